@@ -1,0 +1,13 @@
+using Velorn.Bench;
+
+// Each figure is one line. `dotnet run -c Release --project bench physics` takes only those whose group matches.
+(string Group, Action Take)[] groups =
+[
+    ("scene", SceneFigures.Take),
+];
+
+foreach (var (group, take) in groups)
+{
+    if (args.Length == 0 || args.Contains(group))
+        take();
+}

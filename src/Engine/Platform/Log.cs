@@ -1,0 +1,63 @@
+namespace Velorn.Engine.Platform;
+
+public enum LogLevel { Info, Warning, Error }
+
+public readonly record struct LogLine(LogLevel Level, string Text);
+
+/// <summary>
+/// The developer log. A line that is written again right away, or an error that keeps coming from one
+/// place, is printed once, so that a fault in a frame hook does not drown everything else.
+/// </summary>
+public static class Log
+{
+    private const int Kept = 500;
+
+    private static readonly Queue<LogLine> recent = new();
+    private static readonly HashSet<string> seenPlaces = [];
+    private static LogLine last;
+
+    /// <summary>Raised for every line that is not a repetition.</summary>
+    public static event Action<LogLine>? Written;
+
+    public static IReadOnlyCollection<LogLine> Recent => recent;
+
+    /// <summary>Errors since the last <see cref="Clear"/>, repetitions included.</summary>
+    public static int ErrorCount { get; private set; }
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+
+    public static void Warn(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    /// <summary>An error of one place in the code or the scene: only its first one is printed.</summary>
+    public static void ErrorAt(string place, Exception error)
+    {
+        if (seenPlaces.Add(place + error.GetType().Name))
+            Write(LogLevel.Error, $"{place}: {error}");
+        else
+            ErrorCount++;
+    }
+
+    public static void Clear()
+    {
+        recent.Clear();
+        seenPlaces.Clear();
+        last = default;
+        ErrorCount = 0;
+    }
+
+    private static void Write(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error)
+            ErrorCount++;
+        var line = new LogLine(level, text);
+        if (line == last)
+            return;
+        last = line;
+        recent.Enqueue(line);
+        if (recent.Count > Kept)
+            recent.Dequeue();
+        Written?.Invoke(line);
+    }
+}

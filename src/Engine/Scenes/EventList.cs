@@ -1,0 +1,136 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+/// <summary>
+/// What happens when something happens. Authored entries are data (target, method, fixed argument), so that a
+/// copy of an object calls its own parts; listeners are code, added at run time and never copied.
+/// </summary>
+[OwnedData]
+public class EventList
+{
+    private readonly List<Entry> entries = [];
+    private readonly List<Delegate> listeners = [];
+
+    public bool IsEmpty => entries.Count == 0 && listeners.Count == 0;
+
+    /// <summary>Adds a method of a component or scene object, called without argument.</summary>
+    public EventList Add(object target, string method)
+    {
+        entries.Add(new Entry(target, method, false, null));
+        return this;
+    }
+
+    public EventList Add(object target, string method, object? argument)
+    {
+        entries.Add(new Entry(target, method, true, argument));
+        return this;
+    }
+
+    public void Listen(Action listener) => listeners.Add(listener);
+
+    public void Unlisten(Action listener) => listeners.Remove(listener);
+
+    /// <summary>Forgets the run-time listeners; what was authored stays.</summary>
+    public void ClearListeners() => listeners.Clear();
+
+    /// <summary>Calls everything in the order it was added, authored entries first.</summary>
+    public void Fire()
+    {
+        for (var i = 0; i < entries.Count; i++)
+            entries[i].Call();
+        Notify(static listener => (listener as Action)?.Invoke());
+    }
+
+    private protected void Listen(Delegate listener) => listeners.Add(listener);
+
+    private protected void Unlisten(Delegate listener) => listeners.Remove(listener);
+
+    private protected void CallEntries(object? value)
+    {
+        for (var i = 0; i < entries.Count; i++)
+            entries[i].CallWith(value);
+    }
+
+    private protected void Notify(Action<Delegate> call)
+    {
+        if (listeners.Count == 0)
+            return;
+        foreach (var listener in listeners.ToArray())
+        {
+            try
+            {
+                call(listener);
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt($"listener {listener.Method.Name}", error);
+            }
+        }
+    }
+
+    [OwnedData]
+    private readonly record struct Entry(object Target, string Method, bool HasArgument, object? Argument)
+    {
+        public void Call()
+        {
+            if (HasArgument)
+                Invoke(MethodTable.Of(Target).FindFor(Method, Argument), Argument);
+            else
+                Invoke(MethodTable.Of(Target).Find(Method), null);
+        }
+
+        /// <summary>A fixed argument wins over the event's value; a method without parameter gets none.</summary>
+        public void CallWith(object? value)
+        {
+            if (!HasArgument && MethodTable.Of(Target).FindFor(Method, value) is { } taker)
+                Invoke(taker, value);
+            else
+                Call();
+        }
+
+        private void Invoke(MethodTable.Method? method, object? argument)
+        {
+            if (Target is Component { IsGone: true } or SceneObject { IsGone: true })
+                return;
+            var place = $"{(Target as Component)?.Path ?? Target} in {Method}";
+            if (method == null)
+            {
+                Log.Error($"{place}: there is no such method for this event");
+                return;
+            }
+            try
+            {
+                if (method.Parameter == null)
+                    method.Invoke(Target);
+                else
+                    method.Invoke(Target, argument);
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt(place, error);
+            }
+        }
+    }
+}
+
+/// <summary>An event that tells a value with it.</summary>
+[OwnedData]
+public sealed class EventList<T> : EventList
+{
+    public void Listen(Action<T> listener) => Listen((Delegate)listener);
+
+    public void Unlisten(Action<T> listener) => Unlisten((Delegate)listener);
+
+    public void Fire(T value)
+    {
+        CallEntries(value);
+        Notify(listener =>
+        {
+            if (listener is Action<T> typed)
+                typed(value);
+            else
+                ((Action)listener)();
+        });
+    }
+}

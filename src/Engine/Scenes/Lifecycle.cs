@@ -1,0 +1,79 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+/// <summary>
+/// Brings components to the state that their object's activity and their own switch ask for. Every hook may
+/// change that state again, so it is looked at anew before each one.
+/// </summary>
+internal static class Lifecycle
+{
+    public static void Refresh(Component component)
+    {
+        if (component.IsGone || component.Object is not { } owner)
+            return;
+        if (owner.ActiveInHierarchy && !component.IsCreated)
+        {
+            component.IsCreated = true;
+            Run(component, component.OnCreate, nameof(component.OnCreate));
+        }
+        if (component.IsCreated && component.IsActiveAndEnabled != component.IsRunning)
+        {
+            if (component.IsRunning)
+                Disable(component);
+            else
+                Enable(component);
+        }
+    }
+
+    public static void Start(Component component)
+    {
+        if (component.IsStarted || !component.IsRunning)
+            return;
+        component.IsStarted = true;
+        Run(component, component.OnStart, nameof(component.OnStart));
+    }
+
+    /// <summary>The end of a component: disable and destroy hooks, then nothing is left of it in the world.</summary>
+    public static void End(Component component)
+    {
+        if (component.IsGone)
+            return;
+        if (component.IsRunning)
+            Disable(component);
+        component.World.Calls.Cancel(component, null);
+        component.World.Routines.StopAll(component);
+        if (component.IsCreated)
+            Run(component, component.OnDestroy, nameof(component.OnDestroy));
+        component.World.Calls.Cancel(component, null);
+        component.IsGone = true;
+    }
+
+    private static void Enable(Component component)
+    {
+        component.IsRunning = true;
+        component.World.Phases.Add(component);
+        if (!component.IsStarted)
+            component.World.AwaitStart(component);
+        Run(component, component.OnEnable, nameof(component.OnEnable));
+    }
+
+    private static void Disable(Component component)
+    {
+        component.IsRunning = false;
+        component.World.Phases.Remove(component);
+        Run(component, component.OnDisable, nameof(component.OnDisable));
+    }
+
+    private static void Run(Component component, Action hook, string name)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception error)
+        {
+            Log.ErrorAt($"{component.Path} in {name}", error);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Velorn.Engine.Scenes;
+
+/// <summary>A scene on its way in. While activation is held it waits at 0.9.</summary>
+public sealed class SceneLoad
+{
+    internal readonly SceneEntry Entry;
+    internal readonly Scene Scene;
+    internal readonly IEnumerator<object?> Preparation;
+
+    internal SceneLoad(SceneEntry entry, bool allowActivation)
+    {
+        Entry = entry;
+        Scene = entry.Create();
+        Preparation = Scene.Prepare().GetEnumerator();
+        AllowActivation = allowActivation;
+    }
+
+    public bool AllowActivation { get; set; }
+
+    public float Progress { get; internal set; }
+
+    public bool IsDone { get; internal set; }
+
+    /// <summary>Given up, by its owner or because a later load took its place.</summary>
+    public bool IsDropped { get; private set; }
+
+    public void Drop()
+    {
+        if (!IsDone)
+            IsDropped = true;
+    }
+}

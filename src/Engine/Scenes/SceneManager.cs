@@ -1,0 +1,107 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+/// <summary>A scene that can be loaded: its place in the build order, its name, and how to make it.</summary>
+public sealed record SceneEntry(int Index, string Name, Func<Scene> Create);
+
+/// <summary>Knows the game's scenes and changes from one to the next, always at the end of a frame.</summary>
+public sealed class SceneManager(World world)
+{
+    private const float ReadyToActivate = 0.9f;
+
+    private readonly List<SceneEntry> entries = [];
+    private SceneLoad? current;
+
+    public IReadOnlyList<SceneEntry> All => entries;
+
+    public SceneEntry Active { get; private set; } = new(-1, "", () => throw new InvalidOperationException());
+
+    /// <summary>Raised when a scene's objects are created and enabled, before any of them starts.</summary>
+    public event Action<SceneEntry>? Loaded;
+
+    /// <summary>Adds a scene; the build index is the order of adding.</summary>
+    public void Add(string name, Func<Scene> create) => entries.Add(new SceneEntry(entries.Count, name, create));
+
+    /// <summary>Replaces the scene at the end of this frame.</summary>
+    public SceneLoad Load(int index) => Begin(Entry(index), background: false, true);
+
+    public SceneLoad Load(string name) => Begin(Entry(name), background: false, true);
+
+    /// <summary>Prepares a scene over several frames while the current one goes on.</summary>
+    public SceneLoad LoadInBackground(int index, bool allowActivation = true) =>
+        Begin(Entry(index), background: true, allowActivation);
+
+    public SceneLoad LoadInBackground(string name, bool allowActivation = true) =>
+        Begin(Entry(name), background: true, allowActivation);
+
+    private SceneEntry Entry(int index) =>
+        index >= 0 && index < entries.Count ? entries[index] : throw new ArgumentException($"There is no scene {index}");
+
+    private SceneEntry Entry(string name) =>
+        entries.Find(entry => entry.Name == name) ?? throw new ArgumentException($"There is no scene {name}");
+
+    private SceneLoad Begin(SceneEntry entry, bool background, bool allowActivation)
+    {
+        // The latest wish counts: a load that is still held must never block the next one.
+        current?.Drop();
+        current = new SceneLoad(entry, allowActivation);
+        if (!background)
+        {
+            while (current.Preparation.MoveNext()) { }
+            current.Progress = ReadyToActivate;
+        }
+        return current;
+    }
+
+    internal void Advance()
+    {
+        if (current is not { } load)
+            return;
+        if (load.IsDropped)
+        {
+            current = null;
+            return;
+        }
+        if (load.Progress < ReadyToActivate)
+        {
+            load.Progress = Prepare(load) ? Smoothing.Lerp(load.Progress, ReadyToActivate, 0.2f) : ReadyToActivate;
+            return;
+        }
+        if (load.AllowActivation)
+            Activate(load);
+    }
+
+    private static bool Prepare(SceneLoad load)
+    {
+        try
+        {
+            return load.Preparation.MoveNext();
+        }
+        catch (Exception error)
+        {
+            Log.ErrorAt($"preparing scene {load.Entry.Name}", error);
+            return false;
+        }
+    }
+
+    private void Activate(SceneLoad load)
+    {
+        current = null;
+        foreach (var root in world.Roots.Where(root => !root.IsKept).ToArray())
+            root.DestroyNow();
+        Active = load.Entry;
+        world.Time.LevelLoaded();
+        try
+        {
+            world.Build(() => load.Scene.Build(world));
+        }
+        catch (Exception error)
+        {
+            Log.ErrorAt($"building scene {load.Entry.Name}", error);
+        }
+        load.Progress = 1;
+        load.IsDone = true;
+        Loaded?.Invoke(load.Entry);
+    }
+}

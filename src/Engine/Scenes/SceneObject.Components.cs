@@ -1,0 +1,130 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+public sealed partial class SceneObject
+{
+    private readonly List<Component> components = [];
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Adds a component; the setup runs before its create hook.</summary>
+    public T Add<T>(Action<T>? setup = null) where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        setup?.Invoke(component);
+        Lifecycle.Refresh(component);
+        return component;
+    }
+
+    /// <summary>The first component of that type or interface, or null.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
+
+    /// <summary>The first component of that type on this object or above it.</summary>
+    public T? GetInParents<T>() where T : class
+    {
+        for (var at = this; at != null; at = at.parent)
+        {
+            if (at.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The first component of that type on this object or below it, depth first.</summary>
+    public T? GetInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy)
+            return null;
+        if (Get<T>() is { } found)
+            return found;
+        foreach (var child in children)
+        {
+            if (child.GetInChildren<T>(includeInactive) is { } below)
+                return below;
+        }
+        return null;
+    }
+
+    /// <summary>All components of that type on this object and below it, depth first.</summary>
+    public List<T> GetAllInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, includeInactive);
+        return found;
+    }
+
+    /// <summary>
+    /// Calls the method of that name on every component that has it. Inactive objects get no messages.
+    /// </summary>
+    public void Send(string message, bool receiverRequired = false)
+    {
+        if (!Deliver(message, false, null) && receiverRequired)
+            Log.Error($"{Path} has no receiver for {message}");
+    }
+
+    public void Send(string message, object? argument, bool receiverRequired = false)
+    {
+        if (!Deliver(message, true, argument) && receiverRequired)
+            Log.Error($"{Path} has no receiver for {message}");
+    }
+
+    /// <summary>The same for this object and each one above it.</summary>
+    public void SendUpwards(string message)
+    {
+        for (var at = this; at != null; at = at.parent)
+            at.Deliver(message, false, null);
+    }
+
+    public void SendUpwards(string message, object? argument)
+    {
+        for (var at = this; at != null; at = at.parent)
+            at.Deliver(message, true, argument);
+    }
+
+    internal void Attach(Component component)
+    {
+        component.Object = this;
+        components.Add(component);
+    }
+
+    internal void Detach(Component component)
+    {
+        Lifecycle.End(component);
+        components.Remove(component);
+    }
+
+    internal void Collect<T>(List<T> found, bool includeInactive) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy)
+            return;
+        foreach (var component in components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+        foreach (var child in children)
+            child.Collect(found, includeInactive);
+    }
+
+    private bool Deliver(string message, bool withArgument, object? argument)
+    {
+        if (!ActiveInHierarchy)
+            return false;
+        var received = false;
+        for (var i = 0; i < components.Count; i++)
+            received |= withArgument ? components[i].Invoke(message, argument) : components[i].Invoke(message);
+        return received;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Velorn.Engine.Scenes;
+
+public sealed partial class SceneObject
+{
+    private readonly List<SceneObject> children = [];
+    private SceneObject? parent;
+
+    public IReadOnlyList<SceneObject> Children => children;
+
+    public SceneObject? Parent => parent;
+
+    public SceneObject Root => parent?.Root ?? this;
+
+    /// <summary>The place among its parent's children, or among the roots.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+        }
+    }
+
+    private List<SceneObject> Siblings => parent?.children ?? World.Roots;
+
+    /// <summary>Hangs the object below another one (null: at the top), by default without moving it in the world.</summary>
+    public void SetParent(SceneObject? newParent, bool keepWorldPose = true)
+    {
+        if (newParent == parent)
+            return;
+        if (newParent != null && newParent.IsWithin(this))
+            throw new ArgumentException($"{newParent.Path} lies below {Path}");
+        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        if (parent == null)
+            World.Roots.Remove(this);
+        else
+            Leave();
+        if (newParent == null)
+            World.Roots.Add(this);
+        else
+            Join(newParent);
+        if (keepWorldPose)
+        {
+            localScale = Divide(scale, parent?.WorldScale ?? Vector3.One);
+            PoseChanged();
+            Position = position;
+            Rotation = rotation;
+        }
+        else
+        {
+            PoseChanged();
+        }
+        RefreshActivity();
+    }
+
+    public bool IsWithin(SceneObject other)
+    {
+        for (var at = this; at != null; at = at.parent)
+        {
+            if (at == other)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>A child by its relative path ("Camera/Panel"), inactive ones included.</summary>
+    public SceneObject? FindChild(string path)
+    {
+        var end = path.IndexOf('/');
+        var name = end < 0 ? path.AsSpan() : path.AsSpan(0, end);
+        foreach (var child in children)
+        {
+            if (!name.SequenceEqual(child.Name))
+                continue;
+            var found = end < 0 ? child : child.FindChild(path[(end + 1)..]);
+            if (found != null)
+                return found;
+        }
+        return null;
+    }
+
+    private static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? a.X : a.X / b.X, b.Y == 0 ? a.Y : a.Y / b.Y, b.Z == 0 ? a.Z : a.Z / b.Z);
+
+    private void Join(SceneObject newParent)
+    {
+        parent = newParent;
+        newParent.children.Add(this);
+    }
+
+    private void Leave()
+    {
+        parent!.children.Remove(this);
+        parent = null;
+    }
+}

@@ -1,0 +1,135 @@
+namespace Velorn.Engine.Scenes;
+
+/// <summary>A thing in a scene: a name, a place, a parent and children, and the components that make it act.</summary>
+public sealed partial class SceneObject
+{
+    private bool active = true;
+
+    /// <summary>While a scene or template is being built, its objects wait for each other: see <see cref="World.Build"/>.</summary>
+    internal bool IsHeld;
+
+    internal bool IsGone;
+
+    /// <summary>Creates an object. Outside <see cref="World.Build"/> it is active at once.</summary>
+    public SceneObject(string name, SceneObject? parent = null, bool active = true)
+        : this(parent?.World ?? World.Current, name, parent, active) { }
+
+    public SceneObject(World world, string name, SceneObject? parent = null, bool active = true)
+    {
+        World = world;
+        Name = name;
+        this.active = active;
+        IsHeld = world.Hold(this);
+        if (parent == null)
+            world.Roots.Add(this);
+        else
+            Join(parent);
+        ActiveInHierarchy = ShouldBeActive;
+    }
+
+    public World World { get; }
+
+    public string Name { get; set; }
+
+    public string Tag { get; set; } = "Untagged";
+
+    /// <summary>See <see cref="Layers"/>.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool Active => active;
+
+    /// <summary>Whether the object and all above it are switched on.</summary>
+    public bool ActiveInHierarchy { get; private set; }
+
+    /// <summary>Kept when another scene is loaded. Counts for the whole tree, so it is asked of the root.</summary>
+    public bool IsKept { get; private set; }
+
+    public string Path => parent == null ? Name : $"{parent.Path}/{Name}";
+
+    public override string ToString() => Path;
+
+    /// <summary>Switches the object on or off; the hooks of its tree run before this returns.</summary>
+    public void SetActive(bool value)
+    {
+        if (active == value || IsGone)
+            return;
+        active = value;
+        RefreshActivity();
+    }
+
+    /// <summary>Moves the object to the top of the hierarchy and keeps it across scene loads.</summary>
+    public void KeepAcrossLoads()
+    {
+        SetParent(null);
+        IsKept = true;
+    }
+
+    /// <summary>Ends the object and all below it at the end of the frame; it answers calls until then.</summary>
+    public void Destroy(float afterSeconds = 0) => World.Destruction.Add(this, afterSeconds);
+
+    /// <summary>A copy with its children and their present state, named like the original with "(Clone)".</summary>
+    public SceneObject Copy(SceneObject? newParent = null) => Copying.Copy(this, newParent, Name + "(Clone)");
+
+    public void DestroyNow()
+    {
+        if (IsGone)
+            return;
+        if (ActiveInHierarchy)
+        {
+            active = false;
+            RefreshActivity();
+        }
+        End();
+        if (parent != null)
+            Leave();
+        else
+            World.Roots.Remove(this);
+    }
+
+    /// <summary>Brings the effective activity of the whole tree up to date and runs the hooks that follow.</summary>
+    internal void RefreshActivity()
+    {
+        if (ActiveInHierarchy == ShouldBeActive)
+            return;
+        SpreadActivity();
+        RunActivityHooks(ActiveInHierarchy);
+    }
+
+    private bool ShouldBeActive => active && !IsHeld && !IsGone && (parent?.ActiveInHierarchy ?? true);
+
+    private void SpreadActivity()
+    {
+        var value = ShouldBeActive;
+        if (ActiveInHierarchy == value)
+            return;
+        ActiveInHierarchy = value;
+        foreach (var child in children)
+            child.SpreadActivity();
+    }
+
+    private void RunActivityHooks(bool activated)
+    {
+        // A hook may switch the object back, or add and remove things: the lists are read anew each time.
+        for (var i = 0; i < components.Count && ActiveInHierarchy == activated; i++)
+        {
+            if (!activated)
+                World.Routines.StopAll(components[i]);
+            Lifecycle.Refresh(components[i]);
+        }
+        for (var i = 0; i < children.Count && ActiveInHierarchy == activated; i++)
+        {
+            if (children[i].ActiveInHierarchy == activated)
+                children[i].RunActivityHooks(activated);
+        }
+    }
+
+    private void End()
+    {
+        foreach (var child in children.ToArray())
+            child.End();
+        foreach (var component in components.ToArray())
+            Lifecycle.End(component);
+        IsGone = true;
+    }
+}

@@ -1,0 +1,47 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+public sealed partial class World
+{
+    /// <summary>One frame, in the window and without one. The time is real seconds since the last frame.</summary>
+    public void Advance(float realFrameTime)
+    {
+        Time.BeginFrame(realFrameTime);
+        RunStarts();
+        while (Time.TakeFixedStep())
+        {
+            Phases.Run(Phase.FixedStep);
+            RunStarts();
+        }
+        Phases.Run(Phase.Frame);
+        Calls.Advance();
+        Routines.Advance(endOfFrame: false);
+        RunStarts();
+        Phases.Run(Phase.LateFrame);
+        Routines.Advance(endOfFrame: true);
+        Destruction.Run();
+        Scenes.Advance();
+    }
+
+    public void TellFocus(bool focused) => TellAll(component => component.OnFocus(focused));
+
+    public void TellPause(bool paused) => TellAll(component => component.OnPause(paused));
+
+    public void TellQuit() => TellAll(component => component.OnQuit());
+
+    private void TellAll(Action<Component> hook)
+    {
+        foreach (var component in All<Component>())
+        {
+            try
+            {
+                hook(component);
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt(component.Path, error);
+            }
+        }
+    }
+}

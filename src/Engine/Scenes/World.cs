@@ -1,0 +1,111 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Scenes;
+
+/// <summary>
+/// Everything that exists while the game runs: the objects, the time, and the systems that move them. There
+/// is one world at a time. It needs no window: a test puts input in, advances frames and looks at the scene.
+/// </summary>
+public sealed partial class World : IDisposable
+{
+    private static World? current;
+
+    private readonly List<Component> awaitingStart = [];
+    private readonly List<SceneObject> held = [];
+    private int builds;
+
+    public World()
+    {
+        current?.Dispose();
+        current = this;
+        Calls = new DelayedCalls(Time);
+        Routines = new Routines(Time);
+        Destruction = new Destruction(Time);
+        Scenes = new SceneManager(this);
+        Templates = new Templates(this);
+    }
+
+    public static World Current => current ?? throw new InvalidOperationException("No world is running");
+
+    public Clock Time { get; } = new();
+    public DelayedCalls Calls { get; }
+    public Routines Routines { get; }
+    public SceneManager Scenes { get; }
+    public Templates Templates { get; }
+
+    /// <summary>The objects without a parent, in order.</summary>
+    internal List<SceneObject> Roots { get; } = [];
+
+    internal PhaseLists Phases { get; } = new();
+    internal Destruction Destruction { get; }
+
+    /// <summary>
+    /// Builds things that refer to each other. Their hooks wait until all of it stands: then every object is
+    /// created and enabled, in the order it was made.
+    /// </summary>
+    public T Build<T>(Func<T> build)
+    {
+        builds++;
+        try
+        {
+            return build();
+        }
+        finally
+        {
+            if (--builds == 0)
+                Release();
+        }
+    }
+
+    public void Build(Action build) => Build(() =>
+    {
+        build();
+        return true;
+    });
+
+    internal bool Hold(SceneObject built)
+    {
+        if (builds > 0)
+            held.Add(built);
+        return builds > 0;
+    }
+
+    internal void AwaitStart(Component component)
+    {
+        if (component.IsAwaitingStart)
+            return;
+        component.IsAwaitingStart = true;
+        awaitingStart.Add(component);
+    }
+
+    private void Release()
+    {
+        var built = held.ToArray();
+        held.Clear();
+        foreach (var one in built)
+            one.IsHeld = false;
+        foreach (var one in built)
+            one.RefreshActivity();
+    }
+
+    private void RunStarts()
+    {
+        // A start hook may switch on more components; they start in the same round.
+        for (var i = 0; i < awaitingStart.Count; i++)
+        {
+            awaitingStart[i].IsAwaitingStart = false;
+            Lifecycle.Start(awaitingStart[i]);
+        }
+        awaitingStart.Clear();
+    }
+
+    /// <summary>Ends all objects. Static references to them then answer that they are gone.</summary>
+    public void Dispose()
+    {
+        if (current != this)
+            return;
+        foreach (var root in Roots.ToArray())
+            root.DestroyNow();
+        current = null;
+    }
+}

@@ -1,0 +1,81 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Timing;
+
+/// <summary>
+/// Calls of a component's method, by name, after some game seconds. They outlive the deactivation of their
+/// object and end with its destruction.
+/// </summary>
+public sealed class DelayedCalls(Clock clock)
+{
+    private record struct Call(Component Owner, string Method, double Due, float Interval, long Sequence);
+
+    /// <summary>Ordered by time, the earliest first.</summary>
+    private readonly List<Call> pending = [];
+
+    private long sequence;
+
+    public int Count => pending.Count;
+
+    internal void Add(Component owner, string method, float seconds, float interval = 0)
+    {
+        if (!owner.Exists())
+            return;
+        if (MethodTable.Of(owner).Find(method) == null)
+        {
+            Log.Error($"{owner.Path} has no method {method} to call later");
+            return;
+        }
+        Insert(new Call(owner, method, clock.PreciseNow + Math.Max(0, seconds), interval, ++sequence));
+    }
+
+    internal void Cancel(Component owner, string? method)
+    {
+        for (var i = pending.Count - 1; i >= 0; i--)
+        {
+            if (pending[i].Owner == owner && (method == null || pending[i].Method == method))
+                pending.RemoveAt(i);
+        }
+    }
+
+    internal bool IsPending(Component owner, string method)
+    {
+        foreach (var call in pending)
+        {
+            if (call.Owner == owner && call.Method == method)
+                return true;
+        }
+        return false;
+    }
+
+    internal void Advance()
+    {
+        const double rounding = 1e-6;
+        var now = clock.PreciseNow + rounding;
+        // What is added by the calls themselves waits for the next frame, or two calls could chase each other.
+        var newest = sequence;
+        var next = 0;
+        while (next < pending.Count && pending[next].Due <= now)
+        {
+            var call = pending[next];
+            if (call.Sequence > newest)
+            {
+                next++;
+                continue;
+            }
+            pending.RemoveAt(next);
+            if (call.Interval > 0)
+                Insert(call with { Due = call.Due + call.Interval, Sequence = ++sequence });
+            call.Owner.Invoke(call.Method);
+            next = 0;
+        }
+    }
+
+    private void Insert(Call call)
+    {
+        var at = pending.Count;
+        while (at > 0 && pending[at - 1].Due > call.Due)
+            at--;
+        pending.Insert(at, call);
+    }
+}
