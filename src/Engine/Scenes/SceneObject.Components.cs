@@ -68,15 +68,14 @@ public sealed partial class SceneObject
     /// <summary>
     /// Calls the method of that name on every component that has it. Inactive objects get no messages.
     /// </summary>
-    public void Send(string message, bool receiverRequired = false)
-    {
-        if (!Deliver(message, false, null) && receiverRequired)
-            Log.Error($"{Path} has no receiver for {message}");
-    }
+    public void Send(string message) => Deliver(message, false, null);
 
-    public void Send(string message, object? argument, bool receiverRequired = false)
+    public void Send(string message, object? argument) => Deliver(message, true, argument);
+
+    /// <summary>The same, with an error in the log when nothing there has such a method.</summary>
+    public void SendRequired(string message)
     {
-        if (!Deliver(message, true, argument) && receiverRequired)
+        if (!Deliver(message, false, null))
             Log.Error($"{Path} has no receiver for {message}");
     }
 

@@ -10,6 +10,9 @@ public sealed partial class SceneObject
 
     internal bool IsGone;
 
+    /// <summary>Set while the destroy hooks run, which may ask for the same end again.</summary>
+    private bool isEnding;
+
     /// <summary>Creates an object. Outside <see cref="World.Build"/> it is active at once.</summary>
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
         : this(parent?.World ?? World.Current, name, parent, active) { }
@@ -73,8 +76,9 @@ public sealed partial class SceneObject
 
     public void DestroyNow()
     {
-        if (IsGone)
+        if (isEnding)
             return;
+        isEnding = true;
         if (ActiveInHierarchy)
         {
             active = false;
@@ -126,6 +130,7 @@ public sealed partial class SceneObject
 
     private void End()
     {
+        isEnding = true;
         foreach (var child in children.ToArray())
             child.End();
         foreach (var component in components.ToArray())

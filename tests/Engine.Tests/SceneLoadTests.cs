@@ -1,0 +1,64 @@
+namespace Velorn.Engine.Tests;
+
+public sealed class SceneLoadTests : IDisposable
+{
+    private readonly World world = new();
+
+    public SceneLoadTests()
+    {
+        world.Scenes.Add("Boot", () => new Room("Boot"));
+        world.Scenes.Add("Menu", () => new Room("Menu"));
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private sealed class Room(string name) : Scene
+    {
+        public override IEnumerable<object?> Prepare()
+        {
+            yield return null;
+            yield return null;
+        }
+
+        public override void Build(World world) => _ = new SceneObject(name + " room");
+    }
+
+    private void Advance(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            world.Advance(0.02f);
+    }
+
+    [Fact]
+    public void A_load_replaces_all_but_what_is_kept_at_the_frames_end()
+    {
+        var kept = new SceneObject("Kept", new SceneObject("Old"));
+        kept.KeepAcrossLoads();
+        var told = "";
+        world.Scenes.Loaded += entry => told += $"{entry.Index}{entry.Name} {world.Find("Menu room") != null}";
+        world.Scenes.Load(1);
+        Assert.NotNull(world.Find("Old"));
+        Advance(1);
+        Assert.Equal("1Menu True", told);
+        Assert.Null(world.Find("Old"));
+        Assert.True(kept.Exists());
+        Assert.Equal("Menu", world.Scenes.Active.Name);
+        Assert.Equal(0, world.Time.SinceLevelLoad);
+    }
+
+    [Fact]
+    public void A_held_load_waits_at_nine_tenths_and_gives_way_to_a_later_one()
+    {
+        var held = world.Scenes.LoadInBackground("Menu", allowActivation: false);
+        Advance(10);
+        Assert.Equal(0.9f, held.Progress);
+        Assert.Null(world.Find("Menu room"));
+
+        var later = world.Scenes.LoadInBackground("Boot");
+        held.AllowActivation = true;
+        Advance(10);
+        Assert.True(later.IsDone);
+        Assert.False(held.IsDone);
+        Assert.NotNull(world.Find("Boot room"));
+    }
+}

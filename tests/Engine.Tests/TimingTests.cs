@@ -1,0 +1,149 @@
+using Velorn.Engine.Platform;
+
+namespace Velorn.Engine.Tests;
+
+public sealed class TimingTests : IDisposable
+{
+    private const float Frame = 0.1f;
+
+    private readonly World world = new();
+    private readonly Caller caller;
+
+    public TimingTests()
+    {
+        Log.Clear();
+        caller = new SceneObject("Caller").Add<Caller>();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private sealed class Caller : Component
+    {
+        public readonly List<string> Heard = [];
+
+        public string All => string.Join(" ", Heard);
+
+        private void First() => Heard.Add("first");
+        private void Second() => Heard.Add("second");
+        private void Second(int _) => Heard.Add("wrong");
+
+        public IEnumerator<Wait> Steps(Wait between)
+        {
+            for (var i = 1; i <= 3; i++)
+            {
+                Heard.Add("step" + i);
+                yield return between;
+            }
+        }
+
+        private IEnumerator<Wait> Blink() => Steps(Wait.NextFrame);
+    }
+
+    private void Advance(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            world.Advance(Frame);
+    }
+
+    [Fact]
+    public void Delayed_calls_run_by_time_and_are_cancelled_by_name()
+    {
+        caller.CallLater("Second", 0.2f);
+        caller.CallLater("First", 0.1f);
+        caller.CallLater("First", 0.3f);
+        caller.CallLater("Second", 0.3f);
+        Advance(2);
+        Assert.Equal("first second", caller.All);
+        caller.CancelCalls("First");
+        Advance(5);
+        Assert.Equal("first second second", caller.All);
+    }
+
+    [Fact]
+    public void Delayed_calls_stand_still_at_time_scale_0_outlive_inactivity_and_end_with_the_object()
+    {
+        caller.CallRepeatedly("First", 0.2f, 0.1f);
+        world.Time.Scale = 0;
+        Advance(5);
+        Assert.Equal("", caller.All);
+        world.Time.Scale = 1;
+        caller.Object.SetActive(false);
+        Advance(3);
+        Assert.Equal("first first", caller.All);
+        caller.Object.Destroy();
+        Advance(3);
+        Assert.Equal(3, caller.Heard.Count);
+        Assert.Equal(0, world.Calls.Count);
+    }
+
+    public static TheoryData<string, int> Waits => new()
+    {
+        { "frame", 1 }, { "end", 1 }, { "seconds", 3 }, { "zero", 1 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Waits))]
+    public void A_routine_starts_at_once_and_goes_on_after_its_wait(string kind, int frames)
+    {
+        caller.StartRoutine(caller.Steps(kind switch
+        {
+            "frame" => Wait.NextFrame,
+            "end" => Wait.EndOfFrame,
+            "zero" => Wait.Seconds(0),
+            _ => Wait.Seconds(0.3f),
+        }));
+        Assert.Equal("step1", caller.All);
+        Advance(frames - 1);
+        Assert.Equal("step1", caller.All);
+        Advance(1);
+        Assert.Equal("step1 step2", caller.All);
+    }
+
+    [Fact]
+    public void Real_waits_go_on_in_a_pause()
+    {
+        world.Time.Scale = 0;
+        caller.StartRoutine(caller.Steps(Wait.RealSeconds(0.2f)));
+        Advance(2);
+        Assert.Equal("step1 step2", caller.All);
+    }
+
+    [Fact]
+    public void Routines_stop_by_name_and_with_their_objects_activity()
+    {
+        caller.StartRoutine(caller.Steps(Wait.NextFrame));
+        caller.StopRoutine("Steps");
+        caller.StartRoutine("Blink");
+        caller.Enabled = false;
+        Advance(1);
+        Assert.Equal("step1 step1 step2", caller.All);
+        caller.Object.SetActive(false);
+        caller.Object.SetActive(true);
+        Advance(2);
+        Assert.Equal("step1 step1 step2", caller.All);
+        caller.Object.SetActive(false);
+        Assert.Null(caller.StartRoutine("Blink"));
+        Assert.Equal(1, Log.ErrorCount);
+    }
+
+    [Fact]
+    public void A_stalled_frame_is_cut_short_and_fixed_steps_keep_their_pace()
+    {
+        var steps = 0;
+        var counter = new SceneObject("Counter").Add<StepCounter>(c => c.Stepped = () => steps++);
+        world.Advance(5f);
+        Assert.Equal(5, steps);
+        for (var i = 0; i < 144; i++)
+            world.Advance(1 / 144f);
+        Assert.Equal(55, steps);
+        Assert.Equal(1.1f, world.Time.Now, 1e-3);
+        Assert.True(counter.Exists());
+    }
+
+    private sealed class StepCounter : Component
+    {
+        public Action Stepped = null!;
+
+        protected internal override void OnFixedStep() => Stepped();
+    }
+}
