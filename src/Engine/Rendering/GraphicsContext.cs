@@ -1,0 +1,245 @@
+using System.Collections.Concurrent;
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>
+/// A window with an OpenGL 3.3 context, and the 2D drawing library on the same context. It works without any
+/// display too: see <see cref="Offscreen"/>. Everything here belongs to the thread that made it.
+/// <para>
+/// The 3D renderer and 2D drawing share the context but not its state. Draw in 2D between
+/// <see cref="Begin2D()"/> and <see cref="End2D"/>; anything else may use <see cref="Gl"/> directly.
+/// </para>
+/// </summary>
+public sealed unsafe class GraphicsContext : IDisposable
+{
+    private readonly SDL_GLContextState* state;
+    private readonly GRContext skia;
+    private readonly GRGlInterface skiaInterface;
+    private readonly ConcurrentQueue<GpuTexture> abandoned = [];
+    private RenderTexture? drawnOn;
+    private SKSurface? windowSurface;
+    private bool isDisposed;
+
+    /// <summary>Opens a window. The video driver is the system's, or what SDL_VIDEO_DRIVER names.</summary>
+    public GraphicsContext(string title, int width, int height, bool isVisible = true)
+    {
+        // The interface draws with a stencil, so the window needs one.
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Failure("No video");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (!isVisible)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        Window = SDL_CreateWindow(title, width, height, flags);
+        if (Window == null)
+            throw Failure("No window");
+        state = SDL_GL_CreateContext(Window);
+        if (state == null)
+            throw Failure("No OpenGL 3.3 context");
+        Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name))
+            ?? throw new InvalidOperationException("The 2D library does not accept this OpenGL context");
+        skia = GRContext.CreateGl(skiaInterface)
+            ?? throw new InvalidOperationException("The 2D library cannot draw on this OpenGL context");
+        ReadSize();
+    }
+
+    /// <summary>
+    /// The same without any display, for tests and pictures. Everything works as in a window, only nobody sees it.
+    /// </summary>
+    public static GraphicsContext Offscreen(int width, int height)
+    {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        try
+        {
+            return new GraphicsContext("offscreen", width, height);
+        }
+        finally
+        {
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        }
+    }
+
+    public GL Gl { get; }
+
+    public SDL_Window* Window { get; }
+
+    /// <summary>The size in pixels, which differs from the window's own units on a dense display.</summary>
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>The name of what draws, for the log and for settings that fit it.</summary>
+    public string Device => Gl.GetStringS(StringName.Renderer);
+
+    /// <summary>Whether frames wait for the display. A display that cannot is no error.</summary>
+    public void SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
+
+    /// <summary>Call when the window has changed its size.</summary>
+    public void ReadSize()
+    {
+        int width, height;
+        if (!SDL_GetWindowSizeInPixels(Window, &width, &height))
+            throw Failure("No window size");
+        if (width == Width && height == Height)
+            return;
+        // A minimised window may report nothing at all.
+        Width = Math.Max(width, 1);
+        Height = Math.Max(height, 1);
+        windowSurface?.Dispose();
+        windowSurface = null;
+    }
+
+    /// <summary>Starts 2D drawing on the window, over what is there. Origin top left, in pixels.</summary>
+    public SKCanvas Begin2D()
+    {
+        skia.ResetContext();
+        windowSurface ??= CreateSurface(framebuffer: 0, Width, Height, GRSurfaceOrigin.BottomLeft);
+        return windowSurface.Canvas;
+    }
+
+    /// <summary>
+    /// Starts 2D drawing on a texture that a material can show: a screen, a label or a page in the world.
+    /// </summary>
+    public SKCanvas Begin2D(RenderTexture target)
+    {
+        var gpu = Use(target);
+        skia.ResetContext();
+        drawnOn = target;
+        if (gpu.Surface == null)
+        {
+            var info = new GRGlTextureInfo((uint)TextureTarget.Texture2D, gpu.Handle, (uint)SizedInternalFormat.Rgba8);
+            using var backend = new GRBackendTexture(target.Width, target.Height, mipmapped: true, info);
+            gpu.Surface = SKSurface.Create(skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888)
+                ?? throw new InvalidOperationException("Cannot draw in 2D on this texture");
+        }
+        return gpu.Surface.Canvas;
+    }
+
+    /// <summary>Carries out the 2D drawing and leaves OpenGL in its initial state, with the window as target.</summary>
+    public void End2D()
+    {
+        skia.Flush();
+        ResetState();
+        drawnOn?.Gpu?.BuildMipmaps(drawnOn);
+        drawnOn = null;
+    }
+
+    /// <summary>This context's copy of the texture, brought up to date.</summary>
+    internal GpuTexture Use(Texture texture)
+    {
+        if (texture.Gpu is not { } gpu || !gpu.Fits(this))
+            texture.Gpu = gpu = new GpuTexture(this, texture);
+        else
+            gpu.Refresh(texture);
+        return gpu;
+    }
+
+    /// <summary>Called on any thread when nothing refers to a texture any more.</summary>
+    internal void Abandon(GpuTexture texture)
+    {
+        if (!isDisposed)
+            abandoned.Enqueue(texture);
+    }
+
+    /// <summary>Shows the finished frame.</summary>
+    public void Swap()
+    {
+        SDL_GL_SwapWindow(Window);
+        while (abandoned.TryDequeue(out var gone))
+        {
+            gone.Surface?.Dispose();
+            Gl.DeleteTexture(gone.Handle);
+        }
+    }
+
+    /// <summary>The window's pixels, four bytes each (red, green, blue, alpha), top row first. Call before the swap.</summary>
+    public byte[] ReadPixels() => ReadPixels(framebuffer: 0, Width, Height);
+
+    public byte[] ReadPixels(uint framebuffer, int width, int height)
+    {
+        var upsideDown = new byte[width * height * 4];
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+        Gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        fixed (byte* pixels = upsideDown)
+            Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        var image = new byte[upsideDown.Length];
+        var row = width * 4;
+        for (var y = 0; y < height; y++)
+            upsideDown.AsSpan((height - 1 - y) * row, row).CopyTo(image.AsSpan(y * row));
+        return image;
+    }
+
+    /// <summary>Writes what is on the window into a PNG file. Call before the swap.</summary>
+    public void SavePicture(string path)
+    {
+        fixed (byte* pixels = ReadPixels())
+        {
+            var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+            using var image = SKImage.FromPixelCopy(info, (nint)pixels);
+            using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+            using var file = File.Create(path);
+            data.SaveTo(file);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (isDisposed)
+            return;
+        isDisposed = true;
+        windowSurface?.Dispose();
+        skia.Dispose();
+        skiaInterface.Dispose();
+        Gl.Dispose();
+        SDL_GL_DestroyContext(state);
+        SDL_DestroyWindow(Window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void ResetState()
+    {
+        Gl.BindVertexArray(0);
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, 0);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.UseProgram(0);
+        Gl.Disable(EnableCap.Blend);
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.Disable(EnableCap.StencilTest);
+        Gl.Disable(EnableCap.DepthTest);
+        Gl.Disable(EnableCap.CullFace);
+        Gl.Disable(EnableCap.FramebufferSrgb);
+        Gl.ColorMask(true, true, true, true);
+        Gl.DepthMask(true);
+        Gl.StencilMask(0xff);
+        Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        // Sampler objects would override the filtering of textures bound to the same unit.
+        for (var unit = 0u; unit < 16; unit++)
+            Gl.BindSampler(unit, 0);
+        Gl.ActiveTexture(TextureUnit.Texture0);
+        Gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    private SKSurface CreateSurface(uint framebuffer, int width, int height, GRSurfaceOrigin origin)
+    {
+        var info = new GRGlFramebufferInfo(framebuffer, (uint)SizedInternalFormat.Rgba8);
+        using var target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, info);
+        return SKSurface.Create(skia, target, origin, SKColorType.Rgba8888)
+            ?? throw new InvalidOperationException("Cannot draw in 2D on the window");
+    }
+
+    private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}");
+}

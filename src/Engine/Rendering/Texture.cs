@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Velorn.Engine.Rendering;
+
+public enum TextureWrap { Repeat, Clamp }
+
+public enum TextureFilter { Smooth, Pixelated }
+
+/// <summary>
+/// A picture that materials show. It is plain data; whatever draws keeps its own copy beside it. The first row
+/// of pixels is the top, and texture coordinates start there: (0, 0) is the top left corner.
+/// </summary>
+public class Texture
+{
+    /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
+    public Texture(int width, int height, byte[] pixels)
+        : this(width, height)
+    {
+        if (pixels.Length != width * height * 4)
+            throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}");
+        Pixels = pixels;
+    }
+
+    protected Texture(int width, int height)
+    {
+        if (width < 1 || height < 1)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A texture of {width} x {height} pixels");
+        (Width, Height) = (width, height);
+    }
+
+    public string Name { get; set; } = "";
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public TextureWrap Wrap { get; init; } = TextureWrap.Repeat;
+
+    public TextureFilter Filter { get; init; } = TextureFilter.Smooth;
+
+    /// <summary>The pixels in memory; null when the picture only exists where it is drawn.</summary>
+    public byte[]? Pixels { get; }
+
+    /// <summary>What the graphics context keeps for this texture.</summary>
+    internal GpuTexture? Gpu { get; set; }
+
+    /// <summary>Counts the changes, so that whatever draws knows when its copy is old.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>Call after writing into <see cref="Pixels"/>.</summary>
+    public void Changed() => Version++;
+
+    /// <summary>Reads a PNG, JPEG or WebP file.</summary>
+    public static Texture Load(string path, TextureWrap wrap = TextureWrap.Repeat)
+    {
+        using var file = File.OpenRead(path);
+        return Load(file, Path.GetFileNameWithoutExtension(path), wrap);
+    }
+
+    public static Texture Load(Stream picture, string name, TextureWrap wrap = TextureWrap.Repeat)
+    {
+        using var codec = SKCodec.Create(picture) ?? throw new InvalidDataException($"{name} is no picture");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        if (codec.GetPixels(info, out var pixels) is not SKCodecResult.Success)
+            throw new InvalidDataException($"{name} is damaged");
+        return new Texture(info.Width, info.Height, pixels) { Name = name, Wrap = wrap };
+    }
+}

@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Velorn.Engine.Tests;
+
+public sealed class GraphicsContextTests
+{
+    [Fact]
+    public void Draws_in_2D_and_3D_on_one_context_without_a_display()
+    {
+        using var context = GraphicsContext.Offscreen(64, 32);
+        context.Gl.ClearColor(0, 0, 1, 1);
+        context.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+        var page = new RenderTexture(8, 8);
+        context.Begin2D(page).Clear(SKColors.Lime);
+        context.End2D();
+        using (var paint = new SKPaint { Color = SKColors.Red })
+            context.Begin2D().DrawRect(0, 0, 10, 10, paint);
+        context.End2D();
+        context.Gl.Enable(Silk.NET.OpenGL.EnableCap.ScissorTest);
+        context.Gl.Scissor(54, 0, 10, 10);
+        context.Gl.ClearColor(0, 1, 0, 1);
+        context.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+
+        var pixels = context.ReadPixels();
+        Assert.Equal((64, 32), (context.Width, context.Height));
+        Assert.Equal([255, 0, 0, 255], pixels[..4]);
+        Assert.Equal([0, 0, 255, 255], pixels[(20 * 4)..(21 * 4)]);
+        Assert.Equal([0, 255, 0, 255], pixels[^4..]);
+    }
+}
