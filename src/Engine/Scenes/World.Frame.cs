@@ -8,6 +8,7 @@ public sealed partial class World
     public void Advance(float realFrameTime)
     {
         Time.BeginFrame(realFrameTime);
+        Input.Advance(Time.RealDelta);
         RunStarts();
         while (Time.TakeFixedStep())
         {
@@ -24,7 +25,11 @@ public sealed partial class World
         Scenes.Advance();
     }
 
-    public void TellFocus(bool focused) => TellAll(component => component.OnFocus(focused));
+    public void TellFocus(bool focused)
+    {
+        Display.IsFocused = focused;
+        TellAll(component => component.OnFocus(focused));
+    }
 
     public void TellPause(bool paused) => TellAll(component => component.OnPause(paused));
 

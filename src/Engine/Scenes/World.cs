@@ -1,3 +1,4 @@
+using Velorn.Engine.Input;
 using Velorn.Engine.Platform;
 
 namespace Velorn.Engine.Scenes;
@@ -32,6 +33,8 @@ public sealed partial class World : IDisposable
     public Routines Routines { get; }
     public SceneManager Scenes { get; }
     public Templates Templates { get; }
+    public InputSystem Input { get; } = new();
+    public Display Display { get; } = new();
 
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];

@@ -1,0 +1,33 @@
+namespace Velorn.Engine.Input;
+
+/// <summary>A key, or several that must be held together.</summary>
+public sealed class KeyBinding : Binding
+{
+    private readonly Key[] keys;
+
+    public KeyBinding(params Key[] keys)
+    {
+        this.keys = keys;
+        Name = string.Join(" + ", keys.Select(KeyNames.NameOf));
+        Text = "key " + string.Join('+', keys);
+    }
+
+    public IReadOnlyList<Key> Keys => keys;
+
+    public override BindingKind Kind => BindingKind.Key;
+    public override string Name { get; }
+    internal override string Text { get; }
+
+    public override bool IsValid =>
+        keys.Length > 0 && Array.TrueForAll(keys, key => key is not (Key.None or Key.NoneSecondary));
+
+    internal override Reading Read(InputSystem input, float frameTime)
+    {
+        foreach (var key in keys)
+        {
+            if (!input.Keyboard.IsHeldForActions(key))
+                return default;
+        }
+        return new Reading(keys.Length > 0 ? 1 : 0);
+    }
+}

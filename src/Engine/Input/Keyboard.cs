@@ -1,0 +1,60 @@
+namespace Velorn.Engine.Input;
+
+/// <summary>The keys themselves, whatever actions they are bound to.</summary>
+public sealed class Keyboard
+{
+    private static readonly int count = Enum.GetValues<Key>().Length;
+
+    private readonly ButtonStates keys = new(count);
+    private readonly bool[] taken = new bool[count];
+    private readonly List<Key> typed = [];
+
+    public bool IsHeld(Key key) => keys.IsHeld((int)key);
+
+    public bool WasPressed(Key key) => keys.WasPressed((int)key);
+
+    public bool WasReleased(Key key) => keys.WasReleased((int)key);
+
+    /// <summary>Pressed in this frame, or repeated because it is held: what Backspace and arrows do in a text.</summary>
+    public bool WasTyped(Key key) => typed.Contains(key);
+
+    /// <summary>The keys pressed or repeated in this frame, in order.</summary>
+    public IReadOnlyList<Key> Typed => typed;
+
+    /// <summary>The text typed in this frame, while <see cref="InputSystem.WantsText"/> is set.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>
+    /// Keeps a key from all actions until it has been let go: a text field takes what is typed into it.
+    /// </summary>
+    public void Take(Key key) => taken[(int)key] = true;
+
+    internal bool IsHeldForActions(Key key) => IsHeld(key) && !taken[(int)key];
+
+    internal void BeginFrame()
+    {
+        keys.BeginFrame();
+        typed.Clear();
+        Text = "";
+        for (var key = 0; key < count; key++)
+            taken[key] &= keys.IsHeld(key);
+    }
+
+    internal bool TrySet(Key key, bool down)
+    {
+        var wasHeld = IsHeld(key);
+        if (!keys.TrySet((int)key, down))
+            return false;
+        if (down && !wasHeld)
+            typed.Add(key);
+        return true;
+    }
+
+    internal void Repeat(Key key)
+    {
+        if (IsHeld(key))
+            typed.Add(key);
+    }
+
+    internal void Type(string text) => Text += text;
+}

@@ -1,0 +1,12 @@
+namespace Velorn.Engine.Input;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+/// <summary>
+/// A finger on the screen in this frame. Positions are pixels of the screen from its bottom left corner. A
+/// finger that is lifted stays in the list for that frame, and its number is then free for another.
+/// </summary>
+public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Motion)
+{
+    public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+}

@@ -1,0 +1,46 @@
+namespace Velorn.Engine.Platform;
+
+/// <summary>
+/// The screen as the game sees it. A smaller resolution than the window's is a render scale inside the window;
+/// the desktop's own video mode is never touched.
+/// </summary>
+public sealed class Display
+{
+    public const int ReferenceWidth = 1920;
+    public const int ReferenceHeight = 1080;
+    private const float SmallestScale = 0.2f;
+
+    private float scale = 1;
+
+    internal Display() { }
+
+    /// <summary>The window's drawable area in pixels: the native resolution.</summary>
+    public (int Width, int Height) WindowSize { get; private set; } = (ReferenceWidth, ReferenceHeight);
+
+    /// <summary>The chosen resolution. Pointer, touches and screen points count in these pixels.</summary>
+    public (int Width, int Height) Size => (Scaled(WindowSize.Width), Scaled(WindowSize.Height));
+
+    public int Width => Size.Width;
+
+    public int Height => Size.Height;
+
+    /// <summary>The chosen resolution as a part of the window's, up to 1.</summary>
+    public float RenderScale
+    {
+        get => scale;
+        set => scale = float.IsFinite(value) ? Math.Clamp(value, SmallestScale, 1) : 1;
+    }
+
+    public bool IsFullScreen { get; set; }
+
+    public bool IsFocused { get; internal set; } = true;
+
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>Chooses the resolution that is nearest to this height.</summary>
+    public void SetResolution(int height) => RenderScale = height / (float)WindowSize.Height;
+
+    public void Resize(int width, int height) => WindowSize = (Math.Max(1, width), Math.Max(1, height));
+
+    private int Scaled(int pixels) => Math.Max(1, (int)MathF.Round(pixels * scale));
+}
