@@ -55,6 +55,26 @@ public abstract class Component
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
 
+    /// <summary>
+    /// A trigger on either side began to overlap a collider of the other side. Told to the components on both
+    /// colliders' objects and on the objects of their bodies.
+    /// </summary>
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Every physics step after the one of <see cref="OnTriggerEnter"/>.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
+    /// <summary>They no longer overlap. A side that was switched off or destroyed reports no exit.</summary>
+    protected internal virtual void OnTriggerExit(Collider other) { }
+
+    /// <summary>A solid collider began to touch a body, or a moving thing the character capsule.</summary>
+    protected internal virtual void OnContactEnter(Contact contact) { }
+
+    protected internal virtual void OnContactExit(Contact contact) { }
+
+    /// <summary>The character capsule of this object met something, told while its move runs.</summary>
+    protected internal virtual void OnCapsuleContact(CapsuleContact contact) { }
+
     /// <summary>The window gained or lost the focus.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 

@@ -7,7 +7,13 @@ public static class Layers
 {
     public const int All = -1;
 
-    private static readonly List<string> names = ["Default"];
+    /// <summary>The layer that rays and casts pass through unless their mask asks for it.</summary>
+    public const int IgnoreRaycast = 1;
+
+    /// <summary>What rays and casts meet when no mask is given.</summary>
+    public const int Hittable = ~(1 << IgnoreRaycast);
+
+    private static readonly List<string> names = ["Default", "Ignore Raycast"];
 
     /// <summary>Makes a layer known; defining it again changes nothing.</summary>
     public static int Define(string name)

@@ -1,6 +1,9 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>Told when a watched object may have moved, once until its pose is read again.</summary>
+/// <summary>
+/// Told when a watched object may have moved, once until its pose is read again. So a watcher reads the pose
+/// after each notice, and when it begins to watch.
+/// </summary>
 internal interface IMoveWatcher
 {
     void Moved(SceneObject moved);
@@ -17,7 +20,7 @@ public sealed partial class SceneObject
     private Quaternion worldRotation;
     private Vector3 worldScale;
 
-    internal IMoveWatcher? MoveWatcher;
+    private IMoveWatcher[] moveWatchers = [];
 
     public Vector3 LocalPosition
     {
@@ -123,13 +126,19 @@ public sealed partial class SceneObject
 
     public void Rotate(Vector3 localDegrees) => LocalRotation = localRotation * Angles.FromEuler(localDegrees);
 
+    internal void Watch(IMoveWatcher watcher) => moveWatchers = [.. moveWatchers, watcher];
+
+    internal void Unwatch(IMoveWatcher watcher) =>
+        moveWatchers = Array.FindAll(moveWatchers, candidate => candidate != watcher);
+
     private void PoseChanged()
     {
         // Below a stale pose all are stale: reading one brings everything above it up to date.
         if (poseIsStale)
             return;
         poseIsStale = true;
-        MoveWatcher?.Moved(this);
+        foreach (var watcher in moveWatchers)
+            watcher.Moved(this);
         foreach (var child in children)
             child.PoseChanged();
     }

@@ -24,6 +24,7 @@ public sealed partial class World : IDisposable
         Destruction = new Destruction(Time);
         Scenes = new SceneManager(this);
         Templates = new Templates(this);
+        Physics = new PhysicsWorld(this);
     }
 
     public static World Current => current ?? throw new InvalidOperationException("No world is running");
@@ -35,6 +36,7 @@ public sealed partial class World : IDisposable
     public Templates Templates { get; }
     public InputSystem Input { get; } = new();
     public Display Display { get; } = new();
+    public PhysicsWorld Physics { get; }
 
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];

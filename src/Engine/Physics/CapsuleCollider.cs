@@ -1,0 +1,28 @@
+namespace Velorn.Engine.Physics;
+
+/// <summary>A capsule that stands along the object's up axis.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    private Vector3 centre;
+    private float radius = 0.5f;
+    private float height = 2f;
+
+    public Vector3 Centre
+    {
+        get => centre;
+        set => Set(ref centre, value);
+    }
+
+    public float Radius
+    {
+        get => radius;
+        set => Set(ref radius, value);
+    }
+
+    /// <summary>From end to end, the round ends included.</summary>
+    public float Height
+    {
+        get => height;
+        set => Set(ref height, value);
+    }
+}
