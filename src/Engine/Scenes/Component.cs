@@ -74,6 +74,8 @@ public abstract class Component
 
     /// <summary>The character capsule of this object met something, told while its move runs.</summary>
     protected internal virtual void OnCapsuleContact(CapsuleContact contact) { }
+    /// <summary>Where the engine's own animations and tweens take their step: after frames and routines.</summary>
+    internal virtual void OnAnimate() { }
 
     /// <summary>The window gained or lost the focus.</summary>
     protected internal virtual void OnFocus(bool focused) { }

@@ -13,6 +13,7 @@ internal sealed class ComponentType
     {
         HasPhase[(int)Phase.FixedStep] = Overrides(type, nameof(Component.OnFixedStep));
         HasPhase[(int)Phase.Frame] = Overrides(type, nameof(Component.OnFrame));
+        HasPhase[(int)Phase.Animate] = Overrides(type, nameof(Component.OnAnimate));
         HasPhase[(int)Phase.LateFrame] = Overrides(type, nameof(Component.OnLateFrame));
     }
 

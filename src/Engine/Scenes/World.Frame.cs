@@ -19,6 +19,7 @@ public sealed partial class World
         Calls.Advance();
         Routines.Advance(endOfFrame: false);
         RunStarts();
+        Phases.Run(Phase.Animate);
         Phases.Run(Phase.LateFrame);
         Routines.Advance(endOfFrame: true);
         Destruction.Run();

@@ -1,0 +1,166 @@
+namespace Velorn.Engine.Animation;
+
+/// <summary>
+/// Animates its object by named states. It is told numbers, switches and triggers, and changes its state as
+/// <see cref="AnimatorStates"/> say. Switched off it holds its pose; switched on again it starts anew.
+/// A parameter or state that it does not know does no harm.
+/// </summary>
+public sealed class Animator : Component
+{
+    private readonly Dictionary<string, float> numbers = [];
+    private readonly Dictionary<string, bool> switches = [];
+    private readonly HashSet<string> triggers = [];
+    private AnimatorPose? pose;
+    private ClipState[] clips = [];
+    private int current = -1;
+    private bool isHeld;
+
+    /// <summary>Told a state while switched off: it begins with that one.</summary>
+    private bool hasWish;
+
+    /// <summary>How much of the current state has run, in lengths of its clip.</summary>
+    private float played;
+
+    /// <summary>Shared by every animator of the kind.</summary>
+    public AnimatorStates States { get; set; } = new();
+
+    /// <summary>Multiplies the speed of every state.</summary>
+    public float Speed { get; set; } = 1f;
+
+    /// <summary>The current state's name; empty before the first one.</summary>
+    public string State => current < 0 ? "" : States.States[current].Name;
+
+    /// <summary>The length of the current state in seconds, 0 when it has no clip.</summary>
+    public float Length => current < 0 ? 0f : clips[current].Length;
+
+    /// <summary>The place in the current state, 0 to 1.</summary>
+    public float NormalisedTime => current < 0 ? 0f : clips[current].NormalisedTime;
+
+    public void SetSwitch(string name, bool value) => switches[name] = value;
+
+    public void SetNumber(string name, float value) => numbers[name] = value;
+
+    /// <summary>Stays set until a change of state uses it.</summary>
+    public void SetTrigger(string name) => triggers.Add(name);
+
+    public void ResetTrigger(string name) => triggers.Remove(name);
+
+    public bool GetSwitch(string name) => switches.GetValueOrDefault(name);
+
+    public float GetNumber(string name) => numbers.GetValueOrDefault(name);
+
+    /// <summary>Shows a state at once, from a place between 0 and 1. False when there is no such state.</summary>
+    public bool Play(string state, float normalisedTime = 0f)
+    {
+        var index = IndexOf(state);
+        if (index < 0)
+            return false;
+        Enter(index, normalisedTime, blend: 0f);
+        hasWish = !IsActiveAndEnabled;
+        return true;
+    }
+
+    /// <summary>Holds the current state where it is, until another begins.</summary>
+    public void StopPlayback() => isHeld = true;
+
+    protected internal override void OnEnable()
+    {
+        if (!hasWish && States.States.Count > 0)
+            Enter(0, 0f, blend: 0f);
+        hasWish = false;
+    }
+
+    protected internal override void OnDisable() => triggers.Clear();
+
+    internal override void OnAnimate()
+    {
+        if (current < 0)
+            return;
+        TakeWay();
+        var step = isHeld ? 0f : Time.Delta * Speed * StateSpeed;
+        var clip = clips[current];
+        played += clip.Length > 0f ? MathF.Abs(step) / clip.Length : 1f;
+        var blends = pose!.IsBlending;
+        pose.Advance(Time.Delta);
+        if (clip.IsPlaying)
+            clip.Advance(step);
+        else if (blends)
+            clip.Sample();
+    }
+
+    private float StateSpeed
+    {
+        get
+        {
+            var state = States.States[current];
+            return state.SpeedParameter == null ? state.Speed : state.Speed * numbers.GetValueOrDefault(state.SpeedParameter, 1f);
+        }
+    }
+
+    private int IndexOf(string state)
+    {
+        for (var i = 0; i < States.States.Count; i++)
+        {
+            if (States.States[i].Name == state)
+                return i;
+        }
+        return -1;
+    }
+
+    private void Enter(int state, float normalisedTime, float blend)
+    {
+        if (pose == null)
+        {
+            pose = new AnimatorPose(Object, States);
+            clips = States.States.Select(one => one.Clip ?? new AnimationClip(one.Name))
+                .Select(clip => new ClipState(clip, this, pose.For(clip))).ToArray();
+        }
+        if (current >= 0)
+            clips[current].Stop();
+        current = state;
+        isHeld = false;
+        played = normalisedTime;
+        pose.Blend(blend);
+        clips[state].NormalisedTime = normalisedTime;
+        clips[state].Play();
+    }
+
+    private void TakeWay()
+    {
+        foreach (var way in States.Ways)
+        {
+            var leads = way.From == null ? way.To != State : way.From == State;
+            if (!leads || !Holds(way.Conditions))
+                continue;
+            var next = IndexOf(way.To);
+            if (next < 0)
+                continue;
+            foreach (var condition in way.Conditions)
+            {
+                if (condition.Test == When.Kind.Triggered)
+                    triggers.Remove(condition.Parameter);
+            }
+            Enter(next, 0f, way.Blend);
+            return;
+        }
+    }
+
+    private bool Holds(When[] conditions)
+    {
+        foreach (var condition in conditions)
+        {
+            var holds = condition.Test switch
+            {
+                When.Kind.On => GetSwitch(condition.Parameter),
+                When.Kind.Off => !GetSwitch(condition.Parameter),
+                When.Kind.Above => GetNumber(condition.Parameter) > condition.Limit,
+                When.Kind.Below => GetNumber(condition.Parameter) < condition.Limit,
+                When.Kind.Triggered => triggers.Contains(condition.Parameter),
+                _ => played >= condition.Limit || !clips[current].IsPlaying,
+            };
+            if (!holds)
+                return false;
+        }
+        return true;
+    }
+}

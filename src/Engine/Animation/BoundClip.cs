@@ -1,0 +1,38 @@
+namespace Velorn.Engine.Animation;
+
+/// <summary>Shows how a clip looks at a time.</summary>
+internal interface IClipPose
+{
+    /// <summary>Looks for what was not there yet, or is gone.</summary>
+    void Bind();
+
+    void Apply(float time);
+}
+
+/// <summary>A clip's tracks, tied to the things they change below one object.</summary>
+[OwnedData]
+internal sealed class BoundClip(AnimationClip clip, SceneObject root) : IClipPose
+{
+    private readonly object?[] holders = new object?[clip.Tracks.Count];
+
+    public void Bind()
+    {
+        for (var i = 0; i < holders.Length; i++)
+        {
+            if (!IsThere(holders[i]))
+                holders[i] = clip.Tracks[i].Target.Find(root);
+        }
+    }
+
+    public void Apply(float time)
+    {
+        for (var i = 0; i < holders.Length; i++)
+        {
+            if (IsThere(holders[i]))
+                clip.Tracks[i].Target.Write(holders[i]!, clip.Tracks[i].At(time));
+        }
+    }
+
+    public static bool IsThere(object? holder) =>
+        holder is SceneObject { IsGone: false } or Component { IsGone: false };
+}
