@@ -1,0 +1,36 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>A thing that can be carried: a cube, a mirror, a tablet, a power core.</summary>
+public sealed class BlocScript : Component
+{
+    private bool firstInitDone;
+
+    /// <summary>The object is live in the level.</summary>
+    public bool activated;
+
+    public bool IsCarried { get; private set; }
+
+    public Vector3 RespawnPosition { get; private set; }
+
+    public Vector3 RespawnAngles { get; private set; }
+
+    /// <summary>Once a level load, remembers where the object comes back.</summary>
+    public void FirstInitAfterLevelLoad()
+    {
+        if (firstInitDone)
+            return;
+        firstInitDone = true;
+        RespawnPosition = Object.Position;
+        RespawnAngles = Object.WorldAngles;
+    }
+
+    /// <summary>Picks the object up.</summary>
+    public void ActivateBloc(bool fromSave) => IsCarried = true;
+
+    /// <summary>Drops the carried object at once.</summary>
+    public void DeactivateBloc(bool fromSave) => IsCarried = false;
+
+    public void DeactivateBloc() => DeactivateBloc(false);
+
+    public void StartDisappear() => activated = false;
+}

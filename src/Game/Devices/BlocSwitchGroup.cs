@@ -1,0 +1,4 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Pressure plates that count together.</summary>
+public sealed class BlocSwitchGroup : Component;

@@ -1,0 +1,11 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The falling floor of the last chapter.</summary>
+public sealed class FallingTilesController : Component
+{
+    private static FallingTilesController? instance;
+
+    public static FallingTilesController? Instance => instance.Exists() ? instance : null;
+
+    protected override void OnCreate() => instance = this;
+}

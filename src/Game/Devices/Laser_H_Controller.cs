@@ -1,0 +1,27 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>A laser beam that hurts.</summary>
+public sealed class Laser_H_Controller : Component
+{
+    public bool activated;
+    public bool constant;
+    public bool movingLaser;
+
+    public bool ParticlesAllowed { get; private set; } = true;
+
+    public void SwitchOn() => activated = true;
+
+    public void SwitchOff() => activated = false;
+
+    public void Activate()
+    {
+        if (activated)
+            SwitchOff();
+        else
+            SwitchOn();
+    }
+
+    public void FirstInitAfterLevelLoad() { }
+
+    public void UpdateParticlesAllowed(bool allowed) => ParticlesAllowed = allowed;
+}

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>A console with a sequence to repeat.</summary>
+public sealed class SequenceSwitchController : Component;

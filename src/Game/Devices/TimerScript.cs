@@ -1,0 +1,4 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Counts down and acts at the end.</summary>
+public sealed class TimerScript : Component;

@@ -1,0 +1,41 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>How prompts name and draw the control that works an action.</summary>
+public sealed partial class InputActionsSingleton
+{
+    private const string NotBound = "[None]";
+    private const string Touched = "Tap";
+
+    /// <summary>The name of an action's first or second binding, for the kind of device in use.</summary>
+    public string GetHandleForAction(InputAction action, bool primaryBinding, bool forSprite, bool forceControllerDisplay,
+        bool useSquareVersion, bool includeInvalid)
+    {
+        var showsKeys = IsKeyboardShown() && (IsKeyboardActive || !forceControllerDisplay);
+        var binding = action.AllBindings
+            .Where(one => showsKeys
+                ? one.Kind is BindingKind.Key or BindingKind.Mouse && (one.IsValid || includeInvalid)
+                : one.Kind == BindingKind.Device && (one.IsValid || forceControllerDisplay || includeInvalid))
+            .ElementAtOrDefault(primaryBinding ? 0 : 1);
+
+        var text = binding?.Name ?? NotBound;
+        if (binding is { Kind: not BindingKind.Device } && !forSprite)
+            text = GetSymbolNameForHandle(text, false);
+        if (useSquareVersion && text.Contains("Space"))
+            text = forSprite ? text + "_Square" : text.Replace("Space\\", "Space_Square\\");
+        return IsKeyboardActive || !showsKeys ? text : Touched;
+    }
+
+    public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
+
+    /// <summary>The drawing of a control: as a sign within a text, or as the name of a sprite.</summary>
+    public static string GetSymbolNameForHandle(string handle, bool sprite) => handle;
+
+    private static bool IsKeyboardActive => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
+
+    private static bool IsKeyboardShown() =>
+        !MenuController.controllerConnected
+        || (!MenuController.UsingAttachedController && MenuController.usingKeyboard)
+        || IsKeyboardActive
+        || (OptionsController.Instance?.ControlsCustomizationPCDisplayed() == true
+            && ControlsMappingWindow.m_currentEnv == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE);
+}

@@ -1,0 +1,120 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// The input hub: the player's actions, their bindings, and the devices they are worked with. Kept for the
+/// whole run.
+/// </summary>
+public sealed partial class InputActionsSingleton : Component
+{
+    private const string SavedBindings = "Custom_Controls_Bindings";
+    private const string NoController = "None";
+
+    private static InputActionsSingleton? _instance;
+
+    /// <summary>The gamepad that was attached last, or "None".</summary>
+    public static string ControllerName = NoController;
+
+    [NotCopied] public PlayerActions playerActions = null!;
+
+    public static InputActionsSingleton Instance =>
+        KeptObject.FindOrCreate(ref _instance, "Templates/System/InputActionsSingleton");
+
+    private static InputDevices Devices => World.Current.Input.Devices;
+
+    /// <summary>Asking for the hub makes it; there is nothing more to do.</summary>
+    public void Init() { }
+
+    protected override void OnCreate()
+    {
+        if (_instance.Exists())
+        {
+            Object.Destroy();
+            return;
+        }
+        _instance = this;
+        playerActions = new PlayerActions(World.Input);
+        Devices.Attached += MenuController.OnControllerConnectedInputActions;
+        Devices.Detached += MenuController.OnControllerDisconnectedInputActions;
+        Devices.ActiveChanged += MenuController.OnActiveDeviceChanged;
+        Devices.Attached += RememberController;
+        Devices.Detached += ForgetController;
+        Devices.Ignore(device => device.Class == DeviceClass.Remote);
+    }
+
+    protected override void OnStart() => BindControls();
+
+    protected override void OnDestroy()
+    {
+        if (_instance != this)
+            return;
+        Devices.Attached -= MenuController.OnControllerConnectedInputActions;
+        Devices.Detached -= MenuController.OnControllerDisconnectedInputActions;
+        Devices.ActiveChanged -= MenuController.OnActiveDeviceChanged;
+        Devices.Attached -= RememberController;
+        Devices.Detached -= ForgetController;
+        playerActions.Dispose();
+    }
+
+    /// <summary>Gives every action its default bindings.</summary>
+    public void BindControls()
+    {
+        playerActions.ResetBindings();
+        playerActions.ListenOptions = GetListeningOptions();
+        playerActions.None.Enabled = false;
+        DefaultBindings.Bind(playerActions, isFrench: false);
+        foreach (var action in playerActions.Actions)
+            action.ListenOptions = GetListeningOptions();
+        playerActions.RestsWhileListening = true;
+    }
+
+    /// <summary>Anything may be bound, as often as the player likes; only an action's own bindings are refused.</summary>
+    public static ListenOptions GetListeningOptions() => new();
+
+    /// <summary>What stands in a list of bindings for "nothing bound".</summary>
+    public Binding GetInvalidBinding() => playerActions.None.AllBindings[0];
+
+    public void ResetPlayerActionsToDefaultBindings() => playerActions.ResetBindings();
+
+    public void LoadCustomBindings()
+    {
+        if (VelornSave.Instance != null && VelornSave.HasKey(SavedBindings))
+            playerActions.Load(VelornSave.GetString(SavedBindings, "", true));
+    }
+
+    public void SaveAllBindings() => VelornSave.SaveKey(SavedBindings, playerActions.Save(), true);
+
+    public static bool HasAControllerAttached() => GetFirstController() is not null;
+
+    public static InputDevice? GetFirstController() =>
+        Devices.All.FirstOrDefault(device => device.Class == DeviceClass.Controller && device.Name != "Fake");
+
+    /// <summary>Tells the front-end of the active device once more.</summary>
+    public void CheckDevices()
+    {
+        if (Devices.Active is not { Class: DeviceClass.Controller } active || !MenuController.IsUsable(active))
+            return;
+        MenuController.OnControllerConnectedInputActions(active);
+        MenuController.OnControllerConnected(active);
+    }
+
+    public bool AnyPlayerActionWasPressedWithController() =>
+        playerActions.LastInputKind == BindingKind.Device && playerActions.Actions.Any(action => action.WasPressed);
+
+    public bool AnyPlayerActionWasReleasedWithController() =>
+        playerActions.LastInputKind == BindingKind.Device && playerActions.Actions.Any(action => action.WasReleased);
+
+    public bool AnyPlayerActionWasReleasedWithKeyboard() =>
+        playerActions.LastInputKind == BindingKind.Key && playerActions.Actions.Any(action => action.WasReleased);
+
+    public static bool AnyMouseButtonUp()
+    {
+        var mouse = World.Current.Input.Mouse;
+        return mouse.WasReleased(MouseButton.Left) || mouse.WasReleased(MouseButton.Right)
+            || mouse.WasReleased(MouseButton.Middle);
+    }
+
+    private static void RememberController(InputDevice device) =>
+        ControllerName = MenuController.IsUsable(device) ? device.Name : NoController;
+
+    private static void ForgetController(InputDevice device) => ControllerName = NoController;
+}

@@ -1,0 +1,32 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>A message that something sends when it happens: a method of another object, called by name.</summary>
+[OwnedData]
+public sealed class Messenger : IDelayedMessage
+{
+    /// <summary>A label for the designer.</summary>
+    public string name = "Notify";
+
+    public SceneObject? target;
+    public string methodName = "";
+
+    /// <summary>Game seconds; counts only when sent in a batch.</summary>
+    public float delay;
+
+    /// <summary>Switch the target on first.</summary>
+    public bool forceActive;
+
+    float IDelayedMessage.Delay => delay;
+
+    public void Send()
+    {
+        if (!target.Exists())
+            return;
+        if (forceActive)
+            target.SetActive(true);
+        if (methodName.Length > 0)
+            target.Send(methodName);
+    }
+
+    public void Activate() => Send();
+}

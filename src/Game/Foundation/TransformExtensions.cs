@@ -1,0 +1,49 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Places of objects: one coordinate at a time, and kept in the save.</summary>
+public static class TransformExtensions
+{
+    public static void Save(this SceneObject transform)
+    {
+        VelornSave.SaveKey(transform.Name + "_SavedPosition", transform.Position, true);
+        VelornSave.SaveKey(transform.Name + "_SavedRotation", transform.WorldAngles, true);
+    }
+
+    public static void Load(this SceneObject transform)
+    {
+        transform.Position = VelornSave.GetVector3(transform.Name + "_SavedPosition", transform.Position, true);
+        transform.WorldAngles = VelornSave.GetVector3(transform.Name + "_SavedRotation", transform.WorldAngles, true);
+    }
+
+    public static void SetXPosition(this SceneObject transform, float x) =>
+        transform.Position = transform.Position with { X = x };
+
+    public static void SetYPosition(this SceneObject transform, float y) =>
+        transform.Position = transform.Position with { Y = y };
+
+    public static void SetZPosition(this SceneObject transform, float z) =>
+        transform.Position = transform.Position with { Z = z };
+
+    public static void SetLocalXPosition(this SceneObject transform, float x) =>
+        transform.LocalPosition = transform.LocalPosition with { X = x };
+
+    public static void SetLocalYPosition(this SceneObject transform, float y) =>
+        transform.LocalPosition = transform.LocalPosition with { Y = y };
+
+    public static void SetLocalZPosition(this SceneObject transform, float z) =>
+        transform.LocalPosition = transform.LocalPosition with { Z = z };
+
+    /// <summary>A direct child by its name, which may hold slashes; deeper ones are not searched.</summary>
+    public static SceneObject? FindChildEvenInactive(this SceneObject transform, string name) =>
+        transform.Children.FirstOrDefault(child => child.Name == name);
+
+    /// <summary>The angles, each a turn higher where that lies nearer to the object's present ones.</summary>
+    public static Vector3 GetClosestVersion(this SceneObject transform, Vector3 input)
+    {
+        var current = transform.WorldAngles;
+        return new Vector3(Closest(input.X, current.X), Closest(input.Y, current.Y), Closest(input.Z, current.Z));
+    }
+
+    private static float Closest(float angle, float current) =>
+        MathF.Abs(angle + 360 - current) < MathF.Abs(angle - current) ? angle + 360 : angle;
+}

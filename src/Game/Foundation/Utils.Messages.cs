@@ -1,0 +1,29 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Batches of messages: each record goes out its own delay after the batch began.</summary>
+public sealed partial class Utils
+{
+    public void MessengerSend(Messenger[]? messengersToSend) => SendAll(messengersToSend);
+
+    public void MessengerSend(COMPONENT_Messenger[]? messengersToSend) => SendAll(messengersToSend);
+
+    /// <summary>Batches on their way cannot be called back.</summary>
+    public void CancelComponentMessagesSend() { }
+
+    private void SendAll(IDelayedMessage[]? messages)
+    {
+        if (messages != null)
+            StartRoutine(SendNow(messages));
+    }
+
+    private static IEnumerator<Wait> SendNow(IDelayedMessage[] messages)
+    {
+        var waited = 0f;
+        foreach (var message in messages.OrderBy(message => message.Delay).ToArray())
+        {
+            yield return Wait.Seconds(message.Delay - waited);
+            waited = message.Delay;
+            message.Send();
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Which screen shows.</summary>
+public sealed partial class MenuController
+{
+    public UIContext m_uiContext;
+    public bool m_comingFromGame;
+
+    /// <summary>A switch from one screen to another is under way.</summary>
+    public bool m_switchingContext;
+
+    public void SwitchToUIContext(UIContext newContext, bool hidePrevious, Action? callOnSwitched, float delay)
+    {
+        m_uiContext = newContext;
+        callOnSwitched?.Invoke();
+    }
+
+    /// <summary>Back to the main menu's context at once, every page hidden.</summary>
+    public void HardDisableAllPages()
+    {
+        m_uiContext = UIContext.MAIN_MENU;
+        m_gameState = GameState.MAIN_MENU;
+        m_switchingContext = false;
+    }
+
+    public void DisplayOptions(bool show, bool force) { }
+}

@@ -1,0 +1,35 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Changes of scene, and the overlay that asks to wait.</summary>
+public sealed partial class MenuController
+{
+    private const int MenuScene = 1;
+
+    /// <summary>While it is up, nothing passes to the interface.</summary>
+    public static bool PleaseWaitDisplayed;
+
+    private static SceneLoad? levelLoad;
+
+    public static bool HasAsyncLevelLoadingInProcess => levelLoad is { IsDone: false, IsDropped: false };
+
+    public void AsynchronousLoad(int buildIndex) => levelLoad = World.Scenes.LoadInBackground(buildIndex);
+
+    public void CancelAnyNextLevelLoading()
+    {
+        levelLoad?.Drop();
+        levelLoad = null;
+    }
+
+    /// <summary>What is done whenever a scene has come up; also called when its data was replaced under it.</summary>
+    public void OnLevelFinishedLoading(SceneEntry scene) { }
+
+    public void ReturnToMainMenu()
+    {
+        returningToMainMenu = true;
+        World.Scenes.Load(MenuScene);
+    }
+
+    public void ShowPleaseWait(string key, bool instant) => PleaseWaitDisplayed = true;
+
+    public void HidePleaseWait(float delay) => PleaseWaitDisplayed = false;
+}

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A taser clip to pick up.</summary>
+public sealed class Ammo : Component;

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Glass that breaks.</summary>
+public sealed class BreakableWindowController : Component;

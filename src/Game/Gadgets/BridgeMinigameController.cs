@@ -1,0 +1,7 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The repair mini-game of a bridge.</summary>
+public sealed class BridgeMinigameController : Component
+{
+    public void Activate() { }
+}

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Runs the endless mode.</summary>
+public sealed class EndlessManager : Component;

@@ -1,0 +1,101 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The taser in the player's hand, one in a level.</summary>
+public sealed partial class GunController : Component
+{
+    private static GunController? instance;
+
+    private bool aimRequested;
+
+    public float maxAmmo = 6;
+    public float currentAmmo;
+
+    /// <summary>The taser is raised.</summary>
+    public bool m_isAiming;
+
+    public bool aimingToggleOn;
+
+    /// <summary>Where the sight ray hits; zero while lowered.</summary>
+    public Vector3 currentAimedAtPoint;
+
+    /// <summary>Added to the aim assist's target while the view is pulled to it.</summary>
+    public Vector3 currentWorldOffsetBetweenCenterAndAimedPoint;
+
+    /// <summary>The layers a shot hits.</summary>
+    public int shootLayer = Layers.All;
+
+    public bool showLaserPoint;
+    public SceneObject? laserDotT;
+
+    /// <summary>This copy belongs to the customisation page.</summary>
+    public bool isPreviewTaser;
+
+    /// <summary>The level's taser, or none.</summary>
+    public static GunController? Instance => instance.Exists() ? instance : null;
+
+    public bool IsInTutorialMode { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (!isPreviewTaser)
+            instance = this;
+    }
+
+    public void SetAmmos(int newAmmo, int newAmmoMax)
+    {
+        currentAmmo = newAmmo;
+        maxAmmo = newAmmoMax;
+    }
+
+    public void AddAmmo(float amount) =>
+        currentAmmo = MathF.Min(MathF.Max(currentAmmo, 0) + amount, maxAmmo);
+
+    public bool CurrentClipIsFull() => currentAmmo >= maxAmmo;
+
+    public bool IsRequestingToAim() => aimRequested || aimingToggleOn;
+
+    public void SetAimingTazer(bool newAimState, bool playSound)
+    {
+        m_isAiming = newAimState;
+        if (newAimState)
+            return;
+        currentAimedAtPoint = Vector3.Zero;
+        aimingToggleOn = false;
+    }
+
+    /// <summary>The taser rises in its next frame.</summary>
+    public void ForceAimTaser() => aimRequested = aimingToggleOn = true;
+
+    /// <summary>The taser lowers in its next frame.</summary>
+    public void ForceHideTaser() => aimRequested = aimingToggleOn = false;
+
+    public void ForceHideTaserInstant()
+    {
+        ForceHideTaser();
+        SetAimingTazer(false, playSound: false);
+    }
+
+    /// <summary>Asks for a shot.</summary>
+    public void FingerHit() { }
+
+    public void ShootVirtualButtonPressed()
+    {
+        if (!isPreviewTaser && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON)
+            FingerHit();
+    }
+
+    /// <summary>First use: the taser is being explained.</summary>
+    public void SetTutorialMode(bool state) => IsInTutorialMode = state;
+
+    public void ShowLaserNow() { }
+
+    public void ShowAmmoObjectiveNow() { }
+
+    public void RemoveGunTutorial() { }
+
+    public void RefreshTaserColorSet() { }
+
+    public void RefreshTaserModules() { }
+
+    public void RefreshAimStabilizerAnimationState() { }
+}

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Marks a surface that kills.</summary>
+public sealed class KillPlaneController : Component;

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A panel that wants light.</summary>
+public sealed class SolarPanel : Component;

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Tests whether a solar panel has its light.</summary>
+public sealed class SolarPanelChecker : Component;

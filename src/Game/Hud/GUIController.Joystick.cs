@@ -1,0 +1,136 @@
+namespace Velorn.Game.Hud;
+
+public sealed partial class GUIController
+{
+    public enum JoystickType { Movement, Camera }
+
+    /// <summary>One on-screen touch joystick. Points are in screen pixels from the bottom left.</summary>
+    [OwnedData]
+    public sealed class Joystick
+    {
+        public JoystickType type;
+        public bool enabled = true;
+
+        /// <summary>Shown and tracked.</summary>
+        public bool drawing;
+
+        /// <summary>Game seconds it has been shown.</summary>
+        public float displayedFor;
+
+        public bool acceptVerticalMovement;
+
+        /// <summary>The part of the radius a finger must move before it counts.</summary>
+        public float verticalTriggerValue = 0.1f;
+
+        public bool acceptHorizontalMovement;
+        public float horizontalTriggerValue = 0.1f;
+
+        /// <summary>Where the touch began.</summary>
+        public Vector2 centerPos;
+
+        /// <summary>Where the finger is.</summary>
+        public Vector2 dynamicPos;
+
+        public Vector2 lastCenterPos;
+        public Vector2 lastDynamicPos;
+        public Vector2 deltaFromCenter;
+        public Vector2 deltaFromLastDynamicPos;
+        public Vector2 linePos;
+        public float lineAngle;
+        public float dynamicRadius = 20;
+        public float fadeInSpeed = 20;
+        public float fadeOutSpeed = 20;
+        public float scaleCenter = 1;
+        public float scaleDynamic = 1;
+        public float scaleLine = 1;
+        public float delayBeforeHide = 0.5f;
+        public Vector2 deadzone;
+        public float currentAlpha;
+        public bool hiding;
+        public float fullAlpha = 1;
+        public float hiddenAlpha;
+
+        /// <summary>Starts tracking a finger; a point at zero means none and switches the stick off.</summary>
+        public void Show(Vector2 rawPos)
+        {
+            displayedFor = 0;
+            centerPos = rawPos;
+            if (!MenuController.controllerConnected)
+            {
+                drawing = true;
+                hiding = false;
+                deltaFromCenter = Vector2.Zero;
+            }
+            if (rawPos.LengthSquared() < 1e-10f)
+                hiding = drawing = false;
+        }
+
+        /// <summary>Fades the stick out; a camera stick goes at once.</summary>
+        public void Hide()
+        {
+            HideNow();
+            if (type == JoystickType.Camera)
+                drawing = hiding = false;
+        }
+
+        public void HideNow()
+        {
+            displayedFor = 0;
+            hiding = true;
+        }
+
+        /// <summary>The fade, once a frame after the positions have moved.</summary>
+        public void Update()
+        {
+            var frameTime = World.Current.Time.Delta;
+            if (!drawing || MenuController.controllerConnected)
+            {
+                displayedFor = 0;
+            }
+            else if (hiding)
+            {
+                displayedFor = 0;
+                FadeOut(frameTime * fadeOutSpeed);
+            }
+            else
+            {
+                displayedFor += frameTime;
+                if (currentAlpha < fullAlpha)
+                    currentAlpha = MathF.Min(currentAlpha + frameTime * fadeInSpeed, fullAlpha);
+            }
+        }
+
+        public void Reset()
+        {
+            SoftReset();
+            hiding = false;
+            linePos = Vector2.Zero;
+            lineAngle = 0;
+        }
+
+        public void SoftReset()
+        {
+            ResetValuesOnDown();
+            drawing = acceptVerticalMovement = acceptHorizontalMovement = false;
+            currentAlpha = 0;
+        }
+
+        public void ResetValuesOnDown()
+        {
+            displayedFor = 0;
+            centerPos = dynamicPos = lastCenterPos = lastDynamicPos = Vector2.Zero;
+            deltaFromCenter = deltaFromLastDynamicPos = Vector2.Zero;
+        }
+
+        private void FadeOut(float amount)
+        {
+            if (currentAlpha <= hiddenAlpha)
+                return;
+            currentAlpha -= amount;
+            if (currentAlpha >= hiddenAlpha)
+                return;
+            currentAlpha = hiddenAlpha;
+            acceptVerticalMovement = acceptHorizontalMovement = false;
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// The interface over the game: one object for the whole run, made on first use. Each of its elements has a
+/// file of its own.
+/// </summary>
+public sealed partial class InGameUIManager : Component
+{
+    private static InGameUIManager? instance;
+
+    /// <summary>The scene is ready for play; queued dialogs wait for it.</summary>
+    public static bool sceneIsLoaded;
+
+    public static bool m_reduceVolumeDuringDialogs;
+
+    /// <summary>Shown while developer mode is on.</summary>
+    public SceneObject[] debugElements = [];
+
+    public static InGameUIManager Instance =>
+        KeptObject.FindOrCreate(ref instance, "Templates/GUI/InGameUI", hud => hud.Init());
+
+    public bool IntroTextDisplayed { get; private set; }
+
+    /// <summary>Back to the first, hidden state of everything.</summary>
+    public void Init()
+    {
+        HideAllTutorials();
+        HideAllNotifications();
+        RemoveSavingGameIcon();
+        HideIntroText();
+        HideRespawnHint();
+        ShowMobileControls(false);
+        healthBarDisplayed = false;
+        dialogsQueue.Clear();
+        activeObjectives.Clear();
+    }
+
+    public void PrepareForNextLevel() => PrepareForQuickLoad(true);
+
+    public void PrepareForQuickLoad(bool fromAsyncLoading)
+    {
+        HideAllTutorials();
+        HideAllNotifications();
+    }
+
+    public void UpdateSafeAreaElements() { }
+
+    public void UpdateLBDisplayFromMenu() { }
+
+    public void ShowIntroText()
+    {
+        HideAllNotifications();
+        HideAllTutorials();
+        ForceHideObjective(true);
+        ShowHealthBar(false, true);
+        IntroTextDisplayed = true;
+    }
+
+    public void HideIntroText() => IntroTextDisplayed = false;
+
+    public void HideWinEvent() { }
+}

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Marks an object that dissolves in.</summary>
+public sealed class DisolveOnEnable : Component;

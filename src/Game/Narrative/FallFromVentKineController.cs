@@ -1,0 +1,9 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The fall out of the vent, after which the player is changed.</summary>
+public sealed class FallFromVentKineController : Component
+{
+    public void SetSoulEffects() { }
+
+    public void FadeOut() { }
+}

@@ -1,0 +1,61 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>One scripted cinematic.</summary>
+public sealed class KineScript : Component
+{
+    private const float AlreadyRun = -1;
+
+    /// <summary>The steps that have been scheduled, by object name and index, and when.</summary>
+    private Dictionary<string, float>? stepTimes;
+
+    private bool played;
+
+    public bool skippable;
+    public bool playing;
+    public bool requestedToSkip;
+
+    /// <summary>Not again before the program is started anew.</summary>
+    public bool playOnce;
+
+    /// <summary>Not again in this game.</summary>
+    public bool playOncePerGame;
+
+    /// <summary>The objects its steps act on.</summary>
+    public SceneObject[] kineEvents = [];
+
+    public void Play() => playing = true;
+
+    /// <summary>Plays without moving the player to the start.</summary>
+    public void PlayWithoutTP() => playing = true;
+
+    public void PlayNow() => Play();
+
+    public bool GetPlayed() => played;
+
+    public void SetPlayed(bool state) => played = state;
+
+    public void CheckSavedState() { }
+
+    /// <summary>Told by an object that its step has run.</summary>
+    public void ObjectHasBeenActivated(SceneObject? objectActivated, int kineObjectIndex, float activationTime)
+    {
+        if (objectActivated.Exists() && stepTimes != null && KeyOf(objectActivated, kineObjectIndex) is var key
+            && stepTimes.ContainsKey(key))
+            stepTimes[key] = AlreadyRun;
+    }
+
+    /// <summary>Notes that a step will run at that time.</summary>
+    public void EventIsDoneIn(SceneObject? objectOfEvent, int index, float time)
+    {
+        stepTimes ??= [];
+        if (objectOfEvent.Exists())
+            stepTimes.TryAdd(KeyOf(objectOfEvent, index), time);
+    }
+
+    public bool HasStepRun(SceneObject step, int index) =>
+        stepTimes != null && stepTimes.TryGetValue(KeyOf(step, index), out var time) && time == AlreadyRun;
+
+    public void ResetCamera() => playing = false;
+
+    private static string KeyOf(SceneObject step, int index) => $"{step.Name}_{index}";
+}

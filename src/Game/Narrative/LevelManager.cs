@@ -1,0 +1,4 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The sky of a level.</summary>
+public sealed class LevelManager : Component;

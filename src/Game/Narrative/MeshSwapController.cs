@@ -1,0 +1,4 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Shows one of two meshes.</summary>
+public sealed class MeshSwapController : Component;

@@ -1,0 +1,7 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>A task for the player, known by its text key.</summary>
+public sealed class ObjectiveController : Component
+{
+    public void Activate() { }
+}

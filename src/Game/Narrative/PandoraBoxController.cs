@@ -1,0 +1,7 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The box that becomes a button.</summary>
+public sealed class PandoraBoxController : Component
+{
+    public void TransformToButton() { }
+}

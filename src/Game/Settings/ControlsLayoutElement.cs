@@ -1,0 +1,12 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>An on-screen control: a button in the game, a thing to drag in the layout editor.</summary>
+public sealed class ControlsLayoutElement : Component
+{
+    public enum ElementType { MOVEMENT, CAMERA, JUMP, SHOOT, CROUCH, STATIC_MOVE_JOY, HIDE_SHOW_TASER }
+
+    public ElementType type;
+    public bool isInGameButton;
+
+    public void OnPress(bool state) { }
+}

@@ -1,0 +1,63 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>The settings page, and the options that the whole game reads.</summary>
+public sealed partial class OptionsController : Component
+{
+    private static OptionsController? instance;
+
+    public static bool speedRunMode;
+    public static bool disableCutscenes;
+    public static bool autoAim;
+    public static bool useLookSmoothing = true;
+    public static bool hintsEnabled = true;
+
+    /// <summary>0 is the lowest.</summary>
+    public static int m_lightingLevel;
+
+    public static float aimingSensitivityMultiplier = 0.6f;
+    public static float currentDialogVolumeSliderVal = 1;
+    public static float currentMusicVolumeSliderVal = 1;
+    public static bool VibrationEnabled = true;
+
+    /// <summary>Allows the four-finger gesture for developers.</summary>
+    public static bool authorizeDebugModeInGame;
+
+    public bool m_invertX;
+    public bool m_invertY;
+
+    /// <summary>The panel for keys and gamepad buttons.</summary>
+    public SceneObject? m_controlCustomizationPC;
+
+    /// <summary>The page, or none.</summary>
+    public static OptionsController? Instance => instance.Exists() ? instance : null;
+
+    protected override void OnCreate() => instance = this;
+
+    public void CheckInversionAxes()
+    {
+        m_invertX = VelornSave.GetBool("Invert_X_Enabled", false, true);
+        m_invertY = VelornSave.GetBool("Invert_Y_Enabled", false, true);
+    }
+
+    public static void CheckCrouchToggleType() { }
+
+    public static void CheckSprintToggleType() { }
+
+    public static void CheckSmoothingOption() => useLookSmoothing = VelornSave.GetBool("Look_Smoothing", true, true);
+
+    public void ToggleJoystickCameraType() { }
+
+    public void ToggleDebugModeOption(bool state)
+    {
+        authorizeDebugModeInGame = state;
+        if (!state)
+            return;
+        MenuController.SetXMasUnlocked(true);
+        MenuController.SetHalloweenUnlocked(true);
+    }
+
+    public void ApplyQualitySettings() { }
+
+    public bool ControlsCustomizationPCDisplayed() =>
+        m_controlCustomizationPC.Exists() && m_controlCustomizationPC.ActiveInHierarchy;
+}
