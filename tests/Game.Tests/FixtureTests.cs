@@ -1,0 +1,16 @@
+namespace Velorn.Game.Tests;
+
+public sealed class FixtureTests : GameTest
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EveryTestStartsWithFreshStatics(int run)
+    {
+        Assert.False(VelornSave.HasKey("Run"));
+        Assert.True(OptionsController.hintsEnabled);
+        VelornSave.SaveKey("Run", run, true);
+        OptionsController.hintsEnabled = false;
+        Assert.NotNull(InGameUIManager.Instance);
+    }
+}

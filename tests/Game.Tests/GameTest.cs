@@ -1,0 +1,58 @@
+namespace Velorn.Game.Tests;
+
+/// <summary>
+/// A game world without a window, in a data folder of its own. The objects that the whole game expects can be
+/// made from templates, and one <see cref="Utils"/> stands in the scene. A test that meant no errors fails on them.
+/// </summary>
+public abstract class GameTest : IDisposable
+{
+    protected const float Frame = 1f / 60;
+
+    protected GameTest()
+    {
+        DataFolder = Directory.CreateTempSubdirectory("velorn-test-").FullName;
+        Environment.SetEnvironmentVariable("VELORN_DATA", DataFolder);
+        Log.Clear();
+        World = new World();
+        AddTemplate<InputActionsSingleton>("Templates/System/InputActionsSingleton");
+        AddTemplate<MusicManager>("Templates/System/MusicManager");
+        AddTemplate<InGameUIManager>("Templates/GUI/InGameUI");
+        new SceneObject("Utils").Add<Utils>();
+    }
+
+    protected World World { get; }
+
+    protected string DataFolder { get; }
+
+    /// <summary>Set by a test that provokes errors.</summary>
+    protected bool ExpectsErrors { get; set; }
+
+    protected InputFeed Input => World.Input.Feed;
+
+    /// <summary>Lets time pass, in frames of a sixtieth of a second.</summary>
+    protected void Pass(float seconds)
+    {
+        for (var left = seconds; left > 1e-4f; left -= Frame)
+            World.Advance(MathF.Min(left, Frame));
+    }
+
+    protected void PassFrames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            World.Advance(Frame);
+    }
+
+    protected void AddTemplate<T>(string path, Action<T>? setup = null) where T : Component, new() =>
+        World.Templates.Add(path, made => made.Add(setup));
+
+    public virtual void Dispose()
+    {
+        var errors = Log.Recent.Where(line => line.Level == LogLevel.Error).ToArray();
+        World.Dispose();
+        InitialStatics.Restore();
+        Directory.Delete(DataFolder, recursive: true);
+        GC.SuppressFinalize(this);
+        if (!ExpectsErrors)
+            Assert.Empty(errors);
+    }
+}
