@@ -52,6 +52,10 @@ public abstract class Component
     protected internal virtual void OnFixedStep() { }
     protected internal virtual void OnFrame() { }
     protected internal virtual void OnLateFrame() { }
+
+    /// <summary>Draws over everything, once a frame: nothing of it stays for the next one.</summary>
+    protected internal virtual void OnDraw(ImmediateDrawing draw) { }
+
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
 

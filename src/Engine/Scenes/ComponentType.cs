@@ -15,6 +15,7 @@ internal sealed class ComponentType
         HasPhase[(int)Phase.Frame] = Overrides(type, nameof(Component.OnFrame));
         HasPhase[(int)Phase.Animate] = Overrides(type, nameof(Component.OnAnimate));
         HasPhase[(int)Phase.LateFrame] = Overrides(type, nameof(Component.OnLateFrame));
+        HasPhase[(int)Phase.Draw] = Overrides(type, nameof(Component.OnDraw), typeof(ImmediateDrawing));
     }
 
     public static ComponentType Of(Component component)
@@ -25,7 +26,7 @@ internal sealed class ComponentType
         return found;
     }
 
-    private static bool Overrides(Type type, string hook) =>
-        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!
+    private static bool Overrides(Type type, string hook, params Type[] parameters) =>
+        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!
             .DeclaringType != typeof(Component);
 }

@@ -2,7 +2,7 @@ using Velorn.Engine.Platform;
 
 namespace Velorn.Engine.Scenes;
 
-internal enum Phase { FixedStep, Frame, Animate, LateFrame }
+internal enum Phase { FixedStep, Frame, Animate, LateFrame, Draw }
 
 /// <summary>
 /// The components that take part in each phase. A component that leaves while its phase runs is skipped; one
@@ -10,11 +10,11 @@ internal enum Phase { FixedStep, Frame, Animate, LateFrame }
 /// </summary>
 internal sealed class PhaseLists
 {
-    public const int PhaseCount = 4;
+    public const int PhaseCount = 5;
 
     private const int None = 0;
 
-    private readonly List<Component?>[] lists = [[], [], [], []];
+    private readonly List<Component?>[] lists = [[], [], [], [], []];
     private readonly int[] holes = new int[PhaseCount];
 
     public void Add(Component component)
@@ -59,7 +59,8 @@ internal sealed class PhaseLists
                     case Phase.FixedStep: component.OnFixedStep(); break;
                     case Phase.Frame: component.OnFrame(); break;
                     case Phase.Animate: component.OnAnimate(); break;
-                    default: component.OnLateFrame(); break;
+                    case Phase.LateFrame: component.OnLateFrame(); break;
+                    default: component.World.Interface.Immediate.Run(component); break;
                 }
             }
             catch (Exception error)

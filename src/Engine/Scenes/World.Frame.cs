@@ -15,6 +15,7 @@ public sealed partial class World
             Phases.Run(Phase.FixedStep);
             RunStarts();
         }
+        Interface.ReadInput();
         Phases.Run(Phase.Frame);
         Calls.Advance();
         Routines.Advance(endOfFrame: false);
@@ -23,6 +24,7 @@ public sealed partial class World
         Phases.Run(Phase.LateFrame);
         Routines.Advance(endOfFrame: true);
         Destruction.Run();
+        Interface.Arrange();
         Scenes.Advance();
     }
 

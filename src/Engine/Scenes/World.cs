@@ -25,6 +25,7 @@ public sealed partial class World : IDisposable
         Scenes = new SceneManager(this);
         Templates = new Templates(this);
         Physics = new PhysicsWorld(this);
+        Interface = new InterfaceSystem(this);
     }
 
     public static World Current => current ?? throw new InvalidOperationException("No world is running");
@@ -37,6 +38,7 @@ public sealed partial class World : IDisposable
     public InputSystem Input { get; } = new();
     public Display Display { get; } = new();
     public PhysicsWorld Physics { get; }
+    public InterfaceSystem Interface { get; }
 
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];

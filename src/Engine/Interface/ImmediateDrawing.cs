@@ -1,0 +1,49 @@
+using Velorn.Engine.Rendering;
+using Velorn.Engine.Text;
+
+namespace Velorn.Engine.Interface;
+
+/// <summary>How the immediate pass writes.</summary>
+public sealed record TextStyle(Font Font, float Size, TextAlignment Alignment = TextAlignment.Centre);
+
+/// <summary>One thing to draw: a text when it has one, else the texture, else a plain colour.</summary>
+public readonly record struct DrawCommand(Rect Area, Colour Tint, Texture? Texture, string? Text, TextStyle? Style);
+
+/// <summary>
+/// Draws over everything, anew each frame: in a component's <see cref="Component.OnDraw"/>. Places are in pixels
+/// from the top left corner of the screen. The commands are there without a window too.
+/// </summary>
+public sealed class ImmediateDrawing
+{
+    private readonly List<DrawCommand> commands = [];
+
+    public float Width { get; private set; } = 1280;
+
+    public float Height { get; private set; } = 720;
+
+    /// <summary>Multiplies everything drawn while it is set. Each component starts with white.</summary>
+    public Colour Tint { get; set; } = Colour.White;
+
+    public IReadOnlyList<DrawCommand> Commands => commands;
+
+    /// <summary>Stretches the texture over the area.</summary>
+    public void Texture(Rect area, Texture texture) => Add(new DrawCommand(area, Tint, texture, null, null));
+
+    public void Fill(Rect area, Colour colour) => Add(new DrawCommand(area, Tint * colour, null, null, null));
+
+    public void Text(Rect area, string text, TextStyle style) => Add(new DrawCommand(area, Tint, null, text, style));
+
+    internal void Begin(Vector2 screen)
+    {
+        commands.Clear();
+        (Width, Height) = (screen.X, screen.Y);
+    }
+
+    internal void Run(Component component)
+    {
+        Tint = Colour.White;
+        component.OnDraw(this);
+    }
+
+    private void Add(in DrawCommand command) => commands.Add(command);
+}

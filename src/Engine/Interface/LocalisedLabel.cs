@@ -1,0 +1,31 @@
+namespace Velorn.Engine.Interface;
+
+/// <summary>
+/// Keeps the label of its object on the text of a key in the player's language. Disabled, it leaves the label to
+/// others.
+/// </summary>
+public sealed class LocalisedLabel : Component
+{
+    private string key = "";
+
+    /// <summary>A missing text shows the key itself.</summary>
+    public string Key
+    {
+        get => key;
+        set
+        {
+            key = value;
+            if (Object != null && Enabled)
+                Refresh();
+        }
+    }
+
+    protected internal override void OnEnable() => Refresh();
+
+    /// <summary>Reads the text again; works on inactive objects too.</summary>
+    public void Refresh()
+    {
+        if (key != "" && Get<Label>() is { } label)
+            label.Text = key;
+    }
+}

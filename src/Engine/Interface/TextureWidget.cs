@@ -1,0 +1,23 @@
+using Velorn.Engine.Rendering;
+
+namespace Velorn.Engine.Interface;
+
+/// <summary>A picture: out of a file, downloaded, or what a camera sees.</summary>
+public sealed class TextureWidget : Widget
+{
+    private Texture? texture;
+    private Rect part = new(0, 0, 1, 1);
+
+    public Texture? Texture
+    {
+        get => texture;
+        set => Set(ref texture, value);
+    }
+
+    /// <summary>Which part of the texture shows, in fractions of it from its top left corner.</summary>
+    public Rect Part
+    {
+        get => part;
+        set => Set(ref part, value);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Velorn.Engine.Interface;
+
+/// <summary>
+/// Something on a page: an area around its object's position, measured in units of a page that is 1920 wide and
+/// 1080 high, y upwards. Widgets are drawn in the order of the hierarchy: children over their parents, later
+/// siblings over earlier ones.
+/// </summary>
+public abstract class Widget : Component
+{
+    private float width = 100;
+    private float height = 100;
+    private Vector2 pivot = new(0.5f, 0.5f);
+    private Colour colour = Colour.White;
+
+    [NotCopied] internal readonly DrawnState Drawn = new();
+
+    public float Width
+    {
+        get => width;
+        set => Set(ref width, value);
+    }
+
+    public float Height
+    {
+        get => height;
+        set => Set(ref height, value);
+    }
+
+    public Vector2 Size
+    {
+        get => new(width, height);
+        set => (Width, Height) = (value.X, value.Y);
+    }
+
+    /// <summary>Where in the widget its object's position lies: (0, 0) is the bottom left corner, (1, 1) the top right.</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
+
+    /// <summary>Multiplies what is drawn.</summary>
+    public Colour Colour
+    {
+        get => colour;
+        set => Set(ref colour, value);
+    }
+
+    public float Alpha
+    {
+        get => colour.A;
+        set => Colour = colour.WithAlpha(value);
+    }
+
+    /// <summary>Draws into the rectangle from (0, 0) to (width, height), y downwards.</summary>
+    protected internal virtual void Draw(Painter painter) { }
+
+    /// <summary>How far the drawing reaches over the widget's edges: a glow, a shadow.</summary>
+    protected internal virtual float Overhang => 0;
+
+    /// <summary>Runs before every drawing pass in which the widget can be seen, to bring its look up to date.</summary>
+    protected internal virtual void Prepare() { }
+
+    /// <summary>Has the widget drawn again.</summary>
+    protected internal void Changed() => Drawn.Version++;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
+    }
+}
+
+/// <summary>A widget without a look: something to anchor others to, or to touch.</summary>
+public sealed class Area : Widget;
