@@ -3,6 +3,9 @@ namespace Velorn.Engine.Maths;
 /// <summary>A box along the world's axes.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
+    /// <summary>Holds nothing; anything can be added to it.</summary>
+    public static readonly Bounds Empty = new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
+
     public Vector3 Centre => (Min + Max) * 0.5f;
 
     public Vector3 Size => Max - Min;
@@ -24,4 +27,16 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         Min.X <= other.Max.X && Max.X >= other.Min.X
         && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
+
+    public Vector3 Nearest(Vector3 point) => Vector3.Clamp(point, Min, Max);
+
+    /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
+    public Bounds Transformed(in Matrix4x4 matrix)
+    {
+        var half = Extents;
+        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
+            + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
+            + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
+        return Around(Vector3.Transform(Centre, matrix), reach);
+    }
 }

@@ -12,6 +12,13 @@ public static class Smoothing
     public static Quaternion Slerp(Quaternion from, Quaternion to, float fraction) =>
         Quaternion.Slerp(from, to, Math.Clamp(fraction, 0f, 1f));
 
+    /// <summary>0 before the first edge, 1 beyond the second, and a soft slope between them.</summary>
+    public static float SmoothStep(float from, float to, float value)
+    {
+        var part = Math.Clamp((value - from) / (to - from), 0f, 1f);
+        return part * part * (3 - 2 * part);
+    }
+
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
 

@@ -90,6 +90,7 @@ public sealed class SceneManager(World world)
         current = null;
         foreach (var root in world.Roots.Where(root => !root.IsKept).ToArray())
             root.DestroyNow();
+        world.Stage.SceneEnds();
         Active = load.Entry;
         world.Time.LevelLoaded();
         try

@@ -39,6 +39,7 @@ public sealed partial class World : IDisposable
     public Display Display { get; } = new();
     public PhysicsWorld Physics { get; }
     public InterfaceSystem Interface { get; }
+    public Stage Stage { get; } = new();
 
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];

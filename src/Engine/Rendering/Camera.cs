@@ -1,0 +1,96 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>What a camera wipes away before it draws.</summary>
+public enum CameraClear { Sky, Colour, Depth, Nothing }
+
+/// <summary>An eye of the scene. Looks along its object's forward axis.</summary>
+public sealed class Camera : Component
+{
+    /// <summary>Cameras draw in this order, lowest first; each one over what is there.</summary>
+    public float Order { get; set; }
+
+    /// <summary>The layers it sees.</summary>
+    public int Mask { get; set; } = Layers.All;
+
+    /// <summary>The height of the view in degrees.</summary>
+    public float FieldOfView { get; set; } = 60f;
+
+    public float NearPlane { get; set; } = 0.05f;
+
+    public float FarPlane { get; set; } = 300f;
+
+    public CameraClear Clear { get; set; }
+
+    public Colour Background { get; set; } = Colour.Black;
+
+    /// <summary>Draws there instead of on the screen.</summary>
+    public RenderTexture? Target { get; set; }
+
+    /// <summary>Width by height. It follows the screen or the target unless it is set.</summary>
+    public float Aspect
+    {
+        get => aspect > 0 ? aspect : Size.X / Size.Y;
+        set => aspect = value;
+    }
+
+    private float aspect;
+
+    /// <summary>From the world to the eye, which looks along z.</summary>
+    public Matrix4x4 View
+    {
+        get
+        {
+            var turn = Quaternion.Conjugate(Object.Rotation);
+            var view = Matrix4x4.CreateFromQuaternion(turn);
+            view.Translation = Vector3.Transform(-Object.Position, turn);
+            return view;
+        }
+    }
+
+    /// <summary>From the eye to the picture: x and y from -1 to 1, depth from -1 at the near plane to 1 at the far one.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            var height = 1f / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
+            var depth = FarPlane - NearPlane;
+            return new Matrix4x4(
+                height / Aspect, 0, 0, 0,
+                0, height, 0, 0,
+                0, 0, (FarPlane + NearPlane) / depth, 1,
+                0, 0, -2 * FarPlane * NearPlane / depth, 0);
+        }
+    }
+
+    private Vector2 Size => Target != null ? new Vector2(Target.Width, Target.Height) : new Vector2(World.Display.Width, World.Display.Height);
+
+    /// <summary>Where a point appears: pixels from the bottom left, and its distance ahead (negative: behind).</summary>
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var seen = Vector3.Transform(point, View);
+        var projection = Projection;
+        var reach = seen.Z == 0 ? 1e-6f : seen.Z;
+        var onPicture = new Vector2(seen.X * projection.M11, seen.Y * projection.M22) / reach;
+        return new Vector3((onPicture + Vector2.One) / 2 * Size, seen.Z);
+    }
+
+    /// <summary>The point that appears at these pixels at that distance ahead.</summary>
+    public Vector3 ScreenToWorld(Vector3 point)
+    {
+        var onPicture = new Vector2(point.X, point.Y) / Size * 2 - Vector2.One;
+        var projection = Projection;
+        var seen = new Vector3(onPicture.X / projection.M11 * point.Z, onPicture.Y / projection.M22 * point.Z, point.Z);
+        return Object.Position + Object.DirectionToWorld(seen);
+    }
+
+    /// <summary>The line of sight through a point of the screen.</summary>
+    public Ray ScreenRay(Vector2 point)
+    {
+        var origin = Object.Position;
+        return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(point, 1)) - origin));
+    }
+
+    protected internal override void OnEnable() => World.Stage.Cameras.Add(this);
+
+    protected internal override void OnDisable() => World.Stage.Cameras.Remove(this);
+}

@@ -1,0 +1,50 @@
+namespace Velorn.Engine.Rendering;
+
+public enum LightKind { Point, Spot, Directional }
+
+public enum LightShadows { None, Hard, Soft }
+
+/// <summary>How carefully a light is drawn. Only the first and last differ here: vertex lights make no highlights.</summary>
+public enum LightMode { Automatic, Pixel, Vertex }
+
+/// <summary>
+/// A lamp. Many small ones make a room: range 4 to 10 m, intensity 0.6 to 2, warm or cool but hardly ever
+/// white, and darkness left between them.
+/// <para>
+/// A fixed lamp (<see cref="IsFixed"/>) is the rule. Its light on fixed things is worked out when the scene
+/// starts, with soft shadows, and costs nothing afterwards, however many there are; it can still be switched,
+/// dimmed and recoloured at any time. A moving one throws no shadows through walls' corners and only the
+/// nearest few reach an object.
+/// </para>
+/// </summary>
+public sealed class Light : Component
+{
+    public LightKind Kind { get; set; }
+
+    public Colour Colour { get; set; } = Colour.White;
+
+    public float Intensity { get; set; } = 1f;
+
+    /// <summary>Where its light ends, in metres.</summary>
+    public float Range { get; set; } = 10f;
+
+    /// <summary>The whole opening of a spot, in degrees.</summary>
+    public float SpotAngle { get; set; } = 60f;
+
+    /// <summary>The radius of what glows, in metres: larger lamps throw softer shadows.</summary>
+    public float Size { get; set; } = 0.15f;
+
+    public LightShadows Shadows { get; set; } = LightShadows.Soft;
+
+    public LightMode Mode { get; set; }
+
+    /// <summary>Stays where it is. See the remarks of the class.</summary>
+    public bool IsFixed { get; set; }
+
+    /// <summary>The layers it shines on.</summary>
+    public int Mask { get; set; } = Layers.All;
+
+    protected internal override void OnEnable() => World.Stage.Lights.Add(this);
+
+    protected internal override void OnDisable() => World.Stage.Lights.Remove(this);
+}

@@ -1,0 +1,43 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>A line through points of the world, always facing the camera: beams, wires, sight lines.</summary>
+public sealed class LineRenderer : Component
+{
+    private readonly List<Vector3> points = [];
+
+    public IReadOnlyList<Vector3> Points => points;
+
+    public float StartWidth { get; set; } = 0.05f;
+
+    public float EndWidth { get; set; } = 0.05f;
+
+    public Colour StartColour { get; set; } = Colour.White;
+
+    public Colour EndColour { get; set; } = Colour.White;
+
+    /// <summary>The points follow the object instead of staying in the world.</summary>
+    public bool IsLocal { get; set; }
+
+    /// <summary>Without one it is a beam: a bright core in a soft glow.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>How many line widths the glow of a beam reaches beyond it.</summary>
+    public float Glow { get; set; } = 3f;
+
+    public void SetPoints(params ReadOnlySpan<Vector3> all)
+    {
+        points.Clear();
+        points.AddRange(all);
+    }
+
+    public void SetPoint(int index, Vector3 point)
+    {
+        while (points.Count <= index)
+            points.Add(point);
+        points[index] = point;
+    }
+
+    protected internal override void OnEnable() => World.Stage.Lines.Add(this);
+
+    protected internal override void OnDisable() => World.Stage.Lines.Remove(this);
+}

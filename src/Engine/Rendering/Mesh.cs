@@ -1,0 +1,36 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>A corner of a mesh. Texture coordinates start at the top left of the picture.</summary>
+public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, Vector2 Uv);
+
+/// <summary>
+/// A shape made of triangles, their corners clockwise as seen from outside. Renderers that share a mesh and
+/// materials are drawn together, so make each shape once; <see cref="Shapes"/> does that by itself.
+/// </summary>
+public sealed class Mesh
+{
+    /// <param name="parts">The triangles of each material: three vertex numbers a triangle.</param>
+    public Mesh(string name, MeshVertex[] vertices, params int[][] parts)
+    {
+        (Name, Vertices, Parts) = (name, vertices, parts);
+        var bounds = Bounds.Empty;
+        foreach (var vertex in vertices)
+            bounds = bounds.With(vertex.Position);
+        Bounds = vertices.Length == 0 ? default : bounds;
+    }
+
+    public string Name { get; }
+
+    public IReadOnlyList<MeshVertex> Vertices { get; }
+
+    /// <summary>One list of triangles for each material of the renderer.</summary>
+    public IReadOnlyList<int[]> Parts { get; }
+
+    public Bounds Bounds { get; }
+
+    /// <summary>
+    /// Texture coordinates are metres on the surface and overlap nowhere on a smooth piece. Such a mesh can
+    /// carry baked light.
+    /// </summary>
+    public bool IsMeasured { get; init; }
+}

@@ -1,0 +1,81 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>Puts a mesh together from flat and rounded pieces, with texture coordinates in metres.</summary>
+public sealed class MeshBuilder
+{
+    private readonly List<MeshVertex> vertices = [];
+    private readonly List<List<int>> parts = [[]];
+
+    /// <summary>What is added from now on wears the renderer's next material.</summary>
+    public MeshBuilder NextPart()
+    {
+        parts.Add([]);
+        return this;
+    }
+
+    public int Vertex(Vector3 position, Vector3 normal, Vector2 uv)
+    {
+        vertices.Add(new MeshVertex(position, normal, uv));
+        return vertices.Count - 1;
+    }
+
+    /// <summary>Three corners, clockwise as seen from outside.</summary>
+    public void Triangle(int a, int b, int c) => parts[^1].AddRange([a, b, c]);
+
+    public void Quad(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    /// <summary>
+    /// A flat rectangle: its top left corner as seen from outside, the way to the right and the way down. The
+    /// texture starts at that corner.
+    /// </summary>
+    public MeshBuilder Rectangle(Vector3 corner, Vector3 right, Vector3 down)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(right, down));
+        float width = right.Length(), height = down.Length();
+        Quad(Vertex(corner, normal, Vector2.Zero),
+            Vertex(corner + right, normal, new Vector2(width, 0)),
+            Vertex(corner + right + down, normal, new Vector2(width, height)),
+            Vertex(corner + down, normal, new Vector2(0, height)));
+        return this;
+    }
+
+    /// <summary>A flat outline without dents, its corners clockwise as seen from outside.</summary>
+    public MeshBuilder Polygon(params ReadOnlySpan<Vector3> corners)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]));
+        var right = Vector3.Normalize(corners[1] - corners[0]);
+        var down = Vector3.Cross(normal, right);
+        var first = vertices.Count;
+        foreach (var corner in corners)
+        {
+            var across = corner - corners[0];
+            Vertex(corner, normal, new Vector2(Vector3.Dot(across, right), Vector3.Dot(across, down)));
+        }
+        for (var i = 2; i < corners.Length; i++)
+            Triangle(first, first + i - 1, first + i);
+        return this;
+    }
+
+    /// <summary>A box along the axes, all six faces.</summary>
+    public MeshBuilder Box(Vector3 centre, Vector3 size)
+    {
+        Vector3 x = new(size.X, 0, 0), y = new(0, size.Y, 0), z = new(0, 0, size.Z);
+        var low = centre - size / 2;
+        var high = centre + size / 2;
+        Rectangle(low + y, x, -y);
+        Rectangle(high, -x, -y);
+        Rectangle(low + y + z, -z, -y);
+        Rectangle(high - z, z, -y);
+        Rectangle(low + y + z, x, -z);
+        Rectangle(low, x, z);
+        return this;
+    }
+
+    /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
+    public Mesh Build(string name, bool isMeasured = true) =>
+        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured };
+}

@@ -1,0 +1,84 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>Shows a mesh at its object's place.</summary>
+public sealed class MeshRenderer : Component
+{
+    /// <summary>Where the stage keeps this renderer.</summary>
+    [NotCopied] internal int Slot = -1;
+    [NotCopied] internal bool WasSeen;
+    [NotCopied] private Material? own;
+
+    private Material[] materials = [];
+
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>
+    /// One for each part of the mesh; the last one also dresses the parts that have none. They are shared with
+    /// other renderers. Replace the list as a whole.
+    /// </summary>
+    public IReadOnlyList<Material> Materials
+    {
+        get => materials;
+        set => materials = [.. value];
+    }
+
+    /// <summary>The first of the materials.</summary>
+    public Material? Material
+    {
+        get => materials.Length == 0 ? null : materials[0];
+        set => materials = value == null ? [] : [value];
+    }
+
+    /// <summary>
+    /// Never moves: walls, floors, fixed furniture. Light from fixed lamps is worked out once for it, with soft
+    /// shadows and light thrown back by other surfaces, so this is what makes a room look good. It may be
+    /// switched on and off.
+    /// </summary>
+    public bool IsFixed { get; set; }
+
+    public bool CastsShadows { get; set; } = true;
+
+    /// <summary>The box around it in the world.</summary>
+    public Bounds Bounds =>
+        Mesh?.Bounds.Transformed(Object.WorldMatrix) ?? Bounds.Around(Object.Position, Vector3.Zero);
+
+    /// <summary>Whether any camera saw it in the last frame.</summary>
+    public bool IsVisible { get; internal set; }
+
+    /// <summary>Raised with true when a first camera sees it, with false when no camera does any more.</summary>
+    public event Action<bool>? VisibilityChanged;
+
+    /// <summary>The first material as this renderer's own copy, made when first asked for.</summary>
+    public Material OwnMaterial
+    {
+        get
+        {
+            if (own != null && ReferenceEquals(own, Material))
+                return own;
+            own = (Material ?? new Material()).Copy();
+            if (materials.Length == 0)
+                materials = [own];
+            else
+                materials = [own, .. materials[1..]];
+            return own;
+        }
+    }
+
+    internal Material? MaterialOf(int part) =>
+        materials.Length == 0 ? null : materials[Math.Min(part, materials.Length - 1)];
+
+    internal void TellVisibility(bool visible)
+    {
+        IsVisible = visible;
+        VisibilityChanged?.Invoke(visible);
+    }
+
+    protected internal override void OnEnable() => World.Stage.Renderers.Add(this);
+
+    protected internal override void OnDisable()
+    {
+        World.Stage.Renderers.Remove(this);
+        if (IsVisible)
+            TellVisibility(false);
+    }
+}

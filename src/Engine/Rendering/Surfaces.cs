@@ -1,0 +1,154 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>A point of a surface, as its maker describes it.</summary>
+/// <param name="Shade">Multiplies the material's colour; around 0.9.</param>
+/// <param name="Height">In texture widths; the normal map follows from it.</param>
+/// <param name="Polish">Multiplies the material's smoothness, 0 to 1: wear, dust, joints.</param>
+public readonly record struct SurfacePoint(Colour Shade, float Height, float Polish)
+{
+    public SurfacePoint(float shade, float height, float polish)
+        : this(new Colour(shade, shade, shade), height, polish) { }
+}
+
+/// <summary>
+/// What keeps a plain colour from looking like plastic: seamless grey textures with their bumps and wear, made
+/// when first asked for. Their shade multiplies the material's colour, so one surface serves many paints.
+/// <code>
+/// var wall = new Material("Wall") { Colour = Colour.FromHex("6A7F88")!.Value, Smoothness = 0.4f };
+/// Surfaces.Plaster.Dress(wall, metres: 2);
+/// </code>
+/// </summary>
+public sealed class Surfaces
+{
+    private const int Side = 256;
+
+    private static readonly Lazy<Surfaces> plaster = new(() => Make("Plaster", (u, v) =>
+    {
+        var coarse = TileNoise.Cloud(u, v, 4, 5, 1);
+        var fine = TileNoise.Spots(u, v, 64, 7);
+        return new SurfacePoint(0.93f + coarse * 0.1f + fine * 0.015f, coarse * 0.003f + fine * 0.0008f, 0.75f + coarse * 0.35f);
+    }));
+
+    private static readonly Lazy<Surfaces> concrete = new(() => Make("Concrete", (u, v) =>
+    {
+        var stain = TileNoise.Cloud(u, v, 3, 6, 11);
+        var grain = TileNoise.Spots(u, v, 90, 12);
+        var pore = MathF.Max(0, TileNoise.Spots(u, v, 28, 13) - 0.55f) * 2.5f;
+        return new SurfacePoint(0.88f + stain * 0.26f + grain * 0.04f - pore * 0.25f,
+            stain * 0.003f + grain * 0.0012f - pore * 0.006f, 0.7f + stain * 0.5f - pore);
+    }));
+
+    private static readonly Lazy<Surfaces> paint = new(() => Make("Paint", (u, v) =>
+    {
+        var wave = TileNoise.Cloud(u, v, 5, 3, 21);
+        var peel = TileNoise.Spots(u, v, 48, 22);
+        var scratch = MathF.Max(0, TileNoise.Spots(u, v, 6, 110, 23) - 0.62f) * 2f;
+        return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0015f + peel * 0.0005f - scratch * 0.001f,
+            0.88f + wave * 0.3f - scratch * 0.5f);
+    }));
+
+    private static readonly Lazy<Surfaces> brushed = new(() => Make("Brushed", (u, v) =>
+    {
+        var stroke = TileNoise.Spots(u, v, 3, 128, 31) * 0.6f + TileNoise.Spots(u, v, 7, 80, 32) * 0.4f;
+        var wear = TileNoise.Cloud(u, v, 4, 4, 33);
+        return new SurfacePoint(0.9f + stroke * 0.09f + wear * 0.08f, stroke * 0.0008f, 0.8f + wear * 0.5f + stroke * 0.1f);
+    }));
+
+    private static readonly Lazy<Surfaces> tiles = new(() => Make("Tiles", (u, v) =>
+    {
+        // Two by two tiles, each a little different, with a joint around it.
+        float x = u * 2, y = v * 2;
+        int column = (int)x, row = (int)y;
+        var toEdge = MathF.Min(MathF.Min(x - column, column + 1 - x), MathF.Min(y - row, row + 1 - y));
+        var on = Smoothing.SmoothStep(0.008f, 0.022f, toEdge);
+        var tone = TileNoise.Hash(column, row, 41);
+        var wear = TileNoise.Cloud(u, v, 5, 5, 42);
+        var shade = 0.86f + tone * 0.08f + wear * 0.12f;
+        return new SurfacePoint(float.Lerp(0.45f, shade, on), on * 0.006f + wear * 0.0008f, on * (0.85f + wear * 0.45f));
+    }));
+
+    private static readonly Lazy<Surfaces> panels = new(() => Make("Panels", (u, v) =>
+    {
+        // One plate with a groove around it and a screw in each corner.
+        var toEdge = MathF.Min(MathF.Min(u, 1 - u), MathF.Min(v, 1 - v));
+        var on = Smoothing.SmoothStep(0.006f, 0.014f, toEdge);
+        float cx = MathF.Abs(u - 0.5f) - 0.455f, cy = MathF.Abs(v - 0.5f) - 0.455f;
+        var screw = 1 - Smoothing.SmoothStep(0.007f, 0.011f, MathF.Sqrt(cx * cx + cy * cy));
+        var wear = TileNoise.Cloud(u, v, 4, 5, 51);
+        var dirt = Smoothing.SmoothStep(0.09f, 0.01f, toEdge) * (0.5f + wear);
+        return new SurfacePoint(float.Lerp(0.35f, 0.94f + wear * 0.09f - dirt * 0.1f - screw * 0.2f, on),
+            on * 0.005f + wear * 0.001f - screw * 0.003f, on * (0.85f + wear * 0.4f - dirt * 0.3f));
+    }));
+
+    private Surfaces(Texture colour, Texture normal) => (Colour, Normal) = (colour, normal);
+
+    /// <summary>Painted walls and ceilings.</summary>
+    public static Surfaces Plaster => plaster.Value;
+
+    /// <summary>Bare floors and walls, stained and porous.</summary>
+    public static Surfaces Concrete => concrete.Value;
+
+    /// <summary>Painted metal and plastic: nearly even, with a few scratches.</summary>
+    public static Surfaces Paint => paint.Value;
+
+    /// <summary>Bare metal with fine strokes along the texture's width.</summary>
+    public static Surfaces Brushed => brushed.Value;
+
+    /// <summary>Square floor tiles, two by two.</summary>
+    public static Surfaces Tiles => tiles.Value;
+
+    /// <summary>A screwed-on plate; one to a repetition.</summary>
+    public static Surfaces Panels => panels.Value;
+
+    public Texture Colour { get; }
+
+    public Texture Normal { get; }
+
+    /// <summary>Makes a surface of one's own: what it is like at each point, 0 to 1 across and down.</summary>
+    public static Surfaces Make(string name, Func<float, float, SurfacePoint> at, int side = Side)
+    {
+        var colour = new byte[side * side * 4];
+        var normal = new byte[side * side * 4];
+        var heights = new float[side * side];
+        Parallel.For(0, side, y =>
+        {
+            for (var x = 0; x < side; x++)
+            {
+                var point = at((x + 0.5f) / side, (y + 0.5f) / side);
+                var i = y * side + x;
+                heights[i] = point.Height * side;
+                Write(colour, i, point.Shade.R, point.Shade.G, point.Shade.B, point.Polish);
+            }
+        });
+        for (var y = 0; y < side; y++)
+        {
+            for (var x = 0; x < side; x++)
+            {
+                float Height(int dx, int dy) => heights[(y + dy + side) % side * side + (x + dx + side) % side];
+                var slope = Vector3.Normalize(new Vector3(Height(-1, 0) - Height(1, 0), Height(0, 1) - Height(0, -1), 2));
+                Write(normal, y * side + x, slope.X / 2 + 0.5f, slope.Y / 2 + 0.5f, slope.Z / 2 + 0.5f, 1);
+            }
+        }
+        return new Surfaces(new Texture(side, side, colour) { Name = name },
+            new Texture(side, side, normal) { Name = name + " bumps" });
+    }
+
+    /// <summary>Gives a material this surface; one repetition covers so many metres.</summary>
+    public Material Dress(Material material, float metres = 1f)
+    {
+        material.Texture = Colour;
+        material.NormalMap = Normal;
+        material.TextureScale = new Vector2(1 / metres);
+        return material;
+    }
+
+    private static void Write(byte[] pixels, int at, float r, float g, float b, float a)
+    {
+        pixels[at * 4] = Byte(r);
+        pixels[at * 4 + 1] = Byte(g);
+        pixels[at * 4 + 2] = Byte(b);
+        pixels[at * 4 + 3] = Byte(a);
+    }
+
+    private static byte Byte(float value) => (byte)(Math.Clamp(value, 0f, 1f) * 255 + 0.5f);
+}
