@@ -79,6 +79,12 @@ public sealed partial class SceneObject
             Log.Error($"{Path} has no receiver for {message}");
     }
 
+    public void SendRequired(string message, object? argument)
+    {
+        if (!Deliver(message, true, argument))
+            Log.Error($"{Path} has no receiver for {message}");
+    }
+
     /// <summary>The same for this object and each one above it.</summary>
     public void SendUpwards(string message)
     {

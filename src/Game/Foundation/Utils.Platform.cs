@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Velorn.Game.Foundation;
 
 /// <summary>Which edition of the game this is. The whole game asks here.</summary>
@@ -28,4 +30,11 @@ public sealed partial class Utils
     public static int GetUserID() => 0;
 
     public static ulong GetGamepadIDXboxOne() => 0;
+
+    /// <summary>The level of the phone's system, which ends its description ("... API-33"); 0 for other systems.</summary>
+    public static int getSDKInt()
+    {
+        var lastWord = RuntimeInformation.OSDescription.Split(' ')[^1];
+        return int.TryParse(lastWord.Replace("API-", ""), out var level) ? level : 0;
+    }
 }

@@ -1,0 +1,4 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Marks a camera for developers.</summary>
+public sealed class CameraFrustumGizmo : Component;

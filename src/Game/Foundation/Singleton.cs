@@ -1,0 +1,61 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// A component of which there is one in the whole run: found in the scene, or made from the template that
+/// <see cref="TemplateAttribute"/> names.
+/// </summary>
+public abstract class Singleton<T> : Component where T : Component, new()
+{
+    private const string TemplateFolder = "Templates/Singletons";
+
+    private static T? _instance;
+    private static bool _instantiated;
+
+    public static T? Instance
+    {
+        get => _instance;
+        set
+        {
+            _instance = value;
+            _instantiated = value != null;
+        }
+    }
+
+    public static T? GetInstance()
+    {
+        if (_instantiated)
+            return Instance;
+        if (World.Current.All<T>() is [var first, .. var others])
+        {
+            foreach (var other in others)
+                other.Object.DestroyNow();
+            return Instance = first;
+        }
+        return Make();
+    }
+
+    /// <summary>A second one ends itself; the first lives across scenes.</summary>
+    public void CallSingletonAwake()
+    {
+        if (_instantiated)
+            Object.DestroyNow();
+        else
+            Object.KeepAcrossLoads();
+    }
+
+    protected override void OnCreate() => CallSingletonAwake();
+
+    protected override void OnDestroy() => _instantiated = false;
+
+    private static T? Make()
+    {
+        var name = ((TemplateAttribute?)Attribute.GetCustomAttribute(typeof(T), typeof(TemplateAttribute)))?.Name;
+        if (string.IsNullOrEmpty(name) || !World.Current.Templates.Has(TemplateFolder + name))
+            return null;
+        var made = World.Current.Templates.Create(TemplateFolder + name);
+        made.Name = name;
+        Instance = made.Get<T>() ?? made.Add<T>();
+        made.KeepAcrossLoads();
+        return Instance;
+    }
+}
