@@ -6,12 +6,14 @@ public readonly record struct LogLine(LogLevel Level, string Text);
 
 /// <summary>
 /// The developer log. A line that is written again right away, or an error that keeps coming from one
-/// place, is printed once, so that a fault in a frame hook does not drown everything else.
+/// place, is printed once, so that a fault in a frame hook does not drown everything else. Background work
+/// may write too.
 /// </summary>
 public static class Log
 {
     private const int Kept = 500;
 
+    private static readonly Lock writing = new();
     private static readonly Queue<LogLine> recent = new();
     private static readonly HashSet<string> seenPlaces = [];
     private static LogLine last;
@@ -19,7 +21,14 @@ public static class Log
     /// <summary>Raised for every line that is not a repetition.</summary>
     public static event Action<LogLine>? Written;
 
-    public static IReadOnlyCollection<LogLine> Recent => recent;
+    public static IReadOnlyCollection<LogLine> Recent
+    {
+        get
+        {
+            lock (writing)
+                return recent.ToArray();
+        }
+    }
 
     /// <summary>Errors since the last <see cref="Clear"/>, repetitions included.</summary>
     public static int ErrorCount { get; private set; }
@@ -33,31 +42,42 @@ public static class Log
     /// <summary>An error of one place in the code or the scene: only its first one is printed.</summary>
     public static void ErrorAt(string place, Exception error)
     {
-        if (seenPlaces.Add(place + error.GetType().Name))
-            Write(LogLevel.Error, $"{place}: {error}");
-        else
-            ErrorCount++;
+        lock (writing)
+        {
+            if (!seenPlaces.Add(place + error.GetType().Name))
+            {
+                ErrorCount++;
+                return;
+            }
+        }
+        Write(LogLevel.Error, $"{place}: {error}");
     }
 
     public static void Clear()
     {
-        recent.Clear();
-        seenPlaces.Clear();
-        last = default;
-        ErrorCount = 0;
+        lock (writing)
+        {
+            recent.Clear();
+            seenPlaces.Clear();
+            last = default;
+            ErrorCount = 0;
+        }
     }
 
     private static void Write(LogLevel level, string text)
     {
-        if (level == LogLevel.Error)
-            ErrorCount++;
         var line = new LogLine(level, text);
-        if (line == last)
-            return;
-        last = line;
-        recent.Enqueue(line);
-        if (recent.Count > Kept)
-            recent.Dequeue();
+        lock (writing)
+        {
+            if (level == LogLevel.Error)
+                ErrorCount++;
+            if (line == last)
+                return;
+            last = line;
+            recent.Enqueue(line);
+            if (recent.Count > Kept)
+                recent.Dequeue();
+        }
         Written?.Invoke(line);
     }
 }

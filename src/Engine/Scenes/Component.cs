@@ -78,6 +78,7 @@ public abstract class Component
 
     /// <summary>The character capsule of this object met something, told while its move runs.</summary>
     protected internal virtual void OnCapsuleContact(CapsuleContact contact) { }
+
     /// <summary>Where the engine's own animations and tweens take their step: after frames and routines.</summary>
     internal virtual void OnAnimate() { }
 

@@ -26,6 +26,7 @@ public sealed partial class World
         Destruction.Run();
         Interface.Arrange();
         Scenes.Advance();
+        Sound.Advance(Time.RealDelta);
     }
 
     public void TellFocus(bool focused)
@@ -36,7 +37,11 @@ public sealed partial class World
 
     public void TellPause(bool paused) => TellAll(component => component.OnPause(paused));
 
-    public void TellQuit() => TellAll(component => component.OnQuit());
+    public void TellQuit()
+    {
+        TellAll(component => component.OnQuit());
+        Preferences.Flush();
+    }
 
     private void TellAll(Action<Component> hook)
     {

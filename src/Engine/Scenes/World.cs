@@ -40,6 +40,9 @@ public sealed partial class World : IDisposable
     public PhysicsWorld Physics { get; }
     public InterfaceSystem Interface { get; }
     public Stage Stage { get; } = new();
+    public SoundSystem Sound { get; } = new();
+    public Localisation Texts { get; } = new(TextFile.OpenAsset);
+    public Preferences Preferences { get; } = new(() => Path.Combine(DataFolder.Path, "Preferences"));
 
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];

@@ -1,0 +1,122 @@
+using Velorn.Engine.Files;
+
+namespace Velorn.Engine.Audio;
+
+/// <summary>
+/// A sound: from an ogg or wav file among the assets, or worked out by the program. A file's samples are read
+/// in the background when the clip is first played, or before that with <see cref="Preload"/>; its length is
+/// known at once.
+/// </summary>
+public sealed class AudioClip
+{
+    private static readonly Dictionary<string, WeakReference<AudioClip>> loaded = [];
+
+    private readonly Lock loading = new();
+    private readonly SoundFile? file;
+    private Task? reading;
+    private short[] samples = [];
+    private int readyFrames;
+
+    /// <summary>A clip of finished samples, -1 to 1; two channels alternate left and right.</summary>
+    public AudioClip(string name, ReadOnlySpan<float> samples, int sampleRate, int channels = 1)
+        : this(name, samples.Length / channels, sampleRate, channels)
+    {
+        this.samples = new short[Frames * channels];
+        for (var i = 0; i < this.samples.Length; i++)
+            this.samples[i] = ToShort(samples[i]);
+        readyFrames = Frames;
+    }
+
+    private AudioClip(string name, int frames, int sampleRate, int channels)
+    {
+        if (channels is not (1 or 2) || sampleRate <= 0)
+            throw new ArgumentException($"Sound {name} has {channels} channels at {sampleRate} Hz");
+        Name = name;
+        Frames = frames;
+        SampleRate = sampleRate;
+        Channels = channels;
+    }
+
+    private AudioClip(string name, SoundFile file) : this(name, file.Frames, file.SampleRate, Math.Min(2, file.Channels)) =>
+        this.file = file;
+
+    /// <summary>The file's name without folder and ending. A spoken line is found by it.</summary>
+    public string Name { get; }
+
+    /// <summary>Seconds.</summary>
+    public float Length => Frames / (float)SampleRate;
+
+    public int SampleRate { get; }
+
+    public int Channels { get; }
+
+    /// <summary>Moments in time; each has a sample for every channel.</summary>
+    internal int Frames { get; }
+
+    /// <summary>How many frames have been read so far. Read it before <see cref="Samples"/>.</summary>
+    internal int ReadyFrames => Volatile.Read(ref readyFrames);
+
+    internal short[] Samples => samples;
+
+    /// <summary>
+    /// A file among the assets ("Sounds/Door.ogg"). The same path gives the same clip. A file that is missing
+    /// or damaged is logged and gives a clip without length.
+    /// </summary>
+    public static AudioClip Load(string path)
+    {
+        var fullPath = Assets.PathOf(path);
+        lock (loaded)
+        {
+            if (loaded.TryGetValue(fullPath, out var reference) && reference.TryGetTarget(out var known))
+                return known;
+            var name = Path.GetFileNameWithoutExtension(path);
+            AudioClip clip;
+            try
+            {
+                clip = new AudioClip(name, SoundFile.Open(fullPath));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException)
+            {
+                Log.Error($"Sound {path} cannot be read: {error.Message}");
+                clip = new AudioClip(name, 0, 44100, 1);
+            }
+            loaded[fullPath] = new WeakReference<AudioClip>(clip);
+            return clip;
+        }
+    }
+
+    /// <summary>A sound worked out from its time in seconds.</summary>
+    public static AudioClip Generate(string name, float seconds, Func<float, float> sampleAt, int sampleRate = 44100)
+    {
+        var samples = new float[(int)(seconds * sampleRate)];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = sampleAt(i / (float)sampleRate);
+        return new AudioClip(name, samples, sampleRate);
+    }
+
+    /// <summary>Starts to read the samples in the background. The task ends when all are there.</summary>
+    public Task Preload()
+    {
+        if (file == null)
+            return Task.CompletedTask;
+        lock (loading)
+            return reading ??= Task.Run(Read);
+    }
+
+    internal static short ToShort(float sample) => (short)MathF.Round(Math.Clamp(sample, -1f, 1f) * short.MaxValue);
+
+    private void Read()
+    {
+        samples = new short[Frames * Channels];
+        try
+        {
+            file!.Read(samples, Channels, frames => Volatile.Write(ref readyFrames, frames));
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Sound {Name} is damaged: {error.Message}");
+        }
+        // What could not be read stays silent, so that whoever waits for the end is not kept.
+        Volatile.Write(ref readyFrames, Frames);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Velorn.Engine.Audio;
+
+/// <summary>What a sound counts as for the volume settings.</summary>
+public enum SoundGroup { Effects, Music, Voices, Interface }
+
+/// <summary>The mixer's volumes by name, in decibels. They stay as they are when another scene is loaded.</summary>
+public sealed class SoundLevels
+{
+    public const string Master = "MasterVolume";
+    public const string Music = "MusicVolume";
+    public const string Effects = "SFXVolume";
+    public const string Voices = "DialogsVolume";
+    public const string Interface = "UIVolume";
+
+    /// <summary>At this level and below nothing is heard.</summary>
+    public const float Silence = -80f;
+
+    private const float Loudest = 20f;
+
+    private readonly Dictionary<string, float> decibels = new()
+    {
+        [Master] = 0f, [Music] = 0f, [Effects] = 0f, [Voices] = 0f, [Interface] = 0f,
+    };
+
+    /// <summary>A name that the mixer does not have reads 0 and cannot be set.</summary>
+    public float this[string name]
+    {
+        get => decibels.GetValueOrDefault(name);
+        set
+        {
+            if (decibels.ContainsKey(name) && !float.IsNaN(value))
+                decibels[name] = Math.Clamp(value, Silence, Loudest);
+        }
+    }
+
+    /// <summary>What the samples of a group are multiplied with.</summary>
+    internal float Factor(SoundGroup group) => Factor(Master) * Factor(group switch
+    {
+        SoundGroup.Music => Music,
+        SoundGroup.Voices => Voices,
+        SoundGroup.Interface => Interface,
+        _ => Effects,
+    });
+
+    private float Factor(string name)
+    {
+        var level = decibels[name];
+        return level <= Silence ? 0f : MathF.Pow(10f, level / 20f);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Velorn.Engine.Audio;
+
+/// <summary>
+/// Everything audible of a world. Without a device the sounds run on all the same, at the pace of the frames,
+/// so that whatever waits for the end of one is never kept waiting.
+/// </summary>
+public sealed class SoundSystem
+{
+    /// <summary>A device that has not asked for samples this long is taken for lost.</summary>
+    private const float LongestSilence = 0.5f;
+
+    private readonly List<AudioListener> listeners = [];
+    private readonly List<AudioSource> playing = [];
+    private readonly float[] frame = new float[(int)(Clock.LongestFrame * SoundMixer.SampleRate + 1) * 2];
+    private int frameLength;
+    private double owed;
+    private long lastMixed;
+    private float sinceLastMixed;
+
+    internal SoundSystem() { }
+
+    public SoundMixer Mixer { get; } = new();
+
+    public SoundLevels Levels { get; } = new();
+
+    /// <summary>What reaches the ears of all that plays, 0 to 1.</summary>
+    public float Volume { get; set; } = 1f;
+
+    public AudioListener? Listener => listeners.Count == 0 ? null : listeners[^1];
+
+    /// <summary>Whether a device fetches the samples. Otherwise each frame mixes its own.</summary>
+    public bool HasDevice { get; set; }
+
+    /// <summary>The samples of the last frame, left and right in turn; empty while a device fetches them.</summary>
+    public ReadOnlySpan<float> LastFrame => frame.AsSpan(0, frameLength);
+
+    internal void Add(AudioListener listener) => listeners.Add(listener);
+
+    internal void Remove(AudioListener listener) => listeners.Remove(listener);
+
+    internal void Add(AudioSource source)
+    {
+        if (!playing.Contains(source))
+            playing.Add(source);
+    }
+
+    internal void Advance(float realSeconds)
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            if (playing[i].UpdateVoices(this))
+                continue;
+            playing.RemoveAt(i);
+        }
+        frameLength = 0;
+        if (!DeviceListens(realSeconds))
+            MixFrame(realSeconds);
+    }
+
+    private bool DeviceListens(float realSeconds)
+    {
+        if (!HasDevice)
+            return false;
+        if (Mixer.MixedFrames != lastMixed)
+            sinceLastMixed = 0f;
+        else
+            sinceLastMixed += realSeconds;
+        lastMixed = Mixer.MixedFrames;
+        return sinceLastMixed < LongestSilence;
+    }
+
+    private void MixFrame(float realSeconds)
+    {
+        owed += realSeconds * (double)SoundMixer.SampleRate;
+        var frames = Math.Min((int)owed, frame.Length / 2);
+        owed -= frames;
+        frameLength = frames * 2;
+        Mixer.Mix(frame.AsSpan(0, frameLength));
+        lastMixed = Mixer.MixedFrames;
+    }
+}

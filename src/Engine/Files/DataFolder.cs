@@ -1,0 +1,59 @@
+namespace Velorn.Engine.Files;
+
+/// <summary>The folder for what the game keeps between runs. VELORN_DATA names another one.</summary>
+public static class DataFolder
+{
+    private const int LongestName = 120;
+
+    /// <summary>Forbidden in file names on one system or another, so that files can be taken along.</summary>
+    private const string Forbidden = "/\\:*?\"<>|";
+
+    private static readonly string[] devices = ["CON", "PRN", "AUX", "NUL", "COM", "LPT"];
+
+    /// <summary>Looked up anew each time, and made when it is missing.</summary>
+    public static string Path
+    {
+        get
+        {
+            var named = Environment.GetEnvironmentVariable("VELORN_DATA");
+            var folder = string.IsNullOrWhiteSpace(named)
+                ? System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+                    Environment.SpecialFolderOption.DoNotVerify), "Velorn")
+                : System.IO.Path.GetFullPath(named);
+            try
+            {
+                Directory.CreateDirectory(folder);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The data folder cannot be made: {error.Message}");
+            }
+            return folder;
+        }
+    }
+
+    /// <summary>
+    /// The place of a file directly in the folder. Null when the name is more than a plain file name: names may
+    /// come from downloads, and must not lead anywhere else.
+    /// </summary>
+    public static string? PathOf(string fileName) =>
+        IsPlainName(fileName) ? System.IO.Path.Combine(Path, fileName) : null;
+
+    public static bool IsPlainName(string name)
+    {
+        if (name.Length is 0 or > LongestName || name[0] == ' ' || name[^1] is ' ' or '.')
+            return false;
+        foreach (var character in name)
+        {
+            if (char.IsControl(character) || Forbidden.Contains(character))
+                return false;
+        }
+        var stem = name.AsSpan(0, name.IndexOf('.') is var dot and >= 0 ? dot : name.Length).TrimEnd("0123456789 ");
+        foreach (var device in devices)
+        {
+            if (stem.Equals(device, StringComparison.OrdinalIgnoreCase))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Velorn.Engine.Files;
+
+/// <summary>
+/// Reads and writes a table of texts as one BSON document that holds nothing but strings, in the table's
+/// order. Keys come back in the order in which they were written.
+/// </summary>
+public static class StringDocument
+{
+    /// <summary>What is longer is not one of our files.</summary>
+    public const int LargestLength = 64 * 1024 * 1024;
+
+    private const byte StringElement = 0x02;
+    private const int EmptyLength = 5;
+
+    private static readonly UTF8Encoding strict = new(false, throwOnInvalidBytes: true);
+
+    public static byte[] Write(IEnumerable<KeyValuePair<string, string>> table)
+    {
+        var bytes = new MemoryStream();
+        Span<byte> number = stackalloc byte[4];
+        bytes.Write(number);
+        foreach (var (key, value) in table)
+        {
+            if (key.Contains('\0'))
+                throw new ArgumentException("A key cannot hold a zero character");
+            bytes.WriteByte(StringElement);
+            bytes.Write(Encoding.UTF8.GetBytes(key));
+            bytes.WriteByte(0);
+            var text = Encoding.UTF8.GetBytes(value);
+            BinaryPrimitives.WriteInt32LittleEndian(number, text.Length + 1);
+            bytes.Write(number);
+            bytes.Write(text);
+            bytes.WriteByte(0);
+        }
+        bytes.WriteByte(0);
+        var document = bytes.ToArray();
+        BinaryPrimitives.WriteInt32LittleEndian(document, document.Length);
+        return document;
+    }
+
+    /// <summary>
+    /// Reads the document at the start of the bytes; what follows it is ignored. Anything that is not such a
+    /// document gives an <see cref="InvalidDataException"/>, never half a table.
+    /// </summary>
+    public static OrderedDictionary<string, string> Read(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.Length < EmptyLength)
+            throw Damaged("it is cut short");
+        var length = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        if (length < EmptyLength || length > bytes.Length || length > LargestLength)
+            throw Damaged("its length is wrong");
+        if (bytes[length - 1] != 0)
+            throw Damaged("its end is missing");
+        var rest = bytes[4..(length - 1)];
+        var table = new OrderedDictionary<string, string>();
+        while (!rest.IsEmpty)
+        {
+            if (rest[0] != StringElement)
+                throw Damaged("it holds something else than texts");
+            rest = rest[1..];
+            var keyLength = rest.IndexOf((byte)0);
+            if (keyLength < 0 || rest.Length < keyLength + 1 + 4)
+                throw Damaged("a key is cut short");
+            var key = Text(rest[..keyLength]);
+            rest = rest[(keyLength + 1)..];
+            var valueLength = BinaryPrimitives.ReadInt32LittleEndian(rest);
+            rest = rest[4..];
+            if (valueLength < 1 || valueLength > rest.Length || rest[valueLength - 1] != 0)
+                throw Damaged("a text has a wrong length");
+            table[key] = Text(rest[..(valueLength - 1)]);
+            rest = rest[valueLength..];
+        }
+        return table;
+    }
+
+    /// <summary>Reads a file, with the same errors and those of the file system.</summary>
+    public static OrderedDictionary<string, string> ReadFile(string path)
+    {
+        if (new FileInfo(path).Length > LargestLength)
+            throw Damaged("it is too long");
+        return Read(File.ReadAllBytes(path));
+    }
+
+    public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table) =>
+        AtomicFile.Write(path, Write(table));
+
+    private static string Text(ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            return strict.GetString(bytes);
+        }
+        catch (DecoderFallbackException)
+        {
+            throw Damaged("a text is not UTF-8");
+        }
+    }
+
+    private static InvalidDataException Damaged(string why) => new($"Not a document of texts: {why}");
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Velorn.Engine.Text;
+
+/// <summary>
+/// The game's texts by key, in the current language. A key that a language lacks shows its English text, and
+/// one that English lacks too shows the key itself.
+/// </summary>
+public sealed class Localisation(Func<string, TextReader?> open)
+{
+    public const string English = "English";
+
+    /// <summary>By their exact English names.</summary>
+    public static readonly IReadOnlyList<string> Languages =
+    [
+        English, "French", "German", "Spanish", "Italian", "Russian", "Polish", "Ukrainian", "Danish", "Hungarian",
+        "Czech", "Swedish", "Brazilian Portuguese", "Turkish", "Korean", "Chinese",
+    ];
+
+    private static readonly string[] codes =
+        ["en", "fr", "de", "es", "it", "ru", "pl", "uk", "da", "hu", "cs", "sv", "pt", "tr", "ko", "zh"];
+
+    private readonly Dictionary<string, Dictionary<string, string>> tables = [];
+
+    private Dictionary<string, string>? current;
+    private Dictionary<string, string>? fallback;
+
+    /// <summary>Raised after another language was chosen: texts on screen are to be fetched again.</summary>
+    public event Action? Changed;
+
+    public string Language { get; private set; } = English;
+
+    /// <summary>The language of the operating system, or English when we don't speak it.</summary>
+    public static string SystemLanguage =>
+        Languages[Math.Max(0, Array.IndexOf(codes, CultureInfo.InstalledUICulture.TwoLetterISOLanguageName))];
+
+    private Dictionary<string, string> Current => current ??= Table(Language);
+
+    private Dictionary<string, string> Fallback => fallback ??= Table(English);
+
+    /// <summary>False, and nothing changes, when there is no such language.</summary>
+    public bool Choose(string language)
+    {
+        if (!Languages.Contains(language))
+            return false;
+        if (language == Language)
+            return true;
+        Language = language;
+        current = null;
+        Changed?.Invoke();
+        return true;
+    }
+
+    public string Get(string key) => Find(key) ?? key;
+
+    /// <summary>True for a text that is there but empty, too.</summary>
+    public bool Has(string key) => Find(key) != null;
+
+    private string? Find(string key) => Current.GetValueOrDefault(key) ?? Fallback.GetValueOrDefault(key);
+
+    private Dictionary<string, string> Table(string language)
+    {
+        if (tables.TryGetValue(language, out var known))
+            return known;
+        using var reader = open(language);
+        return tables[language] = reader == null ? [] : TextFile.Read(reader);
+    }
+}
