@@ -26,6 +26,6 @@ public sealed class LocalisedLabel : Component
     public void Refresh()
     {
         if (key != "" && Get<Label>() is { } label)
-            label.Text = key;
+            label.Text = World.Texts.Get(key);
     }
 }

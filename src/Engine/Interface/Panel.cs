@@ -4,7 +4,7 @@ namespace Velorn.Engine.Interface;
 /// Holds a part of a page together. Disabling it hides what is in it, while everything there goes on: its
 /// components, tweens and routines.
 /// </summary>
-public sealed class Panel : Component
+public sealed class Panel : Component, IHasGroupAlpha
 {
     /// <summary>Multiplies the alpha of everything below. At 0 nothing there takes the pointer either.</summary>
     public float Alpha { get; set; } = 1;

@@ -5,7 +5,7 @@ namespace Velorn.Engine.Interface;
 /// 1080 high, y upwards. Widgets are drawn in the order of the hierarchy: children over their parents, later
 /// siblings over earlier ones.
 /// </summary>
-public abstract class Widget : Component
+public abstract class Widget : Component, IHasAlpha, IHasColour
 {
     private float width = 100;
     private float height = 100;

@@ -4,7 +4,7 @@ namespace Velorn.Engine.Rendering;
 public enum CameraClear { Sky, Colour, Depth, Nothing }
 
 /// <summary>An eye of the scene. Looks along its object's forward axis.</summary>
-public sealed class Camera : Component
+public sealed class Camera : Component, IHasFieldOfView
 {
     /// <summary>Cameras draw in this order, lowest first; each one over what is there.</summary>
     public float Order { get; set; }

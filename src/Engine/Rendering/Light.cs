@@ -17,7 +17,7 @@ public enum LightMode { Automatic, Pixel, Vertex }
 /// nearest few reach an object.
 /// </para>
 /// </summary>
-public sealed class Light : Component
+public sealed class Light : Component, IHasColour
 {
     public LightKind Kind { get; set; }
 
