@@ -27,8 +27,21 @@ public sealed partial class InputActionsSingleton
 
     public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
 
-    /// <summary>The drawing of a control: as a sign within a text, or as the name of a sprite.</summary>
-    public static string GetSymbolNameForHandle(string handle, bool sprite) => handle;
+    /// <summary>
+    /// The drawing of a control: the sign that stands for it within a text, or the name of a sprite. A control
+    /// without a drawing is written out.
+    /// </summary>
+    public static string GetSymbolNameForHandle(string handle, bool sprite)
+    {
+        var family = GlyphNames.IsMouseWheel(handle) ? Foundation.GlyphFamily.Keyboard : GlyphFamily();
+        var name = GlyphNames.Of(handle, family);
+        if (sprite)
+            return GlyphNames.SpritePrefix(family) + GlyphNames.ForSprite(name, family);
+        var symbol = GlyphNames.TextPrefix(family) + name;
+        return HasSymbolFor(symbol) ? $"/{symbol}\\" : name;
+    }
+
+    public static bool HasSymbolFor(string symbol) => Drawings.Has(symbol);
 
     private static bool IsKeyboardActive => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
 
@@ -38,4 +51,12 @@ public sealed partial class InputActionsSingleton
         || IsKeyboardActive
         || (OptionsController.Instance?.ControlsCustomizationPCDisplayed() == true
             && ControlsMappingWindow.m_currentEnv == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE);
+
+    private static GlyphFamily GlyphFamily()
+    {
+        var active = Devices.Active;
+        var isKeyboard = IsKeyboardActive || active == InputDevice.None || !MenuController.m_usingAttachedController
+            || (MenuController.UsingKeyboardOrController && !MenuController.controllerConnected);
+        return isKeyboard ? Foundation.GlyphFamily.Keyboard : GlyphNames.FamilyOf(active);
+    }
 }

@@ -27,41 +27,47 @@ public sealed partial class MenuController
     /// <summary>The touch zones are swapped.</summary>
     public static bool LeftHanded;
 
-    private static SceneObject? hoveredObject;
-    private static SceneObject? selectedObject;
+    private static readonly Colour SelectedThumb = new(0, 1, 0.5f);
+    private static readonly Colour ReleasedThumb = new(0, 1, 1);
 
     public static bool UsingAttachedController =>
         Utils.isMobilePlatform ? controllerConnected : Utils.isConsolePlatform || (controllerConnected && m_usingAttachedController);
 
     public static void UpdateLeftHandedFromSave() => LeftHanded = VelornSave.GetBool("LeftHanded", false, true);
 
+    /// <summary>Only keys and gamepads hover that way; a mouse does it by itself.</summary>
     public static void HoverObject(SceneObject? newHovered)
     {
         if (!newHovered.Exists() || !newHovered.ActiveInHierarchy)
             return;
         DeHoverCurrentObject();
         if (UsingKeyboardOrController)
-            hoveredObject = newHovered;
+            World.Current.Interface.Hovered = newHovered;
     }
 
-    public static void DeHoverCurrentObject() => hoveredObject = null;
+    public static void DeHoverCurrentObject() => World.Current.Interface.Hovered = null;
 
     public static void SelectObject(SceneObject newSelected)
     {
         DeselectCurrentObject();
-        selectedObject = newSelected;
-        newSelected.Send("OnSelect", true);
+        World.Current.Interface.Selected = newSelected;
+        ColourThumb(newSelected, SelectedThumb);
     }
 
     public static void DeselectCurrentObject()
     {
         DeHoverCurrentObject();
-        if (selectedObject.Exists())
-            selectedObject.Send("OnSelect", false);
-        selectedObject = null;
+        ColourThumb(World.Current.Interface.Selected, ReleasedThumb);
+        World.Current.Interface.Selected = null;
     }
 
     public static void StopIdleAnimationOnObject(SceneObject? animated) { }
 
     public static void ShowCursor(bool state) { }
+
+    private static void ColourThumb(SceneObject? owner, Colour colour)
+    {
+        if (owner?.Get<Slider>()?.Thumb is { } thumb)
+            thumb.Colour = colour;
+    }
 }

@@ -1,0 +1,110 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// Moves through the pages of the interface with the player's actions, so that keys and gamepads reach
+/// everything. One push of the stick is one step.
+/// </summary>
+public sealed class CustomInputCamera : Component
+{
+    private const float PushPoint = 0.5f;
+
+    private static readonly Colour ReleasedThumb = new(0, 1, 1);
+
+    public static PlayerActions? playerActions;
+
+    /// <summary>Everything was at rest since the last step.</summary>
+    public static bool canMove = true;
+
+    private static InterfaceSystem Interface => World.Current.Interface;
+
+    private static bool GatesAreOpen => MenuController.InputAuthorized && MenuController.SoftInputAuthorized;
+
+    protected override void OnStart() => SetCustomInput();
+
+    public void SetCustomInput() => World.Interface.CustomInput = CustomInput;
+
+    private static void CustomInput()
+    {
+        playerActions = InputActionsSingleton.Instance.playerActions;
+        if (MenuController.PleaseWaitDisplayed || (Interface.Hovered ?? Interface.Selected) is not { } target)
+            return;
+        if (GatesAreOpen && playerActions.Submit.WasReleased)
+        {
+            canMove = false;
+            Submit(target);
+        }
+        else if (GatesAreOpen && playerActions.Cancel.WasReleased)
+        {
+            target.Send("OnKey", Key.Escape);
+        }
+        if (!GatesAreOpen)
+            return;
+        if (canMove)
+            Navigate(target, playerActions);
+        else
+            canMove = IsAtRest(playerActions);
+    }
+
+    private static void Submit(SceneObject target)
+    {
+        if (target.Get<TextInput>() == null)
+        {
+            target.Send("OnClick");
+        }
+        else if (Interface.Selected == target)
+        {
+            MenuController.DeselectCurrentObject();
+            MenuController.HoverObject(target);
+        }
+        else
+        {
+            MenuController.SelectObject(target);
+        }
+
+        if (target.Get<KeyNavigation>()?.OnClickGoTo is { } next && target.Get<PopupList>() == null)
+            GoOn(target, next);
+    }
+
+    private static void GoOn(SceneObject target, SceneObject next)
+    {
+        MenuController.StopIdleAnimationOnObject(target);
+        if (next.Get<Slider>() != null)
+        {
+            MenuController.SelectObject(next);
+            return;
+        }
+        if (target.Get<Slider>()?.Thumb is { } thumb)
+            thumb.Colour = ReleasedThumb;
+        MenuController.HoverObject(next);
+    }
+
+    private static void Navigate(SceneObject target, PlayerActions actions)
+    {
+        if (StepOf(actions) is not { } step)
+            return;
+        canMove = false;
+        target.Send("OnNavigate", step);
+    }
+
+    private static Key? StepOf(PlayerActions actions)
+    {
+        var push = actions.UINavigate.Value;
+        var isSideways = MathF.Abs(push.X) >= PushPoint;
+        if (isSideways && MathF.Abs(push.Y) >= PushPoint)
+            return null;
+        if (!isSideways)
+        {
+            if (push.Y >= PushPoint || actions.DirectionalUp.WasPressed)
+                return Key.UpArrow;
+            if (push.Y <= -PushPoint || actions.DirectionalDown.WasPressed)
+                return Key.DownArrow;
+        }
+        if (push.X >= PushPoint || actions.DirectionalRight.WasPressed)
+            return Key.RightArrow;
+        return push.X <= -PushPoint || actions.DirectionalLeft.WasPressed ? Key.LeftArrow : null;
+    }
+
+    private static bool IsAtRest(PlayerActions actions) =>
+        actions.UINavigate.Value == Vector2.Zero && actions.DirectionalMove.Value == Vector2.Zero
+        && actions.Move.Value == Vector2.Zero && !actions.Submit.IsHeld;
+}
