@@ -25,6 +25,8 @@ public sealed class MovingPlatformController : Component
     /// <summary>The path node it moves to.</summary>
     public SceneObject? currentWaypoint;
 
+    public Collider? platformCollider;
+
     /// <summary>Written by the player.</summary>
     public bool playerOnThisPlatform;
 

@@ -1,0 +1,24 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>The game's layers. Carried objects neither push the player nor hold him up.</summary>
+public static class GameLayers
+{
+    public static readonly int Player = Layers.Define("Player");
+
+    /// <summary>What the player carries.</summary>
+    public static readonly int ActiveElement = Layers.Define("ActiveElement");
+    public static readonly int Glass = Layers.Define("Glass");
+    public static readonly int TransparentFX = Layers.Define("TransparentFX");
+    public static readonly int IgnoredByMap = Layers.Define("IgnoredByMap");
+    public static readonly int IgnoredByMap2 = Layers.Define("IgnoredByMap2");
+    public static readonly int IgnoredByMapAndGlass = Layers.Define("IgnoredByMapAndGlass");
+    public static readonly int PlayerCollisionOnly = Layers.Define("PlayerCollisionOnly");
+    public static readonly int LightGroup1 = Layers.Define("LightGroup1");
+    public static readonly int LightGroup2 = Layers.Define("LightGroup2");
+
+    /// <summary>What the player can stand on.</summary>
+    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX);
+
+    /// <summary>Tells a new world which layers pass through each other.</summary>
+    public static void Apply(PhysicsWorld physics) => physics.IgnoreLayers(Player, ActiveElement, true);
+}

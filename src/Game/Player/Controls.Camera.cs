@@ -1,0 +1,177 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The player's camera: its field of view, and giving it away and getting it back.</summary>
+public sealed partial class Controls
+{
+    public static float m_defaultAimingFovReduction = 8;
+    public static float m_MaxAimingFovReductionForScopeLevel = 60;
+
+    public float m_defaultFOV = 70;
+    public float m_targetFOV = 70;
+    internal float m_sprintFOV = 80;
+    internal float m_crouchFOV = 65;
+    internal float m_desiredAimingFovReduction = 8;
+
+    /// <summary>The page that helps a player who does not think of looking down.</summary>
+    public static string LookDownHelpPage = "";
+
+    public SceneObject? localPixelationCutscenes;
+
+    /// <summary>The look-down moment: a flower will grow where the player looks.</summary>
+    internal bool waitingForPlayerLookingDown;
+
+    public void UpdateFOV(float newFOV)
+    {
+        if (Utils.isMobilePlatform)
+            newFOV = 70;
+        m_targetFOV = m_defaultFOV = newFOV;
+        m_sprintFOV = newFOV + 10;
+        m_crouchFOV = newFOV - 5;
+    }
+
+    public static void RefreshScopeZoomValuesBasedOnFOV()
+    {
+        var fov = VelornSave.GetFloat("FOV", 70, true);
+        m_MaxAimingFovReductionForScopeLevel = m_currentScopeLevel switch
+        {
+            2 => MathF.Abs(5 - fov),
+            1 => MathF.Abs(15 - fov),
+            _ => m_defaultAimingFovReduction,
+        };
+    }
+
+    public void SetInCameraTransition(bool newState)
+    {
+        inCameraTransition = newState;
+        Utils.instance?.StopRumble();
+        if (!newState)
+            return;
+        localPixelationCutscenes?.SetActive(true);
+        StopCountingSeconds();
+        StopAllMovement();
+        movingCharacter = false;
+        Hud.HideCrosshair();
+        Hud.ShowMobileControls(false);
+        Hud.HideInteractionSign(true, false, false);
+        Hud.HideHintButton();
+        Hud.ShowSprintFeedback(false);
+        if (gunActivated)
+            ForceHideTaser();
+    }
+
+    /// <summary>Ends a cinematic: the player gets his eyes and hands back.</summary>
+    public void ResetCamera()
+    {
+        if (!RunsThroughCinematic)
+        {
+            finalMovement = Vector3.Zero;
+            movingCharacter = isDraggingCamera = false;
+        }
+        kineToActivate?.SetActive(false);
+        currentlyPlayingKinematic?.SetActive(false);
+        kineToActivate = currentlyPlayingKinematic = null;
+        EnablePlayerView();
+        ResetTouchPositions();
+        inKinematic = false;
+        pauseButtonAllowed = true;
+        ShowPauseButton(true);
+        ShowHudAfterCinematic();
+        if (HealthBelowThreshold() && !inMiniGame)
+            OnHasLowHealth();
+        else
+            OnHasNormalHealth(true);
+        ResumeCountingSeconds();
+        ShowLowHealthForAWhile();
+    }
+
+    public void ResetCameraAfterKine()
+    {
+        kineToActivate?.SetActive(false);
+        EnablePlayerView();
+        inCameraTransition = inKinematic = false;
+        ShowHudAfterCinematic();
+        ShowLowHealthForAWhile();
+    }
+
+    private void EnablePlayerView()
+    {
+        EnableMainCamera();
+        if (gameCamera.Get<Camera>() is { } camera)
+            camera.Enabled = true;
+        if (gameCamera.Get<AudioListener>() is { } listener)
+            listener.Enabled = true;
+    }
+
+    private static void ShowHudAfterCinematic()
+    {
+        Hud.ShowCrosshair();
+        Hud.ShowMobileControls(true);
+        Hud.ShowJumpHelp(true, false);
+        Hud.ShowHintButtonIfAny();
+    }
+
+    private void ShowLowHealthForAWhile()
+    {
+        if (!HealthBelowThreshold())
+            return;
+        DisplayHealthBar(true);
+        ResetHealthbarTimer();
+    }
+
+    public void DisableMainCamera() => envCamera.Enabled = false;
+
+    public void EnableMainCamera() => envCamera.Enabled = true;
+
+    /// <summary>Where others aim to hit the player.</summary>
+    public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * targetControllerHeight, 0);
+
+    /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
+    public void ApplyDesiredTaserAimState()
+    {
+        if (!IsAlive() || !gunActivated || !gunController.Exists() || inKinematic || inCameraTransition || inMiniGame)
+            return;
+        if (desiredAimingState)
+            gunController.ForceAimTaser();
+        else
+            gunController.ForceHideTaser();
+        Hud.SetTaserHideButtonVisual(desiredAimingState);
+    }
+
+    public void SetPlayerMustLookDown(bool newState)
+    {
+        CallLater(nameof(LookingDownStartDialog), 12);
+        SetHelpOverrde(LookDownHelpPage);
+    }
+
+    internal void LookingDownStartDialog()
+    {
+        PlayDialog(["PlayerPacing1"], 0, true, false);
+        CallLater(nameof(WaitLookingDownNow), 3);
+    }
+
+    internal void WaitLookingDownNow() => waitingForPlayerLookingDown = true;
+
+    private void LookForFlowerSpot()
+    {
+        if (!waitingForPlayerLookingDown || gameCamera.WorldAngles.X is <= 35 or >= 80)
+            return;
+        var view = envCamera.Object;
+        if (!World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, m_groundCheckLayerMask)
+            || hit.Object.Name != "AllowFlower")
+            return;
+        SpawnFlower();
+        waitingForPlayerLookingDown = false;
+    }
+
+    public void SetAimingDepthOfField(bool state) { }
+
+    public static void SetPlanetCamState(bool state) { }
+
+    public void SetMapIconTopView(bool state) { }
+
+    public void SetSideViewIconAngle(SceneObject? icon) { }
+
+    public void HandleDynamicFOV() { }
+
+    public void HandleZoomRequests() { }
+}

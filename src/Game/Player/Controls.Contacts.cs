@@ -1,0 +1,107 @@
+namespace Velorn.Game.Player;
+
+/// <summary>What the capsule touches while it moves: floors, walls, and things that hurt.</summary>
+public sealed partial class Controls
+{
+    /// <summary>Walking this straight into a wall stops the player; along a wall he slides.</summary>
+    private const float HeadOn = -0.9f;
+
+    public AudioClip? squashSound;
+
+    /// <summary>The capsule's last contact, kept until the next.</summary>
+    internal CapsuleContact m_currentControllerColliderHit;
+    internal bool m_collisionBlockingMovement;
+
+    protected override void OnCapsuleContact(CapsuleContact contact)
+    {
+        m_currentControllerColliderHit = contact;
+        var touched = contact.Object;
+        LandOnPlatform(touched, contact.MoveDirection);
+
+        if (touched.Tag == "Scie")
+        {
+            if (touched.Get<ScieScript>() is { activated: true } saw)
+                saw.HitPlayerNow();
+        }
+        else if (touched.Name.Contains("KillZone") && !touched.Name.Contains("Cube"))
+        {
+            if (m_godMode || !CanKillPlayer)
+                return;
+            PlayCrushSounds();
+            touched.Parent?.Send("HasKilledPlayer");
+            KillCharacter(true);
+        }
+        else
+        {
+            TouchFloor(contact);
+            TouchWall(contact);
+        }
+    }
+
+    private void LandOnPlatform(SceneObject touched, Vector3 direction)
+    {
+        if (m_isUsingJetPack || m_justJumped || direction.Y > -0.5f || m_isJumping && m_jumpTime <= 0.2f
+            || !tolerantGroundBelow.Exists() || groundingInProgress || groundedValuesAreSet && IsCustomGrounded())
+            return;
+        var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();
+        if (!platform.Exists() || platform == currentMovingPlatform
+            || touched != tolerantGroundBelow && platform.Object != tolerantGroundBelow)
+            return;
+        ungroundInProgress = false;
+        groundingInProgress = true;
+        lazyGroundedTime = 1;
+        GroundInstantly();
+        SetAsMovingPlatform(platform);
+        currentFrameGroundedState = true;
+        if (CameraBumps.Instance is { receptioning: false } bumps)
+            bumps.StartReception();
+    }
+
+    private void TouchFloor(CapsuleContact contact)
+    {
+        if (IsInverted ? contact.MoveDirection.Y <= 0.9f : contact.MoveDirection.Y >= -0.9f)
+            return;
+        currentGroundSlopeAngle = Angles.Between(IsInverted ? -Object.Up : Object.Up, contact.Normal);
+        currentGroundHitPosition = FromCapsule(contact.Point);
+        if (contact.Object != currentGround && groundedValuesAreSet && !m_justJumped)
+            GroundInstantly();
+    }
+
+    private void TouchWall(CapsuleContact contact)
+    {
+        var (normal, direction) = (contact.Normal, contact.MoveDirection);
+        if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == currentGround
+            || Vector3.Dot(normal, direction) > HeadOn)
+            return;
+        m_collisionBlockingMovement = true;
+        var slowed = m_walkingMovement - direction;
+        m_walkingMovement = new Vector3(
+            MathF.Abs(slowed.X) < 1 ? 0 : slowed.X, 0, MathF.Abs(slowed.Z) < 1 ? 0 : slowed.Z);
+        m_globalMovementTime = 0;
+    }
+
+    /// <summary>Things that bump into the player push him this way.</summary>
+    public void AddExternalForceToPlayer(Vector3 _forceToAdd)
+    {
+        if (IsAlive())
+            m_walkingMovement += _forceToAdd;
+    }
+
+    public void SubstractFromWalkingMovement(Vector3 _toSubstract)
+    {
+        if (IsAlive())
+            m_walkingMovement -= _toSubstract;
+    }
+
+    public void PlayCrushSounds()
+    {
+        m_hurtSoundsAudioSource?.Play(squashSound);
+        AchievementsController.Instance.Unlock("pankake");
+    }
+
+    public void SetCharacterControllerState(bool _newState)
+    {
+        if (character.Exists() && !(_newState && IsSwimming()))
+            character.Enabled = _newState;
+    }
+}

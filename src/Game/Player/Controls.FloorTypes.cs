@@ -1,0 +1,44 @@
+namespace Velorn.Game.Player;
+
+/// <summary>What the floor sounds like.</summary>
+public sealed partial class Controls
+{
+    public FootStepController.FloorType m_floorTypeOverride;
+
+    /// <summary>What the floor is again when the present floor volume is left.</summary>
+    internal FootStepController.FloorType m_previousFloorType;
+    internal FloorTypeController? currentFloorTypeScript;
+
+    public bool playStepSound => finalMovement.Length() >= 0.5f && IsCustomGrounded();
+
+    public void SetFloorTypeOverride(FootStepController.FloorType type)
+    {
+        m_previousFloorType = m_floorTypeOverride;
+        m_floorTypeOverride = type;
+    }
+
+    internal void EnterFloor(FloorTypeController? floor)
+    {
+        if (floor == null || floor == currentFloorTypeScript)
+            return;
+        SetFloorTypeOverride(floor.m_floorType);
+        currentFloorTypeScript = floor;
+        if (floor.m_overrideDefaultType)
+            m_previousFloorType = floor.m_floorType;
+    }
+
+    internal void LeaveFloor(FloorTypeController? floor)
+    {
+        if (floor == null || floor != currentFloorTypeScript)
+            return;
+        currentFloorTypeScript = null;
+        m_floorTypeOverride = m_previousFloorType;
+    }
+
+    /// <summary>The player's own part of a landing's sound.</summary>
+    public void PlayReceptionSound()
+    {
+        if (canControl && jumpRequestedAtLeastOnce)
+            m_audioSource?.PlayOnce(jumpEndAirSound);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Gravity is a vertical speed chosen every frame from the time in the air, not an acceleration that adds up.
+/// </summary>
+public sealed partial class Controls
+{
+    /// <summary>A gap below the feet that counts as standing.</summary>
+    private const float TouchingGap = 0.02f;
+
+    public float m_gravityMultiplier = 1.2f;
+
+    /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
+    public Curve m_fallAcceleration = new();
+
+    internal float worldGravity = -9.81f;
+    internal float originalGravityMultiplier = 1.2f;
+    internal float m_currentGravityAbsValue;
+    internal Vector3 m_defaultGravity = new(0, -9.81f, 0);
+    internal Vector3 m_defaultGravityToUse = new(0, -9.81f, 0);
+    internal Vector3 m_gravityMovement;
+
+    /// <summary>How far the ground lies below the feet.</summary>
+    internal float groundGap;
+
+    /// <summary>The speed of a full fall, negative.</summary>
+    private float Gravity => m_defaultGravityToUse.Y * m_gravityMultiplier;
+
+    public float GetOriginalGravityMultiplier() => 1.2f;
+
+    public float GetVerticalMovementMultiplier() => 1.2f;
+
+    internal void ApplyGravity()
+    {
+        if (!PlayerAtFinalSavedPos || !QuickloadFinished)
+            return;
+        if (Time.SinceLevelLoad < 0.4f || m_initializing)
+        {
+            m_gravityMovement = m_jumpingMovement = m_jetpackMovement = Vector3.Zero;
+            askedToJump = askToUseJetPack = false;
+            return;
+        }
+
+        movingPlatformGoingUp = false;
+        if (m_isJumping)
+        {
+            if (m_timeInAir > 0)
+                SetGravitySpeed(Gravity);
+        }
+        else if (IsSupported())
+        {
+            if (!m_isUsingJetPack && (IsCustomGrounded() || validGroundBelow || playerOnMovingPlatform
+                || groundedValuesAreSet || m_timeInAir < 0.1f))
+                SetGravitySpeed(0.1f * Gravity);
+            else if (m_timeInAir > 0)
+                SetGravitySpeed(Gravity);
+        }
+        else
+        {
+            // The middle of the frame stands for all of it, so a fall is as long at any frame rate.
+            SetGravitySpeed(Gravity * m_fallAcceleration.At(m_timeInAir + Time.Delta / 2));
+            currentGroundSlopeAngle = 0;
+        }
+
+        if (m_isJumping || m_isUsingJetPack || dodgeInProgress || !validGroundBelow)
+            return;
+        if (currentGroundSlopeAngle is > 15 and < 70 || validgroundForJumpBoost)
+            SetGravitySpeed(0.9f * Gravity);
+        else
+            FollowGround();
+    }
+
+    private bool IsSupported() =>
+        IsCustomGrounded() || validGroundBelow || groundedValuesAreSet || playerOnMovingPlatform
+        || m_isUsingJetPack || justStoppedUsingJetpack || m_jetpackMovement.Y > 0 || isHovering
+        || m_isInJetpackSequence && !justCameOutOfHover && touchedGroundSinceLastDodge;
+
+    /// <summary>
+    /// The ray finds ground a little before the feet do. The rest of the way goes at falling speed, so a landing
+    /// does not float and the feet stay on stairs that lead down.
+    /// </summary>
+    private void FollowGround()
+    {
+        if (groundGap <= TouchingGap || character.Grounded || Time.Delta <= 0)
+            return;
+        SetGravitySpeed(-MathF.Min(groundGap / Time.Delta, 0.9f * MathF.Abs(Gravity)));
+    }
+
+    private void SetGravitySpeed(float speed) => m_gravityMovement = new Vector3(0, speed, 0);
+
+    public bool ShouldIgnoreGravityInInvertedGrav() =>
+        IsCustomGrounded() && !m_justJumped && !m_isUsingJetPack && !askToUseJetPack && !isHovering
+        && !waitingForHoverConditions && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
+}

@@ -1,0 +1,152 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Hovering and floating without gravity. No level offers either, so nothing starts them; the operations are
+/// there for levels that will.
+/// </summary>
+public sealed partial class Controls
+{
+    public float m_hoverAcceleration_1 = 0.3f;
+    public float m_hoverAcceleration_2 = 0.6f;
+    public float m_hoverAcceleration_3 = 0.3f;
+    public float m_hoverDeceleration_1 = 5;
+    public float m_hoverDeceleration_2 = 5;
+    public float m_hoverDeceleration_3 = 5;
+    public float m_hoverModeTargetGravityMultiplier = 0.025f;
+    public Colour jetpackColor = Colour.White;
+    public Colour hoverColor = Colour.White;
+
+    public bool m_zeroGBoost;
+    public bool m_zeroGBoostPending;
+
+    internal bool isHovering;
+    internal bool waitingForHoverConditions;
+    internal bool justCameOutOfHover;
+    internal float currentHoverTime;
+    internal float hoverRechargeCooldownTime = 0.5f;
+    internal float currentHoverRechargeCooldownVal = 0.5f;
+    internal int safeLandingSafeAreaCounts;
+    internal int safeLandingUnsafeAreaCounts;
+    internal bool m_isAscendingZeroG;
+    internal bool m_isDescendingZeroG;
+    internal Vector3 m_zeroGMovementToApply;
+
+    internal float maxOxygenTime;
+    internal float remainingOxygen;
+
+    public void StartHoverMode(float delay) { }
+
+    public void StopHoverMode() { }
+
+    public IEnumerator<Wait> StartHoverModeRoutine(float delay)
+    {
+        while (m_isUsingJetPack || (IsInverted ? finalMovement.Y <= 1 : finalMovement.Y >= -1))
+            yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+
+        var slowly = BeginHovering();
+        while (isHovering)
+        {
+            if (!pause && !HoverOn(slowly))
+            {
+                StopHoverMode();
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    /// <summary>Answers whether the player falls so fast that gravity must fade slowly.</summary>
+    private bool BeginHovering()
+    {
+        var slowly = !m_isUsingJetPack && MathF.Abs(finalMovement.Y) > 5;
+        isHovering = true;
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.HOVER1))
+            HideHoverLevel1Tutorial();
+        waitingForHoverConditions = justCameOutOfHover = false;
+        tank.Cooldown = jetpackRechargeCooldown;
+        currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
+        StopJumpProcess();
+        m_jetpackMovement.Y = 0;
+        velocity = new Vector3(0.2f * velocity.X, 0, 0.2f * velocity.Z);
+        m_lastJumpMovingPlatformAddedVelocity = m_movingPlatformMomentumMovement = Vector3.Zero;
+        (m_currentWalkingAcceleration, m_currentWalkingDeceleration) = (GetHoverAccel(), GetHoverDecel());
+        var fastest = 0.8f * forwardSpeed * GetSpeedUpgradeMultiplier();
+        if (m_walkingMovement.Length() > fastest)
+            m_walkingMovement = Unit(m_walkingMovement) * fastest;
+        m_gravityMultiplier = slowly ? 0.3f : 0.15f;
+        Hud.ShowHoverGauge();
+        Hud.ShowHoverFeedback();
+        if (jetpackLight != null)
+        {
+            jetpackLight.Enabled = true;
+            jetpackLight.Colour = hoverColor;
+        }
+        return slowly;
+    }
+
+    /// <summary>False once the time is up.</summary>
+    private bool HoverOn(bool slowly)
+    {
+        currentHoverTime += Time.RealDelta;
+        m_gravityMultiplier = Math.Clamp(
+            Smoothing.MoveTowards(m_gravityMultiplier, m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
+            m_hoverModeTargetGravityMultiplier, originalGravityMultiplier);
+        if (m_gravityMultiplier <= m_hoverModeTargetGravityMultiplier)
+            m_jumpingMovement = m_jetpackMovement = Vector3.Zero;
+        return currentHoverTime < hoverMaxDuration;
+    }
+
+    public float GetHoverAccel() => m_currentHoverUpgradeLevel switch
+    {
+        2 => m_hoverAcceleration_2,
+        3 => m_hoverAcceleration_3,
+        _ => m_hoverAcceleration_1,
+    };
+
+    public float GetHoverDecel() => m_currentHoverUpgradeLevel switch
+    {
+        2 => m_hoverDeceleration_2,
+        3 => m_hoverDeceleration_3,
+        _ => m_hoverDeceleration_1,
+    };
+
+    public void StartZeroGBoost()
+    {
+        m_zeroGBoost = true;
+        m_zeroGBoostPending = false;
+        askToUseJetPack = true;
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
+            Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
+        Hud.ShowSprintFeedback(true);
+    }
+
+    public void StopZeroGBoost()
+    {
+        m_zeroGBoost = m_zeroGBoostPending = askToUseJetPack = false;
+        StopJetPack();
+        tank.Cooldown = jetpackRechargeCooldown / 2;
+    }
+
+    public void CancelAnyZeroGMovements()
+    {
+        m_isAscendingZeroG = m_isDescendingZeroG = false;
+        if (m_zeroGBoost)
+            StopZeroGBoost();
+        m_zeroGBoostPending = false;
+        Hud.ShowSprintFeedback(false);
+    }
+
+    public void ShowZeroGBoostTutorial()
+    {
+        VelornSave.SaveKey("Zero_G_Boost_Tutorial_Viewed", true, true);
+        Hud.ShowTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST);
+    }
+
+    public static float GetOxygenSliderValue() =>
+        Instance is { maxOxygenTime: > 0 } player ? player.remainingOxygen / player.maxOxygenTime : 1;
+
+    public void ProcessOxygen() { }
+
+    public void ProcessSafeLander() { }
+}

@@ -1,0 +1,57 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Changing between fingers and a device with keys or sticks.</summary>
+public sealed partial class Controls
+{
+    public static bool ShouldUseGamepadModuleSystem() =>
+        MenuController.controllerConnected && MenuController.m_usingAttachedController;
+
+    public void OnControllerConnected()
+    {
+        DropTouchInput();
+        Hud.ShowMobileControls(false);
+        Hud.ShowJumpHelp(false, false);
+        desiredAimingState = false;
+        ApplyDesiredTaserAimState();
+    }
+
+    public void OnControllerDisconnected()
+    {
+        Log.Info("On Controller Disconnected from Character");
+        DropTouchInput();
+        Hud.ShowMobileControls(true);
+        Hud.ShowJumpHelp(true, false);
+        desiredAimingState = true;
+        Hud.SetTaserHideButtonVisual(true);
+        Hud.ShowTaserHideButton();
+        if (!currentActiveBloc.Exists())
+            ApplyDesiredTaserAimState();
+    }
+
+    private void DropTouchInput()
+    {
+        cameraRotationValue = Vector2.Zero;
+        ResetTouches();
+        ResetWalkingInput();
+        toggleTaserRequestTouch = false;
+    }
+
+    public void NowUsingKeyboardOrController(bool newState)
+    {
+        UpdateStrings();
+        if (!Utils.isMobilePlatform)
+        {
+            if (gunController.Exists() && !gunController.IsExaminingTaser() && !gunController.aimingToggleOn
+                && !gunController.IsRequestingToAim())
+                ForceHideTaser();
+            return;
+        }
+        if (!newState || !IsAlive() || !gunActivated || !gunController.Exists()
+            || VelornSave.GetBool("GamepadTaserTutorial", false, true))
+            return;
+        CancelCalls(nameof(ShowGunTutorial));
+        CallLater(nameof(ShowGunTutorial), 2);
+    }
+
+    public static void UpdateAllGamerTagLabelsInLevel() { }
+}

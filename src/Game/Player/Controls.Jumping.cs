@@ -1,0 +1,395 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Jumping. A press stays good for a moment before the landing and after the ledge, so no jump is swallowed.
+/// </summary>
+public sealed partial class Controls
+{
+    /// <summary>Seconds a press waits for ground.</summary>
+    private const float RequestLifetime = 0.2f;
+
+    /// <summary>A press this short, with the jetpack starting near the ground, was meant as a jump.</summary>
+    private const float TapTime = 0.25f;
+
+    /// <summary>The jump's upward speed over its time, as a factor of the force; gravity is taken off it.</summary>
+    public Curve m_jumpRise = new();
+
+    /// <summary>When the jump is at its highest: from then on a held key starts the jetpack.</summary>
+    public float m_jumpHighestTime;
+    public float m_jumpForce = 2;
+
+    /// <summary>Lets the player jump in the air.</summary>
+    public bool gravityBoost;
+    public AudioClip[] jumpSounds = [];
+    public AudioClip? jumpStartAirSound;
+    public AudioClip? jumpEndAirSound;
+
+    /// <summary>The player has jumped in this level; before that, landings are silent.</summary>
+    public bool jumpRequestedAtLeastOnce;
+
+    internal float m_originalJumpForce = 2;
+    internal float jumpSpeed;
+    internal float defaultJumpSpeed = 7;
+
+    internal float lastJumpButtonPressedTimeStamp;
+    internal bool jumpRequestConsumed = true;
+    internal bool jumpRequested;
+    internal bool askedToJump;
+    internal bool canJump;
+
+    internal bool m_isJumping;
+
+    /// <summary>The jump started in this frame.</summary>
+    internal bool m_justJumped;
+    internal float m_jumpTime;
+    internal float m_timeInAir;
+    internal Vector3 m_jumpingMovement;
+    internal bool isCrouchedJump;
+
+    internal float jumpToleranceDelay = 0.1f;
+    internal float defaultJumpToleranceDelay = 0.1f;
+    internal bool validTolerantJumpRequest;
+    internal SceneObject? tolerantGroundBelow;
+
+    public static bool m_hasDoubleJumpSkill;
+    internal bool doubleJumpAllowed = true;
+    internal bool performingDoubleJump;
+    internal bool justStartedDoubleJump;
+
+    private void ExpireJumpRequest()
+    {
+        m_justJumped = false;
+        if (!jumpRequestConsumed && Time.Now - lastJumpButtonPressedTimeStamp > RequestLifetime)
+            jumpRequestConsumed = true;
+    }
+
+    private void TakeJumpInput()
+    {
+        if (Actions.Jump.WasPressed)
+        {
+            lastJumpButtonPressedTimeStamp = Time.Now;
+            jumpRequestConsumed = false;
+        }
+        if (!hasJetPack || !Actions.Jump.WasReleased || !m_isInJetpackSequence && !m_isUsingJetPack)
+            return;
+        var held = Time.Now - lastJumpButtonPressedTimeStamp;
+        var nearGround = groundedValuesAreSet || currentGround.Exists() || IsCustomGrounded() || validTolerantJumpRequest;
+        if (lastJumpButtonPressedTimeStamp <= 0 || held is < 0 or > TapTime || !nearGround)
+            return;
+        StopJetPack();
+        m_isInJetpackSequence = askToUseJetPack = m_isUsingJetPack = false;
+        m_jetpackMovement = Vector3.Zero;
+        jumpRequested = true;
+    }
+
+    private void HandleJumpInput()
+    {
+        if (Actions.Jump.WasPressed || !jumpRequestConsumed)
+        {
+            TryToJump();
+            TryToAskForJetpack();
+        }
+        if (Actions.Jump.WasReleased)
+        {
+            askedToJump = false;
+            ReleaseJetpack();
+        }
+    }
+
+    private void TryToJump()
+    {
+        if (askToUseJetPack || m_isUsingJetPack || jumpSpeed == 0
+            || !IsCustomGrounded() && !playerOnMovingPlatform && !TolerantJumpCheck())
+            return;
+        isCrouchedJump = m_crouched;
+        if (m_crouched)
+        {
+            m_requestToStandUp = true;
+            SetCrouch(false, false, false, false);
+        }
+        if (IsCustomBlockedAbove())
+            return;
+        JumpNow();
+        askedToJump = false;
+    }
+
+    /// <summary>Accepts a press: the jump starts later in this frame.</summary>
+    internal void JumpNow()
+    {
+        if (inCameraTransition || inKinematic)
+            return;
+        if (m_isUsingJetPack || m_isInJetpackSequence)
+        {
+            StopJetPack();
+            m_isInJetpackSequence = false;
+        }
+        canJump = askedToJump = false;
+        m_jetpackMovement = Vector3.Zero;
+        lazyGroundedTime = 0;
+        jumpRequestedAtLeastOnce = true;
+        PlayJumpSounds();
+        Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);
+        // A late jump starts from the ground the player has just left.
+        if (!groundedValuesAreSet)
+            GroundInstantly(true);
+        // Grounding clears requests, so this one is made last: the jump must not wait for another frame.
+        jumpRequested = true;
+    }
+
+    private void PlayJumpSounds()
+    {
+        if (Hud.dialogController is { IsPlaying: true })
+            return;
+        m_jumpSoundsAudioSource?.Play(GetRandomJumpSound());
+        gameCamAudioSource?.PlayOnce(jumpStartAirSound);
+    }
+
+    public AudioClip? GetRandomJumpSound() => PickRandom(jumpSounds);
+
+    /// <summary>Whether a jump may start although the player does not stand: just over the ground or just off it.</summary>
+    internal bool TolerantJumpCheck()
+    {
+        tolerantGroundBelow = null;
+        validTolerantJumpRequest = World.Physics.BoxCast(Object.Position, new Vector3(0.3f, 0.02f, 0.3f), Object.Rotation,
+            -Object.Up, TolerantReach(), out var hit, m_groundCheckLayerMask, hitTriggers: false);
+        if (validTolerantJumpRequest)
+            tolerantGroundBelow = hit.Object;
+        if (waitingForHoverConditions || justCameOutOfHover || isHovering || m_justJumped)
+            return false;
+        return validTolerantJumpRequest
+            ? !m_isJumping || m_jumpTime > 0.3f
+            : !m_isJumping && m_timeInAir < jumpToleranceDelay;
+    }
+
+    private float TolerantReach()
+    {
+        if (IsInProcessOfCrouching() || IsInProcessOfStandingUp() && !m_isJumping)
+            return 1.35f;
+        if (m_crouched)
+            return 0.8f;
+        if (currentGroundSlopeAngle > 1 || validgroundForJumpBoost)
+            return m_sprinting ? 1.6f : 1.4f;
+        return m_sprinting ? 1.4f : 1.3f;
+    }
+
+    private void StartRequestedJump()
+    {
+        if (jumpRequested && !m_isUsingJetPack && !askToUseJetPack && CanControlCharacter()
+            && (IsCustomGrounded() || playerOnMovingPlatform || groundedValuesAreSet || previousGroundedState
+                || TolerantJumpCheck() || justStartedDoubleJump))
+            HandleJumpRequest();
+    }
+
+    internal void HandleJumpRequest()
+    {
+        if (Time.SinceLevelLoad < 0.4f || dodgeInProgress)
+            return;
+        if (m_isUsingJetPack || m_isInJetpackSequence)
+        {
+            StopJetPack();
+            m_isInJetpackSequence = false;
+        }
+        m_jumpTime = 0;
+        m_jumpingMovement = Vector3.Zero;
+        gunController?.PlayerIsJumping(true);
+        CallLater(nameof(SetTaserFallingAnimation), 0.3f);
+        // The slope and the ground are forgotten as soon as the player has left them.
+        var force = JumpForce();
+        var momentum = TakePlatformSpeed();
+
+        m_justJumped = m_isJumping = true;
+        jumpRequested = ungroundInProgress = groundingInProgress = false;
+        m_gravityMovement = new Vector3(0, Gravity, 0);
+        var startsLate = !validGroundBelow && !currentGround.Exists() && m_timeInAir < jumpToleranceDelay;
+        if (groundedValuesAreSet)
+            UngroundInstantly();
+        m_currentMovingPlatformMovement = Vector3.Zero;
+        m_movingPlatformMomentumMovement = momentum;
+        if (startsLate)
+            m_timeInAir = m_jumpTime = 0;
+        m_jumpForce = force;
+        currentGroundSlopeAngle = 0;
+        jumpRequestConsumed = true;
+        justStartedDoubleJump = false;
+        lazyGroundedTime = 0;
+    }
+
+    /// <summary>The speed that a moving platform gives to the jump.</summary>
+    private Vector3 TakePlatformSpeed()
+    {
+        var platform = currentMovingPlatform;
+        if (!playerOnMovingPlatform || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
+            || platform.currentWaypoint?.Get<Waypoint>() is not { } waypoint)
+        {
+            m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
+            return Vector3.Zero;
+        }
+        var speed = Unit(CurrentPlatformVelocity) * platform.movingSpeed * waypoint.speedMultiplier;
+        if (OptionsController.speedRunMode)
+            speed *= platform.speedrunModeMultiplier;
+
+        var goesAlong = Angles.Between(CurrentPlayerInducedMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
+        if (goesAlong)
+        {
+            if (movingCharacter)
+                speed = new Vector3(speed.X / 2, speed.Y, speed.Z / 2);
+            m_lastJumpMovingPlatformAddedVelocity = speed with { Y = 0 };
+        }
+        else if (movingCharacter)
+        {
+            m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
+            speed = new Vector3(0, speed.Y, 0);
+        }
+
+        var lift = MathF.Max(speed.Y, 0) * platform.verticalBoostMultiplier;
+        if (platform.maxVerticalJumpPositiveBoost > -1)
+            lift = MathF.Min(lift, platform.maxVerticalJumpPositiveBoost);
+        // At the end of its way the platform has no more lift to give.
+        speed.Y = platform.GetRemainingDistance() < 0.2f ? 0 : 1.2f * MathF.Max(lift, 0);
+        return speed;
+    }
+
+    /// <summary>The jump's force: more when running up a ramp made for it.</summary>
+    private float JumpForce()
+    {
+        var force = m_originalJumpForce;
+        var hasGround = groundedValuesAreSet || validGroundBelow || currentGround.Exists();
+        if (hasGround && validgroundForJumpBoost && currentGroundSlopeAngle > 15 && CurrentPlayerInducedMovement.Length() > 0.5f)
+        {
+            var (rise, speed) = IsInProcessOfStandingUp() ? (0.02f, 0.02f) : m_crouched ? (0.6f, 0.6f) : (0.9f, 1f);
+            var motion = character.Velocity;
+            var rises = IsInverted ? motion.Y < -rise : motion.Y > rise;
+            if (rises && motion.Length() > speed)
+            {
+                var run = Math.Clamp(0.2f * m_walkingMovement.Length(), 0, 1.8f);
+                force *= 1 + run * currentGroundSlopeAngle * 0.005f;
+            }
+        }
+        return performingDoubleJump || justStartedDoubleJump ? m_originalJumpForce * 1.05f : force;
+    }
+
+    internal void ProcessJumpingMovement()
+    {
+        if (!m_isJumping)
+            return;
+        var frameTime = OwnDelta;
+        if (IsCustomBlockedAbove())
+            InterruptJump();
+        // The middle of the frame stands for all of it, so a jump is as high at any frame rate.
+        m_jumpingMovement.Y = m_jumpRise.At(m_jumpTime + frameTime / 2) * m_jumpForce * (isCrouchedJump ? 1.058f : 1);
+        if (!m_justJumped && (m_isUsingJetPack || m_isInJetpackSequence))
+            m_jumpingMovement.Y = Smoothing.MoveTowards(m_jumpingMovement.Y, 0, 1500 * frameTime);
+        if (!dodgeInProgress)
+            m_jumpTime += frameTime;
+        CheckForJetpackAndHoverWhileJumping();
+    }
+
+    /// <summary>A ceiling ends the rise: the jump goes on from its highest point.</summary>
+    internal void InterruptJump()
+    {
+        m_jumpTime = MathF.Max(m_jumpTime, m_jumpHighestTime);
+        CancelCalls(nameof(AuthorizeJumpSafety));
+        CallRepeatedly(nameof(AuthorizeJumpSafety), 0.2f, 1);
+    }
+
+    /// <summary>Frees a player who is wedged between floor and ceiling with the jump still running.</summary>
+    internal void AuthorizeJumpSafety()
+    {
+        if (!currentGround.Exists() || !IsCustomGrounded() || !groundedValuesAreSet || m_isInJetpackSequence || m_isUsingJetPack)
+            return;
+        if (m_isJumping)
+            StopJumpProcess();
+        m_justJumped = false;
+        canJump = true;
+    }
+
+    public void StopJumpProcess()
+    {
+        m_isJumping = false;
+        m_jumpingMovement = Vector3.Zero;
+        m_jumpTime = 0;
+        StartReceptionAfter(0.2f);
+        m_timeInAir = 0;
+    }
+
+    /// <summary>The player is still taking off: ground close below must not count as a landing.</summary>
+    public bool IsEarlyJump()
+    {
+        if (m_justJumped)
+            return true;
+        if (!m_isJumping || m_jumpTime > 0.2f)
+            return false;
+        var rises = IsInverted ? character.Velocity.Y < -0.1f : character.Velocity.Y > 0.1f;
+        return rises || m_jumpTime < 0.1f;
+    }
+
+    internal void HandleTimeInAir()
+    {
+        if (!IsCustomGrounded() && !playerOnMovingPlatform && !dodgeInProgress)
+        {
+            m_timeInAir += Time.Delta;
+            return;
+        }
+        if (!m_isUsingJetPack && !groundedValuesAreSet)
+        {
+            StartReceptionAfter(0.25f);
+            m_jetpackMovement = Vector3.Zero;
+        }
+        m_timeInAir = 0;
+    }
+
+    private void UpdateJumpAvailability()
+    {
+        canJump = (IsCustomGrounded() || playerOnMovingPlatform || gravityBoost) && !m_isJumping && !m_justJumped
+            && !(hasJetPack && (m_isUsingJetPack || askToUseJetPack));
+        if (MenuController.controllerConnected)
+            return;
+        if (canJump)
+            Hud.SetJumpButtonText();
+        else
+            Hud.SetJetpackButtonText();
+    }
+
+    /// <summary>The on-screen jump button was pressed.</summary>
+    public void JumpRequestedByUIButton()
+    {
+        if (!UsesTouchControls)
+            return;
+        jumpRequestedAtLeastOnce = fingerWithinJumpButton = true;
+        if (jumpRequested || m_justJumped || m_isJumping || !canJump)
+        {
+            askToUseJetPack |= hasJetPack;
+            return;
+        }
+        jumpRequested = true;
+        PlayJumpSounds();
+    }
+
+    public void JumpUIButtonReleased()
+    {
+        if (!UsesTouchControls)
+            return;
+        fingerWithinJumpButton = false;
+        if (!hasJetPack)
+            return;
+        askToUseJetPack = false;
+        if (m_isUsingJetPack)
+            StopJetPack();
+    }
+
+    public void SetJumpRequestConsumed(bool _state) => jumpRequestConsumed = _state;
+
+    internal void SetTaserFallingAnimation() => gunController?.PlayerIsFalling(true);
+
+    public bool CanPerformDoubleJump()
+    {
+        if (!m_hasDoubleJumpSkill || !doubleJumpAllowed || askToUseJetPack || m_isUsingJetPack)
+            return false;
+        performingDoubleJump = justStartedDoubleJump = true;
+        doubleJumpAllowed = false;
+        m_jetpackMovement.Y = m_jumpingMovement.Y = 0;
+        return true;
+    }
+
+    public void LeapAskToJump(bool state) { }
+}

@@ -1,0 +1,200 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Looking around. The player object carries the yaw, the camera below it the pitch. A mouse turns the view by a
+/// fixed angle a pixel; a stick and a finger turn it at a speed.
+/// </summary>
+public sealed partial class Controls
+{
+    public enum CameraJoystickType { DRAG, STICKY }
+
+    /// <summary>Degrees a pixel of mouse movement at the full sensitivity.</summary>
+    private const float DegreesPerPixel = 0.2f;
+
+    /// <summary>Degrees a second that a full stick turns, for one unit of rate.</summary>
+    private const float StickDegrees = 30;
+    private const float StickRate = 12, AimingStickRate = 5;
+
+    /// <summary>How the finger on the camera's side turns the view.</summary>
+    public static CameraJoystickType cameraJoystickType;
+
+    /// <summary>Degrees; the pitch is positive when looking up.</summary>
+    public float m_Yaw, m_Pitch, m_CurrentYaw, m_CurrentPitch;
+    public Vector2 RotationYawLimit = new(-360, 360);
+    public Vector2 RotationPitchLimit = new(-90, 90);
+    public float sensitivityX = 0.5f, sensitivityY = 0.5f;
+
+    internal Vector2 cameraRotationValue;
+    internal Vector2 cameraMaxDelta = new(10, 10);
+    internal Vector2 cameraFingerTouchDeltaToUse, cameraFingerTouchDeltaRef;
+    internal bool isDraggingCamera;
+    internal bool justStartedCamDragMovement;
+    internal Vector3 m_currentPlayerRotationRef, m_currentPlayerYRotationRef;
+    private bool looksWithMouse;
+
+    public void UpdateSensitivity()
+    {
+        sensitivityX = SavedSensitivity("Sensitivity_X_Value");
+        sensitivityY = SavedSensitivity("Sensitivity_Y_Value");
+        OptionsController.aimingSensitivityMultiplier =
+            MathF.Max(0.01f, VelornSave.GetFloat("AimingSensitivity_Slider", 0.6f, true));
+    }
+
+    private static float SavedSensitivity(string key)
+    {
+        if (!VelornSave.HasKey(key))
+            VelornSave.SaveKey(key, 0.5f, true);
+        return MathF.Max(0.01f, VelornSave.GetFloat(key, 0.5f, true));
+    }
+
+    private static bool InvertsX => (OptionsController.Instance?.m_invertX ?? false) != IsInverted;
+
+    private static bool InvertsY => OptionsController.Instance?.m_invertY ?? false;
+
+    private bool AssistHoldsView => currentlyAutoAiming && OptionsController.autoAim && AutoAimDelayPassed();
+
+    private void LookWithDevice()
+    {
+        if (AssistHoldsView || !MenuController.controllerConnected || !MenuController.UsingAttachedController
+            || !canControl || !NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+            return;
+        var mouse = Actions.Look.MouseMotion;
+        var stick = Actions.Look.StickValue;
+        var aims = gunController is { m_isAiming: true };
+
+        looksWithMouse = mouse != Vector2.Zero || looksWithMouse && stick == Vector2.Zero;
+        // A paused world has no frame time, and the view must not move in it.
+        if (mouse != Vector2.Zero && Time.Delta > 0)
+            Turn(mouse * DegreesPerPixel * (aims ? OptionsController.aimingSensitivityMultiplier : 1));
+        if (stick.Length() > 0.05f)
+        {
+            var response = new Vector2(StickResponse(stick.X, m_joystickH), StickResponse(stick.Y, m_joystickV));
+            Turn(response * (aims ? AimingStickRate : StickRate) * StickDegrees * Time.Delta);
+        }
+        isDraggingCamera = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;
+    }
+
+    private static float StickResponse(float deflection, Curve response) =>
+        MathF.Abs(deflection) > 0.01f ? GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
+
+    /// <summary>Turns the view by degrees right and up, at the player's sensitivity.</summary>
+    private void Turn(Vector2 degrees)
+    {
+        m_Yaw += degrees.X * sensitivityX * (InvertsX ? -1 : 1);
+        m_Pitch += degrees.Y * sensitivityY * (InvertsY ? -1 : 1);
+    }
+
+    /// <summary>The finger on the camera's side; then both angles are brought into their limits.</summary>
+    private void LookWithFinger()
+    {
+        currentCameraFingerTouchDelta = Vector2.Clamp(currentCameraFingerTouchDelta, -cameraMaxDelta, cameraMaxDelta);
+        cameraFingerTouchDeltaToUse = Damp(cameraFingerTouchDeltaToUse, currentCameraFingerTouchDelta,
+            ref cameraFingerTouchDeltaRef, OptionsController.useLookSmoothing ? 0.06f : 0.01f);
+
+        if (UsesTouchControls && canControl && NotInCutsceneOrIsSkipped() && !HandController.IsRotatingMirror
+            && guiController?.cameraJoystick is { } stick)
+        {
+            cameraRotationValue = cameraJoystickType == CameraJoystickType.STICKY ? StickyLook(stick) : DragLook(stick);
+            if (!AssistHoldsView)
+            {
+                var isFirstFrame = (stick.lastDynamicPos - stick.centerPos).LengthSquared() < 1e-10f;
+                Turn(cameraRotationValue * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * Time.Delta);
+            }
+        }
+
+        m_CurrentYaw = m_Yaw = WrapAndClamp(m_Yaw, RotationYawLimit);
+        m_CurrentPitch = m_Pitch = WrapAndClamp(m_Pitch, RotationPitchLimit);
+    }
+
+    private Vector2 StickyLook(GUIController.Joystick stick) => isDraggingCamera
+        ? stick.deltaFromCenter / new Vector2(World.Display.Width, World.Display.Height) * 30
+        : Vector2.Zero;
+
+    private Vector2 DragLook(GUIController.Joystick stick)
+    {
+        // A thumb that steers trembles, and so does the other one.
+        var steers = characterMoveFingerId >= 0 && movingCharacter && currentMovementFingerTouchDelta.Length() > 0.1f;
+        var deadBand = !justStartedCamDragMovement ? 0 : steers ? 0.05f : 0.01f;
+        var fromCenter = Vector2.Abs(stick.deltaFromCenter);
+        if (fromCenter.X <= deadBand && fromCenter.Y <= deadBand)
+        {
+            cameraFingerTouchDeltaToUse = currentCameraFingerTouchDelta = Vector2.Zero;
+            return Vector2.Zero;
+        }
+        var drag = stick.deltaFromLastDynamicPos;
+        if (justStartedCamDragMovement)
+        {
+            drag = new Vector2(LeaveBand(drag.X, deadBand), LeaveBand(drag.Y, deadBand));
+            currentCameraFingerTouchDelta = drag;
+        }
+        justStartedCamDragMovement = false;
+        return cameraFingerTouchDeltaToUse = drag;
+    }
+
+    private static float LeaveBand(float value, float band) =>
+        value >= band ? value - band : value <= -band ? value + band : value;
+
+    private Vector2 Damp(Vector2 from, Vector2 to, ref Vector2 rate, float smoothTime)
+    {
+        var rate3 = new Vector3(rate, 0);
+        var value = Smoothing.Damp(new Vector3(from, 0), new Vector3(to, 0), ref rate3, smoothTime, Time.Delta, 100);
+        rate = new Vector2(rate3.X, rate3.Y);
+        return new Vector2(value.X, value.Y);
+    }
+
+    private static float WrapAndClamp(float angle, Vector2 limit)
+    {
+        if (angle < -360)
+            angle += 360;
+        if (angle > 360)
+            angle -= 360;
+        return Math.Clamp(angle, limit.X, limit.Y);
+    }
+
+    /// <summary>Turns the player and his camera to where he looks, after he has moved.</summary>
+    private void ApplyLook()
+    {
+        if (!canMove || !canControl || inMiniGame || !NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+            return;
+        HandleAutoAim();
+        if (IsSnapping)
+            LookAtTarget();
+        else if (Time.Scale > 0)
+            LookFreely();
+        if (Time.Scale > 0)
+            LeaveAimAssistWhenLookingAway();
+    }
+
+    private void LookFreely()
+    {
+        var body = player.WorldAngles;
+        var yaw = Angles.Wrap(m_Yaw);
+        var pitch = -m_Pitch;
+        // Smoothing would make a mouse lag; a stick and a finger are better for it.
+        if (OptionsController.useLookSmoothing && !looksWithMouse)
+        {
+            yaw = Smoothing.DampAngle(body.Y, yaw, ref m_currentPlayerRotationRef.Y, 0.02f, Time.Delta);
+            pitch = Smoothing.DampAngle(Signed(gameCamera.LocalAngles.X), pitch, ref m_currentPlayerYRotationRef.Y, 0.02f, Time.Delta);
+        }
+        player.WorldAngles = body with { Y = yaw };
+        gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
+    }
+
+    private static float Signed(float angle) => angle > 180 ? angle - 360 : angle;
+
+    /// <summary>Takes the angles from where the player and the camera really point.</summary>
+    public void AdjustYawPitchBasedOnCurrent()
+    {
+        m_Yaw = m_CurrentYaw = player.WorldAngles.Y;
+        m_Pitch = m_CurrentPitch = WrapAngleForCamPitch(gameCamera.LocalAngles.X);
+    }
+
+    /// <summary>A camera angle from 0 to 360 as a pitch: up is positive.</summary>
+    public static float WrapAngleForCamPitch(float angle)
+    {
+        var rest = angle % 360;
+        return rest <= 180 ? -rest : 360 - rest;
+    }
+
+    public static float WrapAngle(float angle) => WrapAngleForCamPitch(angle);
+}

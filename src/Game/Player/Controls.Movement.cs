@@ -1,0 +1,104 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Adds up the frame's velocities and moves the capsule once.</summary>
+public sealed partial class Controls
+{
+    /// <summary>Metres per second in this frame, before the capsule meets the level.</summary>
+    internal Vector3 finalMovement;
+
+    /// <summary>The player walks.</summary>
+    public bool movingCharacter;
+    internal Vector3 velocity;
+
+    /// <summary>In speed-run mode a cinematic that can be skipped leaves the player moving.</summary>
+    private bool RunsThroughCinematic =>
+        OptionsController.speedRunMode && currentlyPlayingKinematic?.Get<KineScript>() is { skippable: true };
+
+    private void HoldStillInCinematics()
+    {
+        if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
+            return;
+        m_walkingMovement = CurrentPlayerInducedMovement = m_gravityMovement = Vector3.Zero;
+        m_jetpackMovement = m_movingPlatformMomentumMovement = m_jumpingMovement = Vector3.Zero;
+    }
+
+    private void ComposeMovement()
+    {
+        if (m_justJumped || m_isJumping)
+            m_currentMovingPlatformMovement = Vector3.Zero;
+
+        finalMovement = m_walkingMovement;
+        if (!m_godMode)
+        {
+            var rise = m_jumpingMovement + m_jetpackMovement + m_movingPlatformMomentumMovement;
+            finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
+        }
+        m_previousCharacterVelocity = character.Velocity;
+        movingCharacter = m_walkingMovement != Vector3.Zero;
+    }
+
+    private void MoveCapsule()
+    {
+        if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
+            return;
+        if (currentGround.Exists() && currentGround.Tag == "MovePlayer" && currentGround.Get<MovePlayer>() is { } conveyor)
+            finalMovement += conveyor.moveSpeed;
+        if (m_godMode)
+        {
+            Fly();
+            return;
+        }
+
+        PushFromHead();
+        var carry = m_currentMovingPlatformMovement with { Y = 0 };
+        character.Move(additionalPlatformPushMovementHead + carry + finalMovement * Time.Delta);
+        additionalPlatformPushMovement = additionalPlatformPushMovementHead = Vector3.Zero;
+    }
+
+    /// <summary>God mode: along the view, through everything.</summary>
+    private void Fly()
+    {
+        var fast = Actions.Sprint.IsHeld || Actions.SprintKeyboard.IsHeld;
+        if (fast)
+            finalMovement *= 4;
+        character.Move((finalMovement + ClimbAlongView()) * Time.RealDelta * 1.8f);
+
+        var lift = Time.Delta * (fast ? 3 : 1) * (IsInverted ? -1 : 1);
+        if (Actions.Jump.IsHeld || Utils.isMobilePlatform && fingerWithinJumpButton)
+            character.Move(new Vector3(0, 6 * lift, 0));
+        else if (Actions.Crouch.IsHeld)
+            character.Move(new Vector3(0, -5 * lift, 0));
+    }
+
+    private Vector3 ClimbAlongView()
+    {
+        if (m_forwardBackMovementTime < 0.01f)
+            return Vector3.Zero;
+        var view = envCamera.Object.Forward;
+        var climb = new Vector3(0, 7 * view.Y, 0);
+        if (m_CurrentPitch is 85 or -85)
+        {
+            // Straight up or down the view has no way along the ground to compare with.
+            var forward = Actions.Move.Value.Y + (guiController?.movementJoystick.deltaFromCenter.Y ?? 0);
+            return forward > 0 ? climb : -climb;
+        }
+        var along = view.X * finalMovement.X + view.Z * finalMovement.Z;
+        return along > 0.7f ? climb : along < -0.7f ? -climb : Vector3.Zero;
+    }
+
+    /// <summary>Stops the player at once, pushes included.</summary>
+    public void StopAllMovement()
+    {
+        StopAllMovementForCutscenes();
+        m_currentMovingPlatformMovement = Vector3.Zero;
+        StopSidePush();
+        StopPushingPlayerFromHeadNow();
+        blockedAboveThisFrame = false;
+    }
+
+    public void StopAllMovementForCutscenes()
+    {
+        CurrentPlayerInducedMovement = finalMovement = m_walkingMovement = m_jumpingMovement = Vector3.Zero;
+        ResetMovementTimes();
+    }
+}

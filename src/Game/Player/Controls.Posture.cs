@@ -1,0 +1,133 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Speeds for walking, crouching, running and the air, and the crouch itself. The capsule keeps its height:
+/// crouching shows in the speeds, the probes and the hand.
+/// </summary>
+public sealed partial class Controls
+{
+    private const float WalkingSpeed = 5.5f;
+    private const float CrouchSpeedFactor = 0.4f;
+
+    // Walking reads the forward speed for every direction; the others follow it.
+    internal float forwardSpeed, backwardSpeed, sidestepSpeed;
+    internal float groundForwardSpeed, groundBackwardSpeed, groundSidestepSpeed;
+    internal float airForwardSpeed, airBackwardSpeed, airSidestepSpeed;
+    internal float defaultForwardSpeed, defaultBackwardSpeed, defaultSidestepSpeed;
+    internal float defaultGroundForwardSpeed, defaultGroundBackwardSpeed, defaultGroundSidestepSpeed;
+    internal float defaultAirForwardSpeed, defaultAirBackwardSpeed, defaultAirSidestepSpeed;
+
+    public bool m_crouched;
+    public float m_crouchedHeight = 1;
+    internal float m_standingHeight = 1;
+    internal float targetControllerHeight = 2;
+    internal bool crouchToggledOn;
+    internal bool m_requestToStandUp;
+
+    /// <summary>Differs from the full time while a change of posture counts as under way.</summary>
+    internal float crouchCurrentLerpTime;
+    internal float crouchLerpTime = 0.5f;
+
+    public AudioClip? m_crouchSound;
+    public AudioClip? m_standUpSound;
+
+    /// <summary>The player's body as the level's security cameras see it.</summary>
+    public SceneObject? mesh_ForCameras;
+
+    public bool IsInProcessOfCrouching() => IsChangingPosture && targetControllerHeight == m_crouchedHeight;
+
+    public bool IsInProcessOfStandingUp() => IsChangingPosture && targetControllerHeight == m_standingHeight;
+
+    private bool IsChangingPosture => crouchCurrentLerpTime != crouchLerpTime && crouchLerpTime != 0;
+
+    /// <summary>One speed for every direction, on the ground and in the air.</summary>
+    internal void SetAllSpeeds(float speed)
+    {
+        defaultForwardSpeed = defaultBackwardSpeed = defaultSidestepSpeed = speed;
+        defaultGroundForwardSpeed = defaultGroundBackwardSpeed = defaultGroundSidestepSpeed = speed;
+        defaultAirForwardSpeed = defaultAirBackwardSpeed = defaultAirSidestepSpeed = speed;
+        SetNormalSpeed();
+    }
+
+    public void SetNormalSpeed() => ScaleSpeeds(1, 1);
+
+    public void SetCrouchSpeed() => ScaleSpeeds(CrouchSpeedFactor, 1);
+
+    private void ScaleSpeeds(float onGround, float inAir)
+    {
+        forwardSpeed = defaultForwardSpeed * onGround;
+        backwardSpeed = defaultBackwardSpeed * onGround;
+        sidestepSpeed = defaultSidestepSpeed * onGround;
+        groundForwardSpeed = defaultGroundForwardSpeed * onGround;
+        groundBackwardSpeed = defaultGroundBackwardSpeed * onGround;
+        groundSidestepSpeed = defaultGroundSidestepSpeed * onGround;
+        airForwardSpeed = defaultAirForwardSpeed * inAir;
+        airBackwardSpeed = defaultAirBackwardSpeed * inAir;
+        airSidestepSpeed = defaultAirSidestepSpeed * inAir;
+    }
+
+    private void UseAirSpeeds() =>
+        (forwardSpeed, backwardSpeed, sidestepSpeed) = (airForwardSpeed, airBackwardSpeed, airSidestepSpeed);
+
+    /// <summary>A landing with the crouch key held ends in a crouch.</summary>
+    private void TakeLandingPosture()
+    {
+        var wantsToCrouch = Actions.Crouch.IsHeld || crouchToggledOn && !m_requestToStandUp;
+        if (!m_crouched && !m_justJumped && !m_isJumping && wantsToCrouch)
+            SetCrouch(true, false, false, false);
+        if (m_crouched || crouchToggledOn)
+        {
+            SetCrouchSpeed();
+            return;
+        }
+        SetNormalSpeed();
+        ResumeSprintIfDesired();
+    }
+
+    public void SetCrouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd)
+    {
+        if (!force && (inKinematic || inCameraTransition || m_crouched == newCrouchState))
+            return;
+        if (newCrouchState)
+        {
+            if (!force && (m_isUsingJetPack || m_isJumping || m_justJumped))
+                return;
+            m_audioSource?.Play(m_crouchSound);
+            if (m_sprinting || sprintDesired)
+                StopSprint(false);
+            if (groundedValuesAreSet)
+                SetCrouchSpeed();
+            if (mesh_ForCameras.Exists())
+                mesh_ForCameras.LocalScale = new Vector3(0.01f, 0.66f, 0.01f);
+        }
+        else
+        {
+            crouchToggledOn = false;
+            m_audioSource?.Play(m_standUpSound);
+            (forwardSpeed, backwardSpeed, sidestepSpeed) = (defaultForwardSpeed, defaultBackwardSpeed, defaultSidestepSpeed);
+            (groundForwardSpeed, groundBackwardSpeed, groundSidestepSpeed) =
+                (defaultGroundForwardSpeed, defaultGroundBackwardSpeed, defaultGroundSidestepSpeed);
+        }
+
+        m_requestToStandUp = false;
+        targetControllerHeight = newCrouchState ? m_crouchedHeight : m_standingHeight;
+        crouchCurrentLerpTime = _instant ? crouchLerpTime : 0.01f;
+        if (CameraBumps.Instance is { } bumps)
+            bumps.cameraCurrentLerpTime = _instant ? bumps.cameraLerpTime : 0;
+        gunController?.PlayerIsJumping(false);
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.CROUCH))
+            HideCrouchTutorial();
+        m_crouched = newCrouchState;
+        HandController.SetCrouchMode(newCrouchState);
+    }
+
+    public void ForceCrouch(bool newCrouch, bool _instant) { }
+
+    public bool CanStandUp(bool forceBoxcastCheck) => true;
+
+    public void ProcessCrouch() { }
+
+    public void ProcessCrouchVignetting() { }
+
+    public void HandleCrouchFOV() { }
+}

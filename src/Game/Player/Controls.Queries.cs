@@ -1,0 +1,107 @@
+namespace Velorn.Game.Player;
+
+/// <summary>What others ask about the player.</summary>
+public sealed partial class Controls
+{
+    internal string language = "";
+    internal bool pCControls;
+
+    /// <summary>The displayed health, 1 for 100 points.</summary>
+    public float hpToShow
+    {
+        get => m_hpToShow * 0.01f;
+        set => m_hpToShow = value;
+    }
+
+    public bool PCControls
+    {
+        get => pCControls;
+        set => pCControls = value;
+    }
+
+    /// <summary>Where the player looks: yaw, and pitch as a camera angle (down is positive).</summary>
+    public Vector2 Angle
+    {
+        get => new(m_Yaw, m_Pitch);
+        set
+        {
+            m_Yaw = value.X;
+            m_Pitch = -(value.Y > 90 ? value.Y - 360 : value.Y);
+        }
+    }
+
+    public static bool IsSwimming() => false;
+
+    public bool IsAlive() => alive && GetHp() > 0;
+
+    /// <summary>The health as it is shown: whole points, rounded up.</summary>
+    public float GetHp() => MathF.Ceiling(currentHP);
+
+    /// <summary>The player may walk, jump and look now.</summary>
+    public bool CanControlCharacter() =>
+        canControl && canMove && !pause && !inMiniGame && !m_initializing && NotInCutsceneOrIsSkipped();
+
+    public float GetDefaultFOV() => m_defaultFOV;
+
+    public float GetTimeInAir() => m_timeInAir;
+
+    public bool GetIsUsingJetpack() => m_isUsingJetPack;
+
+    public RigidBody? GetRigidbody() => m_zeroGRigidBody;
+
+    public void UpdateCurrentLanguage() => language = GetCurrentLanguage();
+
+    public string GetCurrentLanguage() => World.Texts.Language;
+
+    public bool IsInZeroGravity() => false;
+
+    public bool IsInZeroGTransition() => false;
+
+    public bool IsDodging() => false;
+
+    public bool IsLeveEditor() => World.Scenes.Active.Name == "LevelEditor";
+
+    public bool IsCrouched() => m_crouched;
+
+    public bool IsSprinting() => m_sprinting;
+
+    public bool GetJump() => canJump;
+
+    public bool HasTaser() => gunActivated;
+
+    public bool GetGunStatus() => gunActivated;
+
+    public bool GetPlayerBlocState() => playerHasBloc;
+
+    /// <summary>The taser's aim line is drawn.</summary>
+    public bool LaserState() => gunLineRenderer is { Enabled: true };
+
+    public int GetCurrentLevel() => currentLevel;
+
+    public bool GetPause() => pause;
+
+    public bool HasJetpackPack() => hasJetPack;
+
+    public bool HasLog() => hasLog;
+
+    public bool HasPandoraBox() => hasPandoraBox;
+
+    public bool GetMovingPlatformState() => playerOnMovingPlatform;
+
+    public bool GetMovingCharacter() => movingCharacter;
+
+    public bool IsInCameraTransition() => inCameraTransition;
+
+    public bool GetCameraTransitionState() => inCameraTransition;
+
+    public bool GetShowHealthBar() => showHealthBar;
+
+    public FootStepController.FloorType GetFloorType() => m_floorTypeOverride;
+
+    public bool GetInMiniGame() => inMiniGame;
+
+    public BlocScript? GetActiveBloc() => currentActiveBloc;
+
+    /// <summary>Refreshes the prompt text of every switch.</summary>
+    public void UpdateStrings() => InterrupteurController.UpdateAllStrings();
+}

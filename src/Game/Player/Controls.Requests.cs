@@ -1,0 +1,47 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Keys that ask for something other than movement: skipping, the statistics, coming back to life.</summary>
+public sealed partial class Controls
+{
+    private void HandleCutsceneSkip()
+    {
+        if (inKinematic && Actions.SkipCutscene.WasPressed)
+            SkipCurrentCutscene();
+    }
+
+    private void HandleShowStats()
+    {
+        if (!Actions.ShowStats.WasReleased)
+            return;
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
+            HideStatsTutorial();
+        if (inMiniGame || !canControl || !NotInCutsceneOrIsSkipped()
+            || MenuController.GetInstance() is { m_gameState: not MenuController.GameState.IN_GAME })
+            return;
+
+        // With the taser in hand the first press of a level only puts away what is shown already.
+        var isSwallowed = isInitialShowStats && gunActivated;
+        isInitialShowStats = false;
+        if (isSwallowed)
+            return;
+        if (Hud.m_forcingStatsDisplay && gunController is { m_isAiming: false } && !gunController.IsRequestingToAim())
+            ForceHideTaser();
+        Hud.ShowStats(0, 7, false);
+    }
+
+    private void HandleRespawnInput()
+    {
+        if (canRequestToRespawn && !m_requestedToRespawn && (Actions.Respawn.WasPressed || Actions.Shoot.WasPressed))
+            RespawnNow();
+    }
+
+    /// <summary>Does not wait for the reload that follows a death anyway.</summary>
+    private void RespawnNow()
+    {
+        Hud.HideRespawnHint();
+        canRequestToRespawn = false;
+        CancelCalls(nameof(ReloadLevelWithLastCheckPoint));
+        m_requestedToRespawn = true;
+        ReloadLevelWithLastCheckPoint();
+    }
+}

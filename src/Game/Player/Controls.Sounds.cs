@@ -1,0 +1,41 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The places the player's sounds come from.</summary>
+public sealed partial class Controls
+{
+    /// <summary>Pickups, posture, landings.</summary>
+    public AudioSource? m_audioSource;
+
+    /// <summary>The heartbeat.</summary>
+    public AudioSource? m_audioSourceAdditional1;
+
+    /// <summary>The jetpack's loop.</summary>
+    public AudioSource? m_audioSourceAdditional2;
+
+    /// <summary>What is heard on top of a hurt cry.</summary>
+    public AudioSource? m_audioSourceAdditional3;
+    public AudioSource? m_hurtSoundsAudioSource;
+    public AudioSource? m_jumpSoundsAudioSource;
+
+    /// <summary>On the camera: warnings, the air of a jump, the running loop.</summary>
+    public AudioSource? gameCamAudioSource;
+
+    internal static T? PickRandom<T>(IReadOnlyList<T> choices) =>
+        choices.Count == 0 ? default : choices[Random.Shared.Next(choices.Count)];
+
+    private static void PlayLoop(AudioSource? source, AudioClip? clip)
+    {
+        if (source == null)
+            return;
+        source.Loop = true;
+        source.Play(clip);
+    }
+
+    private static void StopLoop(AudioSource? source)
+    {
+        if (source == null)
+            return;
+        source.Loop = false;
+        source.Stop();
+    }
+}

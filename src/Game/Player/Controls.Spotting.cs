@@ -1,0 +1,25 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The hooks of the spotting cameras, which see nobody in this game.</summary>
+public sealed partial class Controls
+{
+    public static Action<LaserCameraController>? onPlayerSpottedAction = OnPlayerSpotted;
+    public static Action<LaserCameraController>? onPlayerClearedAction = OnPlayerCleared;
+
+    internal bool currentlySpotted;
+    internal bool currentlyBeingDetected;
+    internal bool currentlyUnderWarning;
+    internal readonly List<LaserCameraController> camerasSpottingPlayer = [];
+
+    public static void OnPlayerSpotted(LaserCameraController camera) { }
+
+    public static void OnPlayerCleared(LaserCameraController camera) { }
+
+    public static void OnWarningEnter() { }
+
+    public void ShowClearedNotification() { }
+
+    public static void ClearPlayerCompletelyFromAllCameras(float musicTransitionDuration) { }
+
+    public void ResetSpottingCamerasList() { }
+}

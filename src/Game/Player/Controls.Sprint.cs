@@ -1,0 +1,177 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Running and dodging, for a player who has learnt them.</summary>
+public sealed partial class Controls
+{
+    public static bool m_hasSprintSkill;
+    public static bool m_hasDodgeSkill;
+
+    public AudioClip? m_sprintStartSound;
+    public AudioClip? m_sprintLoopSound;
+    public AudioClip? m_sprintStopSound;
+    public float m_sprintMultiplier = 1.5f;
+    public bool m_sprinting;
+
+    /// <summary>The player wants to run, and does again after a landing.</summary>
+    internal bool sprintDesired;
+
+    public SceneObject? dodgeParticlesGO;
+    internal bool dodgeInProgress;
+    internal bool touchedGroundSinceLastDodge = true;
+    internal float dodgeCooldown = 1.2f;
+    internal float currentDodgeCooldownVal;
+    internal Vector3 m_dodgeMovement;
+
+    public static void ActivateSprint()
+    {
+        m_hasSprintSkill = true;
+        VelornSave.SaveKey("Has_Sprint", true, true);
+        AchievementsController.Instance.Unlock("Sprint");
+    }
+
+    public static void DisableSprint()
+    {
+        m_hasSprintSkill = false;
+        VelornSave.SaveKey("Has_Sprint", false, true);
+    }
+
+    public bool IsAllowedToSprint() =>
+        m_hasSprintSkill && (groundedValuesAreSet || IsCustomGrounded()) && !m_isJumping && !m_isUsingJetPack && !m_sprinting;
+
+    public void SetSprintSpeed()
+    {
+        if (!m_hasSprintSkill)
+            return;
+        ScaleSpeeds(m_sprintMultiplier, m_sprintMultiplier);
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SPRINT))
+            HideSprintTutorial();
+        Hud.ShowSprintFeedback(true);
+    }
+
+    public void StartSprint(bool _playSprintSound)
+    {
+        if (!m_hasSprintSkill)
+            return;
+        if (m_crouched)
+            SetCrouch(false, false, false, false);
+        if (!m_sprinting && _playSprintSound)
+            StartSprintSound();
+        sprintDesired = true;
+        SetSprintSpeed();
+        m_sprinting = true;
+        Hud.SetSprintFeedbackColor(true);
+        Utils.instance?.Rumble(100, 60, 0.12f, 0, 0.12f, 0);
+    }
+
+    public void StartSprintSound()
+    {
+        if (!m_hasSprintSkill)
+            return;
+        StopRoutine(nameof(StopSprintRoutine));
+        m_sprinting = true;
+        Hud.SetSprintFeedbackColor(true);
+        if (m_audioSource is { IsPlaying: false })
+            m_audioSource.Play(m_sprintStartSound);
+        if (gameCamAudioSource == null)
+            return;
+        gameCamAudioSource.Clip = m_sprintLoopSound;
+        gameCamAudioSource.Loop = true;
+        gameCamAudioSource.PlayAfter(0.12f);
+    }
+
+    public void StopSprint(bool forcePlayStopSound)
+    {
+        if (!m_hasSprintSkill)
+            return;
+        if (m_sprinting || forcePlayStopSound)
+            StopSprintSound(false);
+        m_sprinting = false;
+        if (m_crouched || IsInProcessOfCrouching())
+            SetCrouchSpeed();
+        else
+            SetNormalSpeed();
+        Hud.SetSprintFeedbackColor(false);
+        Utils.instance?.StopRumble(true, false);
+    }
+
+    public void StopSprintSound(bool _force)
+    {
+        if (!m_hasSprintSkill)
+            return;
+        StopRoutine(nameof(StopSprintRoutine));
+        if (_force || !Object.ActiveInHierarchy)
+        {
+            Silence(m_audioSource);
+            Silence(gameCamAudioSource);
+        }
+        else
+        {
+            if (m_audioSource is { IsPlaying: false })
+                m_audioSource.Play(m_sprintStopSound);
+            StartRoutine(StopSprintRoutine());
+        }
+        Hud.SetSprintFeedbackColor(false);
+    }
+
+    private IEnumerator<Wait> StopSprintRoutine()
+    {
+        for (var waited = 0f; waited < 0.1f;)
+        {
+            yield return Wait.NextFrame;
+            if (!pause)
+                waited += Time.RealDelta;
+        }
+        if (gameCamAudioSource == null)
+            yield break;
+        gameCamAudioSource.Stop();
+        gameCamAudioSource.Loop = false;
+    }
+
+    private static void Silence(AudioSource? source)
+    {
+        if (source == null)
+            return;
+        source.Stop();
+        source.Clip = null;
+        source.Loop = false;
+    }
+
+    public void ResumeSprintIfDesired()
+    {
+        if (m_hasSprintSkill && sprintDesired)
+            StartSprint(true);
+    }
+
+    public void CancelAnySprintRequests()
+    {
+        if (!m_hasSprintSkill)
+            return;
+        StopSprint(false);
+        sprintDesired = false;
+        Hud.ShowSprintFeedback(false);
+    }
+
+    public static void ActivateDodge()
+    {
+        m_hasDodgeSkill = true;
+        VelornSave.SaveKey("Has_Dodge", true, true);
+        AchievementsController.Instance.Unlock("UnlockDodge");
+    }
+
+    public static void DisableDodge() => m_hasDodgeSkill = false;
+
+    public void CancelAnyDodge()
+    {
+        if (dodgeInProgress)
+            m_targetFOV = m_defaultFOV;
+        dodgeInProgress = false;
+        dodgeParticlesGO?.SetActive(false);
+        m_dodgeMovement = Vector3.Zero;
+        touchedGroundSinceLastDodge = true;
+    }
+
+    public Vector3 GetDodgeMovementFromInput() => Vector3.Zero;
+
+    public static float GetDodgeCooldownSliderValue() =>
+        Instance is { } player ? player.currentDodgeCooldownVal / player.dodgeCooldown : 0;
+}

@@ -1,0 +1,78 @@
+namespace Velorn.Game.Player;
+
+/// <summary>A short tap on a switch, a cube or the taser uses it.</summary>
+public sealed partial class Controls
+{
+    /// <summary>What a tap can hit.</summary>
+    public int m_mobileTouchLayer = Layers.Hittable;
+    public ActivableController? activableController;
+
+    internal SceneObject? objectAskedToTouch;
+    internal Vector2 fingerPositionOnObjectTouch;
+    internal int interactionFingerID = NoFinger;
+    internal float timeSinceLastTapRequest;
+
+    private void TapWith(in Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began && !fingerWithinJumpButton && !fingerWithinHideTaserButton
+            && FindTapped(touch.Position) is { } begun)
+        {
+            objectAskedToTouch = begun;
+            fingerPositionOnObjectTouch = touch.Position;
+            interactionFingerID = touch.Finger;
+            timeSinceLastTapRequest = 0;
+        }
+        else if (touch.IsOver && objectAskedToTouch.Exists() && !fingerWithinJumpButton
+            && Vector2.Distance(touch.Position, fingerPositionOnObjectTouch) < TapDrift
+            && timeSinceLastTapRequest <= LongestTap && !inKinematic && !inCameraTransition && canControl
+            && FindTapped(touch.Position) == objectAskedToTouch
+            && objectAskedToTouch.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
+        {
+            UseTapped(objectAskedToTouch);
+        }
+    }
+
+    private SceneObject? FindTapped(Vector2 point)
+    {
+        if (!activableController.Exists() || gameCamera.Get<Camera>() is not { } camera
+            || !World.Physics.RayCast(camera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
+            return null;
+        return hit.Object.Name == "AdditionalInteractionCollider" ? hit.Object.Parent ?? hit.Object : hit.Object;
+    }
+
+    private void UseTapped(SceneObject tapped)
+    {
+        var carried = playerHasBloc;
+        tapped.SendUpwards("FingerHit");
+        if (OptionsController.autoAim && currentlyAutoAiming)
+            OnAutoAimExit();
+        if (carried)
+            ActivableController.activeCube = null;
+        if (guiController?.IsActiveTutorial("Bloc") == true)
+            RemoveTutorialNow("Bloc");
+        else if (guiController?.IsActiveTutorial("Bloc2") == true)
+            RemoveTutorialNow("Bloc2");
+        jumpRequested = false;
+        currentCameraFingerTouchDelta = cameraFingerTouchDeltaToUse = Vector2.Zero;
+        CancelCurrentTapRequest();
+    }
+
+    /// <summary>A finger that stays or drifts does not tap.</summary>
+    private void AgeTap(in Touch touch)
+    {
+        if (!objectAskedToTouch.Exists() || touch.Finger != interactionFingerID)
+            return;
+        timeSinceLastTapRequest += Time.Delta;
+        if (timeSinceLastTapRequest > LongestTap || toggleTaserRequestTouch
+            || Vector2.Distance(touch.Position, fingerPositionOnObjectTouch) > TapDrift)
+            CancelCurrentTapRequest();
+    }
+
+    public void CancelCurrentTapRequest()
+    {
+        objectAskedToTouch = null;
+        interactionFingerID = NoFinger;
+        fingerPositionOnObjectTouch = Vector2.Zero;
+        timeSinceLastTapRequest = 0;
+    }
+}

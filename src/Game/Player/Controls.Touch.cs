@@ -1,0 +1,225 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Fingers on the screen: one walks, one looks, and a short tap uses what it hits. Positions are screen pixels
+/// from the bottom left.
+/// </summary>
+public sealed partial class Controls
+{
+    private const int NoFinger = -1000;
+    private const float LongestTap = 0.5f;
+    private const float TapDrift = 15;
+
+    public static bool StaticMoveJoy;
+    public static Vector2 staticJoyPos = new(200, 200);
+
+    /// <summary>The halves of the screen that walk and look; left-handed players have them swapped.</summary>
+    public ScreenZone characterControlRect;
+    public ScreenZone cameraControlRect;
+
+    public int characterMoveFingerId;
+    public int cameraControlFingerId = NoFinger;
+    public Vector2 currentMovementFingerTouchPosition;
+    public Vector2 currentCameraFingerTouchPosition;
+    internal Vector2 currentMovementFingerTouchDelta;
+    internal Vector2 currentCameraFingerTouchDelta;
+
+    /// <summary>A rectangle of screen pixels, from its bottom left corner.</summary>
+    public readonly record struct ScreenZone(float X, float Y, float Width, float Height)
+    {
+        public bool Contains(Vector2 point) =>
+            point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
+    }
+
+    private ScreenZone WalkZone => MenuController.LeftHanded ? cameraControlRect : characterControlRect;
+
+    private ScreenZone LookZone => MenuController.LeftHanded ? characterControlRect : cameraControlRect;
+
+    public void UpdateControlRects()
+    {
+        float width = World.Display.Width, height = World.Display.Height;
+        var walk = MathF.Floor(width / 2);
+        if (VelornSave.HasKey("MOVEMENT_Layout_Right"))
+            walk = width / Display.ReferenceWidth * VelornSave.GetInt("MOVEMENT_Layout_Right", 0, true);
+        characterControlRect = new ScreenZone(0, 0, walk, height);
+        cameraControlRect = new ScreenZone(walk, 0, width - walk, height);
+        guiController?.UpdateScreenSize();
+        Hud.UpdateSafeAreaElements();
+    }
+
+    private void ShowFixedJoystick()
+    {
+        if (!StaticMoveJoy || MenuController.controllerConnected || !canControl || pause || inKinematic
+            || inCameraTransition || !alive || guiController?.movementJoystick is not { drawing: false } stick)
+            return;
+        guiController.ShowJoystick(GUIController.JoystickType.Movement, staticJoyPos);
+        RestFixedJoystick(stick);
+    }
+
+    private static void RestFixedJoystick(GUIController.Joystick stick)
+    {
+        stick.deltaFromCenter = stick.deltaFromLastDynamicPos = Vector2.Zero;
+        stick.dynamicPos = staticJoyPos;
+    }
+
+    private void HandleTouches()
+    {
+        var touches = World.Input.Touches;
+        if (pause || !canControl || UsesTouchControls && touches.Count == 0)
+        {
+            if (Utils.isMobilePlatform)
+                finalMovement = Vector3.Zero;
+            return;
+        }
+        for (var i = 0; i < touches.Count; i++)
+        {
+            if (!MenuController.controllerConnected)
+                SteerWith(touches[i]);
+            TapWith(touches[i]);
+            RecordFinger(touches[i]);
+        }
+    }
+
+    private void SteerWith(in Touch touch)
+    {
+        var began = touch.Phase == TouchPhase.Began;
+        if (began && characterMoveFingerId < 0)
+            StartWalking(touch);
+        if (touch.IsOver && touch.Finger == characterMoveFingerId)
+            StopWalking();
+        AgeTap(touch);
+        if (began && cameraControlFingerId < 0 && touch.Finger != characterMoveFingerId && LookZone.Contains(touch.Position))
+            StartLooking(touch);
+        if (touch.IsOver && touch.Finger == cameraControlFingerId)
+            StopLooking();
+        if (began)
+            FlyByTouch(touch);
+        askedToJump = false;
+    }
+
+    private void StartWalking(in Touch touch)
+    {
+        if (touch.Finger != cameraControlFingerId && WalkZone.Contains(touch.Position))
+        {
+            ResetWalkingInput();
+            if (guiController is { activeScreenLayer: "Moving" })
+                guiController.SetLayerScreenText("Moving2");
+            characterMoveFingerId = touch.Finger;
+            currentMovementFingerTouchDelta = Vector2.Zero;
+            currentMovementFingerTouchPosition = touch.Position;
+            if (!StaticMoveJoy)
+                guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
+        }
+        if (!alive && !m_requestedToRespawn)
+            RespawnNow();
+    }
+
+    private void StopWalking()
+    {
+        CurrentPlayerInducedMovement = Vector3.Zero;
+        ResetWalkingInput();
+        if (guiController != null)
+        {
+            if (StaticMoveJoy)
+                RestFixedJoystick(guiController.movementJoystick);
+            else
+                guiController.HideJoystick(GUIController.JoystickType.Movement);
+            if (guiController.activeScreenLayer == "Moving")
+                guiController.SetLayerScreenText("Moving");
+        }
+        characterMoveFingerId = NoFinger;
+        currentMovementFingerTouchDelta = currentMovementFingerTouchPosition = Vector2.Zero;
+    }
+
+    private void ResetWalkingInput() =>
+        m_globalMovementTime = m_forwardBackMovementTime = m_leftRightMovementTime = 0;
+
+    private void StartLooking(in Touch touch)
+    {
+        justStartedCamDragMovement = isDraggingCamera = true;
+        cameraRotationValue = Vector2.Zero;
+        cameraControlFingerId = touch.Finger;
+        currentCameraFingerTouchDelta = cameraFingerTouchDeltaToUse = Vector2.Zero;
+        currentCameraFingerTouchPosition = touch.Position;
+        if (guiController == null)
+            return;
+        guiController.cameraJoystick.ResetValuesOnDown();
+        guiController.ShowJoystick(GUIController.JoystickType.Camera, touch.Position);
+        if (guiController.activeScreenLayer == "Camera")
+            guiController.SetLayerScreenText("Camera2");
+    }
+
+    private void StopLooking()
+    {
+        isDraggingCamera = false;
+        if (guiController is { } overlay)
+        {
+            overlay.cameraJoystick.deltaFromCenter = overlay.cameraJoystick.deltaFromLastDynamicPos = Vector2.Zero;
+            if (overlay.activeScreenLayer == "Camera")
+                overlay.SetLayerScreenText("Camera");
+            overlay.HideJoystick(GUIController.JoystickType.Camera);
+        }
+        FinishCameraTutorialByTouch();
+        ReleaseJetpack();
+        cameraControlFingerId = NoFinger;
+        currentCameraFingerTouchDelta = currentCameraFingerTouchPosition = Vector2.Zero;
+    }
+
+    private void FlyByTouch(in Touch touch)
+    {
+        if (fingerWithinJumpButton && !canJump && hasJetPack && !m_isUsingJetPack && !askToUseJetPack)
+            askToUseJetPack = true;
+        if (m_isUsingJetPack && touch.Finger == cameraControlFingerId)
+        {
+            ReleaseJetpack();
+            askToUseJetPack = false;
+            if (MenuController.DebugMode)
+                Log.Info("Stopped using Jetpack");
+        }
+    }
+
+    private void RecordFinger(in Touch touch)
+    {
+        if (touch.Finger == cameraControlFingerId)
+            (currentCameraFingerTouchPosition, currentCameraFingerTouchDelta) = (touch.Position, touch.Motion);
+        else if (touch.Finger == characterMoveFingerId)
+            (currentMovementFingerTouchPosition, currentMovementFingerTouchDelta) = (touch.Position, touch.Motion);
+    }
+
+    /// <summary>Forgets all fingers and stops the player.</summary>
+    public void ResetTouches()
+    {
+        guiController?.movementJoystick.Reset();
+        guiController?.cameraJoystick.Reset();
+        movingCharacter = isDraggingCamera = false;
+        finalMovement = Vector3.Zero;
+        ResetTouchPositions();
+    }
+
+    public void ResetTouchPositions()
+    {
+        currentMovementFingerTouchPosition = currentMovementFingerTouchDelta = Vector2.Zero;
+        currentCameraFingerTouchPosition = currentCameraFingerTouchDelta = Vector2.Zero;
+        cameraFingerTouchDeltaRef = Vector2.Zero;
+        characterMoveFingerId = cameraControlFingerId = NoFinger;
+    }
+
+    public void UpdateJoystickParameterFromSave()
+    {
+        if (Utils.isMobilePlatform)
+            cameraJoystickType = VelornSave.GetBool("Sticky_Camera_Joystick", false, true)
+                ? CameraJoystickType.STICKY
+                : CameraJoystickType.DRAG;
+    }
+
+    public void SaveScreenOrientation()
+    {
+        // A window has no orientation of its own: it counts as the device's usual one.
+        if (UsesTouchControls)
+            VelornSave.SaveKey("Device_Orientation", "Left", true);
+    }
+
+    public void TurnScreen() { }
+
+    public void ResetScreen() { }
+}

@@ -1,0 +1,160 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// The player: one in a level, at "Character/PlayerContainer/Player". This file shows what a frame does and in
+/// which order; every topic has a file of its own with its state and its step. Movement is a sum of velocities,
+/// one a source (walking, gravity, jump, jetpack, platform), and one move of the capsule applies them.
+/// </summary>
+public sealed partial class Controls : Component
+{
+    private static Controls? instance;
+
+    /// <summary>The player of the loaded level, or null when there is none.</summary>
+    public static Controls? Instance => instance.Exists() ? instance : null;
+
+    /// <summary>Movement and look are allowed.</summary>
+    public bool canMove = true;
+
+    /// <summary>Input is allowed.</summary>
+    public bool canControl = true;
+
+    /// <summary>The level is still being put into order; nothing moves.</summary>
+    internal bool m_initializing = true;
+
+    public CharacterCapsule character = null!;
+
+    /// <summary>The object that turns left and right.</summary>
+    public SceneObject player = null!;
+
+    /// <summary>The object below it that looks up and down.</summary>
+    public SceneObject gameCamera = null!;
+
+    /// <summary>The camera that sees the level.</summary>
+    public Camera envCamera = null!;
+
+    public GUIController? guiController;
+    public int currentLevel;
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        FetchServices();
+        m_previousSFXVolume = GetDefaultSFXVolume();
+        TurnSFXDownToZero();
+        TakeLevelNumber();
+        speedRunModeBeforePause = OptionsController.speedRunMode;
+        character ??= Get<CharacterCapsule>()!;
+        m_initializing = true;
+        m_currentGravityAbsValue = MathF.Abs(worldGravity * m_gravityMultiplier);
+        m_gravityMovement = m_defaultGravity * m_gravityMultiplier;
+        m_timeInAir = 2;
+        m_standingHeight = targetControllerHeight = character.Height;
+        m_previousFloorType = m_floorTypeOverride = FootStepController.FloorType.METAL;
+    }
+
+    protected override void OnEnable() => UpdateStrings();
+
+    protected override void OnStart() => StartLevel();
+
+    protected override void OnDestroy()
+    {
+        CancelCalls(nameof(ResetSFXBackToDesiredVolume));
+        StopAllDelayedTriggerRoutines();
+    }
+
+    protected override void OnFrame()
+    {
+        FetchServices();
+        SampleCapsule();
+        CountSeconds();
+        justStoppedUsingJetpack = false;
+        CountLookForTutorial();
+        HandleDeveloperModeInput();
+        if (alive)
+        {
+            RememberGroundedMotion();
+            HandleCutsceneSkip();
+            HandleShowStats();
+        }
+        else
+        {
+            HandleRespawnInput();
+        }
+
+        LimitJetpackUnderCeiling();
+        ExpireJumpRequest();
+        HandleDeveloperKeys();
+        CheckGround();
+        cameraRotationValue = Vector2.Zero;
+        EaseDisplayedHealth();
+        CheckCameraTutorial();
+        LookWithDevice();
+        if (!inMiniGame)
+            Move();
+
+        ApplyLook();
+        LookForFlowerSpot();
+        CountPushDelays();
+        SettleGrounding();
+        RememberFrame();
+        if (OptionsController.speedRunMode)
+            Hud.SetSpeed(character.Velocity);
+    }
+
+    /// <summary>Everything that moves the player; a mini-game leaves it all out.</summary>
+    private void Move()
+    {
+        RechargeJetpack();
+        CheckDeathHeight();
+        ShowFixedJoystick();
+        HandleTouches();
+        LookWithFinger();
+        TakeJumpInput();
+        if (CanControlCharacter())
+        {
+            HandleJumpInput();
+            if (!m_initializing)
+                ProcessMovements();
+            if (UsesTouchControls && guiController?.movementJoystick.drawing != true)
+                finalMovement = Vector3.Zero;
+        }
+
+        CoolJetpack();
+        StartRequestedJump();
+        ProcessJumpingMovement();
+        HoldStillInCinematics();
+        ComposeMovement();
+        MoveCapsule();
+        ResetOnLanding();
+        TellTaserAboutWalking();
+        UpdateJumpAvailability();
+    }
+
+    private void ProcessMovements()
+    {
+        if (NotInCutsceneOrIsSkipped())
+            ApplyGravity();
+        HandleMovementTime();
+        ProcessWalkingMovement();
+        ProcessMovingPlatformMomentum();
+        if (!m_godMode)
+            ProcessJetpackMovement();
+        HandleTimeInAir();
+        EnsureJetpackValueConsistentWithGravity();
+    }
+
+    private void RememberFrame()
+    {
+        previousGroundedState = IsCustomGrounded();
+        previousOnMovingPlatform = playerOnMovingPlatform;
+    }
+
+    private void TakeLevelNumber()
+    {
+        currentLevel = World.Scenes.Active.Index - 1;
+        // The bonus and event levels leave the story's progress alone.
+        if (currentLevel != MenuController.bonusChapterNumber && currentLevel != MenuController.halloweenLevelID
+            && currentLevel != MenuController.xmasLevelID)
+            VelornSave.SaveKey("Current_Level", currentLevel, true);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Plays steps and landings for the floor the player is on.</summary>
+public sealed class FootStepController : Component
+{
+    public enum FloorType { METAL, WOOD, GRASS, ROCKS, WATER, SNOW }
+
+    private static FootStepController? instance;
+
+    public static FootStepController? Instance => instance.Exists() ? instance : null;
+
+    public float m_baseInterval = 1;
+    public float m_minimumInterval = 0.2f;
+    public float m_maximumInterval = 1;
+
+    public AudioClip[] m_metalSounds = [];
+    public AudioClip[] m_woodSounds = [];
+    public AudioClip[] m_grassSounds = [];
+    public AudioClip[] m_rockySounds = [];
+    public AudioClip[] m_waterSounds = [];
+    public AudioClip[] m_snowSounds = [];
+
+    public AudioClip[] m_metalReceptionSounds = [];
+    public AudioClip[] m_woodReceptionSounds = [];
+    public AudioClip[] m_grassReceptionSounds = [];
+    public AudioClip[] m_rockyReceptionSounds = [];
+    public AudioClip[] m_waterReceptionSounds = [];
+    public AudioClip[] m_snowReceptionSounds = [];
+
+    internal float m_currentFootstepInterval;
+    internal Controls? controlScript;
+    internal AudioSource? footAudioSource;
+    internal AudioSource? footAudioSource2;
+    internal AudioSource? receptionAudioSource;
+    internal Routine? m_playFootstepRoutine;
+    internal bool isRightFootstep = true;
+
+    protected override void OnCreate() => instance = this;
+
+    protected override void OnStart()
+    {
+        controlScript = Controls.Instance;
+        var player = controlScript?.Object;
+        footAudioSource = player?.FindChild("Foot")?.Get<AudioSource>();
+        footAudioSource2 = player?.FindChild("Foot2")?.Get<AudioSource>();
+        receptionAudioSource = player?.FindChild("ReceptionFeet")?.Get<AudioSource>();
+        m_currentFootstepInterval = m_baseInterval;
+    }
+
+    public void PlayFootstepSound()
+    {
+        if (footAudioSource is { IsPlaying: true } && footAudioSource2 is { IsPlaying: true })
+            return;
+        isRightFootstep = !isRightFootstep;
+        var source = isRightFootstep ? footAudioSource2 : footAudioSource;
+        if (source == null || Controls.PickRandom(StepSounds) is not { } clip)
+            return;
+        source.Pan = isRightFootstep ? 0.5f : -0.5f;
+        source.PlayOnce(clip);
+    }
+
+    public void PlayReceptionSound()
+    {
+        if (Controls.Instance is not { canControl: true, jumpRequestedAtLeastOnce: true }
+            || receptionAudioSource == null || Controls.PickRandom(ReceptionSounds) is not { } clip)
+            return;
+        receptionAudioSource.Pan = 0;
+        receptionAudioSource.Play(clip);
+    }
+
+    private AudioClip[] StepSounds => Floor switch
+    {
+        FloorType.WOOD => m_woodSounds,
+        FloorType.GRASS => m_grassSounds,
+        FloorType.ROCKS => m_rockySounds,
+        FloorType.WATER => m_waterSounds,
+        FloorType.SNOW => m_snowSounds,
+        _ => m_metalSounds,
+    };
+
+    private AudioClip[] ReceptionSounds => Floor switch
+    {
+        FloorType.WOOD => m_woodReceptionSounds,
+        FloorType.GRASS => m_grassReceptionSounds,
+        FloorType.ROCKS => m_rockyReceptionSounds,
+        FloorType.WATER => m_waterReceptionSounds,
+        FloorType.SNOW => m_snowReceptionSounds,
+        _ => m_metalReceptionSounds,
+    };
+
+    private static FloorType Floor => Controls.Instance?.GetFloorType() ?? FloorType.METAL;
+
+    public void StartFootsteps()
+    {
+        if (m_playFootstepRoutine != null)
+            StopFootsteps();
+        m_playFootstepRoutine = StartRoutine(PlayFootsteps());
+    }
+
+    public void StopFootsteps()
+    {
+        StopRoutine(m_playFootstepRoutine);
+        m_playFootstepRoutine = null;
+        isRightFootstep = true;
+        m_currentFootstepInterval = m_baseInterval;
+    }
+
+    private IEnumerator<Wait> PlayFootsteps()
+    {
+        yield return Wait.Seconds(m_baseInterval);
+        while (true)
+        {
+            PlayFootstepSound();
+            yield return Wait.Seconds(GetCurrentFoostepInterval());
+        }
+    }
+
+    public float GetCurrentFoostepInterval()
+    {
+        var pace = controlScript.Exists() && controlScript.forwardSpeed > 0
+            ? controlScript.GetPlayerInducedHorizontalSpeed() / controlScript.forwardSpeed
+            : 0;
+        return m_currentFootstepInterval = Math.Clamp(pace * m_maximumInterval, m_minimumInterval, m_maximumInterval);
+    }
+}

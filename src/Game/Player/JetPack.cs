@@ -1,0 +1,29 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The jetpack lying in the level, to be picked up.</summary>
+public sealed class JetPack : Component
+{
+    private const float TurnSpeed = 70;
+
+    /// <summary>Once picked up it does not come back, and the player keeps it.</summary>
+    public bool useSave = true;
+
+    protected override void OnEnable()
+    {
+        if (useSave && VelornSave.GetString("Has_JetPack", "", true) == "Yes")
+            Object.DestroyNow();
+    }
+
+    protected override void OnFrame() => Object.Rotate(new Vector3(0, TurnSpeed * Time.Delta, 0));
+
+    public void Pickup()
+    {
+        if (Controls.Instance is { } player)
+        {
+            player.PlayDialog(["JetPackPickup1", "JetPackPickup2"], 0, true, false);
+            player.ActivateJetPack(true, useSave);
+        }
+        AchievementsController.Instance.Unlock("jetpack");
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,121 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// The player with everything he needs, and the numbers that make him feel right. A level places one and adds
+/// what is its own (music, sounds, cinematics).
+/// </summary>
+public static class PlayerTemplate
+{
+    public const float Height = 2f;
+    public const float Radius = 0.4f;
+
+    /// <summary>The eyes, measured from the middle of the capsule.</summary>
+    private const float EyeHeight = 0.66f;
+
+    /// <summary>
+    /// Builds "Character/PlayerContainer/Player". The place is the middle of the player: half his height above
+    /// the floor. The setup runs before he is created.
+    /// </summary>
+    public static Controls Build(World world, Vector3 place, Action<Controls>? setup = null) => world.Build(() =>
+    {
+        var character = new SceneObject(world, "Character") { Position = place };
+        var player = Part("Player", Part("PlayerContainer", character));
+        player.Tag = "Player";
+        player.Layer = GameLayers.Player;
+        player.Add<CharacterCapsule>(capsule => (capsule.Height, capsule.Radius) = (Height, Radius));
+
+        var camera = Part("PlayerCamera", player);
+        camera.LocalPosition = new Vector3(0, EyeHeight, 0);
+        camera.Add<Camera>(view => view.Enabled = false);
+        camera.Add<AudioListener>();
+        camera.Add<ClipPlayer>().Add(RestingClip("NewGameIntro", 1)).Add(RestingClip("RespawnIntro", 3));
+        var world3D = Part("EnvCam", camera).Add<Camera>(view => view.FieldOfView = 70);
+
+        var controls = player.Add<Controls>(made =>
+        {
+            made.player = player;
+            made.gameCamera = camera;
+            made.envCamera = world3D;
+            made.m_groundCheckLayerMask = GameLayers.Ground;
+            made.activableController = camera.Add<ActivableController>();
+            AddSoundSources(made);
+            Tune(made);
+            setup?.Invoke(made);
+        });
+        camera.Add<CameraBumps>(bumps => Tune(bumps, controls));
+        player.Add<FootStepController>();
+        Part("Hand", camera).Add<HandController>();
+        AddTaser(Part("Gun", camera));
+        return controls;
+    });
+
+    /// <summary>
+    /// Gravity takes 11.8 m/s off every upward speed, so a jump rises with 2 x value - 11.8: 1.1 m high after 0.35 s.
+    /// </summary>
+    private static void Tune(Controls player)
+    {
+        player.m_jumpForce = 2;
+        player.m_jumpRise = Curve.Linear((0, 9), (0.35f, 5.9f), (0.9f, 0));
+        player.m_jumpHighestTime = 0.35f;
+        player.m_fallAcceleration = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));
+
+        // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for 12 m.
+        player.m_jetpackAcceleration = 14;
+        player.m_jetPackSpeed = 17;
+
+        player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
+        player.m_groundedDeceleration = 26;
+    }
+
+    private static void Tune(CameraBumps bumps, Controls player)
+    {
+        bumps.controlScript = player;
+        // A sway to each side with a dip between: at whole numbers the camera is at rest, and a foot comes down.
+        bumps.movingX = Wave(MathF.Sin, MathF.Cos);
+        bumps.movingY = Wave(phase => (MathF.Cos(phase) - 1) / 2, phase => -MathF.Sin(phase) / 2);
+        bumps.receptionY = Curve.Eased((0, 0), (0.2f, -0.09f), (0.6f, 0));
+        bumps.jumpY = Curve.Eased((0, 0), (1, 0));
+        // A step every 2.1 m at a walk of 5.5 m/s.
+        (bumps.multiX, bumps.multiY, bumps.multiTime) = (0.018f, 0.022f, 0.47f);
+    }
+
+    /// <summary>One wave from 0 to 1, as keys an eighth apart.</summary>
+    private static Curve Wave(Func<float, float> value, Func<float, float> slope)
+    {
+        var keys = new CurveKey[9];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var phase = i / 8f * MathF.Tau;
+            keys[i] = new CurveKey(i / 8f, value(phase), slope(phase) * MathF.Tau, slope(phase) * MathF.Tau);
+        }
+        return new Curve(keys) { Repeats = true };
+    }
+
+    private static void AddSoundSources(Controls player)
+    {
+        var body = player.Object;
+        foreach (var name in new[] { "Foot", "Foot2", "ReceptionFeet" })
+            Part(name, body).Add<AudioSource>();
+        player.m_audioSource = body.Add<AudioSource>();
+        player.m_audioSourceAdditional1 = body.Add<AudioSource>();
+        player.m_audioSourceAdditional2 = body.Add<AudioSource>();
+        player.m_audioSourceAdditional3 = body.Add<AudioSource>();
+        player.m_hurtSoundsAudioSource = body.Add<AudioSource>();
+        player.m_jumpSoundsAudioSource = body.Add<AudioSource>();
+        player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();
+        player.jetPackObject = Part("JetPackAudio", player.gameCamera);
+        player.jetPackObject.Add<AudioSource>();
+    }
+
+    private static void AddTaser(SceneObject gun)
+    {
+        gun.LocalPosition = new Vector3(0.25f, -0.25f, 0.5f);
+        Part("Origin", Part("Mesh", gun)).Add<LineRenderer>(line => line.Enabled = false);
+        gun.Add<GunController>();
+    }
+
+    /// <summary>A camera clip that a level without one of its own plays: the view stays where it is.</summary>
+    private static AnimationClip RestingClip(string name, float seconds) => new(name, seconds);
+
+    private static SceneObject Part(string name, SceneObject parent) => new(name, parent);
+}

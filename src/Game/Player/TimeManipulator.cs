@@ -1,0 +1,16 @@
+namespace Velorn.Game.Player;
+
+/// <summary>A device that slows the world down but not who carries it.</summary>
+public sealed class TimeManipulator : Component
+{
+    public static bool Exists;
+    public static TimeManipulator? Instance;
+
+    public bool m_inPlayerPosession;
+    public bool m_isActive;
+
+    /// <summary>The world runs slow, and the player keeps his own time.</summary>
+    public static bool IsRunning => Exists && Instance is { m_isActive: true };
+
+    public bool IsCurrentlyActive() => m_isActive;
+}

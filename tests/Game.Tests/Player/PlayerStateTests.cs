@@ -1,0 +1,43 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class PlayerStateTests : GameTest
+{
+    [Fact]
+    public void ThePlayerIsThereUntilHisLevelEnds()
+    {
+        Assert.Null(Controls.Instance);
+        var player = PlayerTemplate.Build(World, new Vector3(0, 1, 0));
+        Assert.Same(player, Controls.Instance);
+        Assert.Equal(SoundLevels.Silence, World.Sound.Levels[SoundLevels.Effects]);
+        Assert.False(player.CanControlCharacter());
+
+        Pass(1);
+        Assert.True(player.CanControlCharacter());
+        player.Object.Root.Destroy();
+        PassFrames(1);
+        Assert.Null(Controls.Instance);
+    }
+
+    [Theory]
+    [InlineData(33.2f, 34, true)]
+    [InlineData(0.4f, 1, true)]
+    [InlineData(0, 0, false)]
+    public void HealthIsShownRoundedUp(float health, float shown, bool lives)
+    {
+        var player = PlayerTemplate.Build(World, new Vector3(0, 1, 0));
+        PassFrames(1);
+        player.currentHP = health;
+        Assert.Equal(shown, player.GetHp());
+        Assert.Equal(lives, player.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(350, 10)]
+    [InlineData(45, -45)]
+    public void TheAngleTakesACameraAngle(float cameraAngle, float pitch)
+    {
+        var player = PlayerTemplate.Build(World, new Vector3(0, 1, 0));
+        player.Angle = new Vector2(30, cameraAngle);
+        Assert.Equal(new Vector2(30, pitch), player.Angle);
+    }
+}
