@@ -7,6 +7,7 @@ public sealed class MovingPlatformController : Component
     public Vector3 currentVelocity;
 
     public bool currentlyMoving;
+    public Collider? platformCollider;
 
     /// <summary>Metres a second.</summary>
     public float movingSpeed;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velorn.Game.Foundation;
 
 /// <summary>
@@ -16,6 +18,13 @@ public sealed partial class VelornSave : Component
 
     public static float lastValidSavedHealthVal = 100;
 
+    public static bool shouldLoadLatestQuickSave;
+    public static bool shouldLoadLastCheckpointQuickSave;
+
+    private static bool firstReadEver = true;
+
+    public SceneObject? flowHolder;
+
     /// <summary>Raised after the save file was read, once for every start of a store.</summary>
     public static event Action? OnSavedDataLoaded;
 
@@ -30,11 +39,71 @@ public sealed partial class VelornSave : Component
         }
     }
 
-    protected override void OnStart() => OnSavedDataLoaded?.Invoke();
+    protected override void OnCreate()
+    {
+        if (m_instance.Exists())
+            Object.Destroy();
+        else
+            m_instance = this;
+    }
 
-    public static void RequestToSave(bool _persistentData, bool _levelData) { }
+    protected override void OnStart()
+    {
+        if (m_instance == this)
+            Initialize();
+    }
 
-    public static bool HasQuickLoadInProgress() => false;
+    private void Initialize()
+    {
+        flowHolder?.SetActive(false);
+        isInLoadScene = IsInBootScene;
+        leaveLoadingRequested = false;
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = cultureInfoToUse;
+        World.Input.Devices.ActiveChanged += OnActiveDeviceChanged;
+        World.Input.Devices.Attached += OnDeviceAttached;
+        InputActionsSingleton.Instance.Init();
+        Object.KeepAcrossLoads();
 
-    public void LeaveLoadScene() { }
+        m_localLevelSavedData.Clear();
+        m_localEditorSavedData.Clear();
+        m_localPersistentData.Clear();
+        if (InputActionsSingleton.HasAControllerAttached())
+            MenuController.controllerConnected = MenuController.m_usingAttachedController = true;
+        LoadSaveGame();
+
+        SaveKey("NativeWidth", World.Display.WindowSize.Width, true);
+        SaveKey("NativeHeight", World.Display.WindowSize.Height, true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (m_instance != this)
+            return;
+        World.Input.Devices.ActiveChanged -= OnActiveDeviceChanged;
+        World.Input.Devices.Attached -= OnDeviceAttached;
+    }
+
+    protected override void OnQuit() => FinishPendingWrites();
+
+    protected override void OnDestroy() => FinishPendingWrites();
+
+    /// <summary>The front-end follows the devices everywhere but in the boot scene, where there is none yet.</summary>
+    private static void OnDeviceAttached(InputDevice newDevice)
+    {
+        Log.Info("DEVICE ATTACHED: " + newDevice);
+        if (!IsInBootScene || newDevice.Class != DeviceClass.Controller)
+            return;
+        MenuController.controllerConnected = true;
+        MenuController.activeInputController = newDevice;
+        MenuController.UsingKeyboardOrController = true;
+        MenuController.m_usingAttachedController = true;
+    }
+
+    private static void OnActiveDeviceChanged(InputDevice newActiveDevice)
+    {
+        if (!IsInBootScene || newActiveDevice.Class == DeviceClass.Controller)
+            return;
+        MenuController.m_usingAttachedController = false;
+        MenuController.UsingKeyboardOrController = true;
+    }
 }

@@ -56,5 +56,5 @@ public sealed partial class MenuController : Component
     public static void SetXMasUnlocked(bool newState) => VelornSave.SaveKey("XMAS_Unlocked", newState, true);
 
     /// <summary>Runs a menu command.</summary>
-    public void ButtonPressed(ButtonController.Type type) { }
+    public void ButtonPressed(ButtonController.Type type, AudioClip? soundToPlay) { }
 }

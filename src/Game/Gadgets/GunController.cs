@@ -27,6 +27,9 @@ public sealed partial class GunController : Component
     public bool showLaserPoint;
     public SceneObject? laserDotT;
 
+    /// <summary>The player plays the reload sound on it.</summary>
+    public AudioSource? m_shootAudioSource1;
+
     /// <summary>This copy belongs to the customisation page.</summary>
     public bool isPreviewTaser;
 

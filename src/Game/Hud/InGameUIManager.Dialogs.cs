@@ -3,6 +3,9 @@ namespace Velorn.Game.Hud;
 /// <summary>Spoken dialogs and their subtitles.</summary>
 public sealed partial class InGameUIManager
 {
+    /// <summary>Speaks the dialogs.</summary>
+    public AudioSource? dialogController;
+
     /// <summary>Names of voices that wait for their turn.</summary>
     public List<string> dialogsQueue = [];
 

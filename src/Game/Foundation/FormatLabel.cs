@@ -1,0 +1,113 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>A label with a text of the player's language in which numbers and names are filled in.</summary>
+public sealed class FormatLabel : Component
+{
+    public bool firstEnableEver = true;
+
+    /// <summary>The label written; without one, the label on this object.</summary>
+    public Label? assignedLabel;
+
+    /// <summary>Rests while the text is written anew.</summary>
+    public Typewriter? typeWriter;
+
+    /// <summary>Turns bold and italic tags into the label's own marks.</summary>
+    public bool convertToWidgetColorCodes;
+
+    public string localizationKey = "";
+
+    /// <summary>Stand for {0}, {1} and so on in the text.</summary>
+    public string[] values = [];
+
+    /// <summary>Further texts, each with the values of the same place in <see cref="formatValues"/>.</summary>
+    public string[] localizationKeys = [];
+    public FormatValues[] formatValues = [];
+
+    public string appendAtEnd = "";
+
+    /// <summary>Writes on every enabling, not only on the first.</summary>
+    public bool refreshOnEnable;
+
+    [OwnedData]
+    public sealed class FormatValues
+    {
+        public string[] m_values = [];
+    }
+
+    protected override void OnEnable()
+    {
+        if (refreshOnEnable || firstEnableEver)
+            Refresh();
+        firstEnableEver = false;
+    }
+
+    protected override void OnStart() => Refresh();
+
+    public void SetLocalizedKey(string newKey, bool refreshNow)
+    {
+        localizationKey = newKey;
+        Refresh();
+    }
+
+    /// <summary>Shows the text as it is. A later refresh takes it for a key.</summary>
+    public void SetDirectText(string newText)
+    {
+        localizationKey = newText;
+        if (assignedLabel.Exists())
+            assignedLabel.Text = newText;
+    }
+
+    public void Refresh()
+    {
+        assignedLabel ??= Get<Label>();
+        if (!assignedLabel.Exists())
+            return;
+        typeWriter ??= Get<Typewriter>();
+        var wasWriting = typeWriter is { Enabled: true };
+        if (typeWriter != null)
+            typeWriter.Enabled = false;
+
+        var text = formatValues.Length > 0 && localizationKey.Length > 0 ? JoinedTexts() : MainText(assignedLabel.Text);
+        text += appendAtEnd;
+        if (convertToWidgetColorCodes)
+            text = text.Replace("<b>", "[b]").Replace("</b>", "[/b]").Replace("<i>", "[i]").Replace("</i>", "[/i]");
+        assignedLabel.Text = text;
+
+        if (wasWriting && typeWriter.Exists())
+            typeWriter.Enabled = true;
+    }
+
+    private string MainText(string shown)
+    {
+        var text = World.Texts.Get(localizationKey);
+        if (values.Length == 0)
+            return text;
+        if (text.Contains($"{{{values.Length - 1}}}"))
+            return Format(localizationKey.Length == 0 ? shown : text, values);
+        Log.Warn($"ERROR: Localized text for {localizationKey} in {World.Texts.Language} does not contain the correct "
+            + "{X} parameters count in the text!");
+        return text;
+    }
+
+    /// <summary>A text that asks for more values than there are is shown as it is written.</summary>
+    private string Format(string text, string[] parameters)
+    {
+        try
+        {
+            return string.Format(text, parameters);
+        }
+        catch (FormatException)
+        {
+            Log.Warn($"{Path}: the text \"{text}\" cannot take {parameters.Length} values");
+            return text;
+        }
+    }
+
+    private string JoinedTexts()
+    {
+        var text = "";
+        for (var i = 0; i < localizationKeys.Length; i++)
+            text += Format(World.Texts.Get(localizationKeys[i]), i < formatValues.Length ? formatValues[i].m_values : []) + " ";
+        return text;
+    }
+}

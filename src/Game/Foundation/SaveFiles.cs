@@ -1,0 +1,107 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// The files of the save folder. Each is replaced as a whole, so that whatever ends the program leaves either the
+/// old one or the new one; and one that cannot be read is never written over.
+/// </summary>
+internal static class SaveFiles
+{
+    private const string MainName = "VelornSave.dat";
+    private const string SaveExtension = ".dat";
+    private const string LevelExtension = ".lvl";
+
+    /// <summary>The file there could not be read: before the next write it is put aside.</summary>
+    private static bool holdsUnreadable;
+
+    public static bool HasBackup => File.Exists(BackupPath());
+
+    private static string MainPath => Path.Combine(DataFolder.Path, MainName);
+
+    /// <summary>The saved keys, or null when there is no file. One that cannot be read is an error.</summary>
+    public static OrderedDictionary<string, string>? Read()
+    {
+        holdsUnreadable = false;
+        if (!File.Exists(MainPath))
+            return null;
+        holdsUnreadable = true;
+        var table = StringDocument.ReadFile(MainPath);
+        holdsUnreadable = false;
+        return table;
+    }
+
+    public static void Write(OrderedDictionary<string, string> table)
+    {
+        if (holdsUnreadable && File.Exists(MainPath))
+            PutAside();
+        holdsUnreadable = false;
+        StringDocument.WriteFile(MainPath, table);
+    }
+
+    /// <summary>Deletes a file of the save folder. What is not there is passed over.</summary>
+    public static void Delete(string name)
+    {
+        if (DataFolder.PathOf(name) is { } path)
+            DeletePath(path);
+    }
+
+    public static void DeleteMain() => Delete(MainName);
+
+    /// <summary>Every save file, in subfolders too. Levels stay.</summary>
+    public static void DeleteAll()
+    {
+        // The comparison minds capitals on every system.
+        var files = Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories)
+            .Where(file => Path.GetExtension(file) == SaveExtension).ToArray();
+        Log.Info($"Found {files.Length} Save Files do Delete");
+        foreach (var file in files)
+            DeletePath(file);
+    }
+
+    /// <summary>Null for what is not a plain name: a level's name may come from elsewhere.</summary>
+    public static string? LevelPath(string levelName) => DataFolder.PathOf(levelName + LevelExtension);
+
+    /// <summary>The keys of a level, or null when there is none or it cannot be read.</summary>
+    public static OrderedDictionary<string, string>? ReadLevel(string levelName)
+    {
+        if (LevelPath(levelName) is not { } path || !File.Exists(path))
+            return null;
+        try
+        {
+            return StringDocument.ReadFile(path);
+        }
+        catch (Exception error) when (IsExpected(error))
+        {
+            Log.Warn($"Level {levelName} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>What files and their contents may do to us, as opposed to faults of the program.</summary>
+    public static bool IsExpected(Exception error) =>
+        error is IOException or UnauthorizedAccessException or InvalidDataException;
+
+    /// <summary>Under a name that is still free, so that one kept earlier stays too.</summary>
+    private static void PutAside()
+    {
+        var kept = BackupPath();
+        for (var number = 2; File.Exists(kept); number++)
+            kept = BackupPath($"_{number}");
+        File.Move(MainPath, kept);
+        Log.Info("The unreadable save file is kept as " + Path.GetFileName(kept));
+    }
+
+    private static string BackupPath(string number = "") =>
+        Path.Combine(DataFolder.Path, $"VelornSave_Backup{number}{SaveExtension}");
+
+    private static void DeletePath(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception error) when (IsExpected(error))
+        {
+            Log.Error($"{Path.GetFileName(path)} could not be deleted: {error.Message}");
+        }
+    }
+}

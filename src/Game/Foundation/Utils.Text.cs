@@ -1,0 +1,37 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Texts in the player's language, and the name of the character.</summary>
+public sealed partial class Utils
+{
+    /// <summary>The text of a key, or the key itself when there is none.</summary>
+    public static string GetLoc(string key) => World.Current.Texts.Get(key) is { Length: > 0 } text ? text : key;
+
+    public static string GetAvatarForename() => VelornSave.GetString("AvatarName", "", true);
+
+    public static string GetAvatarLastName() => GetLoc("AvatarLastName");
+
+    public static string GetAvatarFormalName() => $"{GetLoc("AvatarTitle")} {GetAvatarLastName()}";
+
+    public static string GetAvatarFullName() => $"{GetLoc("AvatarTitle")} {GetAvatarForename()} {GetAvatarLastName()}";
+
+    /// <summary>The member of that name, or nothing: names may come from a file.</summary>
+    public static object? TryParseEnum(Type type, string value, out bool success)
+    {
+        success = Enum.IsDefined(type, value);
+        return success ? Enum.Parse(type, value) : null;
+    }
+
+    /// <summary>A text on a page that is kept up to date by key.</summary>
+    [OwnedData]
+    public sealed class UIText
+    {
+        public SceneObject? obj;
+        public Label? label;
+
+        public void Set(string text)
+        {
+            if (label.Exists())
+                label.Text = GetLoc(text);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Leaves the boot scene for the menu, once.</summary>
+public sealed partial class VelornSave
+{
+    private const int BootScene = 0;
+    private const int MenuScene = 1;
+
+    private static bool leaveLoadingRequested;
+
+    /// <summary>The exit waits for the player to close the window about the damaged save.</summary>
+    private bool isLeaveHeldBack;
+
+    private static bool IsInBootScene => World.Current.Scenes.Active.Index == BootScene;
+
+    public void LeaveLoadScene()
+    {
+        if (OBBManager.permissionsDisplayed || OBBManager.OBB_Missing || leaveLoadingRequested)
+            return;
+        if (IsCorruptedDataWindowShown)
+        {
+            isLeaveHeldBack = true;
+            return;
+        }
+        Log.Info("Requesting to leave loading scene and switch to Main Menu...");
+        leaveLoadingRequested = true;
+        CancelCalls(nameof(SwitchToMenuNow));
+        CallLater(nameof(FadeOut), 2);
+        CallLater(nameof(SwitchToMenuNow), 2.5f);
+    }
+
+    public void FadeOut() => InGameUIManager.Instance.StartTotalFadeOut(3, false);
+
+    public void SwitchToMenuNow()
+    {
+        Log.Info("Velorn Save REQUEST to LOAD MENU SCENE!");
+        World.Scenes.LoadInBackground(MenuScene);
+        isInLoadScene = false;
+    }
+}

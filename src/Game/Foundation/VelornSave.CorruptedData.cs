@@ -1,0 +1,56 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Tells the player that the save could not be read. The boot scene stays until he has seen it.</summary>
+public sealed partial class VelornSave
+{
+    public SceneObject? corruptedDataWindow;
+    public Label? corruptedDataLabel;
+    public Button? useLastValidSaveButton;
+    public Button? createNewSaveButton;
+
+    private bool IsCorruptedDataWindowShown => corruptedDataWindow is { Active: true };
+
+    private void OnReadDataError()
+    {
+        Log.Warn("Error while reading save data - corrupted");
+        ShowCorruptedDataWindow();
+    }
+
+    public void ShowCorruptedDataWindow()
+    {
+        if (!corruptedDataWindow.Exists())
+            return;
+        if (corruptedDataLabel.Exists())
+            corruptedDataLabel.Text = Utils.GetLoc(GetCorruptedDataTextForPlatform());
+        corruptedDataWindow.SetActive(true);
+        if (useLastValidSaveButton.Exists())
+            useLastValidSaveButton.Enabled = false;
+        MenuController.InputAuthorized = true;
+        HoverCorrectCorruptionButton();
+    }
+
+    public static string GetCorruptedDataTextForPlatform() => "CorruptedSaveData_PC";
+
+    public void HoverCorrectCorruptionButton()
+    {
+        var button = useLastValidSaveButton is { Enabled: true } ? useLastValidSaveButton : createNewSaveButton;
+        if (!button.Exists())
+            return;
+        World.Interface.Selected = button.Object;
+        World.Interface.Hovered = button.Object;
+        button.SetState(ButtonState.Hovered, atOnce: true);
+    }
+
+    public void CreateNewSaveOnCorruptionClicked() => CloseCorruptedDataWindow();
+
+    public void UseLastValidSaveClicked() => CloseCorruptedDataWindow();
+
+    private void CloseCorruptedDataWindow()
+    {
+        corruptedDataWindow?.SetActive(false);
+        if (!isLeaveHeldBack)
+            return;
+        isLeaveHeldBack = false;
+        LeaveLoadScene();
+    }
+}
