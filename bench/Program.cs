@@ -4,6 +4,7 @@ using Velorn.Bench;
 (string Group, Action Take)[] groups =
 [
     ("scene", SceneFigures.Take),
+    ("physics", PhysicsFigures.Take),
 ];
 
 foreach (var (group, take) in groups)

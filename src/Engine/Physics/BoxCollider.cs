@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>A box, turned and scaled with its object.</summary>
-public sealed class BoxCollider : Collider
+public sealed class BoxCollider : SimpleCollider
 {
     private Vector3 centre;
     private Vector3 size = Vector3.One;
@@ -19,4 +19,7 @@ public sealed class BoxCollider : Collider
         get => size;
         set => Set(ref size, value);
     }
+
+    private protected override RoundedBox MakeShape() => new(
+        Object.ToWorld(centre), Object.Rotation, Vector3.Abs(size * Object.WorldScale) * 0.5f);
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>A capsule that stands along the object's up axis.</summary>
-public sealed class CapsuleCollider : Collider
+public sealed class CapsuleCollider : SimpleCollider
 {
     private Vector3 centre;
     private float radius = 0.5f;
@@ -24,5 +24,13 @@ public sealed class CapsuleCollider : Collider
     {
         get => height;
         set => Set(ref height, value);
+    }
+
+    private protected override RoundedBox MakeShape()
+    {
+        var scale = Vector3.Abs(Object.WorldScale);
+        var rounding = radius * MathF.Max(scale.X, scale.Z);
+        var line = MathF.Max(0, height * 0.5f * scale.Y - rounding);
+        return new RoundedBox(Object.ToWorld(centre), Object.Rotation, new Vector3(0, line, 0), rounding);
     }
 }

@@ -9,11 +9,16 @@ public enum CapsuleSides { None = 0, Sides = 1, Above = 2, Below = 4 }
 /// climbs steps and slopes, and holds still where it stands. It is not subject to forces. Writing the
 /// object's position puts it there at once, through everything.
 /// </summary>
-public sealed class CharacterCapsule : Collider
+public sealed class CharacterCapsule : SimpleCollider
 {
     private Vector3 centre;
     private float radius = 0.4f;
     private float height = 2f;
+
+    [NotCopied] private List<CapsuleContact>? spareContacts;
+    [NotCopied] private Vector3 lastPosition;
+    [NotCopied] private Collider? ground;
+    [NotCopied] private Vector3 placeOnGround;
 
     /// <summary>The middle of the capsule, in the object's own axes.</summary>
     public Vector3 Centre
@@ -45,17 +50,89 @@ public sealed class CharacterCapsule : Collider
     public bool RidesGround { get; set; }
 
     /// <summary>What the last move met.</summary>
+    [field: NotCopied]
     public CapsuleSides Sides { get; private set; }
 
     /// <summary>Whether the last move ended on ground.</summary>
     public bool Grounded => (Sides & CapsuleSides.Below) != 0;
 
     /// <summary>How far the last move really came, per second of its frame.</summary>
+    [field: NotCopied]
     public Vector3 Velocity { get; private set; }
+
+    internal override bool IsMover => true;
+
+    internal override (Vector3 Position, Quaternion Rotation) Frame => (Shape.Centre, Quaternion.Identity);
 
     /// <summary>
     /// Moves as far as the surroundings allow. Each thing met is told to the components of this object
-    /// (<see cref="Component.OnCapsuleContact"/>) before this returns.
+    /// (<see cref="Component.OnCapsuleContact"/>) before this returns. A capsule that is switched off stays.
     /// </summary>
-    public CapsuleSides Move(Vector3 displacement) => Sides;
+    public CapsuleSides Move(Vector3 displacement)
+    {
+        if (!IsTracked)
+        {
+            Sides = CapsuleSides.None;
+            Velocity = Vector3.Zero;
+            return Sides;
+        }
+
+        var start = Object.Position;
+        var wasPutElsewhere = start != lastPosition;
+        var carried = RidesGround ? Ride(start) : Vector3.Zero;
+        displacement += carried with { Y = 0 };
+
+        var walk = World.Physics.Walk;
+        // Contacts may make the character move again, so each move has its own list of them.
+        var met = spareContacts ?? [];
+        spareContacts = null;
+        walk.Run(this, met, carried.Y, displacement, wasOnGround: Grounded && !wasPutElsewhere);
+
+        Object.Position = start + walk.Way;
+        lastPosition = Object.Position;
+        var time = World.Time.Delta;
+        Velocity = time > 0 ? (lastPosition - start) / time : Vector3.Zero;
+        Sides = walk.Sides;
+        var result = Sides;
+        Remember(walk.Ground);
+        Tell(met);
+        met.Clear();
+        spareContacts = met;
+        return result;
+    }
+
+    private protected override RoundedBox MakeShape() => RoundedBox.Upright(Object.ToWorld(centre), height, radius);
+
+    private Vector3 Ride(Vector3 position)
+    {
+        if (!Grounded || !ground.Exists() || !ground.IsTracked)
+            return Vector3.Zero;
+        return ground.Object.ToWorld(placeOnGround) - position;
+    }
+
+    private void Remember(Collider? newGround)
+    {
+        ground = newGround;
+        if (RidesGround && ground != null)
+            placeOnGround = ground.Object.ToLocal(Object.Position);
+    }
+
+    private void Tell(List<CapsuleContact> met)
+    {
+        foreach (var contact in met)
+        {
+            for (var i = 0; i < Object.Components.Count; i++)
+            {
+                var component = Object.Components[i];
+                try
+                {
+                    component.OnCapsuleContact(contact);
+                }
+                catch (Exception error)
+                {
+                    Log.ErrorAt($"{component.Path} in {nameof(OnCapsuleContact)}", error);
+                }
+            }
+        }
+    }
 }

@@ -1,7 +1,39 @@
 namespace Velorn.Engine.Physics;
 
-/// <summary>Triangles to collide with, prepared once and shared by every collider that uses them.</summary>
+/// <summary>
+/// Triangles to collide with, prepared once and shared by every collider that uses them. A triangle faces the
+/// side from which its corners run clockwise.
+/// </summary>
 public sealed class CollisionMesh
 {
-    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices) { }
+    private readonly Vector3[] vertices;
+    private readonly int[] indices;
+
+    internal readonly BoundsTree Tree = new();
+
+    /// <param name="vertices">In the object's own axes.</param>
+    /// <param name="indices">Three for each triangle.</param>
+    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices)
+    {
+        this.vertices = vertices.ToArray();
+        this.indices = indices.ToArray();
+        Bounds = vertices.IsEmpty ? default : new Bounds(vertices[0], vertices[0]);
+        foreach (var vertex in vertices)
+            Bounds = Bounds.With(vertex);
+        for (var i = 0; i < TriangleCount; i++)
+        {
+            var (a, b, c) = Corners(i);
+            Tree.Add(i, new Triangle(a, b, c).Bounds);
+        }
+        Tree.Tidy();
+    }
+
+    public Bounds Bounds { get; }
+
+    public int TriangleCount => indices.Length / 3;
+
+    internal ReadOnlySpan<Vector3> Vertices => vertices;
+
+    internal (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) =>
+        (vertices[indices[triangle * 3]], vertices[indices[triangle * 3 + 1]], vertices[indices[triangle * 3 + 2]]);
 }

@@ -1,14 +1,22 @@
+using System.Runtime.InteropServices;
+
 namespace Velorn.Engine.Physics;
 
 // None of these allocates. A ray or a moved shape passes through colliders that hold its start.
 public sealed partial class PhysicsWorld
 {
+    private readonly List<Obstacle> obstacles = [];
+
     /// <summary>The first collider on a ray. The direction may have any length.</summary>
     public bool RayCast(Vector3 origin, Vector3 direction, float distance, out CastHit hit,
         int mask = Layers.Hittable, bool hitTriggers = true)
     {
-        hit = default;
-        return false;
+        CatchUp();
+        var search = new FirstHit(this, origin, Unit(direction), mask, hitTriggers);
+        if (IsWay(direction, distance))
+            tree.RayCast(origin, search.Direction, distance, ref search);
+        hit = search.Hit;
+        return hit.Collider != null;
     }
 
     public bool RayCast(Ray ray, float distance, out CastHit hit, int mask = Layers.Hittable, bool hitTriggers = true) =>
@@ -20,7 +28,14 @@ public sealed partial class PhysicsWorld
 
     /// <summary>All colliders on a ray, nearest first, as many as there is room for. Answers how many.</summary>
     public int RayCastAll(Vector3 origin, Vector3 direction, float distance, Span<CastHit> hits,
-        int mask = Layers.Hittable, bool hitTriggers = true) => 0;
+        int mask = Layers.Hittable, bool hitTriggers = true)
+    {
+        CatchUp();
+        var search = new AllHits(this, origin, Unit(direction), mask, hitTriggers, hits);
+        if (IsWay(direction, distance) && !hits.IsEmpty)
+            tree.RayCast(origin, search.Direction, distance, ref search);
+        return search.Count;
+    }
 
     /// <summary>The first collider between two points.</summary>
     public bool LineCast(Vector3 from, Vector3 to, out CastHit hit, int mask = Layers.Hittable, bool hitTriggers = true) =>
@@ -34,7 +49,19 @@ public sealed partial class PhysicsWorld
         out CastHit hit, int mask = Layers.Hittable, bool hitTriggers = true)
     {
         hit = default;
-        return false;
+        if (!IsWay(direction, distance))
+            return false;
+        direction = Unit(direction);
+        var box = new RoundedBox(centre, rotation, halfExtents);
+        var reach = distance;
+        foreach (ref var obstacle in Gather(Swept(box.Bounds, direction * distance), mask, hitTriggers))
+        {
+            if (!Sweep(box, obstacle, direction, reach, out var way, out var gap))
+                continue;
+            reach = way;
+            hit = new CastHit(obstacle.Collider, gap.Point, gap.Normal, way);
+        }
+        return hit.Collider != null;
     }
 
     /// <summary>The first collider that a capsule meets on its way; two equal ends make a sphere.</summary>
@@ -44,14 +71,143 @@ public sealed partial class PhysicsWorld
         out CastHit hit, int mask = Layers.Hittable, bool hitTriggers = true)
     {
         hit = default;
-        return false;
+        if (!IsWay(direction, distance))
+            return false;
+        direction = Unit(direction);
+        var capsule = new Capsule((end1 + end2) * 0.5f, (end2 - end1) * 0.5f, radius);
+        var reach = distance;
+        foreach (ref var obstacle in Gather(Swept(capsule.Bounds, direction * distance), mask, hitTriggers))
+        {
+            if (!capsule.Sweep(obstacle, direction, reach, 0, out var way, out var gap)
+                || (way == 0 && gap.Distance < 0))
+                continue;
+            reach = way;
+            hit = new CastHit(obstacle.Collider, gap.Point, gap.Normal, way);
+        }
+        return hit.Collider != null;
     }
 
     /// <summary>Whether anything reaches into a box.</summary>
     public bool BoxOverlaps(Vector3 centre, Vector3 halfExtents, Quaternion rotation,
-        int mask = Layers.All, bool hitTriggers = true) => false;
+        int mask = Layers.All, bool hitTriggers = true)
+    {
+        var box = new RoundedBox(centre, rotation, halfExtents);
+        foreach (ref var obstacle in Gather(box.Bounds, mask, hitTriggers))
+        {
+            if (GapBetween(box, obstacle).Distance < 0)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Everything that reaches into a box, as many as there is room for. Answers how many.</summary>
     public int BoxOverlaps(Vector3 centre, Vector3 halfExtents, Quaternion rotation, Span<Collider> found,
-        int mask = Layers.All, bool hitTriggers = true) => 0;
+        int mask = Layers.All, bool hitTriggers = true)
+    {
+        var box = new RoundedBox(centre, rotation, halfExtents);
+        var count = 0;
+        foreach (ref var obstacle in Gather(box.Bounds, mask, hitTriggers))
+        {
+            if (count == found.Length)
+                break;
+            // The faces of a mesh come one after the other.
+            if (count > 0 && found[count - 1] == obstacle.Collider || GapBetween(box, obstacle).Distance >= 0)
+                continue;
+            found[count++] = obstacle.Collider;
+        }
+        return count;
+    }
+
+    /// <summary>The solid pieces near a place. Good until the next query.</summary>
+    internal Span<Obstacle> Gather(in Bounds region, int mask, bool hitTriggers)
+    {
+        CatchUp();
+        obstacles.Clear();
+        var collection = new Collection(this, region, mask, hitTriggers);
+        tree.Query(region, ref collection);
+        return CollectionsMarshal.AsSpan(obstacles);
+    }
+
+    internal static Bounds Swept(in Bounds bounds, Vector3 way) =>
+        bounds.With(new Bounds(bounds.Min + way, bounds.Max + way));
+
+    /// <summary>The space between a shape of any kind and an obstacle.</summary>
+    internal static Gap GapBetween(in RoundedBox shape, in Obstacle obstacle)
+    {
+        if (Capsule.TryFrom(shape, out var capsule))
+            return capsule.GapTo(obstacle);
+        if (obstacle.IsTriangle || !Capsule.TryFrom(obstacle.Box, out var other))
+            return BoxTest.Gap(shape, obstacle);
+        var gap = other.GapTo(shape);
+        return new Gap(gap.Distance, -gap.Normal, gap.Point);
+    }
+
+    private static bool Sweep(in RoundedBox box, in Obstacle obstacle, Vector3 direction, float limit,
+        out float distance, out Gap gap)
+    {
+        if (obstacle.IsTriangle || !Capsule.TryFrom(obstacle.Box, out var capsule))
+            return BoxTest.Sweep(box, obstacle, direction, limit, out distance, out gap);
+        // A box that moves towards a capsule is a capsule that moves towards the box.
+        var isHit = capsule.Sweep(new Obstacle { Box = box }, -direction, limit, 0, out distance, out gap)
+            && (distance > 0 || gap.Distance >= 0);
+        gap = new Gap(gap.Distance, -gap.Normal, gap.Point + direction * distance);
+        return isHit;
+    }
+
+    private static bool IsWay(Vector3 direction, float distance) => distance > 0 && direction.LengthSquared() > 1e-20f;
+
+    private static Vector3 Unit(Vector3 direction) => Vector3.Normalize(direction);
+
+    private bool IsWanted(Collider collider, int mask, bool hitTriggers) =>
+        Layers.Contains(mask, collider.Object.Layer) && (hitTriggers || !collider.IsTrigger);
+
+    private struct FirstHit(PhysicsWorld physics, Vector3 origin, Vector3 direction, int mask, bool hitTriggers) : IRayVisitor
+    {
+        public readonly Vector3 Direction = direction;
+        public CastHit Hit;
+
+        public float Visit(int item, float limit)
+        {
+            var collider = physics.colliders[item];
+            if (!physics.IsWanted(collider, mask, hitTriggers)
+                || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
+                return limit;
+            Hit = new CastHit(collider, origin + Direction * distance, normal, distance);
+            return distance;
+        }
+    }
+
+    private ref struct AllHits(PhysicsWorld physics, Vector3 origin, Vector3 direction, int mask, bool hitTriggers,
+        Span<CastHit> hits) : IRayVisitor
+    {
+        public readonly Vector3 Direction = direction;
+        public int Count;
+
+        private readonly Span<CastHit> hits = hits;
+
+        public float Visit(int item, float limit)
+        {
+            var collider = physics.colliders[item];
+            if (!physics.IsWanted(collider, mask, hitTriggers)
+                || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
+                return limit;
+            if (Count < hits.Length)
+                Count++;
+            var at = Count - 1;
+            for (; at > 0 && hits[at - 1].Distance > distance; at--)
+                hits[at] = hits[at - 1];
+            hits[at] = new CastHit(collider, origin + Direction * distance, normal, distance);
+            return Count == hits.Length ? hits[Count - 1].Distance : limit;
+        }
+    }
+
+    private readonly struct Collection(PhysicsWorld physics, Bounds region, int mask, bool hitTriggers) : IRegionVisitor
+    {
+        public void Visit(int item)
+        {
+            var collider = physics.colliders[item];
+            if (physics.IsWanted(collider, mask, hitTriggers))
+                collider.Collect(region, physics.obstacles);
+        }
+    }
 }

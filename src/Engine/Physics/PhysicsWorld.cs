@@ -6,16 +6,25 @@ namespace Velorn.Engine.Physics;
 /// </summary>
 public sealed partial class PhysicsWorld
 {
-    private readonly World world;
     private readonly int[] partners = new int[32];
+    private readonly Touches touches;
+    private readonly Simulation simulation;
 
-    internal PhysicsWorld(World world)
+    internal PhysicsWorld()
     {
-        this.world = world;
         Array.Fill(partners, Layers.All);
+        touches = new Touches(this);
+        simulation = new Simulation(this);
+        Walk = new CapsuleWalk(this);
     }
 
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>Moves the character capsules, one at a time.</summary>
+    internal CapsuleWalk Walk { get; }
+
+    /// <summary>Physics itself moves an object right now, so its body was not placed by code.</summary>
+    internal bool IsPlacing { get; private set; }
 
     /// <summary>Lets the things on two layers pass through each other, triggers included, or meet again.</summary>
     public void IgnoreLayers(int a, int b, bool ignore = true)
@@ -29,4 +38,62 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Whether things on these layers meet.</summary>
     public bool Meet(int layerA, int layerB) => Layers.Contains(partners[layerA], layerB);
+
+    /// <summary>All layers that meet a layer.</summary>
+    internal int PartnersOf(int layer) => partners[layer];
+
+    /// <summary>Before the hooks of a fixed step: objects stand where their bodies are.</summary>
+    internal void BeginStep() => simulation.Unshow();
+
+    /// <summary>The bodies move, then everyone learns what touches what.</summary>
+    internal void Step(float time)
+    {
+        CatchUp();
+        simulation.Step(time, changed, colliders);
+        CatchUp();
+        foreach (var collider in changed)
+        {
+            collider.IsChanged = false;
+            collider.IsSettled = true;
+        }
+        (changed, looked) = (looked, changed);
+        touches.Update(looked);
+        looked.Clear();
+    }
+
+    /// <summary>Shows moving bodies where they are in this frame, which may lie between two steps.</summary>
+    internal void Show(float stepFraction) => simulation.Show(stepFraction);
+
+    internal void Add(RigidBody body)
+    {
+        simulation.Add(body);
+        RefreshBelow(body.Object);
+    }
+
+    internal void Remove(RigidBody body)
+    {
+        simulation.Remove(body);
+        RefreshBelow(body.Object);
+    }
+
+    internal void Place(RigidBody body, Vector3 position, Quaternion rotation)
+    {
+        IsPlacing = true;
+        body.Object.SetPose(position, rotation);
+        // The next notice only comes after the pose was read.
+        _ = body.Object.WorldMatrix;
+        IsPlacing = false;
+    }
+
+    internal void Dispose() => simulation.Dispose();
+
+    /// <summary>The colliders there may have got another body.</summary>
+    private void RefreshBelow(SceneObject top)
+    {
+        foreach (var collider in top.GetAllInChildren<Collider>(includeInactive: true))
+        {
+            if (collider.IsTracked)
+                Refresh(collider);
+        }
+    }
 }

@@ -5,78 +5,275 @@ namespace Velorn.Engine.Physics;
 /// is moved by code alone, and pushes what is in its way when moved with <see cref="MoveTo(Vector3)"/>.
 /// Writing the object's position puts the body there at once and keeps its velocity.
 /// </summary>
-public sealed class RigidBody : Component
+public sealed class RigidBody : Component, IMoveWatcher
 {
     private float mass = 1f;
+    private float drag;
+    private float angularDrag = 0.05f;
+    private bool usesGravity = true;
+    private bool isKinematic;
+    private bool freezesRotation;
+    private bool isContinuous;
+    private Vector3 velocity;
+    private Vector3 angularVelocity;
+    private Vector3? centreOfMass;
+
+    /// <summary>The colliders that belong to it, triggers included.</summary>
+    [NotCopied] internal readonly List<Collider> Parts = [];
+
+    /// <summary>What stands for it in the simulation.</summary>
+    [NotCopied] internal Jitter2.Dynamics.RigidBody? Simulated;
+
+    [NotCopied] internal MassProperties? Masses;
+    [NotCopied] internal bool HasNewParts = true;
+    [NotCopied] internal bool HasNewSettings = true;
+    [NotCopied] internal bool HasNewVelocity = true;
+
+    /// <summary>Placed by code since the last step.</summary>
+    [NotCopied] internal bool WasPlaced = true;
+
+    [NotCopied] internal (Vector3 Position, Quaternion Rotation)? Target;
+    [NotCopied] internal Vector3 Force, Torque;
+
+    /// <summary>On its way to a target during the present step.</summary>
+    [NotCopied] internal bool IsAiming;
+
+    /// <summary>Where the last two steps put the object.</summary>
+    [NotCopied] internal Vector3 LastPosition, StepPosition;
+    [NotCopied] internal Quaternion LastRotation, StepRotation;
+
+    /// <summary>The object is shown between two steps, not where the body is.</summary>
+    [NotCopied] internal bool IsShownBetween;
 
     public float Mass
     {
         get => mass;
-        set => mass = MathF.Max(value, 0.0001f);
+        set
+        {
+            mass = MathF.Max(value, 0.0001f);
+            ResetInertia();
+        }
     }
 
     /// <summary>The share of the velocity lost in a second, roughly.</summary>
-    public float Drag { get; set; }
+    public float Drag
+    {
+        get => drag;
+        set => Set(ref drag, value);
+    }
 
-    public float AngularDrag { get; set; } = 0.05f;
+    public float AngularDrag
+    {
+        get => angularDrag;
+        set => Set(ref angularDrag, value);
+    }
 
-    public bool UsesGravity { get; set; } = true;
+    public bool UsesGravity
+    {
+        get => usesGravity;
+        set => Set(ref usesGravity, value);
+    }
 
-    public bool IsKinematic { get; set; }
+    /// <summary>Switching it on stops the body.</summary>
+    public bool IsKinematic
+    {
+        get => isKinematic;
+        set
+        {
+            if (isKinematic == value)
+                return;
+            Set(ref isKinematic, value);
+            Velocity = AngularVelocity = Vector3.Zero;
+            // Its contacts begin or end to count.
+            foreach (var part in Parts)
+                World.Physics.Refresh(part);
+        }
+    }
 
-    public bool FreezesRotation { get; set; }
+    public bool FreezesRotation
+    {
+        get => freezesRotation;
+        set => Set(ref freezesRotation, value);
+    }
 
     /// <summary>Checked along its whole way, so that it does not pass through thin things at speed.</summary>
-    public bool IsContinuous { get; set; }
+    public bool IsContinuous
+    {
+        get => isContinuous;
+        set => Set(ref isContinuous, value);
+    }
 
     /// <summary>Shown between the last two physics steps, so that it moves evenly at any frame rate.</summary>
     public bool IsInterpolated { get; set; } = true;
 
     /// <summary>Metres a second.</summary>
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity
+    {
+        get => velocity;
+        set
+        {
+            velocity = value;
+            HasNewVelocity = true;
+        }
+    }
 
     /// <summary>Radians a second about each of the world's axes.</summary>
-    public Vector3 AngularVelocity { get; set; }
+    public Vector3 AngularVelocity
+    {
+        get => angularVelocity;
+        set
+        {
+            angularVelocity = value;
+            HasNewVelocity = true;
+        }
+    }
 
-    /// <summary>In the object's own axes. Follows from the colliders until it is set.</summary>
-    public Vector3 CentreOfMass { get; set; }
+    /// <summary>In metres along the object's own axes. Follows from the colliders until it is set.</summary>
+    public Vector3 CentreOfMass
+    {
+        get => centreOfMass ?? MassShape.Centre;
+        set
+        {
+            centreOfMass = value;
+            HasNewParts = true;
+        }
+    }
 
-    public bool IsAsleep => true;
+    public bool IsAsleep => Simulated is not { IsActive: true } && !HasNewVelocity && !WasPlaced;
+
+    private Vector3 WorldCentre => Object.Position + Object.DirectionToWorld(CentreOfMass);
+
+    /// <summary>How its mass is spread, brought up to date.</summary>
+    internal MassProperties MassShape
+    {
+        get
+        {
+            if (Masses == null)
+            {
+                World.Physics.CatchUp();
+                Masses = MassProperties.Of(this);
+            }
+            return Masses.Value;
+        }
+    }
 
     /// <summary>How fast the body moves at a point in the world.</summary>
-    public Vector3 VelocityAt(Vector3 point) => Velocity;
+    public Vector3 VelocityAt(Vector3 point) => velocity + Vector3.Cross(angularVelocity, point - WorldCentre);
 
     /// <summary>Takes the centre of mass from the colliders again.</summary>
-    public void ResetCentreOfMass() { }
+    public void ResetCentreOfMass()
+    {
+        centreOfMass = null;
+        ResetInertia();
+    }
 
     /// <summary>Takes the resistance to turning from the colliders again.</summary>
-    public void ResetInertia() { }
+    public void ResetInertia()
+    {
+        Masses = null;
+        HasNewParts = true;
+    }
 
-    public void Wake() { }
+    public void Wake() => HasNewVelocity = true;
 
-    public void Sleep() { }
+    /// <summary>Stops the body until something touches it.</summary>
+    public void Sleep()
+    {
+        velocity = angularVelocity = Vector3.Zero;
+        HasNewVelocity = false;
+        Simulated?.SetActivationState(false);
+    }
 
     /// <summary>
     /// Moves the body there in the next physics step. A kinematic body pushes others on its way and carries
     /// what lies on it.
     /// </summary>
-    public void MoveTo(Vector3 position) { }
+    public void MoveTo(Vector3 position) => MoveTo(position, Target?.Rotation ?? Object.Rotation);
 
-    public void MoveTo(Vector3 position, Quaternion rotation) { }
+    public void MoveTo(Vector3 position, Quaternion rotation) => Target = (position, rotation);
 
     /// <summary>A push over the next physics step: mass times acceleration.</summary>
-    public void AddForce(Vector3 force) { }
+    public void AddForce(Vector3 force) => Force += force;
 
-    public void AddForceAt(Vector3 force, Vector3 point) { }
+    public void AddForceAt(Vector3 force, Vector3 point)
+    {
+        Force += force;
+        Torque += Vector3.Cross(point - WorldCentre, force);
+    }
 
     /// <summary>A push all at once: mass times change of velocity.</summary>
-    public void AddImpulse(Vector3 impulse) { }
+    public void AddImpulse(Vector3 impulse) => AddVelocity(impulse / mass);
 
-    public void AddImpulseAt(Vector3 impulse, Vector3 point) { }
+    public void AddImpulseAt(Vector3 impulse, Vector3 point)
+    {
+        AddImpulse(impulse);
+        AddSpin(Vector3.Cross(point - WorldCentre, impulse));
+    }
 
     /// <summary>Changes the velocity, whatever the mass.</summary>
-    public void AddVelocity(Vector3 change) { }
+    public void AddVelocity(Vector3 change)
+    {
+        if (!isKinematic)
+            Velocity += change;
+    }
 
     /// <summary>An impulse away from a centre, weaker with the distance and none beyond the radius.</summary>
-    public void AddExplosion(float impulse, Vector3 centre, float radius) { }
+    public void AddExplosion(float impulse, Vector3 centre, float radius)
+    {
+        var nearest = WorldCentre;
+        var distance = Vector3.Distance(nearest, centre);
+        foreach (var part in Parts)
+        {
+            if (part.IsTrigger)
+                continue;
+            var point = part.ClosestPoint(centre);
+            if (Vector3.Distance(point, centre) < distance)
+                (nearest, distance) = (point, Vector3.Distance(point, centre));
+        }
+        if (distance >= radius)
+            return;
+        var way = distance > 1e-4f ? nearest - centre : WorldCentre - centre;
+        if (way.LengthSquared() < 1e-8f)
+            way = Vector3.UnitY;
+        AddImpulseAt(Vector3.Normalize(way) * impulse * (1 - distance / radius), nearest);
+    }
+
+    internal void AddSpin(Vector3 turningImpulse)
+    {
+        if (isKinematic || freezesRotation)
+            return;
+        var local = Object.DirectionToLocal(turningImpulse);
+        AngularVelocity += Object.DirectionToWorld(Vector3.TransformNormal(local, MassShape.InverseInertia));
+    }
+
+    /// <summary>Takes over what the simulation made of the velocities.</summary>
+    internal void SetSimulatedVelocity(Vector3 linear, Vector3 angular) => (velocity, angularVelocity) = (linear, angular);
+
+    protected internal override void OnEnable()
+    {
+        Object.Watch(this);
+        WasPlaced = HasNewVelocity = HasNewParts = HasNewSettings = true;
+        IsShownBetween = false;
+        World.Physics.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        Object.Unwatch(this);
+        World.Physics.Remove(this);
+    }
+
+    void IMoveWatcher.Moved(SceneObject moved)
+    {
+        if (!World.Physics.IsPlacing)
+            WasPlaced = true;
+    }
+
+    private void Set<T>(ref T setting, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(setting, value))
+            return;
+        setting = value;
+        HasNewSettings = true;
+    }
 }

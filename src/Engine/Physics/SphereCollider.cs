@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>A ball. Scaled unevenly, it takes the largest scale.</summary>
-public sealed class SphereCollider : Collider
+public sealed class SphereCollider : SimpleCollider
 {
     private Vector3 centre;
     private float radius = 0.5f;
@@ -16,5 +16,12 @@ public sealed class SphereCollider : Collider
     {
         get => radius;
         set => Set(ref radius, value);
+    }
+
+    private protected override RoundedBox MakeShape()
+    {
+        var scale = Vector3.Abs(Object.WorldScale);
+        return new RoundedBox(Object.ToWorld(centre), Object.Rotation, Vector3.Zero,
+            radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
     }
 }

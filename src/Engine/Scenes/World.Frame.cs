@@ -12,10 +12,13 @@ public sealed partial class World
         RunStarts();
         while (Time.TakeFixedStep())
         {
+            Physics.BeginStep();
             Phases.Run(Phase.FixedStep);
             RunStarts();
+            Physics.Step(Clock.FixedStep);
         }
         Interface.ReadInput();
+        Physics.Show(Time.StepFraction);
         Phases.Run(Phase.Frame);
         Calls.Advance();
         Routines.Advance(endOfFrame: false);

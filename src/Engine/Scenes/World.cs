@@ -24,8 +24,8 @@ public sealed partial class World : IDisposable
         Destruction = new Destruction(Time);
         Scenes = new SceneManager(this);
         Templates = new Templates(this);
-        Physics = new PhysicsWorld(this);
         Interface = new InterfaceSystem(this);
+        Physics = new PhysicsWorld();
     }
 
     public static World Current => current ?? throw new InvalidOperationException("No world is running");
@@ -117,6 +117,7 @@ public sealed partial class World : IDisposable
             return;
         foreach (var root in Roots.ToArray())
             root.DestroyNow();
+        Physics.Dispose();
         current = null;
     }
 }

@@ -1,0 +1,371 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Velorn.Engine.Physics;
+
+/// <summary>Told of each item whose bounds reach into the region asked for.</summary>
+internal interface IRegionVisitor
+{
+    void Visit(int item);
+}
+
+/// <summary>Told of each item whose bounds a ray meets; answers how far the ray still matters.</summary>
+internal interface IRayVisitor
+{
+    float Visit(int item, float limit);
+}
+
+/// <summary>
+/// Finds the items near a place or along a ray among thousands. Items may come, go and move at any time;
+/// after many have come the tree is built anew, which makes it as quick as one built in one go.
+/// </summary>
+internal sealed class BoundsTree
+{
+    private const int None = -1;
+    private const int Bins = 12;
+
+    /// <summary>A leaf has its item in Left, as its complement, and nothing in Right.</summary>
+    private struct Node
+    {
+        public Vector3 Min;
+        public int Left;
+        public Vector3 Max;
+        public int Right;
+
+        public readonly bool IsLeaf => Left < 0;
+
+        public Bounds Bounds
+        {
+            readonly get => new(Min, Max);
+            set => (Min, Max) = (value.Min, value.Max);
+        }
+    }
+
+    private Node[] nodes = new Node[64];
+    private int[] parents = new int[64];
+    private int used;
+    private int free = None;
+    private int root = None;
+    private int leaves;
+    private int addedSinceBuild;
+
+    // One query runs at a time, so they share the list of nodes still to look at.
+    private int[] pending = new int[128];
+    private float[] entries = new float[128];
+
+    /// <summary>Adds an item and answers the leaf that stands for it from now on.</summary>
+    public int Add(int item, in Bounds bounds)
+    {
+        var leaf = TakeNode();
+        nodes[leaf] = new Node { Min = bounds.Min, Max = bounds.Max, Left = ~item, Right = None };
+        leaves++;
+        addedSinceBuild++;
+        Insert(leaf);
+        return leaf;
+    }
+
+    public void Remove(int leaf)
+    {
+        Detach(leaf);
+        FreeNode(leaf);
+        leaves--;
+    }
+
+    public void Move(int leaf, in Bounds bounds)
+    {
+        Detach(leaf);
+        nodes[leaf].Bounds = bounds;
+        Insert(leaf);
+    }
+
+    /// <summary>The bounds that the leaf was last given.</summary>
+    public Bounds BoundsOf(int leaf) => nodes[leaf].Bounds;
+
+    public void Query<T>(in Bounds region, ref T visitor) where T : struct, IRegionVisitor, allows ref struct
+    {
+        if (root == None)
+            return;
+        var count = 0;
+        Push(ref count, root, 0);
+        while (count > 0)
+        {
+            ref var node = ref nodes[pending[--count]];
+            if (node.Min.X > region.Max.X || node.Max.X < region.Min.X
+                || node.Min.Y > region.Max.Y || node.Max.Y < region.Min.Y
+                || node.Min.Z > region.Max.Z || node.Max.Z < region.Min.Z)
+                continue;
+            if (node.IsLeaf)
+            {
+                visitor.Visit(~node.Left);
+                continue;
+            }
+            Push(ref count, node.Left, 0);
+            Push(ref count, node.Right, 0);
+        }
+    }
+
+    public void RayCast<T>(Vector3 origin, Vector3 direction, float limit, ref T visitor)
+        where T : struct, IRayVisitor, allows ref struct
+    {
+        if (root == None)
+            return;
+        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
+        var start = Entry(ref nodes[root], origin, inverse, limit);
+        var count = 0;
+        if (start <= limit)
+            Push(ref count, root, start);
+        while (count > 0)
+        {
+            if (entries[--count] > limit)
+                continue;
+            ref var node = ref nodes[pending[count]];
+            if (node.IsLeaf)
+            {
+                limit = visitor.Visit(~node.Left, limit);
+                continue;
+            }
+            var left = Entry(ref nodes[node.Left], origin, inverse, limit);
+            var right = Entry(ref nodes[node.Right], origin, inverse, limit);
+            // The nearer one is looked at first: what it finds often rules the other one out.
+            if (left <= right)
+            {
+                if (right <= limit)
+                    Push(ref count, node.Right, right);
+                if (left <= limit)
+                    Push(ref count, node.Left, left);
+            }
+            else
+            {
+                if (left <= limit)
+                    Push(ref count, node.Left, left);
+                if (right <= limit)
+                    Push(ref count, node.Right, right);
+            }
+        }
+    }
+
+    /// <summary>Where a ray enters a node, or infinity when it passes it by.</summary>
+    private static float Entry(ref Node node, Vector3 origin, Vector3 inverse, float limit)
+    {
+        var a = (node.Min - origin) * inverse;
+        var b = (node.Max - origin) * inverse;
+        var near = Vector3.Min(a, b);
+        var far = Vector3.Max(a, b);
+        var enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0));
+        var exit = MathF.Min(MathF.Min(far.X, far.Y), MathF.Min(far.Z, limit));
+        return enter <= exit ? enter : float.PositiveInfinity;
+    }
+
+    private static float Inverse(float value) =>
+        1f / (MathF.Abs(value) > 1e-12f ? value : MathF.CopySign(1e-12f, value));
+
+    private void Push(ref int count, int node, float entry)
+    {
+        if (count == pending.Length)
+        {
+            Array.Resize(ref pending, count * 2);
+            Array.Resize(ref entries, count * 2);
+        }
+        pending[count] = node;
+        entries[count++] = entry;
+    }
+
+    /// <summary>Builds the tree anew when most of it came in piece by piece.</summary>
+    public void Tidy()
+    {
+        if (addedSinceBuild < 32 || addedSinceBuild * 2 < leaves)
+            return;
+        addedSinceBuild = 0;
+        var all = new int[leaves];
+        var found = 0;
+        Collect(root, all, ref found);
+        root = Build(all);
+        parents[root] = None;
+    }
+
+    private void Collect(int start, int[] into, ref int found)
+    {
+        var count = 0;
+        Push(ref count, start, 0);
+        while (count > 0)
+        {
+            var at = pending[--count];
+            if (nodes[at].IsLeaf)
+            {
+                into[found++] = at;
+                continue;
+            }
+            Push(ref count, nodes[at].Left, 0);
+            Push(ref count, nodes[at].Right, 0);
+            FreeNode(at);
+        }
+    }
+
+    private int Build(Span<int> items)
+    {
+        if (items.Length == 1)
+            return items[0];
+        var middle = Split(items);
+        var node = TakeNode();
+        var left = Build(items[..middle]);
+        var right = Build(items[middle..]);
+        Join(node, left, right);
+        return node;
+    }
+
+    /// <summary>Orders the items so that both parts are small boxes that hold about as many.</summary>
+    [SuppressMessage("Style", "IDE0045", Justification = "Clearer as steps")]
+    private int Split(Span<int> items)
+    {
+        var centres = new Bounds(new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var item in items)
+            centres = centres.With(nodes[item].Bounds.Centre);
+        var size = centres.Size;
+        var axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
+        if (size[axis] < 1e-5f)
+            return items.Length / 2;
+
+        Span<Bounds> bins = stackalloc Bounds[Bins];
+        Span<int> counts = stackalloc int[Bins];
+        bins.Fill(new Bounds(new Vector3(float.MaxValue), new Vector3(float.MinValue)));
+        var scale = Bins * 0.9999f / size[axis];
+        foreach (var item in items)
+        {
+            var bin = (int)((nodes[item].Bounds.Centre[axis] - centres.Min[axis]) * scale);
+            bins[bin] = bins[bin].With(nodes[item].Bounds);
+            counts[bin]++;
+        }
+
+        var best = float.MaxValue;
+        var cut = 0;
+        for (var at = 1; at < Bins; at++)
+        {
+            var cost = Cost(bins[..at], counts[..at]) + Cost(bins[at..], counts[at..]);
+            if (cost < best)
+                (best, cut) = (cost, at);
+        }
+
+        var middle = 0;
+        for (var i = 0; i < items.Length; i++)
+        {
+            if ((int)((nodes[items[i]].Bounds.Centre[axis] - centres.Min[axis]) * scale) >= cut)
+                continue;
+            (items[i], items[middle]) = (items[middle], items[i]);
+            middle++;
+        }
+        return middle == 0 || middle == items.Length ? items.Length / 2 : middle;
+    }
+
+    private static float Cost(ReadOnlySpan<Bounds> bins, ReadOnlySpan<int> counts)
+    {
+        var count = 0;
+        var bounds = bins[0];
+        for (var i = 0; i < bins.Length; i++)
+        {
+            bounds = bounds.With(bins[i]);
+            count += counts[i];
+        }
+        return count == 0 ? 0 : Area(bounds) * count;
+    }
+
+    private static float Area(in Bounds bounds)
+    {
+        var size = bounds.Max - bounds.Min;
+        return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+    }
+
+    private void Join(int node, int left, int right)
+    {
+        nodes[node] = new Node { Left = left, Right = right };
+        nodes[node].Bounds = nodes[left].Bounds.With(nodes[right].Bounds);
+        parents[left] = node;
+        parents[right] = node;
+    }
+
+    private void Insert(int leaf)
+    {
+        if (root == None)
+        {
+            root = leaf;
+            parents[leaf] = None;
+            return;
+        }
+        // Go down on the side that grows less, as long as that is cheaper than standing beside the whole node.
+        var bounds = nodes[leaf].Bounds;
+        var at = root;
+        while (!nodes[at].IsLeaf)
+        {
+            var whole = Area(nodes[at].Bounds.With(bounds));
+            var inherited = whole - Area(nodes[at].Bounds);
+            var left = CostBelow(nodes[at].Left, bounds) + inherited;
+            var right = CostBelow(nodes[at].Right, bounds) + inherited;
+            if (whole < left && whole < right)
+                break;
+            at = left <= right ? nodes[at].Left : nodes[at].Right;
+        }
+        var above = parents[at];
+        var joint = TakeNode();
+        Join(joint, at, leaf);
+        Replace(above, at, joint);
+        Refit(above);
+    }
+
+    private float CostBelow(int node, in Bounds bounds)
+    {
+        var grown = Area(nodes[node].Bounds.With(bounds));
+        return nodes[node].IsLeaf ? grown : grown - Area(nodes[node].Bounds);
+    }
+
+    private void Detach(int leaf)
+    {
+        var joint = parents[leaf];
+        if (joint == None)
+        {
+            root = None;
+            return;
+        }
+        var sibling = nodes[joint].Left == leaf ? nodes[joint].Right : nodes[joint].Left;
+        var above = parents[joint];
+        Replace(above, joint, sibling);
+        FreeNode(joint);
+        Refit(above);
+    }
+
+    private void Replace(int parent, int old, int child)
+    {
+        parents[child] = parent;
+        if (parent == None)
+            root = child;
+        else if (nodes[parent].Left == old)
+            nodes[parent].Left = child;
+        else
+            nodes[parent].Right = child;
+    }
+
+    private void Refit(int node)
+    {
+        for (; node != None; node = parents[node])
+            nodes[node].Bounds = nodes[nodes[node].Left].Bounds.With(nodes[nodes[node].Right].Bounds);
+    }
+
+    private int TakeNode()
+    {
+        if (free != None)
+        {
+            var taken = free;
+            free = parents[taken];
+            return taken;
+        }
+        if (used == nodes.Length)
+        {
+            Array.Resize(ref nodes, used * 2);
+            Array.Resize(ref parents, used * 2);
+        }
+        return used++;
+    }
+
+    private void FreeNode(int node)
+    {
+        parents[node] = free;
+        free = node;
+    }
+}

@@ -1,0 +1,349 @@
+using System.Runtime.InteropServices;
+
+namespace Velorn.Engine.Physics;
+
+/// <summary>
+/// One move of a character capsule: out of what it is stuck in, up, sideways, down. It keeps a hair's breadth
+/// from everything, so that it never rubs against the joint of two floors or walls.
+/// </summary>
+internal sealed class CapsuleWalk(PhysicsWorld physics)
+{
+    /// <summary>The distance kept to everything.</summary>
+    private const float Skin = 0.01f;
+
+    /// <summary>How much nearer than that something may be before the capsule gives way.</summary>
+    private const float Slack = 0.001f;
+
+    private const float Tiny = 1e-5f;
+
+    /// <summary>Edges are stood on until the capsule hangs this much to the side of them (its contact's upward part).</summary>
+    private const float EdgeHold = 0.5f;
+
+    /// <summary>How far down, in steps, ground still counts as going on.</summary>
+    private const float StepsBelow = 1.5f;
+
+    private const int Turns = 6;
+
+    private readonly record struct Hit(float Distance, Vector3 Normal, Vector3 Point, int Obstacle);
+
+    private readonly List<Obstacle> nearby = [];
+    private readonly Vector3[] walls = new Vector3[Turns];
+
+    private CharacterCapsule owner = null!;
+    private List<CapsuleContact> contacts = null!;
+    private Capsule capsule;
+    private Vector3 start;
+    private float flattest;
+
+    /// <summary>How far the capsule came in all.</summary>
+    public Vector3 Way => capsule.Centre - start;
+
+    public CapsuleSides Sides { get; private set; }
+
+    public Collider? Ground { get; private set; }
+
+    private float Soles => capsule.Centre.Y - capsule.Arm.Y - capsule.Radius;
+
+    public void Run(CharacterCapsule who, List<CapsuleContact> met, float lift, Vector3 displacement, bool wasOnGround)
+    {
+        owner = who;
+        contacts = met;
+        who.Reshape();
+        Capsule.TryFrom(who.Shape, out capsule);
+        start = capsule.Centre;
+        capsule = capsule with { Centre = start + new Vector3(0, lift, 0) };
+        flattest = MathF.Cos((who.SlopeLimit + 0.1f) * Angles.ToRadians);
+        Sides = CapsuleSides.None;
+        Ground = null;
+
+        Survey(displacement);
+        if (GiveWay())
+            Survey(displacement);
+        var sideways = displacement with { Y = 0 };
+        if (displacement.Y > 0)
+            Rise(displacement.Y);
+        if (sideways.LengthSquared() > Tiny * Tiny)
+            Slide(sideways, canStep: displacement.Y <= 0);
+        if (displacement.Y <= 0)
+            Sink(-displacement.Y, wasOnGround);
+    }
+
+    /// <summary>Notes everything solid that this move can meet.</summary>
+    private void Survey(Vector3 displacement)
+    {
+        var reach = owner.StepHeight * StepsBelow + 0.1f;
+        var region = PhysicsWorld.Swept(capsule.Bounds, displacement);
+        region = new Bounds(region.Min - new Vector3(0.1f, reach, 0.1f), region.Max + new Vector3(0.1f, reach, 0.1f));
+        nearby.Clear();
+        foreach (ref var obstacle in physics.Gather(region, physics.PartnersOf(owner.Object.Layer), hitTriggers: false))
+        {
+            if (!obstacle.Collider.Object.IsWithin(owner.Object))
+                nearby.Add(obstacle);
+        }
+    }
+
+    /// <summary>Leaves what has moved into the capsule. Answers whether it went far.</summary>
+    private bool GiveWay()
+    {
+        var from = capsule.Centre;
+        for (var turn = 0; turn < Turns; turn++)
+        {
+            var deepest = new Gap(Skin - Slack, default, default);
+            var culprit = -1;
+            var around = CollectionsMarshal.AsSpan(nearby);
+            for (var i = 0; i < around.Length; i++)
+            {
+                if (!around[i].Bounds.Overlaps(capsule.Bounds.Grown(Skin)))
+                    continue;
+                var gap = capsule.GapTo(around[i]);
+                if (gap.Distance < deepest.Distance)
+                    (deepest, culprit) = (gap, i);
+            }
+            if (culprit < 0)
+                break;
+            capsule = capsule with { Centre = capsule.Centre + deepest.Normal * (Skin - deepest.Distance) };
+            if (deepest.Distance < 0 && deepest.Normal.Y < flattest)
+            {
+                Sides |= deepest.Normal.Y < -flattest ? CapsuleSides.Above : CapsuleSides.Sides;
+                Report(new Hit(0, deepest.Normal, deepest.Point, culprit), deepest.Normal, -deepest.Normal);
+            }
+        }
+        return Vector3.DistanceSquared(from, capsule.Centre) > 0.05f * 0.05f;
+    }
+
+    private void Rise(float height)
+    {
+        var left = new Vector3(0, height, 0);
+        for (var turn = 0; turn < Turns && left.Y > Tiny; turn++)
+        {
+            if (!Advance(ref left, out var hit))
+                return;
+            Report(hit, hit.Normal, Vector3.UnitY);
+            if (hit.Normal.Y < -flattest)
+            {
+                Sides |= CapsuleSides.Above;
+                return;
+            }
+            // The round head slips past edges and along slanting roofs.
+            Sides |= CapsuleSides.Sides;
+            left -= hit.Normal * Vector3.Dot(left, hit.Normal);
+        }
+    }
+
+    private void Slide(Vector3 displacement, bool canStep)
+    {
+        var left = displacement;
+        var floor = Vector3.UnitY;
+        var wallCount = 0;
+        for (var turn = 0; turn < Turns && left.LengthSquared() > Tiny * Tiny; turn++)
+        {
+            // Uphill the way over ground stays the same: slopes do not slow the walker down.
+            var climb = MathF.Max(0, -Vector3.Dot(left, floor) / floor.Y);
+            var path = left with { Y = climb };
+            if (!Advance(ref path, out var hit))
+                return;
+            left = path with { Y = 0 };
+            if (hit.Normal.Y >= flattest)
+            {
+                floor = hit.Normal;
+                continue;
+            }
+            if (canStep && StepOnto(hit, ref left))
+            {
+                floor = Vector3.UnitY;
+                continue;
+            }
+
+            var direction = Vector3.Normalize(left);
+            Sides |= CapsuleSides.Sides;
+            Report(hit, hit.Normal, direction);
+            // Along the line where wall and floor meet, seen from above.
+            var along = Vector3.Cross(floor, hit.Normal) with { Y = 0 };
+            if (along.LengthSquared() < 1e-6f)
+                return;
+            along = Vector3.Normalize(along);
+            var wall = new Vector3(along.Z, 0, -along.X);
+            if (Vector3.Dot(wall, left) > 0)
+                wall = -wall;
+            left = along * Vector3.Dot(left, along);
+            walls[wallCount++] = wall;
+            for (var i = 0; i < wallCount - 1; i++)
+            {
+                // Back into an earlier wall: this is a corner.
+                if (Vector3.Dot(left, walls[i]) < -Tiny)
+                    return;
+            }
+        }
+    }
+
+    /// <summary>Goes on over a step: up, on, and down onto it. Each place on it has its one height, at any frame rate.</summary>
+    private bool StepOnto(in Hit hit, ref Vector3 left)
+    {
+        if (!FindTop(hit, out var top))
+            return false;
+        var before = capsule;
+        var rise = new Vector3(0, top - Soles + Skin * 2, 0);
+        if (Advance(ref rise, out _))
+        {
+            capsule = before;
+            return false;
+        }
+        var lifted = capsule.Centre.Y;
+        var on = left;
+        Advance(ref on, out _);
+        if (Vector3.DistanceSquared(on, left) < Tiny * Tiny)
+        {
+            capsule = before;
+            return false;
+        }
+        var down = new Vector3(0, before.Centre.Y - lifted, 0);
+        Advance(ref down, out _);
+        left = on;
+        return true;
+    }
+
+    /// <summary>Looks for ground to stand on, no higher than a step, just behind what was met.</summary>
+    private bool FindTop(in Hit hit, out float top)
+    {
+        top = 0;
+        var inwards = -hit.Normal with { Y = 0 };
+        if (inwards.LengthSquared() < 1e-6f)
+            return false;
+        inwards = Vector3.Normalize(inwards);
+        // A slanted edge may come before the step itself.
+        for (var depth = 0.02f; depth < 0.2f; depth += 0.1f)
+        {
+            var from = (hit.Point + inwards * depth) with { Y = Soles + owner.StepHeight + Skin };
+            if (!Probe(from, owner.StepHeight, out var distance, out var normal) || normal.Y < flattest)
+                continue;
+            top = from.Y - distance;
+            return true;
+        }
+        return false;
+    }
+
+    private void Sink(float depth, bool wasOnGround)
+    {
+        // Whoever stands is near enough to the ground to touch it.
+        var left = new Vector3(0, -MathF.Max(depth, Skin), 0);
+        for (var turn = 0; turn < Turns && left.Y < -Tiny; turn++)
+        {
+            var before = capsule;
+            if (!Advance(ref left, out var hit))
+            {
+                if (depth < Skin)
+                    capsule = before with { Centre = before.Centre - new Vector3(0, depth, 0) };
+                break;
+            }
+            var surface = Surface(hit);
+            if (Holds(hit, surface))
+            {
+                Land(hit, surface);
+                return;
+            }
+            Report(hit, surface, -Vector3.UnitY);
+            Sides |= CapsuleSides.Sides;
+            left -= hit.Normal * Vector3.Dot(left, hit.Normal);
+        }
+        if (wasOnGround)
+            Follow();
+    }
+
+    /// <summary>Stays on the ground where it falls away gently: down slopes and stairs, not over ledges.</summary>
+    private void Follow()
+    {
+        if (!IsFloorBelow())
+            return;
+        var before = capsule;
+        var left = new Vector3(0, -owner.StepHeight, 0);
+        if (Advance(ref left, out var hit))
+        {
+            var surface = Surface(hit);
+            if (surface.Y >= flattest)
+            {
+                Land(hit, surface);
+                return;
+            }
+        }
+        capsule = before;
+    }
+
+    private void Land(in Hit hit, Vector3 surface)
+    {
+        Sides |= CapsuleSides.Below;
+        Ground = nearby[hit.Obstacle].Collider;
+        Report(hit, surface, -Vector3.UnitY);
+    }
+
+    /// <summary>Whether the capsule rests on what it met below, instead of slipping off.</summary>
+    private bool Holds(in Hit hit, Vector3 surface) =>
+        hit.Normal.Y >= flattest || (surface.Y >= flattest && (hit.Normal.Y >= EdgeHold || IsFloorBelow()));
+
+    /// <summary>
+    /// Whether there is ground under the middle of the capsule. On stairs that may be more than one step down,
+    /// when the capsule still rests on an edge behind it.
+    /// </summary>
+    private bool IsFloorBelow() =>
+        Probe(capsule.Centre - capsule.Arm, capsule.Radius + owner.StepHeight * StepsBelow, out _, out var normal)
+        && normal.Y >= flattest;
+
+    /// <summary>The way the ground itself faces, where the round end of the capsule may rest on its edge.</summary>
+    private Vector3 Surface(in Hit hit)
+    {
+        var inwards = -hit.Normal with { Y = 0 };
+        if (inwards.LengthSquared() < 1e-8f)
+            return hit.Normal;
+        var from = hit.Point + Vector3.Normalize(inwards) * 0.01f + new Vector3(0, 0.05f, 0);
+        return Probe(from, 0.1f, out _, out var normal) && normal.Y > hit.Normal.Y ? normal : hit.Normal;
+    }
+
+    private void Report(in Hit hit, Vector3 surface, Vector3 direction)
+    {
+        var collider = nearby[hit.Obstacle].Collider;
+        foreach (var earlier in contacts)
+        {
+            if (earlier.Collider == collider && Vector3.Dot(earlier.MoveDirection, direction) > 0.9f
+                && Vector3.Dot(earlier.Normal, surface) > 0.9f)
+                return;
+        }
+        contacts.Add(new CapsuleContact(owner, collider, hit.Point, surface, direction));
+    }
+
+    /// <summary>Moves on until something is in the way; then answers that, and what is left of the path.</summary>
+    private bool Advance(ref Vector3 path, out Hit hit)
+    {
+        hit = default;
+        var length = path.Length();
+        if (length < Tiny)
+            return false;
+        var direction = path / length;
+        var first = new Hit(length, default, default, -1);
+        var region = PhysicsWorld.Swept(capsule.Bounds, path).Grown(Skin);
+        var around = CollectionsMarshal.AsSpan(nearby);
+        for (var i = 0; i < around.Length; i++)
+        {
+            if (around[i].Bounds.Overlaps(region)
+                && capsule.Sweep(around[i], direction, first.Distance, Skin, out var distance, out var gap))
+                first = new Hit(distance, gap.Normal, gap.Point, i);
+        }
+        capsule = capsule with { Centre = capsule.Centre + direction * first.Distance };
+        path = direction * (length - first.Distance);
+        hit = first;
+        return first.Obstacle >= 0;
+    }
+
+    /// <summary>A ray straight down.</summary>
+    private bool Probe(Vector3 from, float depth, out float distance, out Vector3 normal)
+    {
+        distance = depth;
+        normal = default;
+        var isHit = false;
+        foreach (ref var obstacle in CollectionsMarshal.AsSpan(nearby))
+        {
+            if (!obstacle.RayCast(from, -Vector3.UnitY, distance, out var reach, out var facing))
+                continue;
+            (distance, normal, isHit) = (reach, facing, true);
+        }
+        return isHit;
+    }
+}

@@ -1,0 +1,70 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Velorn.Engine.Physics;
+
+/// <summary>A collider, or a face of one, as the simulation of bodies sees it: in the axes of its body.</summary>
+internal abstract class SimulatedShape(Collider collider) : RigidBodyShape
+{
+    public readonly Collider Collider = collider;
+}
+
+internal sealed class SimulatedBox(Collider collider, RoundedBox box) : SimulatedShape(collider)
+{
+    public override void SupportMap(in JVector direction, out JVector result)
+    {
+        Vector3 way = direction;
+        var local = box.ToLocal(way);
+        var corner = new Vector3(
+            MathF.CopySign(box.Half.X, local.X), MathF.CopySign(box.Half.Y, local.Y), MathF.CopySign(box.Half.Z, local.Z));
+        var point = box.Centre + box.ToWorld(corner);
+        if (box.Radius > 0)
+            point += way * (box.Radius / MathF.Max(way.Length(), 1e-12f));
+        result = point;
+    }
+
+    public override void GetCenter(out JVector point) => point = box.Centre;
+
+    public override void CalculateBoundingBox(in JQuaternion orientation, in JVector position, out JBoundingBox bounds)
+    {
+        Quaternion turn = orientation;
+        Vector3 place = position;
+        var turned = box;
+        turned.Centre = place + Vector3.Transform(box.Centre, turn);
+        turned.X = Vector3.Transform(box.X, turn);
+        turned.Y = Vector3.Transform(box.Y, turn);
+        turned.Z = Vector3.Transform(box.Z, turn);
+        var (min, max) = turned.Bounds;
+        bounds = new JBoundingBox(min, max);
+    }
+}
+
+/// <summary>The hull of some points: a face of a fixed mesh, or the whole of a loose one.</summary>
+internal sealed class SimulatedHull : SimulatedShape
+{
+    private readonly Vector3[] points;
+    private readonly Vector3 middle;
+
+    public SimulatedHull(Collider collider, Vector3[] points) : base(collider)
+    {
+        this.points = points;
+        foreach (var point in points)
+            middle += point / points.Length;
+    }
+
+    public override void SupportMap(in JVector direction, out JVector result)
+    {
+        Vector3 way = direction;
+        var best = points[0];
+        var farthest = Vector3.Dot(best, way);
+        foreach (var point in points)
+        {
+            var far = Vector3.Dot(point, way);
+            if (far > farthest)
+                (farthest, best) = (far, point);
+        }
+        result = best;
+    }
+
+    public override void GetCenter(out JVector point) => point = middle;
+}

@@ -1,0 +1,265 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Velorn.Engine.Physics;
+
+/// <summary>
+/// Moves the bodies: keeps a copy of all that is solid in the physics library, lets it step, and puts the
+/// objects where their bodies came to. It only comes to life when a scene has a body.
+/// </summary>
+internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDisposable
+{
+    private const float Friction = 0.5f;
+
+    private readonly List<RigidBody> bodies = [];
+    private readonly List<RigidBodyShape> shapes = [];
+    private Jitter2.World? space;
+
+    public void Add(RigidBody body) => bodies.Add(body);
+
+    public void Remove(RigidBody body)
+    {
+        bodies.Remove(body);
+        Take(ref body.Simulated);
+    }
+
+    public void Remove(Collider collider) => Take(ref collider.Anchor);
+
+    public void Step(float time, List<Collider> changed, IReadOnlyList<Collider?> all)
+    {
+        if (bodies.Count == 0)
+            return;
+        if (space == null)
+        {
+            space = new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
+            foreach (var collider in all)
+            {
+                if (collider != null)
+                    Fix(collider);
+            }
+        }
+        else
+        {
+            foreach (var collider in changed)
+                Fix(collider);
+        }
+        space.Gravity = physics.Gravity;
+        foreach (var body in bodies)
+            Prepare(body, time);
+        space.Step(time, multiThread: false);
+        foreach (var body in bodies)
+            TakeOver(body);
+    }
+
+    /// <summary>Shows the bodies between the last two steps.</summary>
+    public void Show(float fraction)
+    {
+        foreach (var body in bodies)
+        {
+            if (!body.IsInterpolated || body.WasPlaced || body.Simulated is not { IsActive: true })
+                continue;
+            if (body.LastPosition == body.StepPosition && body.LastRotation == body.StepRotation)
+                continue;
+            physics.Place(body, Vector3.Lerp(body.LastPosition, body.StepPosition, fraction),
+                Quaternion.Slerp(body.LastRotation, body.StepRotation, fraction));
+            body.IsShownBetween = true;
+        }
+    }
+
+    /// <summary>Puts the objects back where their bodies are, before a step.</summary>
+    public void Unshow()
+    {
+        foreach (var body in bodies)
+        {
+            if (!body.IsShownBetween)
+                continue;
+            body.IsShownBetween = false;
+            if (!body.WasPlaced)
+                physics.Place(body, body.StepPosition, body.StepRotation);
+        }
+    }
+
+    public void Dispose()
+    {
+        space?.Dispose();
+        space = null;
+    }
+
+    bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+        a is not SimulatedShape one || b is not SimulatedShape other
+        || physics.Meet(one.Collider.Object.Layer, other.Collider.Object.Layer);
+
+    /// <summary>Keeps the fixed parts of the level: each stands for itself.</summary>
+    private void Fix(Collider collider)
+    {
+        if (!collider.IsTracked || collider.IsTrigger || collider.Owner != null)
+        {
+            Take(ref collider.Anchor);
+            return;
+        }
+        var (position, rotation) = collider.Frame;
+        var mount = Mount.Of(collider, position, rotation);
+        if (collider.Anchor != null && !mount.IsLike(collider.Mounted))
+            Take(ref collider.Anchor);
+        if (collider.Anchor == null)
+        {
+            collider.Anchor = space!.CreateRigidBody();
+            collider.Anchor.MotionType = MotionType.Static;
+            collider.Anchor.Friction = Friction;
+            collider.Anchor.Position = position;
+            collider.Anchor.Orientation = rotation;
+            collider.Mounted = mount;
+            shapes.Clear();
+            collider.Simulate(position, rotation, isLoose: false, shapes);
+            collider.Anchor.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+            return;
+        }
+        if ((Vector3)collider.Anchor.Position != position)
+            collider.Anchor.Position = position;
+        if ((Quaternion)collider.Anchor.Orientation != rotation)
+            collider.Anchor.Orientation = rotation;
+    }
+
+    private void Prepare(RigidBody body, float time)
+    {
+        var simulated = body.Simulated;
+        if (simulated == null)
+        {
+            body.Simulated = simulated = space!.CreateRigidBody();
+            simulated.Friction = Friction;
+            body.HasNewParts = body.HasNewSettings = body.HasNewVelocity = body.WasPlaced = true;
+        }
+        if (body.HasNewSettings)
+            Set(body, simulated, time);
+        if (body.HasNewParts)
+            Build(body, simulated);
+        if (body.WasPlaced)
+        {
+            var (position, rotation) = (body.Object.Position, body.Object.Rotation);
+            Put(body, simulated, position, rotation);
+            (body.StepPosition, body.StepRotation) = (position, rotation);
+            body.WasPlaced = false;
+        }
+        (body.LastPosition, body.LastRotation) = (body.StepPosition, body.StepRotation);
+        if (body.Target is { } target)
+            Aim(body, simulated, target.Position, target.Rotation, time);
+        if (!body.IsKinematic)
+            Push(body, simulated, time);
+    }
+
+    private static void Set(RigidBody body, Jitter2.Dynamics.RigidBody simulated, float time)
+    {
+        body.HasNewSettings = false;
+        var type = body.IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        if (simulated.MotionType != type)
+            simulated.MotionType = type;
+        simulated.AffectedByGravity = body.UsesGravity;
+        simulated.EnableCcd = body.IsContinuous;
+        simulated.Damping = (Math.Clamp(body.Drag * time, 0, 1), Math.Clamp(body.AngularDrag * time, 0, 1));
+        var motion = body.FreezesRotation ? MotionAxes.Linear : MotionAxes.All;
+        if (simulated.AllowedMotion != motion)
+            simulated.AllowedMotion = motion;
+        body.HasNewVelocity = true;
+    }
+
+    private void Build(RigidBody body, Jitter2.Dynamics.RigidBody simulated)
+    {
+        body.HasNewParts = false;
+        body.WasPlaced = true;
+        simulated.ClearShapes(MassInertiaUpdateMode.Preserve);
+        var rotation = body.Object.Rotation;
+        var centre = body.Object.Position + Vector3.Transform(body.CentreOfMass, rotation);
+        shapes.Clear();
+        foreach (var part in body.Parts)
+        {
+            if (!part.IsTrigger)
+                part.Simulate(centre, rotation, isLoose: !body.IsKinematic, shapes);
+        }
+        simulated.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+        var inertia = body.MassShape.Inertia;
+        simulated.SetMassInertia(new JSymmetricMatrix
+        {
+            M11 = inertia.M11, M12 = inertia.M12, M13 = inertia.M13, M22 = inertia.M22, M23 = inertia.M23, M33 = inertia.M33,
+        }, body.Mass);
+    }
+
+    private static void Put(RigidBody body, Jitter2.Dynamics.RigidBody simulated, Vector3 position, Quaternion rotation)
+    {
+        simulated.Position = position + Vector3.Transform(body.CentreOfMass, rotation);
+        simulated.Orientation = rotation;
+    }
+
+    private static void Aim(RigidBody body, Jitter2.Dynamics.RigidBody simulated, Vector3 position, Quaternion rotation, float time)
+    {
+        body.Target = null;
+        if (!body.IsKinematic)
+        {
+            Put(body, simulated, position, rotation);
+            return;
+        }
+        // A kinematic body gets the speed that takes it there, so that it pushes and carries on its way.
+        var centre = position + Vector3.Transform(body.CentreOfMass, rotation);
+        var turn = rotation * Quaternion.Conjugate(body.StepRotation);
+        if (turn.W < 0)
+            turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        var angle = 2 * MathF.Atan2(axis.Length(), turn.W);
+        var velocity = (centre - (Vector3)simulated.Position) / time;
+        var spin = angle < 1e-6f ? Vector3.Zero : Vector3.Normalize(axis) * (angle / time);
+        simulated.Velocity = velocity;
+        simulated.AngularVelocity = spin;
+        body.SetSimulatedVelocity(velocity, spin);
+        body.IsAiming = true;
+    }
+
+    private static void Push(RigidBody body, Jitter2.Dynamics.RigidBody simulated, float time)
+    {
+        if (body.Force != Vector3.Zero)
+            body.AddImpulse(body.Force * time);
+        if (body.Torque != Vector3.Zero)
+            body.AddSpin(body.Torque * time);
+        body.Force = body.Torque = Vector3.Zero;
+        if (!body.HasNewVelocity)
+            return;
+        body.HasNewVelocity = false;
+        simulated.SetActivationState(true);
+        simulated.Velocity = body.Velocity;
+        simulated.AngularVelocity = body.AngularVelocity;
+    }
+
+    private void TakeOver(RigidBody body)
+    {
+        var simulated = body.Simulated!;
+        if (body.IsKinematic && !body.IsAiming)
+            return;
+        var wasMoving = body.Velocity != Vector3.Zero || body.AngularVelocity != Vector3.Zero;
+        if (!simulated.IsActive && !wasMoving)
+            return;
+        Quaternion rotation = simulated.Orientation;
+        var position = (Vector3)simulated.Position - Vector3.Transform(body.CentreOfMass, rotation);
+        physics.Place(body, position, rotation);
+        (body.StepPosition, body.StepRotation) = (position, rotation);
+        if (body.IsAiming)
+        {
+            body.IsAiming = false;
+            simulated.Velocity = simulated.AngularVelocity = JVector.Zero;
+            body.SetSimulatedVelocity(Vector3.Zero, Vector3.Zero);
+            return;
+        }
+        body.SetSimulatedVelocity(simulated.IsActive ? simulated.Velocity : Vector3.Zero,
+            simulated.IsActive ? simulated.AngularVelocity : Vector3.Zero);
+    }
+
+    private void Take(ref Jitter2.Dynamics.RigidBody? simulated)
+    {
+        if (simulated == null || space == null)
+            return;
+        // What lay on it must notice that it is gone.
+        foreach (var contact in simulated.Contacts)
+            (contact.Body1 == simulated ? contact.Body2 : contact.Body1).SetActivationState(true);
+        space.Remove(simulated);
+        simulated = null;
+    }
+}

@@ -1,0 +1,206 @@
+namespace Velorn.Engine.Physics;
+
+/// <summary>
+/// Knows which colliders touch, and tells both sides when that begins and ends. Only what moved or changed is
+/// looked at again, so things at rest cost nothing. What is switched off or destroyed is forgotten without a
+/// word, and begins anew when it comes back.
+/// </summary>
+internal sealed class Touches(PhysicsWorld physics)
+{
+    /// <summary>Solid things hold a little distance to each other and still touch.</summary>
+    private const float Closeness = 0.015f;
+
+    /// <summary>A touch ends a little later than it begins, so that a trembling body does not report all the time.</summary>
+    private const float Hold = 0.03f;
+
+    private enum Change { TriggerEnter, TriggerStay, TriggerExit, ContactEnter, ContactExit }
+
+    private readonly record struct News(Change Change, Collider A, Collider B, Vector3 Point, Vector3 Normal);
+
+    private readonly List<Touch> triggers = [];
+    private readonly Stack<Touch> spare = new();
+    private readonly List<Collider> near = [];
+    private readonly List<Obstacle> pieces = [];
+    private readonly List<News> news = [];
+    private long step;
+
+    /// <summary>Looks again at all that changed, then tells the components.</summary>
+    public void Update(List<Collider> changed)
+    {
+        step++;
+        foreach (var touch in triggers)
+            news.Add(new News(Change.TriggerStay, touch.A, touch.B, default, default));
+        foreach (var collider in changed)
+        {
+            if (collider.IsTracked)
+                Look(collider);
+        }
+        foreach (var collider in changed)
+        {
+            for (var i = collider.Touches.Count - 1; i >= 0; i--)
+            {
+                if (collider.Touches[i].Seen != step)
+                    End(collider.Touches[i]);
+            }
+        }
+        Tell();
+    }
+
+    public void Forget(Collider collider)
+    {
+        for (var i = collider.Touches.Count - 1; i >= 0; i--)
+            Drop(collider.Touches[i]);
+    }
+
+    private void Look(Collider collider)
+    {
+        near.Clear();
+        physics.CollectNear(collider.Extent.Grown(Hold), near);
+        foreach (var other in near)
+        {
+            if (other == collider || (other.Owner != null && other.Owner == collider.Owner)
+                || !(collider.IsMover || other.IsMover)
+                || !physics.Meet(collider.Object.Layer, other.Object.Layer))
+                continue;
+            var isTrigger = collider.IsTrigger || other.IsTrigger;
+            if (!isTrigger && !CanReport(collider, other) && !CanReport(other, collider))
+                continue;
+            var touch = Find(collider, other);
+            if (touch?.Seen == step)
+                continue;
+            var reach = isTrigger ? 0 : touch == null ? Closeness : Hold;
+            var gap = GapBetween(collider, other);
+            if (gap.Distance >= reach)
+                continue;
+            if (touch != null && touch.IsTrigger != isTrigger)
+            {
+                End(touch);
+                touch = null;
+            }
+            touch ??= Begin(collider, other, isTrigger, gap);
+            touch.Seen = step;
+        }
+    }
+
+    /// <summary>Contacts are told of bodies that physics moves, and of a character that meets a moving thing.</summary>
+    private static bool CanReport(Collider one, Collider other) =>
+        one.Owner is { IsKinematic: false } || (one is CharacterCapsule && other.IsMover);
+
+    private static Touch? Find(Collider a, Collider b)
+    {
+        if (b.Touches.Count < a.Touches.Count)
+            (a, b) = (b, a);
+        foreach (var touch in a.Touches)
+        {
+            if (touch.Other(a) == b)
+                return touch;
+        }
+        return null;
+    }
+
+    private Gap GapBetween(Collider a, Collider b)
+    {
+        // One side is taken as a single shape, the other piece by piece. Triggers are volumes, meshes too.
+        if (b.IsTrigger || a is MeshCollider { IsTrigger: false })
+        {
+            var turned = GapFrom(b, a);
+            return turned with { Normal = -turned.Normal };
+        }
+        return GapFrom(a, b);
+    }
+
+    private Gap GapFrom(Collider whole, Collider parts)
+    {
+        var shape = whole.Bulk;
+        pieces.Clear();
+        if (parts.IsTrigger)
+            pieces.Add(new Obstacle { Collider = parts, Bounds = parts.Extent, Box = parts.Bulk });
+        else
+            parts.Collect(whole.Extent.Grown(Hold), pieces);
+        var nearest = new Gap(float.MaxValue, Vector3.UnitY, default);
+        foreach (var piece in pieces)
+        {
+            var gap = PhysicsWorld.GapBetween(shape, piece);
+            if (gap.Distance < nearest.Distance)
+                nearest = gap;
+        }
+        return nearest;
+    }
+
+    private Touch Begin(Collider a, Collider b, bool isTrigger, in Gap gap)
+    {
+        if (!spare.TryPop(out var touch))
+            touch = new Touch();
+        (touch.A, touch.B, touch.IsTrigger) = (a, b, isTrigger);
+        (touch.Point, touch.Normal) = (gap.Point, gap.Normal);
+        a.Touches.Add(touch);
+        b.Touches.Add(touch);
+        if (isTrigger)
+            triggers.Add(touch);
+        news.Add(new News(isTrigger ? Change.TriggerEnter : Change.ContactEnter, a, b, gap.Point, gap.Normal));
+        return touch;
+    }
+
+    private void End(Touch touch)
+    {
+        news.Add(new News(touch.IsTrigger ? Change.TriggerExit : Change.ContactExit, touch.A, touch.B, touch.Point, touch.Normal));
+        Drop(touch);
+    }
+
+    private void Drop(Touch touch)
+    {
+        touch.A.Touches.Remove(touch);
+        touch.B.Touches.Remove(touch);
+        if (touch.IsTrigger)
+            triggers.Remove(touch);
+        touch.A = touch.B = null!;
+        spare.Push(touch);
+    }
+
+    private void Tell()
+    {
+        // A hook may destroy or switch off what later news are about.
+        for (var i = 0; i < news.Count; i++)
+        {
+            var (change, a, b, point, normal) = news[i];
+            if (change == Change.TriggerStay && Find(a, b) is not { IsTrigger: true })
+                continue;
+            if (a.IsTracked && b.IsTracked)
+                TellSide(change, a, b, point, normal);
+            if (a.IsTracked && b.IsTracked)
+                TellSide(change, b, a, point, -normal);
+        }
+        news.Clear();
+    }
+
+    private static void TellSide(Change change, Collider own, Collider other, Vector3 point, Vector3 normal)
+    {
+        var body = own.Owner?.Object;
+        TellObject(own.Object, change, own, other, point, normal);
+        if (body != null && body != own.Object)
+            TellObject(body, change, own, other, point, normal);
+    }
+
+    private static void TellObject(SceneObject told, Change change, Collider own, Collider other, Vector3 point, Vector3 normal)
+    {
+        for (var i = 0; i < told.Components.Count; i++)
+        {
+            var component = told.Components[i];
+            try
+            {
+                switch (change)
+                {
+                    case Change.TriggerEnter: component.OnTriggerEnter(other); break;
+                    case Change.TriggerStay: component.OnTriggerStay(other); break;
+                    case Change.TriggerExit: component.OnTriggerExit(other); break;
+                    case Change.ContactEnter: component.OnContactEnter(new Contact(own, other, point, normal)); break;
+                    default: component.OnContactExit(new Contact(own, other, point, normal)); break;
+                }
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt($"{component.Path} in On{change}", error);
+            }
+        }
+    }
+}
