@@ -1,0 +1,54 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// Where one wakes up: a bare room, a bed, and at its end a row of slits. Behind them, far off, hangs the lodestar.
+/// </summary>
+internal static class Cell
+{
+    private const float Height = 3.4f;
+
+    public static void Build(SceneObject level)
+    {
+        var room = level.Group("Cell");
+        room.Block("Floor", new(-3.8f, -0.3f, -0.3f), new(3.8f, 0, 11.5f), Palette.Floor, 0);
+        room.Block("Ceiling", new(-3.8f, Height, -0.3f), new(3.8f, Height + 0.3f, 11.5f), Palette.DarkTeal, 0);
+        Wall.Build(room, "West wall", new(-3.65f, -0.3f), new(-3.65f, 9.5f), 0, Height, Palette.Teal);
+        Wall.Build(room, "South wall", new(-3.5f, -0.15f), new(3.5f, -0.15f), 0, Height, Palette.Bone);
+        Wall.Build(room, "East wall", new(3.65f, -0.3f), new(3.65f, 9.5f), 0, Height, Palette.Teal, Wall.Thickness,
+            Doorway.Opening(7.3f));
+        Doorway.Build(room, new(3.65f, 0, 7), 90);
+        BuildSlits(room);
+        BuildBed(room);
+
+        // Only the way out is warm; the strip over the bed keeps the back of the room readable.
+        Lamps.Strip(room, new(-2.2f, Height - 0.03f, 2.2f), 1.6f, Palette.CoolLamp, 90);
+        room.Reflect(new(-3.5f, 0, 0), new(3.5f, Height, 9.5f));
+        room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
+        room.Hum("Ambience/Lamp", new(-2.2f, Height, 2.2f), 5, 0.5f, 1);
+    }
+
+    /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>
+    private static void BuildSlits(SceneObject room)
+    {
+        var slits = new Opening[5];
+        for (var i = 0; i < slits.Length; i++)
+            slits[i] = new Opening(3.65f + (i - 2) * 0.95f, 0.5f, 0.5f, 2.6f);
+        Wall.Build(room, "Slits", new(-3.65f, 10.5f), new(3.65f, 10.5f), 0, Height, Palette.Bone, 2, slits);
+    }
+
+    private static void BuildBed(SceneObject room)
+    {
+        var bed = room.Group("Bed", new(-2.9f, 0, 2.2f));
+        bed.Block("Plinth", new(-0.5f, 0, -1.1f), new(0.45f, 0.1f, 1.1f), Palette.Casing);
+        bed.Block("Base", new(-0.6f, 0.1f, -1.15f), new(0.55f, 0.38f, 1.15f), Palette.Bone, 0.03f);
+        bed.Block("Mattress", new(-0.55f, 0.38f, -1.1f), new(0.5f, 0.52f, 1.1f), Palette.Cloth, 0.06f);
+        bed.Detail("Pillow", Shapes.BevelledBox(0.7f, 0.12f, 0.4f, 0.05f), Palette.Bone, new(-0.02f, 0.57f, -0.8f), new(4, 6, 0));
+        bed.Detail("Blanket", Shapes.BevelledBox(1.13f, 0.05f, 0.75f, 0.02f), Palette.Blanket, new(-0.02f, 0.54f, 0.6f));
+        Signs.Tally(room, new(-3.49f, 1.5f, 3.3f), 90, 83);
+
+        var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));
+        shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.Brass, 0.008f);
+        shelf.Detail("Cube", Shapes.BevelledBox(0.17f, 0.17f, 0.17f, 0.012f), Palette.Casing, new(0.15f, 0.086f, 0.3f), new(0, 24, 0));
+        shelf.Detail("Bowl", Forms.Turned("Bowl", 20, new(0.08f, 0.09f), new(0.1f, 0.1f), new(0.06f, 0.01f), new(0.001f, 0)), Palette.Bone, new(0.15f, 0, -0.2f));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>A balcony before the lodestar, and plates hanging over the well that lead to its other side.</summary>
+internal static class Crossing
+{
+    private static readonly Vector3[] plates = [new(5.4f, 0, 45), new(1.5f, 0.25f, 47), new(-2.6f, 0.45f, 48.8f), new(-6.8f, 0.6f, 50.8f)];
+
+    public static void Build(SceneObject level)
+    {
+        var way = level.Group("Crossing");
+        way.Block("Balcony", new(8.5f, -0.45f, 41.2f), new(14, 0, 46.8f), Palette.PaleFloor, 0.04f);
+        way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 42.5f));
+        way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 45.5f));
+        Walkways.Railing(way, new(14, 0, 41.35f), new(8.65f, 0, 41.35f));
+        Walkways.Railing(way, new(8.65f, 0, 41.35f), new(8.65f, 0, 43.5f));
+        Walkways.Railing(way, new(8.65f, 0, 46.65f), new(14, 0, 46.65f));
+        way.Detail("Edge", Shapes.Box(0.03f, 0.06f, 3), Palette.Amber, new(8.49f, -0.1f, 45));
+
+        foreach (var plate in plates)
+            Walkways.HangingSlab(way, plate, 2.6f, Well.Top - plate.Y);
+
+        way.Block("Landing", new(-14, 0.1f, 50), new(-9.9f, 0.6f, 56), Palette.PaleFloor, 0.04f);
+        Walkways.Railing(way, new(-14, 0.6f, 50.15f), new(-10.05f, 0.6f, 50.15f));
+        Walkways.Railing(way, new(-10.05f, 0.6f, 52.6f), new(-10.05f, 0.6f, 55.85f));
+        Walkways.Railing(way, new(-10.05f, 0.6f, 55.85f), new(-14, 0.6f, 55.85f));
+        way.Detail("Edge", Shapes.Box(0.03f, 0.06f, 2.4f), Palette.Amber, new(-9.89f, 0.5f, 51.4f));
+        Doorway.Build(way, new(-14.3f, 0.6f, 53), 90, 0.6f);
+        way.Shine(new(-13, 3.4f, 53), Palette.AmberLight, 1, 6);
+    }
+}

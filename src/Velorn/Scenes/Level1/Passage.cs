@@ -1,0 +1,72 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// Low and ribbed, from the cell to the garden. Halfway along, a lookout opens on the well: the first time one
+/// sees how large the place is.
+/// </summary>
+internal static class Passage
+{
+    private const float Height = 2.8f;
+
+    public static void Build(SceneObject level)
+    {
+        var room = level.Group("Passage");
+        BuildEastLeg(room);
+        BuildLookout(room);
+        BuildNorthLeg(room);
+        room.Reflect(new(3.8f, 0, 5.8f), new(25.4f, Height, 8.2f));
+        room.Reflect(new(23, 0, 8.2f), new(25.4f, Height, 24));
+    }
+
+    private static void BuildEastLeg(SceneObject room)
+    {
+        room.Block("Floor", new(3.8f, -0.3f, 5.5f), new(25.7f, 0, 8.5f), Palette.Floor, 0);
+        room.Block("Ceiling", new(3.8f, Height, 5.5f), new(25.7f, Height + 0.3f, 8.5f), Palette.DarkTeal, 0);
+        Wall.Build(room, "South wall", new(3.8f, 5.65f), new(25.7f, 5.65f), 0, Height, Palette.Bone);
+        Wall.Build(room, "North wall", new(3.8f, 8.35f), new(23, 8.35f), 0, Height, Palette.Bone, Wall.Thickness,
+            new Opening(7.2f, 0, 4, Height));
+        foreach (var x in (ReadOnlySpan<float>)[5.5f, 8.4f, 13.6f, 16.5f, 19.4f])
+            Rib(room, new(x, 0, 7), 90);
+        Lamps.Strip(room, new(4.9f, Height - 0.03f, 7), 0.8f, Palette.CoolLamp);
+        Lamps.Strip(room, new(18, Height - 0.03f, 7), 1.6f, Palette.CoolLamp);
+        // The warm lamp at the corner is what one walks towards.
+        Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
+    }
+
+    private static void BuildLookout(SceneObject room)
+    {
+        // From the corridor to a pane in the well's south wall.
+        room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, 12), Palette.PaleFloor, 0);
+        room.Block("Lookout ceiling", new(9, Height, 8.5f), new(13, Height + 0.3f, 12), Palette.DarkTeal, 0);
+        Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, 12), 0, Height, Palette.Teal);
+        Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, 12), 0, Height, Palette.Teal);
+        room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
+        room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
+        Walkways.Railing(room, new(9.05f, 0, 11.5f), new(12.95f, 0, 11.5f));
+        var bench = room.Group("Bench", new(11, 0, 9.6f));
+        bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
+        bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);
+    }
+
+    private static void BuildNorthLeg(SceneObject room)
+    {
+        room.Block("North floor", new(22.7f, -0.3f, 8.5f), new(25.7f, 0, 24), Palette.Floor, 0);
+        room.Block("North ceiling", new(22.7f, Height, 8.5f), new(25.7f, Height + 0.3f, 24), Palette.DarkTeal, 0);
+        Wall.Build(room, "East wall", new(25.55f, 5.8f), new(25.55f, 24), 0, Height, Palette.Bone);
+        Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, 24), 0, Height, Palette.Bone);
+        foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
+            Rib(room, new(24.2f, 0, z), 0);
+        Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 6.2f), new(25.3f, 2.45f, 23.9f));
+        Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 6.2f), new(25.3f, 2.25f, 23.9f));
+        Lamps.Strip(room, new(24.2f, Height - 0.03f, 15.5f), 1.6f, Palette.CoolLamp, 90);
+    }
+
+    /// <summary>A frame across the corridor: gives it a pace.</summary>
+    private static void Rib(SceneObject room, Vector3 at, float yaw)
+    {
+        var rib = room.Group("Rib", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            rib.Block("Post", new(side * 1.2f, 0, -0.12f), new(side * 1.04f, Height, 0.12f), Palette.Teal, 0.03f);
+        rib.Detail("Beam", Shapes.BevelledBox(2.4f, 0.16f, 0.24f, 0.03f), Palette.Teal, new(0, Height - 0.08f, 0));
+    }
+}

@@ -1,0 +1,78 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// The well: a shaft so deep that its ground is lost in haze, with the lodestar at its far end. In its walls glow
+/// the slits of other cells, each like the one the player woke in.
+/// </summary>
+internal static class Well
+{
+    public const float Bottom = -40, Top = 24;
+    private const float West = -14, East = 14, South = 12, North = 100;
+    private const float Bay = 11;
+    private static readonly Vector3 lodestar = new(0, 9, 87);
+
+    public static void Build(SceneObject level)
+    {
+        var well = level.Group("Well");
+        BuildWalls(well);
+        BuildCells(well);
+        Lodestar.Build(well, lodestar);
+        well.Reflect(new(West, -2, South), new(East, 12, 60));
+        well.Reflect(new(West, 2, 60), new(East, 16, North));
+        well.Hum("Ambience/Well", new(0, -6, 50), 70, 0.9f, 25);
+
+        var killZones = level.Group("KillZones");
+        Volumes.Abyss(killZones, new(West, -13, South), new(East, -9, North));
+    }
+
+    private static void BuildWalls(SceneObject well)
+    {
+        const float Half = 0.3f;
+        Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkTeal, 2 * Half,
+            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f));
+        Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkTeal, 2 * Half);
+        Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Teal, 2 * Half,
+            new Opening(44 - South, -Bottom, 3.4f, 3.4f));
+        Wall.Build(well, "West wall", new(West - Half, South), new(West - Half, North), Bottom, Top, Palette.Teal, 2 * Half,
+            Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
+        well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.DarkTeal, new(0, Top, (South + North) / 2), new(180, 0, 0));
+
+        for (var z = South + Bay / 2; z < North; z += Bay)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                well.Detail("Buttress", Shapes.Box(1.1f, Top - Bottom, 0.9f), Palette.Teal, new(side * (East - 0.55f), (Top + Bottom) / 2, z));
+            well.Detail("Rib", Shapes.Box(East - West, 1.4f, 0.9f), Palette.Teal, new(0, Top - 0.7f, z));
+        }
+    }
+
+    private static void BuildCells(SceneObject well)
+    {
+        MeshBuilder cool = new(), warm = new();
+        for (var storey = -5; storey <= 2; storey++)
+        {
+            if (storey == 0)
+                continue;
+            for (var bay = 0; bay < 7; bay++)
+            {
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var life = TileNoise.Hash(storey + 9, bay * 2 + side, 5);
+                    if (life < 0.3f)
+                        continue;
+                    var build = life > 0.86f ? warm : cool;
+                    var middle = new Vector3(side * (East - 0.02f), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
+                    AddSlits(build, middle, new Vector3(0, 0, -side));
+                }
+            }
+        }
+        well.Detail("Sleeping cells", cool.Build("Sleeping cells", isMeasured: false), Palette.CellLight);
+        well.Detail("Waking cells", warm.Build("Waking cells", isMeasured: false), Palette.SoftAmber);
+    }
+
+    /// <summary>Five slits beside each other, seen from inside the well; right is the viewer's right.</summary>
+    private static void AddSlits(MeshBuilder build, Vector3 middle, Vector3 right)
+    {
+        for (var i = -2; i <= 2; i++)
+            build.Rectangle(middle + right * (i * 0.95f - 0.25f) + new Vector3(0, 2.6f, 0), right * 0.5f, new Vector3(0, -2.6f, 0));
+    }
+}

@@ -1,0 +1,74 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>What keeps the place warm: tall boilers standing in scalding water, a narrow way over it, stairs up.</summary>
+internal static class Works
+{
+    private const float Ground = 0.6f, Gallery = 5.2f, Top = 11, Water = -1.2f;
+    private const float West = -29, East = -14.6f, South = 47, North = 71;
+
+    public static void Build(SceneObject level)
+    {
+        var room = level.Group("Works");
+        BuildShell(room);
+        BuildWater(room);
+        BuildWay(room);
+        BuildBoilers(room);
+        room.Reflect(new(West, Water, South), new(East, Top, North));
+        room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
+        room.Floor(FootStepController.FloorType.METAL, new(West, 0, South), new(East, Top, North));
+    }
+
+    private static void BuildShell(SceneObject room)
+    {
+        room.Block("Ground", new(West - 0.3f, -3, South - 0.3f), new(East, -2.7f, North + 0.3f), Palette.DarkTeal, 0);
+        room.Block("Ceiling", new(West - 0.3f, Top, South - 0.3f), new(East, Top + 0.3f, North + 0.3f), Palette.DarkTeal, 0);
+        Wall.Build(room, "South wall", new(West, South - 0.15f), new(East, South - 0.15f), -3, Top, Palette.Teal);
+        Wall.Build(room, "North wall", new(West, North + 0.15f), new(East, North + 0.15f), -3, Top, Palette.Teal);
+        Wall.Build(room, "West wall", new(West - 0.15f, South), new(West - 0.15f, North), -3, Top, Palette.Teal);
+    }
+
+    private static void BuildWater(SceneObject room)
+    {
+        float width = East - West, depth = North - South;
+        room.Detail("Water", Shapes.Plane(width, depth), Palette.HotWater, new((West + East) / 2, Water, (South + North) / 2));
+        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(West + 0.02f, Water + 0.25f, (South + North) / 2));
+        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(East - 0.02f, Water + 0.25f, (South + North) / 2));
+        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, South + 0.02f));
+        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, North - 0.02f));
+        room.Group("Hot water").Trigger("KillZone", "Untagged", new(West, -3, South), new(East, Water + 0.3f, North));
+    }
+
+    private static void BuildWay(SceneObject room)
+    {
+        room.Block("Entrance", new(-17, 0.1f, 51), new(East, Ground, 55), Palette.PaleFloor, 0.03f);
+        Walkways.Grating(room, new(-28.2f, Ground, 51.8f), new(-17, Ground, 54.2f));
+        Walkways.Grating(room, new(-28.2f, Ground, 54.2f), new(-25.8f, Ground, 56));
+        room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 56));
+        room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
+        room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
+        Walkways.Railing(room, new(-17, Ground, 51.87f), new(-28.1f, Ground, 51.87f));
+        Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
+
+        Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
+        room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
+        Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(East, Gallery, 68.4f));
+        Lamps.Sconce(room, new(West, 2.4f, 53), 90, 1.1f, 7);
+        Lamps.Sconce(room, new(West, 3.4f, 61.5f), 90, 1.1f, 7);
+        Lamps.Sconce(room, new(West, 7, 67), 90, 1.1f, 7);
+        Lamps.Sconce(room, new(-21, 7, North), 180, 1.1f, 7);
+    }
+
+    private static void BuildBoilers(SceneObject room)
+    {
+        var boiler = Forms.Turned("Boiler", 28, new(0.001f, 6.6f), new(0.9f, 6.3f), new(1.6f, 5.5f), new(1.7f, 4.8f),
+            new(1.7f, 0.4f), new(1.9f, 0.3f), new(1.9f, 0));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-18.5f, 58.5f), (-22.4f, 62), (-18.5f, 65.2f)])
+        {
+            room.Solid("Boiler", boiler, [Palette.Casing], new(x, Water - 0.4f, z));
+            foreach (var y in (ReadOnlySpan<float>)[0.4f, 2.6f])
+                room.Detail("Band", Forms.Ring(1.69f, 1.75f, 0.16f, 28), Palette.Brass, new(x, y, z));
+            room.Detail("Eye", Shapes.Cylinder(0.16f, 0.06f, 14), Palette.Vermilion, new(x, 1.5f, z - 1.71f), new(90, 0, 0));
+            Pipes.Run(room, 0.22f, Palette.Brass, new(x, 4.8f, z), new(x, 9.6f, z), new(x, 9.6f, South));
+        }
+    }
+}

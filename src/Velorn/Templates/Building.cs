@@ -1,0 +1,91 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// The words that rooms are written in. Places are metres in the parent's axes; boxes are given by two opposite
+/// corners, as on a plan. Everything made here stays where it is.
+/// </summary>
+public static class Building
+{
+    /// <summary>An empty object that holds others.</summary>
+    public static SceneObject Group(this SceneObject parent, string name, Vector3 at = default, float yaw = 0) =>
+        new(name, parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
+
+    /// <summary>A solid block with softened edges.</summary>
+    public static SceneObject Block(this SceneObject parent, string name, Vector3 from, Vector3 to, Material material, float bevel = 0.02f)
+    {
+        var size = Vector3.Abs(to - from);
+        var block = parent.Detail(name, bevel > 0 ? Shapes.BevelledBox(size, bevel) : Shapes.Box(size), material, (from + to) / 2);
+        block.Add<BoxCollider>(collider => collider.Size = size);
+        return block;
+    }
+
+    /// <summary>Something to look at that nobody can touch.</summary>
+    public static SceneObject Detail(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default) =>
+        parent.Detail(name, mesh, [material], at, angles);
+
+    public static SceneObject Detail(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
+    {
+        var detail = new SceneObject(name, parent) { LocalPosition = at, LocalAngles = angles };
+        detail.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = mesh;
+            renderer.Materials = materials;
+            renderer.IsFixed = true;
+        });
+        return detail;
+    }
+
+    /// <summary>A shape that is touched exactly as it looks.</summary>
+    public static SceneObject Solid(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
+    {
+        var solid = parent.Detail(name, mesh, materials, at, angles);
+        solid.Add<MeshCollider>(collider => collider.Mesh = Touchable(mesh));
+        return solid;
+    }
+
+    /// <summary>A box that cannot be seen but holds the player up or back.</summary>
+    public static SceneObject Barrier(this SceneObject parent, string name, Vector3 from, Vector3 to)
+    {
+        var barrier = new SceneObject(name, parent) { LocalPosition = (from + to) / 2 };
+        barrier.Add<BoxCollider>(collider => collider.Size = Vector3.Abs(to - from));
+        return barrier;
+    }
+
+    /// <summary>A lamp's light without the lamp.</summary>
+    public static Light Shine(this SceneObject parent, Vector3 at, Colour colour, float intensity, float range, float size = 0.15f)
+    {
+        var lamp = new SceneObject("Light", parent) { LocalPosition = at };
+        return lamp.Add<Light>(light =>
+        {
+            (light.Colour, light.Intensity, light.Range, light.Size) = (colour, intensity, range, size);
+            light.IsFixed = true;
+        });
+    }
+
+    /// <summary>What smooth things mirror within a box.</summary>
+    public static void Reflect(this SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var probe = new SceneObject("Probe", parent) { LocalPosition = (from + to) / 2 };
+        probe.Add<ReflectionProbe>(reflection => reflection.Size = Vector3.Abs(to - from));
+    }
+
+    /// <summary>A sound without end that comes from a place.</summary>
+    public static AudioSource Hum(this SceneObject parent, string sound, Vector3 at, float reach, float volume = 1, float near = 2)
+    {
+        var place = new SceneObject("Hum", parent) { LocalPosition = at };
+        return place.Add<AudioSource>(source =>
+        {
+            source.Clip = AudioClip.Load($"Sounds/{sound}.ogg");
+            (source.Loop, source.PlaysOnEnable, source.Is3D) = (true, true, true);
+            (source.Volume, source.MinDistance, source.MaxDistance) = (volume, near, reach);
+        });
+    }
+
+    private static CollisionMesh Touchable(Mesh mesh)
+    {
+        var points = new Vector3[mesh.Vertices.Count];
+        for (var i = 0; i < points.Length; i++)
+            points[i] = mesh.Vertices[i].Position;
+        return new CollisionMesh(points, mesh.Parts.SelectMany(part => part).ToArray());
+    }
+}

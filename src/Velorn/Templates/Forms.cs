@@ -1,0 +1,95 @@
+namespace Velorn.Templates;
+
+/// <summary>Round shapes that the engine's own list lacks. Their sides are flat, their shading smooth.</summary>
+public static class Forms
+{
+    /// <summary>
+    /// What a lathe makes: an outline (distance from the axis, height), from top to bottom with the body on its
+    /// inner side, turned around the y axis. Each stretch of the outline has its own shading.
+    /// </summary>
+    public static Mesh Turned(string name, int sides, params ReadOnlySpan<Vector2> outline)
+    {
+        var build = new MeshBuilder();
+        var down = 0f;
+        for (var i = 0; i + 1 < outline.Length; i++)
+        {
+            Vector2 upper = outline[i], lower = outline[i + 1];
+            var along = lower - upper;
+            var length = along.Length();
+            var out2 = new Vector2(-along.Y, along.X) / length;
+            var widest = MathF.Max(upper.X, lower.X);
+            var previous = -1;
+            for (var side = 0; side <= sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+                Vector3 Around(Vector2 point) => new(sin * point.X, point.Y, -cos * point.X);
+                var normal = Around(out2);
+                var u = MathF.Tau * widest * side / sides;
+                var at = build.Vertex(Around(upper), normal, new Vector2(u, down));
+                build.Vertex(Around(lower), normal, new Vector2(u, down + length));
+                if (side > 0)
+                    build.Quad(previous, at, at + 1, previous + 1);
+                previous = at;
+            }
+            down += length + 0.1f;
+        }
+        return build.Build(name);
+    }
+
+    /// <summary>A flat ring with thickness, around the y axis.</summary>
+    public static Mesh Ring(float inner, float outer, float height, int sides = 48) =>
+        Turned("Ring", sides, new(inner, height / 2), new(outer, height / 2), new(outer, -height / 2), new(inner, -height / 2), new(inner, height / 2));
+
+    /// <summary>A round plate, its top at zero.</summary>
+    public static Mesh Disc(float radius, float height, int sides = 40) =>
+        Turned("Disc", sides, new(0.001f, 0), new(radius - 0.04f, 0), new(radius, -0.04f), new(radius, -height), new(0.001f, -height));
+
+    /// <summary>A round tube through the points, with a bend at each.</summary>
+    public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)
+    {
+        const int Sides = 12;
+        var build = new MeshBuilder();
+        var length = 0f;
+        var path = Rounded(points, radius * 2.2f);
+        var up = MathF.Abs(Vector3.Normalize(path[1] - path[0]).Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
+        var previous = -1;
+        for (var i = 0; i < path.Count; i++)
+        {
+            var ahead = Vector3.Normalize(path[Math.Min(i + 1, path.Count - 1)] - path[Math.Max(i - 1, 0)]);
+            var right = Vector3.Normalize(Vector3.Cross(up, ahead));
+            up = Vector3.Cross(ahead, right);
+            if (i > 0)
+                length += Vector3.Distance(path[i], path[i - 1]);
+            var first = -1;
+            for (var side = 0; side <= Sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
+                var normal = right * cos + up * sin;
+                var at = build.Vertex(path[i] + normal * radius, normal, new Vector2(length, MathF.Tau * radius * side / Sides));
+                first = first < 0 ? at : first;
+            }
+            for (var side = 0; previous >= 0 && side < Sides; side++)
+                build.Quad(previous + side, previous + side + 1, first + side + 1, first + side);
+            previous = first;
+        }
+        return build.Build("Tube");
+    }
+
+    private static List<Vector3> Rounded(ReadOnlySpan<Vector3> points, float bend)
+    {
+        const int Steps = 5;
+        var path = new List<Vector3> { points[0] };
+        for (var i = 1; i < points.Length - 1; i++)
+        {
+            var before = points[i] + Vector3.Normalize(points[i - 1] - points[i]) * bend;
+            var after = points[i] + Vector3.Normalize(points[i + 1] - points[i]) * bend;
+            for (var step = 0; step <= Steps; step++)
+            {
+                var t = step / (float)Steps;
+                path.Add(Vector3.Lerp(Vector3.Lerp(before, points[i], t), Vector3.Lerp(points[i], after, t), t));
+            }
+        }
+        path.Add(points[^1]);
+        return path;
+    }
+}

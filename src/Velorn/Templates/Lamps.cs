@@ -1,0 +1,45 @@
+namespace Velorn.Templates;
+
+/// <summary>Lamps, each with its light. Warm ones stand on the way, cool ones only keep rooms from being black.</summary>
+public static class Lamps
+{
+    /// <summary>A long light let into a ceiling, along the x axis.</summary>
+    public static SceneObject Strip(SceneObject parent, Vector3 at, float length, Material glow, float yaw = 0)
+    {
+        var lamp = parent.Group("Strip lamp", at, yaw);
+        lamp.Detail("Frame", Shapes.BevelledBox(length + 0.12f, 0.08f, 0.24f, 0.02f), Palette.Casing);
+        lamp.Detail("Tube", Shapes.Box(length, 0.02f, 0.1f), glow, new Vector3(0, -0.04f, 0));
+        return lamp;
+    }
+
+    /// <summary>A brass shell on a wall that washes light up and down it. It looks along its z axis, away from the wall.</summary>
+    public static SceneObject Sconce(SceneObject parent, Vector3 at, float yaw, float intensity = 0.9f, float range = 5)
+    {
+        var lamp = parent.Group("Sconce", at, yaw);
+        lamp.Detail("Plate", Shapes.BevelledBox(0.1f, 0.5f, 0.03f, 0.01f), Palette.Casing, new Vector3(0, 0, 0.015f));
+        lamp.Detail("Shell", Shapes.BevelledBox(0.16f, 0.3f, 0.05f, 0.02f), Palette.Brass, new Vector3(0, 0, 0.12f));
+        lamp.Detail("Glow", Shapes.Box(0.12f, 0.31f, 0.03f), Palette.Amber, new Vector3(0, 0, 0.075f));
+        lamp.Shine(new Vector3(0, 0, 0.25f), Palette.AmberLight, intensity, range);
+        return lamp;
+    }
+
+    /// <summary>A small light in the floor's edge that marks where to put the feet.</summary>
+    public static SceneObject Marker(SceneObject parent, Vector3 at, Material? glow = null)
+    {
+        var lamp = parent.Group("Marker", at);
+        lamp.Detail("Rim", Shapes.Cylinder(0.11f, 0.03f, 12), Palette.Brass, new Vector3(0, 0.01f, 0));
+        lamp.Detail("Glow", Shapes.Cylinder(0.07f, 0.03f, 12), glow ?? Palette.Amber, new Vector3(0, 0.016f, 0));
+        return lamp;
+    }
+
+    /// <summary>A plate of light on a long rod: gives a high room its scale.</summary>
+    public static SceneObject Pendant(SceneObject parent, Vector3 at, float rod, float radius = 0.6f, float intensity = 1.2f, float range = 9)
+    {
+        var lamp = parent.Group("Pendant", at);
+        lamp.Detail("Rod", Shapes.Cylinder(0.015f, rod, 6), Palette.Casing, new Vector3(0, rod / 2, 0));
+        lamp.Detail("Shade", Forms.Disc(radius, 0.08f, 28), Palette.Brass, new Vector3(0, 0.04f, 0));
+        lamp.Detail("Glow", Forms.Disc(radius * 0.9f, 0.03f, 28), Palette.SoftAmber, new Vector3(0, -0.035f, 0));
+        lamp.Shine(new Vector3(0, -0.3f, 0), Palette.AmberLight, intensity, range, radius);
+        return lamp;
+    }
+}

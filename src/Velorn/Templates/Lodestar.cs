@@ -1,0 +1,54 @@
+namespace Velorn.Templates;
+
+/// <summary>The amber sun in the well, with its three turning rings. Everything in the chapter leads to it.</summary>
+public static class Lodestar
+{
+    public const float Radius = 5.5f;
+
+    public static SceneObject Build(SceneObject parent, Vector3 at)
+    {
+        var star = parent.Group("Lodestar", at);
+        star.Detail("Core", Shapes.Sphere(Radius, 40), Fire());
+        star.Shine(default, Palette.AmberLight, 5, 95, Radius);
+        star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.5f));
+        Turning(star, 7.2f, new Vector3(62, 20, 0), 46);
+        Turning(star, 8.1f, new Vector3(-48, 60, 10), -64);
+        Turning(star, 9f, new Vector3(80, -30, 0), 90);
+        star.Hum("Ambience/Lodestar", default, 75, 0.9f, 12);
+        return star;
+    }
+
+    /// <summary>A brass ring that turns about one of its own diameters, a thin line of light on its inner side.</summary>
+    private static void Turning(SceneObject star, float radius, Vector3 lean, float secondsPerTurn)
+    {
+        var axis = star.Group("Ring");
+        axis.LocalAngles = lean;
+        var ring = axis.Detail("Metal", Forms.Ring(radius, radius + 0.16f, 0.5f, 64), Palette.Brass);
+        var line = ring.Detail("Line", Forms.Ring(radius - 0.02f, radius, 0.1f, 64), Palette.Amber);
+        ring.Get<MeshRenderer>()!.IsFixed = line.Get<MeshRenderer>()!.IsFixed = false;
+        var turn = new Vector3(secondsPerTurn > 0 ? 360 : -360, 0, 0);
+        var clip = new AnimationClip("Turn", loops: true)
+            .Turn("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (MathF.Abs(secondsPerTurn), turn)));
+        ring.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+    }
+
+    /// <summary>A skin of slow cells, dark along their borders.</summary>
+    private static Material Fire()
+    {
+        var skin = Surfaces.Make("Fire", (u, v) =>
+        {
+            var flow = TileNoise.Cloud(u, v, 5, 3, 4) * 0.06f;
+            var cells = MathF.Abs(TileNoise.Cloud(u + flow, v - flow, 9, 4, 8));
+            var heat = Math.Clamp(0.42f + cells * 1.9f, 0, 1);
+            return new SurfacePoint(new Colour(heat, heat * (0.62f + heat * 0.38f), heat * heat), 0, 1);
+        });
+        return new Material("Lodestar")
+        {
+            Colour = Palette.Hex("201208"),
+            Emission = Palette.AmberLight * 2.6f,
+            EmissionMap = skin.Colour,
+            TextureScale = new Vector2(2 / (MathF.Tau * Radius), 1 / (MathF.PI * Radius)),
+            HasReflections = false,
+        };
+    }
+}

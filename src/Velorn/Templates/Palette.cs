@@ -1,0 +1,78 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// The few materials that everything is built from, each colour with one meaning: bone and teal are only
+/// building, amber is the way on, cyan answers to the player, green heals, vermilion hurts.
+/// </summary>
+public static class Palette
+{
+    public static readonly Colour AmberLight = Hex("FFB15A");
+    public static readonly Colour CyanLight = Hex("62D9E8");
+    public static readonly Colour GreenLight = Hex("7FE6A0");
+    public static readonly Colour VermilionLight = Hex("FF5A36");
+    public static readonly Colour SkyLight = Hex("BFDDE6");
+
+    /// <summary>Light walls of the places that were made for people.</summary>
+    public static readonly Material Bone = Surfaces.Plaster.Dress(Paint("Bone", "CFC6B4", 0.35f), 3);
+
+    /// <summary>The mass that everything is cut from.</summary>
+    public static readonly Material Teal = Surfaces.Concrete.Dress(Paint("Teal", "3F626B", 0.4f), 4);
+
+    public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "1F353C", 0.45f), 4);
+
+    /// <summary>Polished floors, which draw out every lamp.</summary>
+    public static readonly Material Floor = Surfaces.Tiles.Dress(Paint("Floor", "50666B", 0.8f), 2.4f);
+
+    public static readonly Material PaleFloor = Surfaces.Tiles.Dress(Paint("Pale floor", "B4AD9E", 0.7f), 2.4f);
+
+    /// <summary>Edges, rails and frames: the one precious thing in a room.</summary>
+    public static readonly Material Brass = Surfaces.Brushed.Dress(
+        new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.65f, Metal = 1 }, 0.5f);
+
+    public static readonly Material Steel = Surfaces.Brushed.Dress(
+        new Material("Steel") { Colour = Hex("5E7076"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
+
+    public static readonly Material Casing = Surfaces.Paint.Dress(Paint("Casing", "2A3A40", 0.55f), 1);
+
+    public static readonly Material Cloth = Surfaces.Concrete.Dress(Paint("Cloth", "8E979A", 0.08f), 0.8f);
+    public static readonly Material Blanket = Surfaces.Concrete.Dress(Paint("Blanket", "A3562F", 0.08f), 0.8f);
+
+    public static readonly Material Moss = Surfaces.Make("Moss", (u, v) =>
+    {
+        var tufts = TileNoise.Spots(u, v, 34, 3) * 0.5f + TileNoise.Spots(u, v, 70, 5) * 0.4f;
+        var patches = TileNoise.Cloud(u, v, 4, 4, 9);
+        var shade = 0.72f + tufts * 0.3f + patches * 0.25f;
+        return new SurfacePoint(new Colour(shade + patches * 0.12f, shade, shade * 0.8f), tufts * 0.012f + patches * 0.01f, 0.4f);
+    }).Dress(Paint("Moss", "5E8F4E", 0.15f), 1.6f);
+
+    public static readonly Material Water = Surfaces.Make("Water", (u, v) =>
+        new SurfacePoint(1, TileNoise.Cloud(u, v, 4, 3, 2) * 0.012f, 1)).Dress(Paint("Water", "123A40", 0.96f), 3);
+
+    public static readonly Material HotWater = Surfaces.Make("Hot water", (u, v) =>
+        new SurfacePoint(1, TileNoise.Cloud(u, v, 6, 3, 6) * 0.02f, 1)).Dress(Paint("Hot water", "2A1512", 0.94f), 3);
+
+    public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.12f), Smoothness = 0.95f };
+
+    public static readonly Material Amber = Glowing("Amber", AmberLight, 3);
+    public static readonly Material SoftAmber = Glowing("Soft amber", AmberLight, 1.4f);
+    public static readonly Material Cyan = Glowing("Cyan", CyanLight, 2);
+    public static readonly Material Green = Glowing("Green", GreenLight, 2);
+    public static readonly Material Vermilion = Glowing("Vermilion", VermilionLight, 2.5f);
+    public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
+    public static readonly Material CellLight = Glowing("Cell light", Hex("6FA9B8"), 0.55f);
+    public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
+
+    /// <summary>Light seen in the air, fading downwards.</summary>
+    public static readonly Material LightShaft = new("Light shaft")
+    {
+        Shading = Shading.Glow, Colour = SkyLight * 0.1f, IsTwoSided = true,
+    };
+
+    public static Material Glowing(string name, Colour light, float strength) =>
+        new(name) { Colour = Hex("202020"), Emission = light * strength, Smoothness = 0.2f };
+
+    public static Colour Hex(string digits) => Colour.FromHex(digits) ?? throw new ArgumentException($"{digits} is no colour");
+
+    private static Material Paint(string name, string colour, float smoothness) =>
+        new(name) { Colour = Hex(colour), Smoothness = smoothness };
+}

@@ -1,0 +1,33 @@
+namespace Velorn.Templates;
+
+/// <summary>Marks on walls that need no language.</summary>
+public static class Signs
+{
+    /// <summary>A room's number as upright bars on a dark plate, facing along its z axis.</summary>
+    public static SceneObject RoomMark(SceneObject parent, Vector3 at, float yaw, int number)
+    {
+        var sign = parent.Group("Room mark", at, yaw);
+        sign.Detail("Plate", Shapes.BevelledBox(0.46f, 0.46f, 0.03f, 0.01f), Palette.Casing, new Vector3(0, 0, 0.015f));
+        for (var i = 0; i < number; i++)
+            sign.Detail("Bar", Shapes.Box(0.035f, 0.26f, 0.012f), Palette.CoolLamp, new Vector3((i - (number - 1) / 2f) * 0.08f, 0, 0.035f));
+        return sign;
+    }
+
+    /// <summary>Days scratched into a wall in bundles of five, by whoever woke here before.</summary>
+    public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days)
+    {
+        var build = new MeshBuilder();
+        for (var day = 0; day < days; day++)
+        {
+            int bundle = day / 5, stroke = day % 5;
+            var corner = new Vector3(bundle % 6 * 0.26f, -(bundle / 6) * 0.26f, 0.004f);
+            var lean = TileNoise.Hash(day, 1) * 0.02f - 0.01f;
+            var (top, bottom) = stroke < 4
+                ? (new Vector3(stroke * 0.04f + lean, 0.16f, 0), new Vector3(stroke * 0.04f - lean, lean, 0))
+                : (new Vector3(-0.03f, 0.03f, 0), new Vector3(0.15f, 0.13f, 0));
+            var across = stroke < 4 ? new Vector3(-0.009f, 0, 0) : new Vector3(-0.004f, 0.008f, 0);
+            build.Rectangle(corner + (stroke < 4 ? top : bottom) - across / 2, across, (bottom - top) * (stroke < 4 ? 1 : -1));
+        }
+        return parent.Detail("Tally", build.Build("Tally"), Palette.Bone, at, new Vector3(0, yaw, 0));
+    }
+}

@@ -1,0 +1,78 @@
+namespace Velorn.Templates;
+
+/// <summary>What one walks on above a drop, and up and down.</summary>
+public static class Walkways
+{
+    public const float RailHeight = 1.05f;
+
+    /// <summary>
+    /// Steps rising along the z axis from their middle front edge. Underneath lies a smooth slope, so that the
+    /// view glides up instead of rattling.
+    /// </summary>
+    public static SceneObject Stairs(SceneObject parent, Vector3 at, float yaw, float width, float height, float depth, Material material)
+    {
+        var steps = (int)MathF.Round(height / 0.17f);
+        var stairs = parent.Detail("Stairs", Shapes.Stairs(width, height, depth, steps), material, at, new Vector3(0, yaw, 0));
+        var slope = Shapes.Ramp(width, height, depth);
+        var points = slope.Vertices.Select(vertex => vertex.Position).ToArray();
+        stairs.Add<MeshCollider>(collider => collider.Mesh = new CollisionMesh(points, slope.Parts[0]));
+        return stairs;
+    }
+
+    /// <summary>A plate hanging over the drop, a line of amber around its edge.</summary>
+    public static SceneObject HangingSlab(SceneObject parent, Vector3 at, float size, float rods)
+    {
+        var slab = parent.Group("Hanging slab", at);
+        slab.Block("Plate", new Vector3(-size / 2, -0.35f, -size / 2), new Vector3(size / 2, 0, size / 2), Palette.PaleFloor, 0.04f);
+        var line = Shapes.Box(size - 0.1f, 0.05f, 0.03f);
+        var reach = size / 2 + 0.005f;
+        for (var side = 0; side < 4; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
+            slab.Detail("Line", line, Palette.Amber, new Vector3(sin * reach, -0.12f, cos * reach), new Vector3(0, side * 90, 0));
+        }
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            slab.Detail("Rod", Shapes.Cylinder(0.025f, rods, 6), Palette.Brass, new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
+        return slab;
+    }
+
+    /// <summary>A handrail between two points on a floor, with posts about every one and a half metres.</summary>
+    public static SceneObject Railing(SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        var length = way.Length();
+        var rail = new SceneObject("Railing", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
+        var posts = Math.Max(1, (int)MathF.Round(length / 1.5f));
+        for (var i = 0; i <= posts; i++)
+            rail.Detail("Post", Shapes.Box(0.03f, RailHeight, 0.05f), Palette.Casing, new Vector3(0, RailHeight / 2, length * i / posts));
+        rail.Detail("Rail", Shapes.BevelledBox(0.07f, 0.04f, length, 0.012f), Palette.Brass, new Vector3(0, RailHeight, length / 2));
+        foreach (var height in (ReadOnlySpan<float>)[0.35f, 0.68f])
+            rail.Detail("Wire", Shapes.Box(0.012f, 0.012f, length), Palette.Steel, new Vector3(0, height, length / 2));
+        rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length));
+        return rail;
+    }
+
+    /// <summary>A metal deck on two beams: one sees the drop between its bars.</summary>
+    public static SceneObject Grating(SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var size = Vector3.Abs(to - from);
+        var grating = parent.Group("Grating", (from + to) / 2);
+        var alongZ = size.Z >= size.X;
+        var (length, width, yaw) = alongZ ? (size.Z, size.X, 0f) : (size.X, size.Z, 90f);
+        var deck = grating.Group("Deck", default, yaw);
+        deck.Detail("Bars", Bars(width, length), Palette.Steel);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            deck.Detail("Beam", Shapes.BevelledBox(0.08f, 0.2f, length, 0.015f), Palette.Casing, new Vector3(side * (width / 2 - 0.04f), -0.08f, 0));
+        grating.Barrier("Hold", new Vector3(-size.X / 2, -0.2f, -size.Z / 2), new Vector3(size.X / 2, 0.02f, size.Z / 2));
+        return grating;
+    }
+
+    private static Mesh Bars(float width, float length)
+    {
+        var build = new MeshBuilder();
+        var count = (int)(length / 0.16f);
+        for (var i = 0; i < count; i++)
+            build.Box(new Vector3(0, 0, (i + 0.5f) * length / count - length / 2), new Vector3(width - 0.1f, 0.03f, 0.09f));
+        return build.Build("Bars", isMeasured: false);
+    }
+}

@@ -1,0 +1,124 @@
+namespace Velorn.Templates;
+
+/// <summary>A hole in a wall: its middle along the wall, its lower edge above the wall's foot, and its size.</summary>
+public readonly record struct Opening(float Along, float Bottom, float Width, float Height);
+
+/// <summary>A straight wall with openings, seen from both sides and solid where it is.</summary>
+public static class Wall
+{
+    public const float Thickness = 0.3f;
+
+    /// <summary>Stands between two points of a plan (x, z), its middle on the line between them.</summary>
+    public static SceneObject Build(SceneObject parent, string name, Vector2 from, Vector2 to, float bottom, float top,
+        Material material, float thickness = Thickness, params Opening[] openings)
+    {
+        var way = to - from;
+        var size = new Vector2(way.Length(), top - bottom);
+        var across = Cuts(size.X, openings, hole => (hole.Along - hole.Width / 2, hole.Along + hole.Width / 2));
+        var up = Cuts(size.Y, openings, hole => (hole.Bottom, hole.Bottom + hole.Height));
+        var solid = new bool[across.Length - 1, up.Length - 1];
+        for (var x = 0; x < across.Length - 1; x++)
+            for (var y = 0; y < up.Length - 1; y++)
+                solid[x, y] = !openings.Any(hole => IsInside(hole, (across[x] + across[x + 1]) / 2, (up[y] + up[y + 1]) / 2));
+
+        var wall = parent.Detail(name, Shape(across, up, solid, thickness), material, new Vector3(from.X, bottom, from.Y),
+            new Vector3(0, -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees, 0));
+        AddColliders(wall, across, up, solid, thickness);
+        return wall;
+    }
+
+    private static bool IsInside(Opening hole, float along, float height) =>
+        MathF.Abs(along - hole.Along) < hole.Width / 2 && height > hole.Bottom && height < hole.Bottom + hole.Height;
+
+    private static float[] Cuts(float length, Opening[] openings, Func<Opening, (float, float)> edges)
+    {
+        var cuts = new SortedSet<float> { 0, length };
+        foreach (var hole in openings)
+        {
+            var (start, end) = edges(hole);
+            cuts.Add(Math.Clamp(start, 0, length));
+            cuts.Add(Math.Clamp(end, 0, length));
+        }
+        return [.. cuts];
+    }
+
+    /// <summary>Both faces as one grid each, so that light and texture run on around the openings.</summary>
+    private static Mesh Shape(float[] across, float[] up, bool[,] solid, float thickness)
+    {
+        var build = new MeshBuilder();
+        int columns = across.Length, rows = up.Length;
+        float length = across[^1], height = up[^1], half = thickness / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var first = -1;
+            for (var y = 0; y < rows; y++)
+            {
+                for (var x = 0; x < columns; x++)
+                {
+                    var uv = new Vector2(side < 0 ? across[x] : length - across[x], height - up[y]);
+                    var at = build.Vertex(new Vector3(across[x], up[y], half * side), new Vector3(0, 0, side), uv);
+                    first = first < 0 ? at : first;
+                }
+            }
+            for (var y = 0; y < rows - 1; y++)
+            {
+                for (var x = 0; x < columns - 1; x++)
+                {
+                    if (!solid[x, y])
+                        continue;
+                    int low = first + y * columns + x, high = low + columns;
+                    if (side < 0)
+                        build.Quad(high, high + 1, low + 1, low);
+                    else
+                        build.Quad(high + 1, high, low, low + 1);
+                }
+            }
+        }
+
+        // Where a solid piece ends, its edge shows.
+        bool At(int x, int y) => x >= 0 && y >= 0 && x < columns - 1 && y < rows - 1 && solid[x, y];
+        var through = new Vector3(0, 0, thickness);
+        for (var x = 0; x < columns; x++)
+        {
+            for (var y = 0; y < rows; y++)
+            {
+                var corner = new Vector3(across[x], up[y], -half);
+                if (y < rows - 1 && At(x - 1, y) != At(x, y))
+                {
+                    var top = new Vector3(across[x], up[y + 1], -half);
+                    if (At(x - 1, y))
+                        build.Rectangle(top, through, corner - top);
+                    else
+                        build.Rectangle(top + through, -through, corner - top);
+                }
+                if (x < columns - 1 && At(x, y - 1) != At(x, y))
+                {
+                    var right = new Vector3(across[x + 1] - across[x], 0, 0);
+                    if (At(x, y - 1))
+                        build.Rectangle(corner + through, right, -through);
+                    else
+                        build.Rectangle(corner, right, through);
+                }
+            }
+        }
+        return build.Build("Wall");
+    }
+
+    private static void AddColliders(SceneObject wall, float[] across, float[] up, bool[,] solid, float thickness)
+    {
+        for (var x = 0; x < across.Length - 1; x++)
+        {
+            for (var y = 0; y < up.Length - 1; y++)
+            {
+                if (!solid[x, y])
+                    continue;
+                var bottom = up[y];
+                while (y + 1 < up.Length - 1 && solid[x, y + 1])
+                    y++;
+                var low = new Vector3(across[x], bottom, -thickness / 2);
+                var high = new Vector3(across[x + 1], up[y + 1], thickness / 2);
+                wall.Add<BoxCollider>(collider => (collider.Centre, collider.Size) = ((low + high) / 2, high - low));
+            }
+        }
+    }
+}
