@@ -26,8 +26,6 @@ public sealed class MovingPlatformController : Component
     /// <summary>The path node it moves to.</summary>
     public SceneObject? currentWaypoint;
 
-    public Collider? platformCollider;
-
     /// <summary>Written by the player.</summary>
     public bool playerOnThisPlatform;
 

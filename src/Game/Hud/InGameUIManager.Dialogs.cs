@@ -9,9 +9,6 @@ public sealed partial class InGameUIManager
     /// <summary>Names of voices that wait for their turn.</summary>
     public List<string> dialogsQueue = [];
 
-    /// <summary>Where the voices come from.</summary>
-    public AudioSource? dialogController;
-
     public SceneObject? subtitlesObj;
     public bool lastInGameDialogWasPlaying;
 
