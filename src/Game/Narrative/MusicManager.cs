@@ -1,34 +1,179 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The one music player.</summary>
+/// <summary>
+/// The one music player: a source for each context, and slow fades from one to the next. Fades run in real time,
+/// so they go on while the game is paused.
+/// </summary>
 public sealed class MusicManager : Component
 {
     public enum MusicContext { MAIN_MENU, NORMAL, DYNAMIC }
 
+    private const int MenuScene = 1;
+
     private static MusicManager? instance;
+    private static bool veryFirstLoad = true;
+
+    /// <summary>Hears for the player in the menu and while the game is paused.</summary>
+    public AudioListener? m_audioListener;
+
+    public AudioSource m_levelMusicSource = null!;
+    public AudioSource m_dynamicMusicSource = null!;
+    public AudioSource m_menuMusicSource = null!;
+
+    public AudioClip? m_currentLevelMusicClip;
+
+    /// <summary>Set by the player at the start of a level.</summary>
+    public AudioClip? m_currentLevelDynamicMusicClip;
+
+    public AudioClip? m_menuMusicClip;
 
     public MusicContext m_context;
 
-    public AudioClip? m_currentLevelNormalMusicClip;
-    public AudioClip? m_currentLevelDynamicMusicClip;
+    private MusicContext m_previousContext;
+    private Routine? m_currentSourceFadeRoutine;
 
     /// <summary>Kept for the whole run, made on first use.</summary>
     public static MusicManager Instance =>
         KeptObject.FindOrCreate(ref instance, "Templates/System/MusicManager", music => music.Init());
 
-    public void Init() { }
-
-    /// <summary>The level's music; a new clip fades in over the old one.</summary>
-    public void SetCurrentLevelNormalMusic(AudioClip? newClip, float transitionDuration, bool restartClip)
+    protected override void OnCreate()
     {
-        m_currentLevelNormalMusicClip = newClip;
-        m_context = MusicContext.NORMAL;
+        m_levelMusicSource ??= NewSource();
+        m_dynamicMusicSource ??= NewSource();
+        m_menuMusicSource ??= NewSource();
     }
 
-    /// <summary>Hears from where the music is, while the player's own ears are off.</summary>
-    public void SetAudioListenerState(bool state)
+    protected override void OnEnable() => World.Scenes.Loaded += OnSceneLoaded;
+
+    protected override void OnDisable() => World.Scenes.Loaded -= OnSceneLoaded;
+
+    protected override void OnStart()
     {
-        if (Get<AudioListener>() is { } listener)
-            listener.Enabled = state;
+        if (instance.Exists() && instance != this)
+        {
+            Object.Destroy();
+            return;
+        }
+        instance = this;
+        Object.KeepAcrossLoads();
+        if (!veryFirstLoad)
+            return;
+        SetAllSourcesVolumesToZero();
+        m_menuMusicSource.Clip = m_menuMusicClip;
+        PlayMenuMusic(3);
+        veryFirstLoad = false;
     }
+
+    public void Init()
+    {
+        if (Controls.Instance != null)
+            SetAudioListenerState(false);
+    }
+
+    public void SetAudioListenerState(bool _newState)
+    {
+        if (m_audioListener.Exists())
+            m_audioListener.Enabled = _newState;
+    }
+
+    public MusicContext GetCurrentContext() => m_context;
+
+    public MusicContext GetPreviousContext() => m_previousContext;
+
+    public void PlayMenuMusic(float transitionDuration)
+    {
+        if (veryFirstLoad)
+            FadeAudioSources(0, null, m_menuMusicSource, m_menuMusicClip, 1.5f, false);
+        else if (m_context == MusicContext.MAIN_MENU)
+            return;
+        else
+            FadeAudioSources(0, SourceOf(m_context), m_menuMusicSource, m_menuMusicClip, transitionDuration, false);
+        Enter(MusicContext.MAIN_MENU);
+    }
+
+    /// <param name="force">Starts over although level music is playing: its clip is a new one.</param>
+    public void PlayNormalLevelMusic(float transitionDuration, bool restartClip, bool force)
+    {
+        if (m_context == MusicContext.NORMAL && !force)
+            return;
+        var previous = m_context == MusicContext.NORMAL ? null : SourceOf(m_context);
+        FadeAudioSources(0, previous, m_levelMusicSource, m_currentLevelMusicClip, transitionDuration,
+            restartClip || m_context == MusicContext.MAIN_MENU);
+        Enter(MusicContext.NORMAL);
+    }
+
+    public void PlayDynamicMusic(float transitionDuration)
+    {
+        if (m_context == MusicContext.DYNAMIC)
+            return;
+        FadeAudioSources(0, m_levelMusicSource, m_dynamicMusicSource, m_currentLevelDynamicMusicClip, transitionDuration, false);
+        Enter(MusicContext.DYNAMIC);
+        m_dynamicMusicSource.PlaybackTime = 0;
+    }
+
+    public void SetCurrentLevelNormalMusic(AudioClip? _newClip, float transitionDuration, bool restartClip)
+    {
+        var isNew = m_levelMusicSource.Clip != _newClip;
+        if (isNew)
+            m_levelMusicSource.Clip = m_currentLevelMusicClip = _newClip;
+        PlayNormalLevelMusic(transitionDuration, restartClip, isNew);
+    }
+
+    /// <summary>First the one out, then the other in, each over the whole duration. A running change stops where it is.</summary>
+    public void FadeAudioSources(float delay, AudioSource? _sourceToFadeOut, AudioSource? _sourceToFadeIn, AudioClip? _clipToFadeIn,
+        float transitionDuration, bool restartClip)
+    {
+        StopRoutine(m_currentSourceFadeRoutine);
+        m_currentSourceFadeRoutine =
+            StartRoutine(Fade(delay, _sourceToFadeOut, _sourceToFadeIn, _clipToFadeIn, transitionDuration, restartClip));
+    }
+
+    public void SetAllSourcesVolumesToZero() =>
+        m_levelMusicSource.Volume = m_dynamicMusicSource.Volume = m_menuMusicSource.Volume = 0;
+
+    private IEnumerator<Wait> Fade(float delay, AudioSource? fadeOut, AudioSource? fadeIn, AudioClip? clip, float duration, bool restart)
+    {
+        if (delay > 0)
+            yield return Wait.RealSeconds(delay);
+        if (fadeOut.Exists())
+        {
+            while (fadeOut.Volume > 0)
+            {
+                fadeOut.Volume = MathF.Max(0, fadeOut.Volume - Time.RealDelta / duration);
+                yield return Wait.NextFrame;
+            }
+            fadeOut.Pause();
+        }
+        if (!fadeIn.Exists())
+            yield break;
+        fadeIn.Volume = 0;
+        if (fadeIn.Clip != clip)
+            fadeIn.Play(clip);
+        else if (!fadeIn.IsPlaying)
+            fadeIn.Play();
+        if (restart)
+            fadeIn.PlaybackTime = 0;
+        while (fadeIn.Volume < 1)
+        {
+            fadeIn.Volume = MathF.Min(1, fadeIn.Volume + Time.RealDelta / duration);
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private AudioSource NewSource() => Object.Add<AudioSource>(source => (source.Group, source.Loop) = (SoundGroup.Music, true));
+
+    private void Enter(MusicContext next)
+    {
+        m_previousContext = m_context;
+        m_context = next;
+    }
+
+    private AudioSource SourceOf(MusicContext context) => context switch
+    {
+        MusicContext.NORMAL => m_levelMusicSource,
+        MusicContext.DYNAMIC => m_dynamicMusicSource,
+        _ => m_menuMusicSource,
+    };
+
+    private void OnSceneLoaded(SceneEntry scene) => SetAudioListenerState(scene.Index == MenuScene);
 }
