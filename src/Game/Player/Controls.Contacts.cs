@@ -9,7 +9,7 @@ public sealed partial class Controls
     public AudioClip? squashSound;
 
     /// <summary>The capsule's last contact, kept until the next.</summary>
-    internal CapsuleContact m_currentControllerColliderHit;
+    internal CapsuleContact? m_currentControllerColliderHit;
     internal bool m_collisionBlockingMovement;
 
     protected override void OnCapsuleContact(CapsuleContact contact)

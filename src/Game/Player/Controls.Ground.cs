@@ -222,7 +222,7 @@ public sealed partial class Controls
         lazyGroundedTime = 0;
         var ground = _considerTolerantAsGround && tolerantGroundBelow.Exists()
             ? tolerantGroundBelow
-            : m_currentControllerColliderHit.Object;
+            : m_currentControllerColliderHit?.Object;
         if (!ground.Exists() || ground == currentGround)
             return;
         currentGround = ground;

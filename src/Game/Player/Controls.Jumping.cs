@@ -96,9 +96,17 @@ public sealed partial class Controls
         }
     }
 
+    /// <summary>
+    /// The probes find the ground before the feet do. A jump waits for the feet, or jumps in a row would rise
+    /// higher and higher.
+    /// </summary>
+    private bool IsAboutToLand =>
+        !character.Grounded && character.Velocity.Y < -0.5f
+        && (validGroundBelow ? groundGap > TouchingGap : !groundedValuesAreSet && m_timeInAir >= jumpToleranceDelay);
+
     private void TryToJump()
     {
-        if (askToUseJetPack || m_isUsingJetPack || jumpSpeed == 0
+        if (askToUseJetPack || m_isUsingJetPack || jumpSpeed == 0 || IsAboutToLand
             || !IsCustomGrounded() && !playerOnMovingPlatform && !TolerantJumpCheck())
             return;
         isCrouchedJump = m_crouched;
@@ -174,7 +182,7 @@ public sealed partial class Controls
 
     private void StartRequestedJump()
     {
-        if (jumpRequested && !m_isUsingJetPack && !askToUseJetPack && CanControlCharacter()
+        if (jumpRequested && !m_isUsingJetPack && !askToUseJetPack && !IsAboutToLand && CanControlCharacter()
             && (IsCustomGrounded() || playerOnMovingPlatform || groundedValuesAreSet || previousGroundedState
                 || TolerantJumpCheck() || justStartedDoubleJump))
             HandleJumpRequest();

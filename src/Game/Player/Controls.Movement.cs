@@ -51,8 +51,20 @@ public sealed partial class Controls
 
         PushFromHead();
         var carry = m_currentMovingPlatformMovement with { Y = 0 };
+        var wasGrounded = character.Grounded;
+        var before = Object.Position;
         character.Move(additionalPlatformPushMovementHead + carry + finalMovement * Time.Delta);
+        if (wasGrounded && character.Grounded)
+            SmoothStep(Object.Position - before, currentGroundSlopeAngle);
         additionalPlatformPushMovement = additionalPlatformPushMovementHead = Vector3.Zero;
+    }
+
+    /// <summary>A step lifts the player at once; his eyes follow smoothly. Slopes are smooth by themselves.</summary>
+    private static void SmoothStep(Vector3 way, float slope)
+    {
+        var climbed = MathF.Tan(slope * Angles.ToRadians) * (way with { Y = 0 }).Length();
+        if (MathF.Abs(way.Y) > climbed + 0.005f)
+            CameraBumps.Instance?.SmoothStep(way.Y);
     }
 
     /// <summary>God mode: along the view, through everything.</summary>

@@ -61,7 +61,7 @@ public static class PlayerTemplate
 
         // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for 12 m.
         player.m_jetpackAcceleration = 14;
-        player.m_jetPackSpeed = 17;
+        player.m_jetPackSpeed = 15.5f;
 
         player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
         player.m_groundedDeceleration = 26;
