@@ -1,1 +1,3 @@
-Console.WriteLine("Velorn");
+using Velorn.Engine.Desktop;
+
+return DesktopGame.Run("Velorn", _ => { });

@@ -47,7 +47,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (state == null)
             throw Failure("No OpenGL 3.3 context");
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name))
+        skiaInterface = GRGlInterface.Create(FindFor2D)
             ?? throw new InvalidOperationException("The 2D library does not accept this OpenGL context");
         skia = GRContext.CreateGl(skiaInterface)
             ?? throw new InvalidOperationException("The 2D library cannot draw on this OpenGL context");
@@ -82,8 +82,10 @@ public sealed unsafe class GraphicsContext : IDisposable
     /// <summary>The name of what draws, for the log and for settings that fit it.</summary>
     public string Device => Gl.GetStringS(StringName.Renderer);
 
-    /// <summary>Whether frames wait for the display. A display that cannot is no error.</summary>
-    public void SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
+    /// <summary>
+    /// How many pictures of the display a frame lasts; 0 does not wait for it. A display that cannot is no error.
+    /// </summary>
+    public void SetVerticalSync(int interval) => SDL_GL_SetSwapInterval(interval);
 
     /// <summary>Call when the window has changed its size.</summary>
     public void ReadSize()
@@ -207,6 +209,10 @@ public sealed unsafe class GraphicsContext : IDisposable
         SDL_DestroyWindow(Window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
+
+    // Under X11 every name is answered with something, also functions that are not there. The 2D library would
+    // take that for another windowing layer and crash.
+    private static nint FindFor2D(string name) => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name);
 
     private void ResetState()
     {

@@ -32,6 +32,12 @@ public sealed partial class World
         Sound.Advance(Time.RealDelta);
     }
 
+    /// <summary>Whoever runs the frames ends them, and then tells everybody.</summary>
+    public bool HasQuit { get; private set; }
+
+    /// <summary>Ends the game after this frame. Any thread may ask for it.</summary>
+    public void Quit() => HasQuit = true;
+
     public void TellFocus(bool focused)
     {
         Display.IsFocused = focused;

@@ -37,6 +37,7 @@ public sealed partial class World : IDisposable
     public Templates Templates { get; }
     public InputSystem Input { get; } = new();
     public Display Display { get; } = new();
+    public Browser Browser { get; } = new();
     public PhysicsWorld Physics { get; }
     public InterfaceSystem Interface { get; }
     public Stage Stage { get; } = new();

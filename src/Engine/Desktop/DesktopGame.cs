@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Velorn.Engine.Rendering;
+
+namespace Velorn.Engine.Desktop;
+
+/// <summary>Runs a game in a window until it is closed.</summary>
+public static class DesktopGame
+{
+    private const int FirstWidth = 1280;
+    private const int FirstHeight = 720;
+
+    /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
+    private const float MinimisedPause = 0.1f;
+
+    /// <param name="start">Puts the first scene into the world.</param>
+    /// <returns>The program's exit code.</returns>
+    public static int Run(string title, Action<World> start)
+    {
+        Log.Written += Print;
+        using var world = new World();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        void Quit(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            world.Quit();
+        }
+
+        DesktopWindow window;
+        try
+        {
+            window = new DesktopWindow(world, title, FirstWidth, FirstHeight);
+        }
+        catch (InvalidOperationException error)
+        {
+            Log.Error($"The game needs a display with OpenGL 3.3. {error.Message}");
+            return 1;
+        }
+        using (window)
+        {
+            start(world);
+            Play(world, window);
+            world.TellQuit();
+        }
+        return 0;
+    }
+
+    private static void Play(World world, DesktopWindow window)
+    {
+        var pacing = new FramePacing();
+        window.Update();
+        while (!world.HasQuit)
+        {
+            world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
+            if (!window.IsMinimised)
+            {
+                Draw(world, window.Graphics);
+                window.Graphics.Swap();
+            }
+            if (world.Time.Frame == 1)
+            {
+                var since = DateTime.Now - Process.GetCurrentProcess().StartTime;
+                Log.Info(FormattableString.Invariant($"First picture after {since.TotalSeconds:0.00} s"));
+                window.LookForGamepads();
+            }
+            window.Update(window.IsMinimised ? MinimisedPause : 0);
+        }
+    }
+
+    private static void Draw(World world, GraphicsContext graphics)
+    {
+        graphics.Gl.ClearColor(0, 0, 0, 1);
+        graphics.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+    }
+
+    private static void Print(LogLine line) =>
+        (line.Level == LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+}

@@ -1,0 +1,132 @@
+using SDL;
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering;
+using static SDL.SDL3;
+
+namespace Velorn.Engine.Desktop;
+
+/// <summary>
+/// The world in a native window: what happens to the window becomes input, and what the game asks of the screen
+/// and the pointer is done.
+/// </summary>
+public sealed unsafe class DesktopWindow : IDisposable
+{
+    private readonly World world;
+    private readonly Gamepads gamepads;
+    private readonly WindowEvents events;
+    private bool isFullScreen;
+
+    public DesktopWindow(World world, string title, int width, int height)
+    {
+        this.world = world;
+        // Touches are touches, and the mouse is the mouse: neither poses as the other.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        Graphics = new GraphicsContext(title, width, height);
+        gamepads = new Gamepads(world);
+        events = new WindowEvents(this, world, gamepads);
+        ReadSize();
+        DescribeGraphics();
+        world.Browser.Opener = address => SDL_OpenURL(address);
+    }
+
+    public GraphicsContext Graphics { get; }
+
+    /// <summary>The pointer is hidden and only its movement counts.</summary>
+    public bool HasCapturedPointer { get; private set; }
+
+    public bool IsMinimised => SDL_GetWindowFlags(Graphics.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    /// <summary>The size of the window when it does not fill the screen, in the desktop's units.</summary>
+    public (int Width, int Height)? FreeSize
+    {
+        get
+        {
+            const SDL_WindowFlags filled =
+                SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+            int width, height;
+            return (SDL_GetWindowFlags(Graphics.Window) & filled) == 0
+                && SDL_GetWindowSize(Graphics.Window, &width, &height) ? (width, height) : null;
+        }
+    }
+
+    /// <summary>How often the screen shows a picture, 0 when it does not say.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Graphics.Window));
+            return mode == null ? 0 : mode->refresh_rate;
+        }
+    }
+
+    /// <summary>Gamepads are found from here on. Looking takes a moment, so it can wait for the first picture.</summary>
+    public void LookForGamepads() => gamepads.StartLooking();
+
+    /// <summary>Takes in what has happened and does what the game asks for. Call before each frame.</summary>
+    /// <param name="longestWait">Seconds to wait for something to happen when nothing has.</param>
+    public void Update(float longestWait = 0)
+    {
+        SDL_Event happened;
+        if (longestWait > 0 && SDL_WaitEventTimeout(&happened, (int)(longestWait * 1000)))
+            events.Handle(happened);
+        while (SDL_PollEvent(&happened))
+            events.Handle(happened);
+        FollowGame();
+    }
+
+    internal void ReadSize()
+    {
+        Graphics.ReadSize();
+        world.Display.Resize(Graphics.Width, Graphics.Height);
+    }
+
+    /// <summary>A point of the window as one of the game's screen, which counts from the bottom left.</summary>
+    internal Vector2 ToDisplay(float x, float y)
+    {
+        int width, height;
+        SDL_GetWindowSize(Graphics.Window, &width, &height);
+        var display = world.Display;
+        return new Vector2(x / width * display.Width, (1 - y / height) * display.Height);
+    }
+
+    private void FollowGame()
+    {
+        var window = Graphics.Window;
+        if (world.Display.IsFullScreen != isFullScreen)
+        {
+            isFullScreen = world.Display.IsFullScreen;
+            if (!SDL_SetWindowFullscreen(window, isFullScreen))
+                Log.Warn($"The window cannot change to or from the full screen: {SDL_GetError()}");
+        }
+        var capture = world.Input.CapturesPointer && world.Display.IsFocused;
+        if (capture != HasCapturedPointer)
+        {
+            HasCapturedPointer = capture;
+            SDL_SetWindowRelativeMouseMode(window, capture);
+        }
+        if (world.Input.WantsText != SDL_TextInputActive(window))
+        {
+            if (world.Input.WantsText)
+                SDL_StartTextInput(window);
+            else
+                SDL_StopTextInput(window);
+        }
+    }
+
+    private void DescribeGraphics()
+    {
+        SystemInfo.GraphicsDevice = Graphics.Device;
+        const GLEnum totalKilobytes = (GLEnum)0x9048;
+        if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"))
+            SystemInfo.GraphicsMegabytes = Math.Max(1, Graphics.Gl.GetInteger(totalKilobytes) / 1024);
+    }
+
+    public void Dispose()
+    {
+        world.Browser.Opener = null;
+        gamepads.Dispose();
+        Graphics.Dispose();
+    }
+}

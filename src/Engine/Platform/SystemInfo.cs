@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Velorn.Engine.Platform;
+
+/// <summary>What the game wants to know about the computer. No figure is ever 0.</summary>
+public static class SystemInfo
+{
+    private const int UnknownMegahertz = 2000;
+
+    /// <summary>The language of the player's system by its English name: "French", "Portuguese".</summary>
+    public static string Language { get; } = LanguageOf(CultureInfo.CurrentUICulture);
+
+    public static int MemoryMegabytes { get; } =
+        (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, 1, int.MaxValue);
+
+    public static int ProcessorMegahertz { get; } = ReadMegahertz();
+
+    /// <summary>Memory for graphics. Where a device does not tell, it shares the computer's.</summary>
+    public static int GraphicsMegabytes { get; internal set; } = Math.Max(1, MemoryMegabytes / 2);
+
+    /// <summary>The name of what draws; "None" as long as there is no window.</summary>
+    public static string GraphicsDevice { get; internal set; } = "None";
+
+    internal static string LanguageOf(CultureInfo culture)
+    {
+        while (!culture.IsNeutralCulture && culture.Parent != CultureInfo.InvariantCulture)
+            culture = culture.Parent;
+        if (culture.Equals(CultureInfo.InvariantCulture))
+            return "English";
+        // Written forms of one language, as in "Chinese (Simplified)", are one language here.
+        return culture.EnglishName.Split(" (")[0];
+    }
+
+    private static int ReadMegahertz()
+    {
+        try
+        {
+            const string limit = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+            if (File.Exists(limit) && int.TryParse(File.ReadAllText(limit), out var kilohertz))
+                return Math.Max(1, kilohertz / 1000);
+            const string processors = "/proc/cpuinfo";
+            var line = File.Exists(processors)
+                ? File.ReadLines(processors).FirstOrDefault(candidate => candidate.StartsWith("cpu MHz"))
+                : null;
+            if (line != null && double.TryParse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture, out var read))
+                return Math.Max(1, (int)read);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"The processor's speed is unknown: {error.Message}");
+        }
+        return UnknownMegahertz;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Velorn.Engine.Desktop;
+
+namespace Velorn.Engine.Tests.Desktop;
+
+public sealed class PlatformTests
+{
+    [Theory]
+    [InlineData("https://example.com/a?b=c", true)]
+    [InlineData("HTTP://example.com", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("notes.txt", false)]
+    [InlineData("", false)]
+    public void Only_web_pages_are_opened(string address, bool isOpened)
+    {
+        using var world = new World();
+        Assert.Equal(isOpened, world.Browser.Open(address));
+        Assert.Equal(isOpened, world.Browser.LastOpened != null);
+    }
+
+    [Theory]
+    [InlineData(60, 1, 63)]
+    [InlineData(59.94f, 1, 62.9f)]
+    [InlineData(75, 1, 78.8f)]
+    [InlineData(120, 2, 63)]
+    [InlineData(144, 2, 75.6f)]
+    [InlineData(240, 4, 63)]
+    [InlineData(30, 1, 60)]
+    [InlineData(0, 1, 60)]
+    public void Frames_keep_near_60_a_second_on_any_display(float refreshRate, int interval, float highestRate)
+    {
+        var (actualInterval, actualRate) = FramePacing.For(refreshRate, 60);
+        Assert.Equal(interval, actualInterval);
+        Assert.Equal(highestRate, actualRate, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("fr-CA", "French")]
+    [InlineData("pt-BR", "Portuguese")]
+    [InlineData("zh-TW", "Chinese")]
+    [InlineData("en", "English")]
+    [InlineData("", "English")]
+    public void The_system_language_has_its_plain_name(string culture, string name)
+    {
+        Assert.Equal(name, SystemInfo.LanguageOf(CultureInfo.GetCultureInfo(culture)));
+    }
+
+    [Fact]
+    public void A_lower_resolution_is_a_scale_inside_the_window()
+    {
+        using var world = new World();
+        var display = world.Display;
+        display.Resize(1280, 720);
+        display.SetResolution(480);
+        Assert.Equal((853, 480), display.Size);
+        display.Resize(1920, 1080);
+        Assert.Equal((1280, 720), display.Size);
+    }
+}
