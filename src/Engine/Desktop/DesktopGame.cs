@@ -9,6 +9,8 @@ public static class DesktopGame
 {
     private const int FirstWidth = 1280;
     private const int FirstHeight = 720;
+    private const string WidthKey = "Window_Width";
+    private const string HeightKey = "Window_Height";
 
     /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
     private const float MinimisedPause = 0.1f;
@@ -30,7 +32,8 @@ public static class DesktopGame
         DesktopWindow window;
         try
         {
-            window = new DesktopWindow(world, title, FirstWidth, FirstHeight);
+            window = new DesktopWindow(world, title,
+                world.Preferences.GetInt(WidthKey, FirstWidth), world.Preferences.GetInt(HeightKey, FirstHeight));
         }
         catch (InvalidOperationException error)
         {
@@ -41,6 +44,11 @@ public static class DesktopGame
         {
             start(world);
             Play(world, window);
+            if (window.FreeSize is var (width, height))
+            {
+                world.Preferences.Set(WidthKey, width);
+                world.Preferences.Set(HeightKey, height);
+            }
             world.TellQuit();
         }
         return 0;

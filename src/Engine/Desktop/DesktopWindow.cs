@@ -11,11 +11,16 @@ namespace Velorn.Engine.Desktop;
 /// </summary>
 public sealed unsafe class DesktopWindow : IDisposable
 {
+    private const int SmallestWidth = 320;
+    private const int SmallestHeight = 180;
+    private const int LargestSide = 8192;
+
     private readonly World world;
     private readonly Gamepads gamepads;
     private readonly WindowEvents events;
     private bool isFullScreen;
 
+    /// <summary>A size that the screen has no room for is made smaller, and a useless one larger.</summary>
     public DesktopWindow(World world, string title, int width, int height)
     {
         this.world = world;
@@ -23,7 +28,10 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        Graphics = new GraphicsContext(title, width, height);
+        Graphics = new GraphicsContext(title,
+            Math.Clamp(width, SmallestWidth, LargestSide), Math.Clamp(height, SmallestHeight, LargestSide));
+        FitScreen();
+        SDL_SetWindowMinimumSize(Graphics.Window, SmallestWidth, SmallestHeight);
         gamepads = new Gamepads(world);
         events = new WindowEvents(this, world, gamepads);
         ReadSize();
@@ -89,6 +97,20 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_GetWindowSize(Graphics.Window, &width, &height);
         var display = world.Display;
         return new Vector2(x / width * display.Width, (1 - y / height) * display.Height);
+    }
+
+    // The screen may be another one than when the size was saved.
+    private void FitScreen()
+    {
+        var window = Graphics.Window;
+        SDL_Rect room;
+        if (SDL_GetCurrentVideoDriver() == "offscreen"
+            || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+            return;
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        if (width > room.w || height > room.h)
+            SDL_SetWindowSize(window, Math.Min(width, room.w), Math.Min(height, room.h));
     }
 
     private void FollowGame()
