@@ -1,3 +1,5 @@
+using Touch = Velorn.Engine.Input.Touch;
+
 namespace Velorn.Engine.Tests.Input;
 
 public sealed class DeviceTests : IDisposable
