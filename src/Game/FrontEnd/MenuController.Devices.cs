@@ -36,11 +36,23 @@ public sealed partial class MenuController
     public static void OnActiveDeviceChanged(InputDevice device)
     {
         activeInputController = device;
+        var wasConnected = controllerConnected;
         controllerConnected = m_usingAttachedController = UsingKeyboardOrController = IsUsable(device);
         usingKeyboard = device.Class == DeviceClass.Keyboard;
         m_platformSuffixString = suffixes[(int)(controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE)];
+        if (Controls.Instance is { } player)
+            TellPlayer(player, wasConnected);
         if (controllerConnected)
             onUsingController?.Invoke();
+    }
+
+    private static void TellPlayer(Controls player, bool wasConnected)
+    {
+        if (controllerConnected && !wasConnected)
+            player.OnControllerConnected();
+        else if (!controllerConnected && wasConnected)
+            player.OnControllerDisconnected();
+        player.NowUsingKeyboardOrController(controllerConnected);
     }
 
     public static void OnControllerConnected(InputDevice device)

@@ -79,6 +79,36 @@ public sealed partial class GUIController
             hiding = true;
         }
 
+        /// <summary>Takes the finger's new place.</summary>
+        internal void Follow(Vector2 finger)
+        {
+            lastDynamicPos = dynamicPos;
+            dynamicPos = finger;
+            // A place of zero is no place: the finger has just come or gone.
+            deltaFromLastDynamicPos = lastDynamicPos.LengthSquared() < 1e-10f || dynamicPos.LengthSquared() < 1e-10f
+                ? Vector2.Zero
+                : dynamicPos - lastDynamicPos;
+        }
+
+        /// <summary>An axis counts from the moment the finger has gone far enough along it.</summary>
+        internal void OpenAxes()
+        {
+            if (hiding)
+                return;
+            var way = Vector2.Abs(centerPos - dynamicPos) / dynamicRadius;
+            acceptVerticalMovement |= way.Y > verticalTriggerValue;
+            acceptHorizontalMovement |= way.X > horizontalTriggerValue;
+        }
+
+        internal void Measure(bool staysInside)
+        {
+            deltaFromCenter = dynamicPos - centerPos;
+            if (!staysInside || deltaFromCenter.Length() <= dynamicRadius)
+                return;
+            deltaFromCenter *= dynamicRadius / deltaFromCenter.Length();
+            dynamicPos = centerPos + deltaFromCenter;
+        }
+
         /// <summary>The fade, once a frame after the positions have moved.</summary>
         public void Update()
         {

@@ -94,11 +94,14 @@ public sealed partial class Controls
         if (UsesTouchControls && canControl && NotInCutsceneOrIsSkipped() && !HandController.IsRotatingMirror
             && guiController?.cameraJoystick is { } stick)
         {
-            cameraRotationValue = cameraJoystickType == CameraJoystickType.STICKY ? StickyLook(stick) : DragLook(stick);
-            if (!AssistHoldsView)
+            var isSticky = cameraJoystickType == CameraJoystickType.STICKY;
+            cameraRotationValue = isSticky ? StickyLook(stick) : DragLook(stick);
+            if (!AssistHoldsView && Time.Delta > 0)
             {
                 var isFirstFrame = (stick.lastDynamicPos - stick.centerPos).LengthSquared() < 1e-10f;
-                Turn(cameraRotationValue * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * Time.Delta);
+                // A drag is a way and turns as far at any frame rate; a held stick is a speed.
+                var time = isSticky ? Time.Delta : 1f / 60;
+                Turn(cameraRotationValue * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * time);
             }
         }
 

@@ -1,0 +1,111 @@
+namespace Velorn.Game.Tests.Player;
+
+/// <summary>The same way walked with keys, a gamepad and fingers.</summary>
+public sealed class InputDeviceTests : PlayerTest
+{
+    [Fact]
+    public void AGamepadWalksAndJumps()
+    {
+        var pad = AttachGamepad();
+        Input.TiltStick(pad, left: true, new Vector2(0, 1));
+        Pass(1);
+        Assert.Equal(5.5f, Player.character.Velocity.Z, 0.01f);
+        Input.Press(pad, GamepadControl.Action1);
+        Pass(0.3f);
+        Assert.True(Player.Object.Position.Y > 1.9f);
+        Input.Release(pad, GamepadControl.Action1);
+        Input.TiltStick(pad, left: true, Vector2.Zero);
+        Pass(1);
+        Assert.Equal(Vector3.Zero, Player.character.Velocity);
+    }
+
+    [Fact]
+    public void AFingerOnTheLeftWalksWhereItIsDragged()
+    {
+        Input.BeginTouch(1, new Vector2(300, 300));
+        PassFrames(2);
+        Assert.False(MenuController.controllerConnected);
+        Input.MoveTouch(1, new Vector2(300, 400));
+        Pass(1);
+        Assert.Equal(5.5f, Player.character.Velocity.Z, 0.05f);
+        Input.EndTouch(1);
+        Pass(1);
+        Assert.Equal(Vector3.Zero, Player.character.Velocity);
+    }
+
+    [Fact]
+    public void AFingerOnTheRightLooksWhileAnotherWalks()
+    {
+        Input.BeginTouch(1, new Vector2(300, 300));
+        Input.BeginTouch(2, new Vector2(1500, 300));
+        PassFrames(2);
+        Input.MoveTouch(1, new Vector2(300, 400));
+        for (var i = 1; i <= 30; i++)
+        {
+            Input.MoveTouch(2, new Vector2(1500 + i * 4, 300));
+            PassFrames(1);
+        }
+        Assert.InRange(Player.m_Yaw, 10, 60);
+        Assert.True(Player.character.Velocity.Length() > 3);
+        Assert.Equal((0, 1), (Player.characterMoveFingerId, Player.cameraControlFingerId));
+    }
+
+    [Fact]
+    public void LeftHandedPlayersWalkOnTheRight()
+    {
+        MenuController.LeftHanded = true;
+        Input.BeginTouch(1, new Vector2(1500, 300));
+        PassFrames(2);
+        Assert.Equal(0, Player.characterMoveFingerId);
+    }
+
+    [Fact]
+    public void TheOnScreenButtonJumps()
+    {
+        Input.BeginTouch(1, new Vector2(1800, 100));
+        PassFrames(2);
+        Player.JumpRequestedByUIButton();
+        Pass(0.3f);
+        Player.JumpUIButtonReleased();
+        Assert.True(Player.Object.Position.Y > 1.9f);
+    }
+
+    [Fact]
+    public void AKeyTakesOverFromTheScreen()
+    {
+        Input.BeginTouch(1, new Vector2(300, 300));
+        PassFrames(2);
+        Input.Press(Key.W);
+        PassFrames(2);
+        Assert.True(MenuController.controllerConnected);
+        Assert.True(Player.characterMoveFingerId < 0);
+        Pass(1);
+        Assert.Equal(5.5f, Player.character.Velocity.Z, 0.01f);
+    }
+
+    private sealed class Tapped : Component
+    {
+        public int Count;
+
+        private void FingerHit() => Count++;
+    }
+
+    [Theory]
+    [InlineData(0.1f, 5, 1)]
+    [InlineData(0.7f, 5, 0)]
+    [InlineData(0.1f, 20, 0)]
+    public void AShortStillTapUsesWhatItHits(float held, float drift, int uses)
+    {
+        var button = Block("Switch", new Vector3(0, 1.7f, 3), Vector3.One);
+        button.Tag = "Interrupteur";
+        var tapped = button.Add<Tapped>();
+        var middle = new Vector2(960, 540);
+        Input.BeginTouch(1, middle);
+        Pass(held);
+        Input.MoveTouch(1, middle + new Vector2(drift, 0));
+        PassFrames(1);
+        Input.EndTouch(1);
+        PassFrames(3);
+        Assert.Equal(uses, tapped.Count);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class LookTests : PlayerTest
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    [InlineData(2500)]
+    public void AMouseTurnsByAFixedAngleAPixelAtOnce(int pixels)
+    {
+        foreach (var frameTime in (float[])[1 / 30f, 1 / 144f])
+        {
+            var before = Player.m_Yaw;
+            Input.MoveMouse(new Vector2(pixels, 0));
+            World.Advance(frameTime);
+            Assert.Equal(Angles.Wrap(before + pixels * 0.1f), Player.Object.WorldAngles.Y, 0.02f);
+            World.Advance(frameTime);
+            Assert.Equal(Angles.Wrap(before + pixels * 0.1f), Player.Object.WorldAngles.Y, 0.02f);
+            Player.m_Yaw = 0;
+        }
+    }
+
+    [Fact]
+    public void MovingTheMouseUpLooksUpAndStopsAtTheTop()
+    {
+        Input.MoveMouse(new Vector2(0, 300));
+        PassFrames(1);
+        Assert.Equal(330, Player.gameCamera.LocalAngles.X, 0.02f);
+        Input.MoveMouse(new Vector2(0, 3000));
+        PassFrames(1);
+        Assert.Equal(90, Player.m_Pitch);
+        Assert.True(Player.gameCamera.Forward.Y > 0.999f);
+    }
+
+    [Fact]
+    public void AimingUsesItsOwnSensitivity()
+    {
+        OptionsController.aimingSensitivityMultiplier = 0.3f;
+        Player.gunController = GunController.Instance;
+        Player.gunController!.m_isAiming = true;
+        Player.gunController.aimingToggleOn = true;
+        Input.MoveMouse(new Vector2(100, 0));
+        PassFrames(1);
+        Assert.Equal(3, Player.m_Yaw, 0.01f);
+    }
+
+    [Fact]
+    public void TheViewStandsStillWhileTimeDoes()
+    {
+        World.Time.Scale = 0;
+        Input.MoveMouse(new Vector2(100, 100));
+        PassFrames(3);
+        Assert.Equal((0, 0), (Player.m_Yaw, Player.m_Pitch));
+    }
+
+    [Theory]
+    [InlineData(1, 180)]
+    [InlineData(0.04f, 0)]
+    public void AStickTurnsAtASpeed(float deflection, float degreesASecond)
+    {
+        var pad = AttachGamepad();
+        Input.TiltStick(pad, left: false, new Vector2(1, 0));
+        PassFrames(2);
+        Input.TiltStick(pad, left: false, new Vector2(deflection, 0));
+        PassFrames(1);
+        Player.m_Yaw = 0;
+        Pass(0.5f);
+        Assert.Equal(degreesASecond / 2, Player.m_Yaw, 1);
+    }
+
+    [Theory]
+    [InlineData(725, 360)]
+    [InlineData(-370, -10)]
+    [InlineData(90, 90)]
+    public void TheYawIsWrappedOnceAndLimited(float yaw, float wrapped)
+    {
+        Player.m_Yaw = yaw;
+        PassFrames(1);
+        Assert.Equal(wrapped, Player.m_Yaw);
+    }
+
+    [Theory]
+    [InlineData(350, 10)]
+    [InlineData(45, -45)]
+    [InlineData(180, -180)]
+    public void CameraAnglesReadAsPitch(float cameraAngle, float pitch) =>
+        Assert.Equal(pitch, Controls.WrapAngleForCamPitch(cameraAngle));
+}
