@@ -5,6 +5,7 @@ using Velorn.Bench;
 [
     ("scene", SceneFigures.Take),
     ("physics", PhysicsFigures.Take),
+    ("sound", SoundFigures.Take),
 ];
 
 foreach (var (group, take) in groups)

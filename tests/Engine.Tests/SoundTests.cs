@@ -283,6 +283,27 @@ public sealed class SoundTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    [Fact]
+    public void A_device_fetches_the_samples_and_can_go_at_any_time()
+    {
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        using var device = new SoundDevice(world.Sound);
+        device.Open();
+        Assert.True(world.Sound.HasDevice);
+        source.Clip = Level(0.1f);
+        source.Play();
+        var start = DateTime.UtcNow;
+        while (source.IsPlaying && DateTime.UtcNow - start < TimeSpan.FromSeconds(10))
+            world.Advance(0);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0, world.Sound.LastFrame.Length);
+
+        source.Play();
+        device.Dispose();
+        Advance(0.2f);
+        Assert.False(source.IsPlaying);
+    }
+
     [Theory]
     [InlineData(1, 16, 0.5f)]
     [InlineData(1, 8, 0.5f)]

@@ -19,9 +19,10 @@ public sealed class GamepadBinding(GamepadControl control) : Binding
     internal override Reading Read(InputSystem input, float frameTime)
     {
         var strongest = 0f;
-        foreach (var device in input.Devices.All)
+        var devices = input.Devices.All;
+        for (var i = 0; i < devices.Count; i++)
         {
-            if (device is Gamepad gamepad)
+            if (devices[i] is Gamepad gamepad)
                 strongest = Math.Max(strongest, gamepad[Control]);
         }
         return new Reading(strongest);

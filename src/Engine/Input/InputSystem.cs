@@ -48,8 +48,8 @@ public sealed class InputSystem
         Keyboard.BeginFrame();
         Mouse.BeginFrame();
         TouchScreen.BeginFrame();
-        foreach (var device in Devices.All)
-            (device as Gamepad)?.BeginFrame();
+        for (var i = 0; i < Devices.All.Count; i++)
+            (Devices.All[i] as Gamepad)?.BeginFrame();
         Feed.Apply();
         Devices.Announce();
         if (NumberPad is { IsActive: true } pad)
