@@ -4,8 +4,9 @@ import effects
 import interface
 import music
 import steps
+import voices
 
 if __name__ == "__main__":
-    for part in (steps, effects, interface, ambience, music):
+    for part in (steps, effects, interface, ambience, voices, music):
         print(part.__name__)
         part.make()
