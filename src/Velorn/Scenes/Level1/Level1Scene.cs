@@ -1,13 +1,22 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>Chapter 1: from the cell to the lodestar.</summary>
+/// <summary>
+/// Chapter 1: from the cell to the lodestar. The plan, north (z) upwards:
+/// <code>
+///            lodestar
+///   gallery--terrace
+///   works      |
+///     |      the well    leap--.
+///     '--plates--balcony--'    |
+///                            garden
+///              cell--passage---'
+/// </code>
+/// </summary>
 public sealed class Level1Scene : Scene
 {
     public override void Build(World world)
     {
-        var air = world.Stage.Surroundings;
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("17272C"), Palette.Hex("10242A"), 0.009f);
-
+        SetAir(world);
         var level = new SceneObject(world, "LevelDesign");
         Cell.Build(level);
         Passage.Build(level);
@@ -17,5 +26,19 @@ public sealed class Level1Scene : Scene
         Crossing.Build(level);
         Works.Build(level);
         Bridge.Build(level);
+
+        LevelParts.Build(world, Story.BuildCheckpoints(world), Story.Voices, player =>
+        {
+            player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
+            player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
+            player.envCamera.FarPlane = 160;
+        });
+        Story.BuildVolumes(level);
+    }
+
+    public static void SetAir(World world)
+    {
+        var air = world.Stage.Surroundings;
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("17272C"), Palette.Hex("10242A"), 0.009f);
     }
 }

@@ -1,0 +1,27 @@
+using Velorn.Scenes;
+using Velorn.Scenes.Level1;
+using Velorn.Scenes.Menu;
+
+namespace Velorn;
+
+/// <summary>All that the game consists of: its scenes in their order, and the objects made when first needed.</summary>
+public static class GameContent
+{
+    public static void AddTo(World world)
+    {
+        GameLayers.Apply(world.Physics);
+        world.Scenes.Add("Boot", () => new BootScene());
+        world.Scenes.Add("Menu", () => new MenuScene());
+        world.Scenes.Add("Level1", () => new Level1Scene());
+
+        world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
+        world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
+        world.Templates.Add("Templates/GUI/InGameUI", made => made.Add<InGameUIManager>());
+    }
+
+    private static void MusicPlayer(SceneObject made)
+    {
+        var ears = made.Add<AudioListener>();
+        made.Add<MusicManager>(music => (music.m_audioListener, music.m_menuMusicClip) = (ears, AudioClip.Load("Music/Menu.ogg")));
+    }
+}
