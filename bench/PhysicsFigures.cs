@@ -35,7 +35,7 @@ internal static class PhysicsFigures
             for (var i = 0; i < 100; i++)
                 Move();
         }
-        Figures.Print("capsule move in 5,000 boxes", Figures.Milliseconds(Moves) * 10, "us", "under 50 us");
+        Figures.Print("capsule move in 5,000 boxes", Figures.Milliseconds(Moves, warmUp: 500) * 10, "us", "under 50 us");
         Figures.Print("capsule move, allocation", Figures.Bytes(Move), "bytes", "0");
 
         var rays = new (Vector3 From, Vector3 Way)[200];
@@ -50,16 +50,16 @@ internal static class PhysicsFigures
             foreach (var (from, way) in rays)
                 world.Physics.RayCast(from, way, 100, out _);
         }
-        Figures.Print("200 rays of 100 m in 5,000 boxes", Figures.Milliseconds(Rays), "ms", "under 0.5 ms");
+        Figures.Print("200 rays of 100 m in 5,000 boxes", Figures.Milliseconds(Rays, warmUp: 1000), "ms", "under 0.5 ms");
         Figures.Print("200 rays, allocation", Figures.Bytes(Rays), "bytes", "0");
 
         void Step() => world.Advance(0.02f);
-        var before = Figures.Milliseconds(Step);
+        var before = Figures.Milliseconds(Step, warmUp: 1000);
         for (var i = 0; i < 200; i++)
             Box(new(i % 20 * 4 - 40, 6, i / 20 * 8 - 40), Vector3.One).Add<RigidBody>();
         for (var i = 0; i < 500; i++)
             Step();
-        Figures.Print("200 bodies at rest, frame", Figures.Milliseconds(Step) - before, "ms more", "next to nothing");
+        Figures.Print("200 bodies at rest, frame", Figures.Milliseconds(Step, warmUp: 1000) - before, "ms more", "next to nothing");
         Figures.Print("200 bodies at rest, allocation", Figures.Bytes(Step), "bytes", "0");
         Figures.Print("bodies still awake", world.All<RigidBody>().Count(body => !body.IsAsleep), "", "0");
     }

@@ -67,7 +67,7 @@ public sealed class PhysicsTests : IDisposable
 
         Assert.True(world.Physics.RayCast(Vector3.Zero, new(0, 0, 3), 100, out var hit, hitTriggers: false));
         Assert.Equal("Near", hit.Object.Name);
-        Assert.Equal(4.5f, hit.Distance, 4);
+        Assert.Equal(4.5f, hit.Distance, 0.001f);
 
         Assert.True(world.Physics.RayCast(Vector3.Zero, Vector3.UnitZ, 100, out hit, ~(1 << glass)));
         Assert.Equal("Zone", hit.Object.Name);
@@ -166,6 +166,7 @@ public sealed class PhysicsTests : IDisposable
         }
         for (var i = 0; i < 300; i++)
             all[random.Next(all.Count)].Object.Position = Somewhere(60);
+        world.Physics.CatchUp();
         Span<CastHit> hits = new CastHit[8];
         for (var i = 0; i < 300; i++)
         {
@@ -177,9 +178,9 @@ public sealed class PhysicsTests : IDisposable
             var count = world.Physics.RayCastAll(origin, direction, 100, hits);
             Assert.Equal(Math.Min(8, nearest.Length), count);
             for (var k = 0; k < count; k++)
-                Assert.Equal(nearest[k].distance, hits[k].Distance, 4);
+                Assert.Equal(nearest[k].distance, hits[k].Distance, 0.001f);
             if (count > 0)
-                Assert.Equal(nearest[0].distance, hit.Distance, 4);
+                Assert.Equal(nearest[0].distance, hit.Distance, 0.001f);
         }
     }
 

@@ -1,4 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Physics;
 
@@ -23,7 +26,11 @@ internal sealed class BoundsTree
     private const int None = -1;
     private const int Bins = 12;
 
-    /// <summary>A leaf has its item in Left, as its complement, and nothing in Right.</summary>
+    /// <summary>
+    /// A leaf has its item in Left, as its complement, and nothing in Right. The order of the fields lets each
+    /// corner be read in one go, together with the number after it.
+    /// </summary>
+    [StructLayout(LayoutKind.Sequential)]
     private struct Node
     {
         public Vector3 Min;
@@ -108,8 +115,9 @@ internal sealed class BoundsTree
     {
         if (root == None)
             return;
-        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
-        var start = Entry(ref nodes[root], origin, inverse, limit);
+        var from = origin.AsVector128();
+        var inverse = Vector128.Create(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z), 0);
+        var start = Entry(ref nodes[root], from, inverse, limit);
         var count = 0;
         if (start <= limit)
             Push(ref count, root, start);
@@ -123,8 +131,8 @@ internal sealed class BoundsTree
                 limit = visitor.Visit(~node.Left, limit);
                 continue;
             }
-            var left = Entry(ref nodes[node.Left], origin, inverse, limit);
-            var right = Entry(ref nodes[node.Right], origin, inverse, limit);
+            var left = Entry(ref nodes[node.Left], from, inverse, limit);
+            var right = Entry(ref nodes[node.Right], from, inverse, limit);
             // The nearer one is looked at first: what it finds often rules the other one out.
             if (left <= right)
             {
@@ -144,14 +152,18 @@ internal sealed class BoundsTree
     }
 
     /// <summary>Where a ray enters a node, or infinity when it passes it by.</summary>
-    private static float Entry(ref Node node, Vector3 origin, Vector3 inverse, float limit)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static float Entry(ref Node node, Vector128<float> origin, Vector128<float> inverse, float limit)
     {
-        var a = (node.Min - origin) * inverse;
-        var b = (node.Max - origin) * inverse;
-        var near = Vector3.Min(a, b);
-        var far = Vector3.Max(a, b);
-        var enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0));
-        var exit = MathF.Min(MathF.Min(far.X, far.Y), MathF.Min(far.Z, limit));
+        var a = (Vector128.LoadUnsafe(ref node.Min.X) - origin) * inverse;
+        var b = (Vector128.LoadUnsafe(ref node.Max.X) - origin) * inverse;
+        // The fourth lanes hold no corner: there the ray's own start and end take part.
+        var near = Vector128.MinNative(a, b).WithElement(3, 0);
+        var far = Vector128.MaxNative(a, b).WithElement(3, limit);
+        near = Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(2, 3, 0, 1)));
+        far = Vector128.MinNative(far, Vector128.Shuffle(far, Vector128.Create(2, 3, 0, 1)));
+        var enter = Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(1, 0, 3, 2))).ToScalar();
+        var exit = Vector128.MinNative(far, Vector128.Shuffle(far, Vector128.Create(1, 0, 3, 2))).ToScalar();
         return enter <= exit ? enter : float.PositiveInfinity;
     }
 

@@ -80,32 +80,24 @@ internal struct RoundedBox
     {
         if (Radius > 0)
             return RayCastRounded(origin, direction, limit, out distance, out normal);
-        distance = float.NegativeInfinity;
-        normal = default;
         var from = ToLocal(origin - Centre);
         var along = ToLocal(direction);
-        var exit = limit;
-        var side = 0;
-        for (var axis = 0; axis < 3; axis++)
-        {
-            if (MathF.Abs(along[axis]) < 1e-9f)
-            {
-                if (MathF.Abs(from[axis]) > Half[axis])
-                    return false;
-                continue;
-            }
-            var inverse = 1f / along[axis];
-            var reach = Half[axis] * MathF.Abs(inverse);
-            var middle = -from[axis] * inverse;
-            if (middle - reach > distance)
-                (distance, side) = (middle - reach, axis);
-            exit = MathF.Min(exit, middle + reach);
-        }
-        if (distance < 0 || distance > exit)
+        // A way that runs along a side is taken as slightly slanted, which keeps the numbers finite.
+        var steep = new Vector3(Slant(along.X), Slant(along.Y), Slant(along.Z));
+        var middle = -from / steep;
+        var reach = Vector3.Abs(Half / steep);
+        var (enter, exit) = (middle - reach, middle + reach);
+        distance = MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
+        normal = default;
+        if (distance < 0 || distance > MathF.Min(limit, MathF.Min(exit.X, MathF.Min(exit.Y, exit.Z))))
             return false;
-        normal = (side == 0 ? X : side == 1 ? Y : Z) * -MathF.Sign(along[side]);
+        normal = distance == enter.X ? X * -MathF.Sign(along.X)
+            : distance == enter.Y ? Y * -MathF.Sign(along.Y)
+            : Z * -MathF.Sign(along.Z);
         return true;
     }
+
+    private static float Slant(float value) => MathF.Abs(value) > 1e-9f ? value : MathF.CopySign(1e-9f, value);
 
     private readonly bool RayCastRounded(Vector3 origin, Vector3 direction, float limit, out float distance, out Vector3 normal)
     {
