@@ -24,11 +24,22 @@ public sealed class BlocScript : Component
         RespawnAngles = Object.WorldAngles;
     }
 
+    /// <summary>Taken with the hand or a finger.</summary>
+    public void FingerHit() => ActivateBloc(false);
+
     /// <summary>Picks the object up.</summary>
-    public void ActivateBloc(bool fromSave) => IsCarried = true;
+    public void ActivateBloc(bool fromSave)
+    {
+        IsCarried = true;
+        Controls.Instance?.ForceHideTaser();
+    }
 
     /// <summary>Drops the carried object at once.</summary>
-    public void DeactivateBloc(bool fromSave) => IsCarried = false;
+    public void DeactivateBloc(bool fromSave)
+    {
+        IsCarried = false;
+        Controls.Instance?.ApplyDesiredTaserAimState();
+    }
 
     public void DeactivateBloc() => DeactivateBloc(false);
 

@@ -12,6 +12,7 @@ public sealed partial class InterrupteurController : Component
     public SceneObject[] objectsToEnableOnly = [];
     public SceneObject[] objectsToActivate = [];
 
+    public bool activated;
     public bool canBeUsed = true;
     public bool busy;
     public bool ignoreLaser;
@@ -20,6 +21,24 @@ public sealed partial class InterrupteurController : Component
     public string KeypadInputText { get; private set; } = "";
 
     public bool IsKeypadSolved { get; private set; }
+
+    /// <summary>Used with the hand or a finger.</summary>
+    public void FingerHit() => Activate();
+
+    public void Activate()
+    {
+        if (!canBeUsed || busy)
+            return;
+        activated = !activated;
+        foreach (var message in activated ? messagesOnActivate : messagesOnDeactivate)
+            message.Send();
+        if (!activated)
+            return;
+        foreach (var enabled in objectsToEnableOnly)
+            enabled.SetActive(true);
+        foreach (var target in objectsToActivate)
+            target.Send(nameof(Activate));
+    }
 
     /// <summary>Makes the switch unusable for good.</summary>
     public void IsNowUnusable() => canBeUsed = false;

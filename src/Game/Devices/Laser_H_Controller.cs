@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A laser beam that hurts.</summary>
-public sealed class Laser_H_Controller : Component
+public sealed class Laser_H_Controller : KineEventTarget
 {
     public bool activated;
     public bool constant;
@@ -13,12 +13,13 @@ public sealed class Laser_H_Controller : Component
 
     public void SwitchOff() => activated = false;
 
-    public void Activate()
+    public override void Activate()
     {
         if (activated)
             SwitchOff();
         else
             SwitchOn();
+        ReportToKine();
     }
 
     public void FirstInitAfterLevelLoad() { }

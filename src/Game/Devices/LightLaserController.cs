@@ -1,9 +1,13 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Sends out a light beam for mirrors and receivers.</summary>
-public sealed class LightLaserController : Component
+public sealed class LightLaserController : KineEventTarget
 {
     public bool activated;
 
-    public void Activate() => activated = !activated;
+    public override void Activate()
+    {
+        activated = !activated;
+        ReportToKine();
+    }
 }

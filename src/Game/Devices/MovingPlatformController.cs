@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A platform, lift or smasher on its way from one path node to the next.</summary>
-public sealed class MovingPlatformController : Component
+public sealed class MovingPlatformController : KineEventTarget
 {
     /// <summary>How far it went in its last step; zero when standing.</summary>
     public Vector3 currentVelocity;
@@ -34,5 +34,9 @@ public sealed class MovingPlatformController : Component
     public float GetRemainingDistance() =>
         currentWaypoint.Exists() ? Vector3.Distance(Object.Position, currentWaypoint.Position) : 0;
 
-    public void Activate() => IsActivated = !IsActivated;
+    public override void Activate()
+    {
+        IsActivated = !IsActivated;
+        ReportToKine();
+    }
 }

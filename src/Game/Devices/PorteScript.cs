@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A door.</summary>
-public sealed class PorteScript : Component
+public sealed class PorteScript : KineEventTarget
 {
     public bool open;
 
@@ -9,12 +9,13 @@ public sealed class PorteScript : Component
 
     public void Close() => open = false;
 
-    public void Activate()
+    public override void Activate()
     {
         if (open)
             Deactivate();
         else
             Open();
+        ReportToKine();
     }
 
     public void Deactivate() => Close();

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// A message record that others can find on its object. It can tell a cinematic that one of its steps has run.
+/// A message record that others can find on its object. A cinematic learns through it that a step has run.
 /// </summary>
-public sealed class COMPONENT_Messenger : Component, IDelayedMessage
+public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 {
     /// <summary>A label for the designer.</summary>
     public string _name = "Notify";
@@ -17,11 +17,6 @@ public sealed class COMPONENT_Messenger : Component, IDelayedMessage
     /// <summary>Switch the target on first.</summary>
     public bool forceActive;
 
-    /// <summary>The cinematic to tell, or none.</summary>
-    public KineScript? currentKine;
-    public float kineActivationTime;
-    public int kineEventIndex;
-
     float IDelayedMessage.Delay => delay;
 
     public void Send()
@@ -32,21 +27,11 @@ public sealed class COMPONENT_Messenger : Component, IDelayedMessage
                 target.SetActive(true);
             target.SendRequired(methodName);
         }
-        if (currentKine.Exists())
-            currentKine.ObjectHasBeenActivated(Object, kineEventIndex, kineActivationTime);
+        ReportToKine();
     }
 
-    public void Activate() => Send();
+    public override void Activate() => Send();
 
     /// <summary>Sends it after its own delay.</summary>
     public void RequestToSend() => Utils.instance?.MessengerSend([this]);
-
-    public void SetupKineEvent(KineScript newKine, float time, int index)
-    {
-        currentKine = newKine;
-        kineActivationTime = time;
-        kineEventIndex = index;
-    }
-
-    public void ResetKineEvent() => currentKine = null;
 }

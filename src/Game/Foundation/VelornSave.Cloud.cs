@@ -114,7 +114,7 @@ public sealed partial class VelornSave
     /// <summary>A running level belongs to the data that was just replaced.</summary>
     private static void LeaveLevel()
     {
-        if (World.Current.Scenes.Active.Index <= MenuScene || MenuController.GetInstance() is not { } menu)
+        if (World.Current.Scenes.Active.Index <= MenuScene || Controls.Instance == null || MenuController.GetInstance() is not { } menu)
             return;
         Log.Info("Changed happend in gameplay, returning to main menu now...");
         menu.HardDisableAllPages();

@@ -3,5 +3,5 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Checks the birth year that is typed into the age gate.</summary>
 public sealed class BirthYearValidator : Component
 {
-    public void Check() { }
+    public void Check() => Controls.Instance?.OnBirthYearChanged();
 }

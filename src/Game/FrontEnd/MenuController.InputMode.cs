@@ -33,7 +33,11 @@ public sealed partial class MenuController
     public static bool UsingAttachedController =>
         Utils.isMobilePlatform ? controllerConnected : Utils.isConsolePlatform || (controllerConnected && m_usingAttachedController);
 
-    public static void UpdateLeftHandedFromSave() => LeftHanded = VelornSave.GetBool("LeftHanded", false, true);
+    public static void UpdateLeftHandedFromSave()
+    {
+        LeftHanded = VelornSave.GetBool("LeftHanded", false, true);
+        Controls.StaticMoveJoy = VelornSave.GetBool("StaticMoveJoy", false, true);
+    }
 
     /// <summary>Only keys and gamepads hover that way; a mouse does it by itself.</summary>
     public static void HoverObject(SceneObject? newHovered)

@@ -1,9 +1,13 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A bridge that extends and draws back.</summary>
-public sealed class BridgeController : Component
+public sealed class BridgeController : KineEventTarget
 {
     public bool activated;
 
-    public void Activate() => activated = !activated;
+    public override void Activate()
+    {
+        activated = !activated;
+        ReportToKine();
+    }
 }

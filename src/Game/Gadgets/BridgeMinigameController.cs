@@ -3,5 +3,9 @@ namespace Velorn.Game.Gadgets;
 /// <summary>The repair mini-game of a bridge.</summary>
 public sealed class BridgeMinigameController : Component
 {
-    public void Activate() { }
+    public void Activate()
+    {
+        Controls.Instance?.StopJetPack();
+        Controls.Instance?.SetInMinigame(true);
+    }
 }

@@ -20,5 +20,9 @@ public sealed class FlashlightController : Component
             SwitchToFlashlightMode(false);
     }
 
-    public void SwitchToFlashlightMode(bool uv) => IsInInfraredMode = uv;
+    public void SwitchToFlashlightMode(bool uv)
+    {
+        IsInInfraredMode = uv;
+        Controls.Instance?.HideInfraredFlashlightTutorial();
+    }
 }

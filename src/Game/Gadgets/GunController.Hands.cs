@@ -15,5 +15,5 @@ public sealed partial class GunController
 
     public void IsUsingJetpack(bool state) { }
 
-    public void StartReception() { }
+    public void StartReception() => Controls.Instance?.StopJetPackAnim();
 }

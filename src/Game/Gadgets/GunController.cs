@@ -50,8 +50,12 @@ public sealed partial class GunController : Component
         maxAmmo = newAmmoMax;
     }
 
-    public void AddAmmo(float amount) =>
+    public void AddAmmo(float amount)
+    {
         currentAmmo = MathF.Min(MathF.Max(currentAmmo, 0) + amount, maxAmmo);
+        if (m_isAiming && currentAmmo > 0)
+            Controls.Instance?.ShowLaser();
+    }
 
     public bool CurrentClipIsFull() => currentAmmo >= maxAmmo;
 
@@ -61,7 +65,11 @@ public sealed partial class GunController : Component
     {
         m_isAiming = newAimState;
         if (newAimState)
+        {
+            Controls.Instance?.StartedAimingTaser();
             return;
+        }
+        Controls.Instance?.StoppedAimingTaser();
         currentAimedAtPoint = Vector3.Zero;
         aimingToggleOn = false;
     }
@@ -94,7 +102,13 @@ public sealed partial class GunController : Component
 
     public void ShowAmmoObjectiveNow() { }
 
-    public void RemoveGunTutorial() { }
+    public void RemoveGunTutorial()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        player.RemoveTutorialNow("Gun");
+        player.CallLater(nameof(player.ShowTaserCustomizationTutrial), 1);
+    }
 
     public void RefreshTaserColorSet() { }
 

@@ -20,5 +20,9 @@ public sealed class HalloweenManager : Component
             running.score -= LaserHitPenalty;
     }
 
-    public void OnPlayerDeath() { }
+    public void OnPlayerDeath()
+    {
+        if (Controls.Instance is { } player)
+            player.CallLater(nameof(player.ShowHalloweenLB), 3);
+    }
 }

@@ -50,6 +50,10 @@ public sealed partial class GUIController
         public float fullAlpha = 1;
         public float hiddenAlpha;
 
+        /// <summary>The finger's motion since the last frame, while it steers.</summary>
+        public Vector2 GetDeltaFromLastDynamicPos() =>
+            drawing && !MenuController.controllerConnected && Controls.Instance != null ? deltaFromLastDynamicPos : Vector2.Zero;
+
         /// <summary>Starts tracking a finger; a point at zero means none and switches the stick off.</summary>
         public void Show(Vector2 rawPos)
         {

@@ -15,7 +15,12 @@ public sealed partial class InGameUIManager
 
     private bool taserClipsDisplayed;
 
-    public void ShowHealthBar(bool showHealthBar, bool force) => healthBarDisplayed = showHealthBar;
+    /// <summary>Unless forced, the bar stays while health is low.</summary>
+    public void ShowHealthBar(bool showHealthBar, bool force) =>
+        healthBarDisplayed = showHealthBar || (!force && healthBarDisplayed && !MayHideHealthBar());
+
+    private static bool MayHideHealthBar() => Controls.Instance is not { } player
+        || player.inMiniGame || player.inKinematic || (!player.HealthBelowThreshold() && !Controls.IsSwimming());
 
     public void UpdateHealthPackCounter() { }
 
@@ -39,7 +44,7 @@ public sealed partial class InGameUIManager
 
     public void ShowFuelBar(bool showFuelBar, float delay, float duration) => fuelBarDisplayed = showFuelBar;
 
-    public void ShowHoverGauge() => HoverGaugeDisplayed = true;
+    public void ShowHoverGauge() => HoverGaugeDisplayed = Controls.userDesiredHover;
 
     public void HideHoverGauge() => HideHoverGauge(false);
 

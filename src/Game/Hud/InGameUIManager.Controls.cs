@@ -10,7 +10,9 @@ public sealed partial class InGameUIManager
 
     public void ShowMobileControls(bool state)
     {
-        if (state && Utils.isMobilePlatform && !MenuController.controllerConnected)
+        var isTouched = Utils.isMobilePlatform && !MenuController.controllerConnected;
+        if (state && isTouched && Controls.Instance is not ({ inKinematic: true } or { inMiniGame: true })
+            && Controls.Instance?.HasSoulEffects() != true)
             m_mobileControls?.Show();
         else
             m_mobileControls?.Hide();

@@ -38,5 +38,10 @@ public sealed partial class InGameUIManager
 
     public void UpdateHintsCounter(int value) => HintsCounter = value;
 
-    public void ShowHintButtonIfAny() { }
+    public void ShowHintButtonIfAny()
+    {
+        UpdateHintsCounter(Controls.GetCurrentHintsCounterVal());
+        if (HintsCounter > 0)
+            ShowHintButton();
+    }
 }

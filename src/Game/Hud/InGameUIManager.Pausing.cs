@@ -11,7 +11,11 @@ public sealed partial class InGameUIManager
 
     public bool RespawnHintDisplayed { get; private set; }
 
-    public void EnterPauseMode(bool state) => IsInPauseMode = state;
+    public void EnterPauseMode(bool state)
+    {
+        IsInPauseMode = state;
+        Controls.Instance?.ShowPauseButton(!state);
+    }
 
     public void OnPauseGame()
     {
@@ -21,18 +25,25 @@ public sealed partial class InGameUIManager
 
     public void OnResumeGame() => CallLater(nameof(ExitPauseModeNow), DelayBeforeResuming);
 
-    public void PausePressed() { }
+    public void PausePressed() => Controls.Instance?.PauseButtonPressed();
 
-    public void OnControllerConnected() { }
+    public void OnControllerConnected() => Controls.Instance?.ShowPauseButton(true);
 
-    public void OnControllerDisconnected() { }
+    public void OnControllerDisconnected() => Controls.Instance?.ShowPauseButton(true);
 
-    public void ShowRespawnHint() => RespawnHintDisplayed = true;
+    public void ShowRespawnHint() => SetRespawnHint(true);
 
     public void HideRespawnHint()
     {
         CancelCalls(nameof(ShowRespawnHint));
-        RespawnHintDisplayed = false;
+        SetRespawnHint(false);
+    }
+
+    private void SetRespawnHint(bool state)
+    {
+        RespawnHintDisplayed = state;
+        if (Controls.Instance is { } player)
+            player.canRequestToRespawn = state;
     }
 
     private void ExitPauseModeNow() => EnterPauseMode(false);

@@ -10,7 +10,8 @@ public sealed partial class InGameUIManager
     public bool WidgetFadesVisible { get; private set; } = true;
 
     public void ShowSavingGameIcon(bool state, string saveFileName) =>
-        SavingIconDisplayed = state && !VelornSave.isInLoadScene;
+        SavingIconDisplayed = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.GetPause()
+            && !(player.IsAlive() && player.inKinematic);
 
     public void RemoveSavingGameIcon() => ShowSavingGameIcon(false, "");
 

@@ -37,8 +37,16 @@ public sealed partial class InGameUIManager : Component
 
     public void PrepareForNextLevel() => PrepareForQuickLoad(true);
 
+    /// <summary>Before a level is loaded anew or changed for the next one.</summary>
     public void PrepareForQuickLoad(bool fromAsyncLoading)
     {
+        if (Controls.Instance is { m_currentReduceMusicRoutine: not null } quiet)
+            quiet.RestoreMusicVolume(100);
+        if (Controls.Instance is { m_currentReduceSFXRoutine: not null } silent)
+        {
+            silent.AllowSFXToRestore();
+            silent.RestoreSFXVolume();
+        }
         HideAllTutorials();
         HideAllNotifications();
     }

@@ -28,7 +28,11 @@ public sealed class KineScript : Component
     /// <summary>Plays without moving the player to the start.</summary>
     public void PlayWithoutTP() => playing = true;
 
-    public void PlayNow() => Play();
+    public void PlayNow()
+    {
+        Controls.Instance?.PlayKinematic(Object);
+        Controls.Instance?.ResetTouches();
+    }
 
     public bool GetPlayed() => played;
 

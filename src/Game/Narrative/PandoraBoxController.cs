@@ -3,5 +3,5 @@ namespace Velorn.Game.Narrative;
 /// <summary>The box that becomes a button.</summary>
 public sealed class PandoraBoxController : Component
 {
-    public void TransformToButton() { }
+    public void TransformToButton() => Controls.Instance?.SetPlayerMustLookDown(true);
 }

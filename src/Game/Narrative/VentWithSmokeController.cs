@@ -3,5 +3,7 @@ namespace Velorn.Game.Narrative;
 /// <summary>A vent that smokes.</summary>
 public sealed class VentWithSmokeController : Component
 {
-    public void UpdateParticlesAllowed(bool state) { }
+    public SceneObject? particles;
+
+    public void UpdateParticlesAllowed(bool state) => particles?.SetActive(state && Controls.particlesEnabled);
 }

@@ -45,7 +45,12 @@ public sealed partial class OptionsController : Component
 
     public static void CheckSmoothingOption() => useLookSmoothing = VelornSave.GetBool("Look_Smoothing", true, true);
 
-    public void ToggleJoystickCameraType() { }
+    public void ToggleJoystickCameraType()
+    {
+        var isSticky = Controls.cameraJoystickType != Controls.CameraJoystickType.STICKY;
+        Controls.cameraJoystickType = isSticky ? Controls.CameraJoystickType.STICKY : Controls.CameraJoystickType.DRAG;
+        VelornSave.SaveKey("Sticky_Camera_Joystick", isSticky, true);
+    }
 
     public void ToggleDebugModeOption(bool state)
     {
