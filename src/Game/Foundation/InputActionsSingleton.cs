@@ -41,7 +41,11 @@ public sealed partial class InputActionsSingleton : Component
         Devices.Ignore(device => device.Class == DeviceClass.Remote);
     }
 
-    protected override void OnStart() => BindControls();
+    protected override void OnStart()
+    {
+        if (_instance == this)
+            BindControls();
+    }
 
     protected override void OnDestroy()
     {

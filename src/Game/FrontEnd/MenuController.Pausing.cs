@@ -16,6 +16,34 @@ public sealed partial class MenuController
             m_pauseRequested = true;
     }
 
+    /// <summary>Acts on what asked for a pause, or for its end, since the last frame.</summary>
+    private void HandlePause()
+    {
+        var isRequested = m_pauseRequested
+            || (InputAuthorized && SoftInputAuthorized && InputActionsSingleton.Instance.playerActions.Pause.WasPressed);
+        m_pauseRequested = false;
+        if (!isRequested || m_switchingContext || Controls.Instance is not { } player)
+            return;
+        if (m_gameState == GameState.IN_GAME && !player.GetPause() && !player.inMiniGame && !HasAsyncLevelLoadingInProcess)
+            Pause(player);
+        else if (m_gameState == GameState.PAUSE && m_uiContext is UIContext.PAUSE or UIContext.OPTIONS_PAGE or UIContext.RECORDINGS_REPLAY)
+            Resume(player);
+    }
+
+    private void Pause(Controls player)
+    {
+        m_gameState = GameState.PAUSE;
+        SwitchToUIContext(UIContext.PAUSE, true, null, 0);
+        player.SetPause(true);
+    }
+
+    private void Resume(Controls player)
+    {
+        m_gameState = GameState.IN_GAME;
+        SwitchToUIContext(UIContext.NONE, true, null, 0);
+        player.SetPause(false);
+    }
+
     public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
 
     public void UpdateHintsCounter(int value) => HintsCounter = value;

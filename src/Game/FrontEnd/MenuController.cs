@@ -42,6 +42,12 @@ public sealed partial class MenuController : Component
         return m_instance;
     }
 
+    protected override void OnFrame()
+    {
+        HandlePause();
+        World.Input.CapturesPointer = PlayerSteers;
+    }
+
     public void SetIsInChapterMode(bool state) => m_inChapterMode = state;
 
     /// <summary>The game was finished at least once.</summary>

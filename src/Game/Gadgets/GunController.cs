@@ -44,6 +44,29 @@ public sealed partial class GunController : Component
             instance = this;
     }
 
+    protected override void OnLateFrame()
+    {
+        if (isPreviewTaser || Controls.Instance is not { } player)
+            return;
+        TakeAimInput(player);
+        if (IsRequestingToAim() != m_isAiming)
+            SetAimingTazer(!m_isAiming, playSound: true);
+    }
+
+    private void TakeAimInput(Controls player)
+    {
+        var actions = InputActionsSingleton.Instance.playerActions;
+        var isToggled = actions.ToggleAim.WasPressed || player.toggleTaserRequestTouch;
+        var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame
+            && player.canControl && !player.GetPlayerBlocState() && !player.GetPause() && player.GetGunStatus();
+        aimRequested = mayAim && (actions.Aim.IsHeld || isToggled);
+        if (!isToggled || !mayAim)
+            return;
+        aimRequested = false;
+        aimingToggleOn = !aimingToggleOn;
+        player.TouchToggleTaserApplied();
+    }
+
     public void SetAmmos(int newAmmo, int newAmmoMax)
     {
         currentAmmo = newAmmo;

@@ -1,0 +1,77 @@
+namespace Velorn.Game.Tests;
+
+public sealed class InputHubTests : GameTest
+{
+    private readonly InputActionsSingleton hub;
+
+    public InputHubTests()
+    {
+        hub = InputActionsSingleton.Instance;
+        PassFrames(1);
+    }
+
+    /// <summary>The two quick-save actions and the touchpad have no control in this edition.</summary>
+    [Fact]
+    public void EveryActionHasItsControls()
+    {
+        var actions = hub.playerActions;
+        Assert.Equal(54, actions.Actions.Count);
+        Assert.Equal([actions.QuickSaveController, actions.QuickLoadController, actions.TouchpadClick],
+            actions.Actions.Where(action => action.AllBindings.Count == 0));
+        Assert.Equal("HIDDEN_None", actions.Actions[0].Name);
+        Assert.Equal("HIDDEN_RightBumper", actions.Actions[53].Name);
+    }
+
+    [Fact]
+    public void PromptsNameTheControlsOfTheDeviceInUse()
+    {
+        var actions = hub.playerActions;
+        Assert.Equal("Space", Handle(actions.Respawn, primary: true));
+        Assert.Equal("LeftButton", Handle(actions.Respawn, primary: false));
+        Assert.Equal("[None]", Handle(actions.Interact, primary: false));
+        Assert.Equal("Space_Square", hub.GetHandleForAction(actions.Jump, true, true, false, true, false));
+
+        UseGamepad("DUALSHOCK 4", DeviceStyle.PlayStation4);
+        Assert.Equal("Cross", Handle(actions.Jump, primary: true));
+        Assert.Equal("Right Bumper", Handle(actions.Jump, primary: false));
+        Assert.Equal("PS4_L2", InputActionsSingleton.GetSpriteNameForHandle("Left Trigger"));
+
+        Input.BeginTouch(1, new Vector2(10, 10));
+        PassFrames(1);
+        Assert.Equal("Tap", Handle(actions.Interact, primary: true));
+        Assert.Equal("Square", hub.GetHandleForAction(actions.Interact, true, true, true, false, false));
+    }
+
+    [Fact]
+    public void AFrenchKeyboardMovesWithItsOwnKeys()
+    {
+        using var french = new PlayerActions(World.Input);
+        DefaultBindings.Bind(french, isFrench: true);
+        Assert.Equal("Z", french.MoveForwards.AllBindings[0].Name);
+        Assert.Equal("Q", french.MoveLeft.AllBindings[0].Name);
+        Assert.Equal("W", hub.playerActions.MoveForwards.AllBindings[0].Name);
+    }
+
+    [Fact]
+    public void ASecondHubEndsItself()
+    {
+        var second = new SceneObject("Second").Add<InputActionsSingleton>();
+        PassFrames(2);
+        Assert.False(second.Exists());
+        Assert.Same(hub, InputActionsSingleton.Instance);
+        Input.Press(Key.Space);
+        PassFrames(1);
+        Assert.True(hub.playerActions.Jump.WasPressed);
+    }
+
+    private string Handle(InputAction action, bool primary) =>
+        hub.GetHandleForAction(action, primary, forSprite: true, false, false, false);
+
+    private void UseGamepad(string name, DeviceStyle style)
+    {
+        var gamepad = new Gamepad(name, style);
+        Input.Attach(gamepad);
+        Input.Press(gamepad, GamepadControl.DPadUp);
+        PassFrames(2);
+    }
+}
