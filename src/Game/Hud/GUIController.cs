@@ -50,9 +50,13 @@ public sealed partial class GUIController : Component
     public void AccomplishObjective(string objective, string next, bool accomplishAllPrevious) =>
         InGameUIManager.Instance.DisplayObjective(next, false, accomplishAllPrevious, objective, 0, false, "");
 
-    public void PlayPressed() { }
+    public void PlayPressed() => Controls.Instance?.SetPause(false);
 
-    public void ShowPauseButton() { }
+    public void ShowPauseButton()
+    {
+        if (Controls.Instance is { } player)
+            player.pauseButtonAllowed = true;
+    }
 
     public void UpdateScreenSize() { }
 
