@@ -1,5 +1,6 @@
 using SDL;
 using Velorn.Engine.Desktop;
+using Velorn.Tests.Shared;
 using static SDL.SDL3;
 
 namespace Velorn.Engine.Tests.Desktop;

@@ -1,6 +1,6 @@
 using static SDL.SDL3;
 
-namespace Velorn.Engine.Tests.Desktop;
+namespace Velorn.Tests.Shared;
 
 /// <summary>Opens the windows of a test on a chosen kind of screen, whatever the surroundings prefer.</summary>
 internal sealed class VideoDriver : IDisposable
