@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Velorn.Engine.Audio;
 using Velorn.Engine.Rendering;
 
 namespace Velorn.Engine.Desktop;
@@ -42,20 +43,28 @@ public static class DesktopGame
         }
         using (window)
         {
-            start(world);
-            Play(world, window);
-            if (window.FreeSize is var (width, height))
+            try
             {
-                world.Preferences.Set(WidthKey, width);
-                world.Preferences.Set(HeightKey, height);
+                start(world);
+                Play(world, window);
             }
-            world.TellQuit();
+            finally
+            {
+                // Whatever ended the game, what waits to be written is written.
+                if (window.FreeSize is var (width, height))
+                {
+                    world.Preferences.Set(WidthKey, width);
+                    world.Preferences.Set(HeightKey, height);
+                }
+                world.TellQuit();
+            }
         }
         return 0;
     }
 
     private static void Play(World world, DesktopWindow window)
     {
+        using var sound = new SoundDevice(world.Sound);
         var pacing = new FramePacing();
         window.Update();
         while (!world.HasQuit)
@@ -70,7 +79,9 @@ public static class DesktopGame
             {
                 var since = DateTime.Now - Process.GetCurrentProcess().StartTime;
                 Log.Info(FormattableString.Invariant($"First picture after {since.TotalSeconds:0.00} s"));
+                // These take a moment, and nobody misses them before there is something to see.
                 window.LookForGamepads();
+                sound.Open();
             }
             window.Update(window.IsMinimised ? MinimisedPause : 0);
         }

@@ -69,7 +69,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>Gamepads are found from here on. Looking takes a moment, so it can wait for the first picture.</summary>
+    /// <summary>Gamepads are found from here on.</summary>
     public void LookForGamepads() => gamepads.StartLooking();
 
     /// <summary>Takes in what has happened and does what the game asks for. Call before each frame.</summary>

@@ -65,6 +65,7 @@ public sealed partial class Controls : Component
     protected override void OnFrame()
     {
         FetchServices();
+        CapturePointer();
         SampleCapsule();
         CountSeconds();
         justStoppedUsingJetpack = false;

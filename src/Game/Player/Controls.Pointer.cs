@@ -1,0 +1,15 @@
+using Velorn.Game.FrontEnd;
+
+namespace Velorn.Game.Player;
+
+/// <summary>The mouse turns the view while the player steers; everywhere else its pointer is free.</summary>
+public sealed partial class Controls
+{
+    private bool IsSteering => !pause && !inMiniGame
+        && MenuController.GetInstance()?.m_uiContext is null or MenuController.UIContext.NONE;
+
+    // A pause disables this component, which frees the pointer as well.
+    protected override void OnDisable() => World.Input.CapturesPointer = false;
+
+    private void CapturePointer() => World.Input.CapturesPointer = IsSteering;
+}
