@@ -8,7 +8,8 @@ public sealed record SceneEntry(int Index, string Name, Func<Scene> Create);
 /// <summary>Knows the game's scenes and changes from one to the next, always at the end of a frame.</summary>
 public sealed class SceneManager(World world)
 {
-    private const float ReadyToActivate = 0.9f;
+    /// <summary>The progress at which a held scene waits.</summary>
+    public const float ReadyToActivate = 0.9f;
 
     private readonly List<SceneEntry> entries = [];
     private SceneLoad? current;

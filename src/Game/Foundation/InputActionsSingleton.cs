@@ -65,7 +65,7 @@ public sealed partial class InputActionsSingleton : Component
         playerActions.ResetBindings();
         playerActions.ListenOptions = GetListeningOptions();
         playerActions.None.Enabled = false;
-        DefaultBindings.Bind(playerActions, isFrench: false);
+        DefaultBindings.Bind(playerActions, isFrench: Localisation.SystemLanguage == "French");
         foreach (var action in playerActions.Actions)
             action.ListenOptions = GetListeningOptions();
         playerActions.RestsWhileListening = true;

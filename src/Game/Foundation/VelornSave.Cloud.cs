@@ -3,13 +3,15 @@ namespace Velorn.Game.Foundation;
 /// <summary>Hands every written save to the cloud's slot, and takes over what a slot holds.</summary>
 public sealed partial class VelornSave
 {
+    private const string PlayTimeKey = "TimeElapsedPlaying";
+
     /// <summary>They belong to this device, whatever the cloud says.</summary>
     private static readonly string[] deviceSettings =
         ["Resolution_Index", "LightingMode", "Quality_Setting", "ReflectionsProbes_Mode"];
 
     /// <summary>Seconds of play, at least one.</summary>
     public static TimeSpan GetTotalPlayTimeAsTimeSpan() =>
-        TimeSpan.FromSeconds(Math.Clamp(GetFloat("TimeElapsedPlaying", 0, true), 1, int.MaxValue));
+        TimeSpan.FromSeconds(Math.Clamp(GetFloat(PlayTimeKey, 0, true), 1, int.MaxValue));
 
     /// <summary>After a write: asks for the slot to be opened. The hub goes on with <see cref="SaveGPGDataToCloudSave"/>.</summary>
     public static void OpenCurrentCloudSave()
@@ -57,6 +59,28 @@ public sealed partial class VelornSave
         AchievementsController.creatingNewGPGSaveSlot = false;
     }
 
+    /// <summary>
+    /// Takes over another table when it holds more play time, or when forced. Answers whether it did.
+    /// </summary>
+    public static bool ReplacePersistentDataWith(IReadOnlyDictionary<string, string>? _cloudDict, bool _forceReplace)
+    {
+        Log.Info($"Checking to replacing local save with CLOUD save dict... Force Replace: {_forceReplace}");
+        if (_cloudDict is not { Count: > 0 } || !(_forceReplace || HasMorePlayTime(_cloudDict)))
+        {
+            Log.Info("DID NOT replace local data by cloud version, because local has more play time");
+            return false;
+        }
+        TakeOver(new OrderedDictionary<string, string>(_cloudDict));
+        RestoreLanguage();
+        Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
+        LeaveLevel();
+        return true;
+    }
+
+    private static bool HasMorePlayTime(IReadOnlyDictionary<string, string> other) =>
+        other.TryGetValue(PlayTimeKey, out var time)
+        && (!HasKey(PlayTimeKey) || ValueText.ToFloat(time) > GetFloat(PlayTimeKey, 0, true));
+
     private static void ShowSyncing()
     {
         if (!IsInBootScene && !MenuController.PleaseWaitDisplayed)
@@ -67,12 +91,7 @@ public sealed partial class VelornSave
     {
         try
         {
-            var fromCloud = StringDocument.Read(document);
-            var kept = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-            if (fromCloud.Count > 1)
-                m_localPersistentData = fromCloud;
-            foreach (var (key, value) in kept)
-                SaveKey(key, value, true);
+            TakeOver(StringDocument.Read(document));
             Log.Info("Finished deserializing GPG saved data");
             return true;
         }
@@ -83,6 +102,16 @@ public sealed partial class VelornSave
             AchievementsController.OnSavedGameDataReadErrorForLoading(error);
             return false;
         }
+    }
+
+    /// <summary>A table with next to nothing in it leaves the local one alone.</summary>
+    private static void TakeOver(OrderedDictionary<string, string> table)
+    {
+        var kept = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
+        if (table.Count > 1)
+            m_localPersistentData = table;
+        foreach (var (key, value) in kept)
+            SaveKey(key, value, true);
     }
 
     private static (string Key, int Value)[] DeviceSettings() =>

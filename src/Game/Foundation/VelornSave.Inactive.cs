@@ -1,0 +1,54 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// What other editions do here: quick saves, a start screen for several users, save files of a console. Scenes
+/// and callers may go on asking.
+/// </summary>
+public sealed partial class VelornSave
+{
+    public Label? stillReadingLabel;
+
+    public static bool HasQuickLoadInProgress() => false;
+
+    public static bool HasLastCheckpointQuickSaveForCurrentLevel() => false;
+
+    public static bool HasLastValidSaveBackup() => false;
+
+    public static void CreateLastValidSaveBackup() { }
+
+    public static void HardReplacePersistentDataWith(Dictionary<string, string> table) { }
+
+    public static void RefreshSaveFromCloud() { }
+
+    public static void LoadSavedOrDefaultResolution() { }
+
+    public static void ReadDataFromCS(string filename) { }
+
+    public static void OnSavedDataHasBeenRead() { }
+
+    public static void FinishSavesInstantly() => Log.Info("Finish Saving Instantly!");
+
+    public static void DisableInstantSaving() => Log.Info("Resume normal async saves");
+
+    public void StartXboxEngagementScreen() { }
+
+    public void CompletedEngagementScreen() { }
+
+    public void ReturnToEngagementScreen() { }
+
+    public void SetEngagementScreen() { }
+
+    public void SetEngagementScreenText(string newText) { }
+
+    public void UpdateMainMenuTip(bool newGame, bool stillReadingState) { }
+
+    public void SetStillReadingVisuals() { }
+
+    public void UpdateMenuTipNow() { }
+
+    public void UpdateStillReadingText()
+    {
+        if (stillReadingLabel.Exists())
+            stillReadingLabel.Text = "";
+    }
+}
