@@ -366,4 +366,53 @@ public sealed class CharacterCapsuleTests : IDisposable
         Assert.Equal(1.8f * WalkSpeed, player.Position.Z, 0.1f);
         Assert.Equal(3.26f, player.Position.Y, 0.02f);
     }
+
+    [Theory, MemberData(nameof(Rates))]
+    public void Wanders_through_rubble_without_entering_anything(int rate)
+    {
+        var random = new Random(rate);
+        float Any(float from, float to) => from + random.NextSingle() * (to - from);
+        Box(new(0, -0.5f, 0), new(40, 1, 40));
+        for (var i = 0; i < 150; i++)
+        {
+            var size = new Vector3(Any(0.1f, 4), Any(0.05f, 2.5f), Any(0.1f, 4));
+            var place = new Vector3(Any(-12, 12), Any(-0.3f, 1) * size.Y, Any(-12, 12));
+            if (place.Length() > 4)
+                Box(place, size, i % 2 == 0 ? new(0, Any(0, 360), 0) : new(Any(-60, 60), Any(0, 360), Any(-60, 60)));
+        }
+
+        var way = Vector3.UnitZ;
+        var fall = Press;
+        var stood = 0;
+        for (var frame = 0; frame < rate * 20; frame++)
+        {
+            if (MathF.Max(MathF.Abs(player.Position.X), MathF.Abs(player.Position.Z)) > 15)
+                way = Vector3.Normalize(-player.Position with { Y = 0 });
+            else if (random.Next(rate) == 0)
+                way = random.Next(4) == 0 ? Vector3.Zero : Vector3.Normalize(new(Any(-1, 1), 0, Any(-1, 1)));
+            fall = !capsule.Grounded ? fall - 12f / rate : random.Next(rate) == 0 ? 6 : Press;
+            var before = player.Position;
+            Walk(way * WalkSpeed + new Vector3(0, fall, 0), 1f / rate, rate);
+
+            Assert.True(player.Position.Y > 1);
+            Assert.True(Clearance() > 0, $"inside something at {player.Position}");
+            stood = way == Vector3.Zero && capsule.Grounded && fall == Press ? stood + 1 : 0;
+            if (stood > rate / 2)
+                Assert.Equal(0, Vector3.Distance(before, player.Position), 0.0001f);
+        }
+    }
+
+    /// <summary>The distance from the capsule to the nearest thing.</summary>
+    private float Clearance()
+    {
+        capsule.Reshape();
+        Assert.True(Capsule.TryFrom(capsule.Shape, out var shape));
+        var nearest = 1f;
+        foreach (var obstacle in world.Physics.Gather(shape.Bounds.Grown(0.1f), Layers.All, hitTriggers: false))
+        {
+            if (obstacle.Collider != capsule)
+                nearest = MathF.Min(nearest, shape.GapTo(obstacle).Distance);
+        }
+        return nearest;
+    }
 }

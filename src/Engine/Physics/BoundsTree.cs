@@ -54,19 +54,22 @@ internal sealed class BoundsTree
     private int root = None;
     private int leaves;
     private int addedSinceBuild;
+    private readonly List<int> loose = [];
 
     // One query runs at a time, so they share the list of nodes still to look at.
     private int[] pending = new int[128];
     private float[] entries = new float[128];
 
-    /// <summary>Adds an item and answers the leaf that stands for it from now on.</summary>
+    /// <summary>
+    /// Adds an item and answers the leaf that stands for it from now on. It counts after the next
+    /// <see cref="Tidy"/>.
+    /// </summary>
     public int Add(int item, in Bounds bounds)
     {
         var leaf = TakeNode();
         nodes[leaf] = new Node { Min = bounds.Min, Max = bounds.Max, Left = ~item, Right = None };
         leaves++;
-        addedSinceBuild++;
-        Insert(leaf);
+        loose.Add(leaf);
         return leaf;
     }
 
@@ -181,15 +184,26 @@ internal sealed class BoundsTree
         entries[count++] = entry;
     }
 
-    /// <summary>Builds the tree anew when most of it came in piece by piece.</summary>
+    /// <summary>Takes in what was added, and builds the tree anew when most of it is new.</summary>
     public void Tidy()
     {
-        if (addedSinceBuild < 32 || addedSinceBuild * 2 < leaves)
+        if (loose.Count == 0)
             return;
+        addedSinceBuild += loose.Count;
+        if (addedSinceBuild < 32 || addedSinceBuild * 2 < leaves)
+        {
+            foreach (var leaf in loose)
+                Insert(leaf);
+            loose.Clear();
+            return;
+        }
         addedSinceBuild = 0;
         var all = new int[leaves];
-        var found = 0;
-        Collect(root, all, ref found);
+        loose.CopyTo(all);
+        var found = loose.Count;
+        loose.Clear();
+        if (root != None)
+            Collect(root, all, ref found);
         root = Build(all);
         parents[root] = None;
     }
@@ -228,7 +242,7 @@ internal sealed class BoundsTree
     [SuppressMessage("Style", "IDE0045", Justification = "Clearer as steps")]
     private int Split(Span<int> items)
     {
-        var centres = new Bounds(new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var centres = Bounds.Empty;
         foreach (var item in items)
             centres = centres.With(nodes[item].Bounds.Centre);
         var size = centres.Size;
@@ -238,7 +252,7 @@ internal sealed class BoundsTree
 
         Span<Bounds> bins = stackalloc Bounds[Bins];
         Span<int> counts = stackalloc int[Bins];
-        bins.Fill(new Bounds(new Vector3(float.MaxValue), new Vector3(float.MinValue)));
+        bins.Fill(Bounds.Empty);
         var scale = Bins * 0.9999f / size[axis];
         foreach (var item in items)
         {

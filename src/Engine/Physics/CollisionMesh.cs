@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Physics;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Velorn.Engine.Physics;
 /// </summary>
 public sealed class CollisionMesh
 {
+    private static readonly ConditionalWeakTable<Mesh, CollisionMesh> ofMeshes = [];
+
     private readonly Vector3[] vertices;
     private readonly int[] indices;
 
@@ -17,9 +21,10 @@ public sealed class CollisionMesh
     {
         this.vertices = vertices.ToArray();
         this.indices = indices.ToArray();
-        Bounds = vertices.IsEmpty ? default : new Bounds(vertices[0], vertices[0]);
+        var bounds = Bounds.Empty;
         foreach (var vertex in vertices)
-            Bounds = Bounds.With(vertex);
+            bounds = bounds.With(vertex);
+        Bounds = vertices.IsEmpty ? default : bounds;
         for (var i = 0; i < TriangleCount; i++)
         {
             var (a, b, c) = Corners(i);
@@ -27,6 +32,10 @@ public sealed class CollisionMesh
         }
         Tree.Tidy();
     }
+
+    /// <summary>What is touched exactly as it looks. Made once for each mesh.</summary>
+    public static CollisionMesh Of(Mesh mesh) => ofMeshes.GetValue(mesh, static made => new CollisionMesh(
+        [.. made.Vertices.Select(vertex => vertex.Position)], [.. made.Parts.SelectMany(part => part)]));
 
     public Bounds Bounds { get; }
 

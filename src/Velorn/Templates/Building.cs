@@ -39,7 +39,7 @@ public static class Building
     public static SceneObject Solid(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {
         var solid = parent.Detail(name, mesh, materials, at, angles);
-        solid.Add<MeshCollider>(collider => collider.Mesh = Touchable(mesh));
+        solid.Add<MeshCollider>(collider => collider.Mesh = CollisionMesh.Of(mesh));
         return solid;
     }
 
@@ -79,13 +79,5 @@ public static class Building
             (source.Loop, source.PlaysOnEnable, source.Is3D) = (true, true, true);
             (source.Volume, source.MinDistance, source.MaxDistance) = (volume, near, reach);
         });
-    }
-
-    private static CollisionMesh Touchable(Mesh mesh)
-    {
-        var points = new Vector3[mesh.Vertices.Count];
-        for (var i = 0; i < points.Length; i++)
-            points[i] = mesh.Vertices[i].Position;
-        return new CollisionMesh(points, mesh.Parts.SelectMany(part => part).ToArray());
     }
 }

@@ -14,8 +14,7 @@ public static class Walkways
         var steps = (int)MathF.Round(height / 0.17f);
         var stairs = parent.Detail("Stairs", Shapes.Stairs(width, height, depth, steps), material, at, new Vector3(0, yaw, 0));
         var slope = Shapes.Ramp(width, height, depth);
-        var points = slope.Vertices.Select(vertex => vertex.Position).ToArray();
-        stairs.Add<MeshCollider>(collider => collider.Mesh = new CollisionMesh(points, slope.Parts[0]));
+        stairs.Add<MeshCollider>(collider => collider.Mesh = CollisionMesh.Of(slope));
         return stairs;
     }
 

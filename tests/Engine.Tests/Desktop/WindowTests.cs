@@ -17,6 +17,7 @@ public sealed class WindowTests
     [Fact]
     public void Keys_mouse_resizing_and_closing_reach_the_game()
     {
+        Log.Clear();
         using var screen = VirtualScreen.Open();
         using var driver = new VideoDriver("x11");
         using var world = new World();
