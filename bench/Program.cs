@@ -6,6 +6,7 @@ using Velorn.Bench;
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
     ("physics", PhysicsFigures.Take),
+    ("animation", AnimationFigures.Take),
     ("sound", SoundFigures.Take),
 ];
 

@@ -9,7 +9,13 @@ namespace Velorn.Engine.Audio;
 /// </summary>
 public sealed class AudioClip
 {
+    /// <summary>A clip up to this long answers something that just happened, and must not come late.</summary>
+    private const float ShortSeconds = 3f;
+
     private static readonly Dictionary<string, WeakReference<AudioClip>> loaded = [];
+
+    /// <summary>Reads short clips before they are played, one after the other; null while nobody could hear them.</summary>
+    private static Task? readingAhead;
 
     private readonly Lock loading = new();
     private readonly SoundFile? file;
@@ -81,7 +87,24 @@ public sealed class AudioClip
                 clip = new AudioClip(name, 0, 44100, 1);
             }
             loaded[fullPath] = new WeakReference<AudioClip>(clip);
+            clip.ReadAhead();
             return clip;
+        }
+    }
+
+    /// <summary>From now on short clips are read as soon as they are loaded.</summary>
+    internal static void StartReadingAhead()
+    {
+        lock (loaded)
+        {
+            if (readingAhead != null)
+                return;
+            readingAhead = Task.CompletedTask;
+            foreach (var reference in loaded.Values)
+            {
+                if (reference.TryGetTarget(out var clip))
+                    clip.ReadAhead();
+            }
         }
     }
 
@@ -104,6 +127,12 @@ public sealed class AudioClip
     }
 
     internal static short ToShort(float sample) => (short)MathF.Round(Math.Clamp(sample, -1f, 1f) * short.MaxValue);
+
+    private void ReadAhead()
+    {
+        if (Length <= ShortSeconds)
+            readingAhead = readingAhead?.ContinueWith(_ => Preload(), TaskScheduler.Default).Unwrap();
+    }
 
     private void Read()
     {

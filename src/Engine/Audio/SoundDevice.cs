@@ -35,6 +35,7 @@ public sealed unsafe class SoundDevice(SoundSystem sound) : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             return;
         }
+        AudioClip.StartReadingAhead();
         sound.HasDevice = true;
         SDL_ResumeAudioStreamDevice(stream);
     }
