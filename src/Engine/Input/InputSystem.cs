@@ -56,6 +56,8 @@ public sealed class InputSystem
             pad.Advance();
         else
             NumberPad = null;
+        if (WantsText)
+            Keyboard.TakeWriting();
         foreach (var actions in actionSets)
             actions.Advance(frameTime);
     }

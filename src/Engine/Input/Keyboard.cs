@@ -29,6 +29,16 @@ public sealed class Keyboard
     /// </summary>
     public void Take(Key key) => taken[(int)key] = true;
 
+    /// <summary>Keeps the keys that write or move the caret from the actions; those that end the writing still act.</summary>
+    internal void TakeWriting()
+    {
+        foreach (var key in typed)
+        {
+            if (key is not (Key.Return or Key.PadEnter or Key.Escape or Key.Tab or Key.UpArrow or Key.DownArrow))
+                Take(key);
+        }
+    }
+
     internal bool IsHeldForActions(Key key) => IsHeld(key) && !taken[(int)key];
 
     internal void BeginFrame()

@@ -7,16 +7,14 @@ namespace Velorn.Engine.Interface;
 [OwnedData]
 public sealed class Anchor(float relative, float offset = 0, SceneObject? target = null)
 {
-    private Anchor() : this(0) { }
-
     public SceneObject? Target { get; set; } = target;
     public float Relative { get; set; } = relative;
     public float Offset { get; set; } = offset;
 }
 
 /// <summary>
-/// Keeps the edges of its object's widget where they are anchored. A side without an anchor follows the other
-/// one. It acts when enabled, when the page changes its size, and when told.
+/// Keeps the edges of its object's widget where they are anchored. Where one side has no anchor the widget keeps
+/// its size. It acts when enabled, when the page changes its size, and when told.
 /// </summary>
 public sealed class Anchors : Component
 {
@@ -25,7 +23,47 @@ public sealed class Anchors : Component
     public Anchor? Top { get; set; }
     public Anchor? Bottom { get; set; }
 
-    public void Refresh() { }
+    public void Refresh()
+    {
+        if (Get<Widget>() is not { } widget)
+            return;
+        var (x, width) = Place(Left, Right, widget.Width, widget.Pivot.X, Object.LocalPosition.X, isUpright: false);
+        var (y, height) = Place(Bottom, Top, widget.Height, widget.Pivot.Y, Object.LocalPosition.Y, isUpright: true);
+        widget.Size = new Vector2(width, height);
+        Object.LocalPosition = Object.LocalPosition with { X = x, Y = y };
+    }
 
     protected internal override void OnEnable() => Refresh();
+
+    private (float Position, float Size) Place(
+        Anchor? low, Anchor? high, float size, float pivot, float position, bool isUpright)
+    {
+        if (low != null && high != null)
+        {
+            var from = Edge(low, isUpright);
+            size = MathF.Max(0, Edge(high, isUpright) - from);
+            return (from + size * pivot, size);
+        }
+        if (low != null)
+            return (Edge(low, isUpright) + size * pivot, size);
+        return high != null ? (Edge(high, isUpright) - size * (1 - pivot), size) : (position, size);
+    }
+
+    /// <summary>Where an anchor is, in the units of the object above.</summary>
+    private float Edge(Anchor anchor, bool isUpright)
+    {
+        var target = anchor.Target ?? Object.Parent;
+        while (target != null && target.Get<Widget>() == null && target.Get<InterfaceRoot>() == null && anchor.Target == null)
+            target = target.Parent;
+        if (!target.Exists())
+            return anchor.Offset;
+        var (size, pivot) = target.Get<Widget>() is { } widget ? (widget.Size, widget.Pivot)
+            : target.Get<InterfaceRoot>() is { } root ? (new Vector2(root.Width, root.Height), new Vector2(0.5f))
+            : default;
+        var point = -size * pivot + size * anchor.Relative;
+        var place = target.ToWorld(new Vector3(point, 0));
+        if (Object.Parent is { } parent)
+            place = parent.ToLocal(place);
+        return (isUpright ? place.Y : place.X) + anchor.Offset;
+    }
 }

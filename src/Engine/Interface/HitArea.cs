@@ -12,4 +12,19 @@ public class HitArea : Component
 
     /// <summary>Extra room around it, for fingers.</summary>
     public float Margin { get; set; }
+
+    /// <summary>Leads from the object's own units to the pixels it was last seen at, y downwards.</summary>
+    [NotCopied] internal Matrix3x2 ToPixels = Matrix3x2.Identity;
+
+    /// <summary>Where a pointer is, in the object's own units.</summary>
+    public Vector2 LocalPoint(Pointer pointer) =>
+        Matrix3x2.Invert(ToPixels, out var inverse) ? Vector2.Transform(pointer.Pixel, inverse) : Vector2.Zero;
+
+    /// <summary>The touchable rectangle in the object's own units, y upwards.</summary>
+    internal Rect Reach(Widget? widget)
+    {
+        var size = Size ?? widget?.Size ?? Vector2.Zero;
+        var pivot = Size == null && widget != null ? widget.Pivot : new Vector2(0.5f);
+        return new Rect(-size.X * pivot.X, -size.Y * pivot.Y, size.X, size.Y).Grown(Margin);
+    }
 }

@@ -2,11 +2,46 @@ namespace Velorn.Engine.Interface;
 
 /// <summary>
 /// The top of a page tree. Its size in units fits the window: 1920 x 1080 always has room, whatever the shape
-/// of the window. Switching it off and on measures the window again.
+/// of the window. Its object's position is the middle of the page. Switching it off and on measures the window
+/// again.
 /// </summary>
-public class InterfaceRoot : Component
+public sealed class InterfaceRoot : Component
 {
     public float Width { get; private set; } = Theme.PageWidth;
 
     public float Height { get; private set; } = Theme.PageHeight;
+
+    /// <summary>Pixels of the window for a unit of the page.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <summary>What shows the tree; without one it always shows.</summary>
+    [field: NotCopied]
+    public InterfaceCamera? Camera { get; internal set; }
+
+    internal bool IsShown => Camera is not { IsGone: false } || Camera.IsActiveAndEnabled;
+
+    internal int Order => Camera is { IsGone: false } camera ? camera.Order : 0;
+
+    /// <summary>Leads from the object's own units to pixels of the window, y downwards.</summary>
+    internal Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, Width * Scale / 2, Height * Scale / 2);
+
+    /// <summary>Fits the page to the window, and everything anchored to the page.</summary>
+    public void Measure()
+    {
+        var (width, height) = World.Display.WindowSize;
+        Scale = MathF.Min(width / Theme.PageWidth, height / Theme.PageHeight);
+        if (Width == width / Scale && Height == height / Scale)
+            return;
+        (Width, Height) = (width / Scale, height / Scale);
+        foreach (var anchors in Object.GetAllInChildren<Anchors>(includeInactive: true))
+            anchors.Refresh();
+    }
+
+    protected internal override void OnEnable()
+    {
+        World.Interface.Roots.Add(this);
+        Measure();
+    }
+
+    protected internal override void OnDisable() => World.Interface.Roots.Remove(this);
 }

@@ -1,94 +1,101 @@
 namespace Velorn.Engine.Interface;
 
-public enum PointerKind { None, Mouse, Touch }
-
-/// <summary>A pressed or hovering pointer: the mouse or a finger.</summary>
-public sealed class Pointer
-{
-    public PointerKind Kind { get; internal set; }
-
-    /// <summary>In pixels from the bottom left corner of the screen.</summary>
-    public Vector2 Position { get; internal set; }
-
-    /// <summary>What it was pressed on.</summary>
-    public SceneObject? Pressed { get; internal set; }
-
-    /// <summary>What lies under it.</summary>
-    public SceneObject? Over { get; internal set; }
-
-    /// <summary>Whether it has moved too far since the press to be a click.</summary>
-    public bool IsDragging { get; internal set; }
-}
+/// <summary>What the player moves about the pages with.</summary>
+public enum ControlScheme { Mouse, Touch, Controller }
 
 /// <summary>
 /// All pages together: what is hovered and selected, the pointers and keys that reach them, and what is to be
 /// drawn.
 /// </summary>
-public sealed class InterfaceSystem
+public sealed partial class InterfaceSystem
 {
     private readonly World world;
+    private readonly PageKeys keys;
     private SceneObject? hovered;
     private SceneObject? selected;
 
-    internal InterfaceSystem(World world) => this.world = world;
+    internal InterfaceSystem(World world)
+    {
+        this.world = world;
+        keys = new PageKeys(world);
+    }
 
     /// <summary>What keys or the mouse point at. Setting it tells both objects with "OnHover"(bool).</summary>
     public SceneObject? Hovered
     {
-        get => hovered.Exists() ? hovered : null;
+        get => IsThere(hovered) ? hovered : null;
         set
         {
             if (hovered == value)
                 return;
-            var before = Hovered;
+            var before = hovered;
             hovered = value;
-            before?.Send("OnHover", false);
-            if (hovered == value)
-                value?.Send("OnHover", true);
+            if (before.Exists())
+                before.Send("OnHover", false);
+            if (hovered == value && value.Exists())
+                value.Send("OnHover", true);
         }
     }
 
     /// <summary>What keys are given to. Setting it tells both objects with "OnSelect"(bool).</summary>
     public SceneObject? Selected
     {
-        get => selected.Exists() ? selected : null;
+        get => IsThere(selected) ? selected : null;
         set
         {
             if (selected == value)
                 return;
-            var before = Selected;
+            var before = selected;
             selected = value;
-            before?.Send("OnSelect", false);
-            if (selected == value)
-                value?.Send("OnSelect", true);
+            if (before.Exists())
+                before.Send("OnSelect", false);
+            if (selected == value && value.Exists())
+                value.Send("OnSelect", true);
         }
     }
 
-    /// <summary>What the current pointer event found under the pointer; null while keys or a gamepad are in use.</summary>
-    public SceneObject? LastHit { get; internal set; }
-
-    /// <summary>The pointer whose event is being told, or the last one.</summary>
-    public Pointer CurrentPointer { get; internal set; } = new();
+    /// <summary>Follows what the player uses, unless the game sets it.</summary>
+    public ControlScheme Scheme { get; set; }
 
     /// <summary>Whether the player is writing in a text input.</summary>
     public bool IsTyping => Selected?.Get<TextInput>() != null;
 
+    /// <summary>The pop-up list that is open.</summary>
+    public PopupList? OpenList { get; internal set; }
+
     /// <summary>
     /// Called once in each input pass, in place of the interface's own handling of keys and gamepads. Pages then
-    /// move as the game decides, with the messages "OnClick", "OnNavigate" and "OnKey".
+    /// move as the game decides, with the messages "OnClick", "OnNavigate"(Key) and "OnKey"(Key).
     /// </summary>
     public Action? CustomInput { get; set; }
 
     /// <summary>The commands of this frame's immediate drawing.</summary>
     public ImmediateDrawing Immediate { get; } = new();
 
-    /// <summary>Tells the pages what the pointers and keys did since the last frame.</summary>
-    internal void ReadInput() { }
+    internal Fades Fades { get; } = new();
 
-    /// <summary>Lays the pages out and collects what is to be drawn.</summary>
-    internal void Arrange()
+    internal List<Toggle> Toggles { get; } = [];
+
+    internal List<KeyNavigation> Navigations { get; } = [];
+
+    /// <summary>Tells the pages what the pointers and keys did since the last frame.</summary>
+    internal void ReadInput()
     {
-        Immediate.Begin(new Vector2(world.Display.Width, world.Display.Height));
-        world.Phases.Run(Phase.Draw);
+        LetGoOfHidden();
+        ReadPointers();
+        keys.Advance();
+        Fades.Advance(world.Time.RealDelta);
+    }
+
+    private static bool IsThere(SceneObject? thing) => thing is { IsGone: false, ActiveInHierarchy: true };
+
+    private void LetGoOfHidden()
+    {
+        if (hovered != null && !IsThere(hovered))
+            hovered = null;
+        if (selected != null && !IsThere(selected))
+            selected = null;
+        if (OpenList is { IsActiveAndEnabled: false })
+            OpenList.Close();
     }
 }

@@ -1,5 +1,3 @@
-using Velorn.Engine.Text;
-
 namespace Velorn.Engine.Interface;
 
 public enum TextAlignment { Left, Centre, Right }
@@ -33,6 +31,15 @@ public sealed class Label : Widget
     private float lineHeight = 1.25f;
     private float shadow;
     private int shownCharacters = int.MaxValue;
+
+    [NotCopied] private readonly TextLayout layout = new();
+    [NotCopied] private TextSetting lastSetting;
+    [NotCopied] private string? lastText;
+    [NotCopied] private int lastShown;
+    [NotCopied] private int laidOut;
+    [NotCopied] private int laidOutFonts;
+
+    public Label() => Colour = Theme.Bone;
 
     public string Text
     {
@@ -103,5 +110,65 @@ public sealed class Label : Widget
     {
         get => shownCharacters;
         set => Set(ref shownCharacters, value);
+    }
+
+    /// <summary>The number of characters that show when all do, without codes.</summary>
+    public int CharacterCount => Layout.Count;
+
+    /// <summary>The room that the text takes.</summary>
+    public Vector2 TextSize => Layout.Size;
+
+    protected internal override Rect Extent
+    {
+        get
+        {
+            var taken = Layout.Size;
+            var text = new Rect((Width - taken.X) * Horizontal, (Height - taken.Y) * Vertical, taken.X, taken.Y);
+            // Accents and slanted letters stand out a little.
+            return text.Grown(fontSize * (shadow > 0 ? 0.4f : 0.25f)).Union(new Rect(Width / 2, Height / 2, 0, 0));
+        }
+    }
+
+    internal TextLayout Layout
+    {
+        get
+        {
+            if (laidOut != Drawn.Version || laidOutFonts != Font.Version)
+                LayOut();
+            return layout;
+        }
+    }
+
+    private float Horizontal => (int)alignment / 2f;
+
+    private float Vertical => (int)verticalAlignment / 2f;
+
+    protected internal override void Prepare()
+    {
+        if (laidOutFonts != Font.Version)
+            Changed();
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        var colour = DrawnColour;
+        if (shadow > 0)
+        {
+            var offset = new Vector2(0, fontSize * 0.05f);
+            painter.Shadow(Layout, offset, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));
+        }
+        painter.Text(Layout, Vector2.Zero, colour);
+    }
+
+    private void LayOut()
+    {
+        var setting = new TextSetting(font.Final.Family, fontSize, Width, Height, Horizontal, Vertical, spacing, lineHeight,
+            BreaksLines: overflow != TextOverflow.Free, Shrinks: overflow == TextOverflow.Shrink, usesMarkup);
+        if (setting != lastSetting || text != lastText)
+            layout.Set(text, setting, shownCharacters);
+        else if (shownCharacters != lastShown)
+            layout.Place(shownCharacters);
+        (lastSetting, lastText, lastShown) = (setting, text, shownCharacters);
+        (laidOut, laidOutFonts) = (Drawn.Version, Font.Version);
     }
 }

@@ -1,3 +1,5 @@
+using Velorn.Engine.Animation;
+
 namespace Velorn.Engine.Interface;
 
 /// <summary>

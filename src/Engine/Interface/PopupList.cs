@@ -1,20 +1,31 @@
+using Velorn.Engine.Input;
+
 namespace Velorn.Engine.Interface;
 
-/// <summary>A value chosen out of a list that opens on a click.</summary>
+/// <summary>
+/// A value chosen out of a list that opens on a click. While it is open, up and down ("OnNavigate") choose, a
+/// click takes the choice and Escape ("OnKey") closes it.
+/// </summary>
 public sealed class PopupList : HitArea
 {
+    private const float RowHeight = 62;
+    private const int MostRows = 12;
+
     private readonly List<string> items = [];
     private string value = "";
+    [NotCopied] private readonly List<Button> rows = [];
+    [NotCopied] private SceneObject? list;
+    [NotCopied] private int marked;
 
     public IReadOnlyList<string> Items => items;
 
     /// <summary>Shows the value.</summary>
     public Label? Label { get; set; }
 
-    /// <summary>Whether items are keys of the localisation table.</summary>
+    /// <summary>Whether items are keys of the table of texts.</summary>
     public bool IsLocalised { get; set; }
 
-    public bool IsOpen { get; private set; }
+    public bool IsOpen => list.Exists();
 
     /// <summary>Told with this list when it has opened.</summary>
     public EventList<PopupList> Opened { get; private set; } = new();
@@ -27,8 +38,9 @@ public sealed class PopupList : HitArea
         get => value;
         set
         {
-            this.value = value;
-            Changed.Fire(value);
+            this.value = value ?? "";
+            Refresh();
+            Changed.Fire(this.value);
         }
     }
 
@@ -36,11 +48,125 @@ public sealed class PopupList : HitArea
 
     public void Clear() => items.Clear();
 
+    /// <summary>Shows the value anew, as after a change of language.</summary>
+    public void Refresh()
+    {
+        if (Label.Exists())
+            Label.Text = TextOf(value);
+    }
+
     public void Open()
     {
-        IsOpen = true;
+        if (IsOpen || items.Count == 0 || !Object.ActiveInHierarchy)
+            return;
+        World.Interface.OpenList?.Close();
+        World.Interface.OpenList = this;
+        marked = Math.Max(0, items.IndexOf(value));
+        list = World.Build(BuildList);
+        Mark(marked);
         Opened.Fire(this);
     }
 
-    public void Close() => IsOpen = false;
+    public void Close()
+    {
+        if (World.Interface.OpenList == this)
+            World.Interface.OpenList = null;
+        if (!list.Exists())
+            return;
+        var holdsHover = World.Interface.Hovered?.IsWithin(list) == true;
+        rows.Clear();
+        list.SetActive(false);
+        list.Destroy();
+        list = null;
+        if (holdsHover)
+            World.Interface.Hovered = Object;
+    }
+
+    /// <summary>Whether something belongs to the list: the field itself, or what has opened.</summary>
+    internal bool Holds(SceneObject thing) => thing.IsWithin(Object);
+
+    protected internal override void OnEnable() => Refresh();
+
+    protected internal override void OnDisable() => Close();
+
+    private string TextOf(string item) => IsLocalised ? World.Texts.Get(item) : item;
+
+    private void OnClick()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        if (!IsOpen)
+            Open();
+        else if (World.Interface.Scheme == ControlScheme.Controller)
+            Choose(items[marked]);
+        else
+            Close();
+    }
+
+    private void OnNavigate(Key direction)
+    {
+        if (!IsOpen)
+            return;
+        if (direction == Key.DownArrow)
+            Mark((marked + 1) % rows.Count);
+        else if (direction == Key.UpArrow)
+            Mark((marked + rows.Count - 1) % rows.Count);
+    }
+
+    private void OnKey(Key key)
+    {
+        if (key == Key.Escape)
+            Close();
+    }
+
+    private void Choose(string item)
+    {
+        Close();
+        Value = item;
+    }
+
+    private void Mark(int row)
+    {
+        rows[marked].SetState(ButtonState.Normal);
+        marked = row;
+        rows[marked].SetState(ButtonState.Hovered);
+        rows[marked].Object.GetInParents<ScrollView>()?.Show(rows[marked].Object);
+    }
+
+    private SceneObject BuildList()
+    {
+        var field = Reach(Get<Widget>());
+        var shown = Math.Min(items.Count, MostRows);
+        var size = new Vector2(field.Width, shown * RowHeight + 2 * Theme.Gap);
+        var opened = new SceneObject("List", Object);
+        opened.Add<Panel>(panel => panel.Order = 1000);
+        opened.LocalPosition = new Vector3(field.Centre.X, PlaceFor(field, size.Y), 0);
+        opened.AddSprite("Background", "Card", size, Theme.Deep);
+        var view = opened.AddWidget<Area>("View", size - new Vector2(Theme.Gap, 2 * Theme.Gap));
+        var content = new SceneObject("Content", view.Object)
+        {
+            LocalPosition = new Vector3(-view.Width / 2, view.Height / 2, 0),
+        };
+        view.Object.Add<ScrollView>(scroll => scroll.Content = content);
+        for (var i = 0; i < items.Count; i++)
+        {
+            var item = items[i];
+            var row = content.AddButton(item, TextOf(item), new Vector2(view.Width, RowHeight - 4));
+            row.Object.LocalPosition = new Vector3(view.Width / 2, -(i + 0.5f) * RowHeight, 0);
+            row.NormalColour = Theme.Deep.WithAlpha(0);
+            row.Clicked.Listen(() => Choose(item));
+            rows.Add(row);
+        }
+        return opened;
+    }
+
+    /// <summary>Below the field where there is room, else moved up as far as needed.</summary>
+    private float PlaceFor(Rect field, float height)
+    {
+        var below = field.Y - Theme.Gap / 2 - height / 2;
+        if (Object.GetInParents<InterfaceRoot>() is not { } root)
+            return below;
+        var lowest = Object.ToLocal(root.Object.ToWorld(new Vector3(0, -root.Height / 2 + Theme.Gap, 0))).Y;
+        return MathF.Max(below, lowest + height / 2);
+    }
 }

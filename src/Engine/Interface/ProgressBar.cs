@@ -4,12 +4,30 @@ namespace Velorn.Engine.Interface;
 public class ProgressBar : HitArea
 {
     private float value;
+    private Sprite? foreground;
+    private Widget? thumb;
 
     /// <summary>Filled as far as the value goes.</summary>
-    public Sprite? Foreground { get; set; }
+    public Sprite? Foreground
+    {
+        get => foreground;
+        set
+        {
+            foreground = value;
+            Show();
+        }
+    }
 
     /// <summary>Sits at the value's place along the bar.</summary>
-    public Widget? Thumb { get; set; }
+    public Widget? Thumb
+    {
+        get => thumb;
+        set
+        {
+            thumb = value;
+            Show();
+        }
+    }
 
     public FillDirection Direction { get; set; }
 
@@ -24,13 +42,43 @@ public class ProgressBar : HitArea
         get => value;
         set
         {
-            if (this.value == value)
+            var wanted = float.IsFinite(value) ? Math.Clamp(value, 0, 1) : 0;
+            if (Steps > 1)
+                wanted = MathF.Round(wanted * (Steps - 1)) / (Steps - 1);
+            if (this.value == wanted)
                 return;
-            this.value = value;
-            Changed.Fire(value);
+            this.value = wanted;
+            Show();
+            Changed.Fire(wanted);
         }
     }
-}
 
-/// <summary>A progress bar that the player sets.</summary>
-public sealed class Slider : ProgressBar;
+    private protected bool IsUpright => Direction is FillDirection.BottomToTop or FillDirection.TopToBottom;
+
+    private protected bool IsReversed => Direction is FillDirection.RightToLeft or FillDirection.TopToBottom;
+
+    /// <summary>The bar in its object's own units.</summary>
+    private protected Rect Track => Reach(Get<Widget>()).Grown(-Margin);
+
+    protected internal override void OnEnable() => Show();
+
+    private void Show()
+    {
+        if (foreground != null)
+        {
+            foreground.FillDirection = Direction;
+            foreground.Fill = value;
+        }
+        if (thumb == null || Object == null)
+            return;
+        var track = Track;
+        var part = IsReversed ? 1 - value : value;
+        var place = IsUpright
+            ? new Vector3(track.Centre.X, track.Y + track.Height * part, 0)
+            : new Vector3(track.X + track.Width * part, track.Centre.Y, 0);
+        if (thumb.Object.Parent == Object)
+            thumb.Object.LocalPosition = place;
+        else
+            thumb.Object.Position = Object.ToWorld(place);
+    }
+}

@@ -2,10 +2,24 @@ namespace Velorn.Engine.Interface;
 
 /// <summary>
 /// Shows a part of the object below it, which moves with the wheel, by dragging (anything in it that does not use
-/// drags itself) and by code.
+/// drags itself) and by code. Its size is that of its object's widget.
 /// </summary>
 public sealed class ScrollView : HitArea
 {
+    /// <summary>Units for one turn of the wheel.</summary>
+    private const float Notch = 150;
+
+    /// <summary>Seconds after which most of the way is done.</summary>
+    private const float Ease = 0.07f;
+    private const float ThrowTime = 0.25f;
+
+    [NotCopied] private Vector2 offset;
+    [NotCopied] private Vector2 goal;
+    [NotCopied] private Vector2 speed;
+    [NotCopied] private bool isHeld;
+    private Vector3? start;
+    private Slider? verticalBar;
+
     /// <summary>What moves.</summary>
     public SceneObject? Content { get; set; }
 
@@ -14,19 +28,140 @@ public sealed class ScrollView : HitArea
     public bool MovesVertically { get; set; } = true;
 
     /// <summary>Whether there is more than fits.</summary>
-    public bool CanMoveHorizontally => false;
+    public bool CanMoveHorizontally => MovesHorizontally && Range.X > 0.5f;
 
-    public bool CanMoveVertically => false;
+    public bool CanMoveVertically => MovesVertically && Range.Y > 0.5f;
 
-    /// <summary>Shows where the view stands and can be dragged.</summary>
-    public Slider? VerticalBar { get; set; }
+    /// <summary>Shows where the view stands, and moves it.</summary>
+    public Slider? VerticalBar
+    {
+        get => verticalBar;
+        set
+        {
+            verticalBar = value;
+            if (value == null)
+                return;
+            value.Direction = FillDirection.TopToBottom;
+            value.Changed.Add(this, nameof(BarMoved));
+        }
+    }
+
+    /// <summary>How far the content can move: to the left, and up.</summary>
+    private Vector2 Range
+    {
+        get
+        {
+            if (!Content.Exists())
+                return Vector2.Zero;
+            var all = Extents.Of(Content, Content);
+            var view = View;
+            return Vector2.Max(Vector2.Zero, new Vector2(all.Right, -all.Y) - new Vector2(view.Width, view.Height));
+        }
+    }
+
+    private Rect View => Reach(Get<Widget>()).Grown(-Margin);
 
     /// <summary>Moves by turns of the wheel: positive towards the start.</summary>
-    public void Scroll(float amount) { }
+    public void Scroll(float amount) => MoveTo(goal + new Vector2(0, -amount * Notch));
 
-    /// <summary>Back to the start.</summary>
-    public void ResetPosition() { }
+    /// <summary>Back to the start, at once.</summary>
+    public void ResetPosition()
+    {
+        MoveTo(Vector2.Zero);
+        Arrive();
+    }
 
     /// <summary>Brings something in the content to the middle, as far as the edges allow.</summary>
-    public void CentreOn(SceneObject item) { }
+    public void CentreOn(SceneObject item)
+    {
+        if (!Content.Exists())
+            return;
+        var area = Extents.Of(item, Content);
+        MoveTo(new Vector2(area.Centre.X - View.Width / 2, -area.Centre.Y - View.Height / 2));
+    }
+
+    /// <summary>Moves as little as brings something in the content into view.</summary>
+    public void Show(SceneObject item)
+    {
+        if (!Content.Exists())
+            return;
+        var area = Extents.Of(item, Content).Grown(Theme.Gap);
+        var view = View;
+        MoveTo(new Vector2(
+            Math.Clamp(goal.X, MathF.Min(area.Right - view.Width, area.X), MathF.Max(area.Right - view.Width, area.X)),
+            Math.Clamp(goal.Y, MathF.Min(-area.Y - view.Height, -area.Bottom), MathF.Max(-area.Y - view.Height, -area.Bottom))));
+    }
+
+    protected internal override void OnEnable()
+    {
+        var panel = Get<Panel>() ?? Object.Add<Panel>();
+        panel.Clip = View;
+        Arrive();
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (!isHeld && speed != Vector2.Zero)
+        {
+            speed *= MathF.Exp(-Time.RealDelta / ThrowTime);
+            if (speed.Length() < 20)
+                speed = Vector2.Zero;
+            MoveTo(goal + speed * Time.RealDelta);
+        }
+        if (offset == goal)
+            return;
+        offset += (goal - offset) * (isHeld ? 1 : 1 - MathF.Exp(-Time.RealDelta / Ease));
+        if (Vector2.Distance(offset, goal) < 0.5f)
+            offset = goal;
+        Place();
+    }
+
+    private void OnScroll(float turns)
+    {
+        speed = Vector2.Zero;
+        Scroll(turns);
+    }
+
+    private void OnDragStart() => isHeld = true;
+
+    private void OnDrag(Vector2 motion)
+    {
+        var moved = new Vector2(-motion.X, motion.Y) / MathF.Max(0.001f, ToPixels.M11)
+            * World.Display.WindowSize.Height / World.Display.Height;
+        MoveTo(goal + moved);
+        if (Time.RealDelta > 0)
+            speed = Vector2.Lerp(speed, moved / Time.RealDelta, 0.5f);
+    }
+
+    private void OnDragEnd() => isHeld = false;
+
+    private void BarMoved(float value)
+    {
+        if (MathF.Abs(value * Range.Y - goal.Y) > 1)
+            MoveTo(goal with { Y = value * Range.Y });
+    }
+
+    private void MoveTo(Vector2 wanted)
+    {
+        var range = Range;
+        goal = Vector2.Clamp(wanted, Vector2.Zero, new Vector2(MovesHorizontally ? range.X : 0, MovesVertically ? range.Y : 0));
+        if (verticalBar.Exists() && range.Y > 0)
+            verticalBar.Value = goal.Y / range.Y;
+    }
+
+    private void Arrive()
+    {
+        offset = goal;
+        speed = Vector2.Zero;
+        Place();
+    }
+
+    /// <summary>The content's position is its upper left corner when the view stands at the start.</summary>
+    private void Place()
+    {
+        if (!Content.Exists())
+            return;
+        start ??= Content.LocalPosition;
+        Content.LocalPosition = start.Value + new Vector3(-offset.X, offset.Y, 0);
+    }
 }

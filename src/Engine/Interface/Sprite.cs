@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Velorn.Engine.Interface;
 
 public enum FillDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
@@ -38,4 +40,34 @@ public sealed class Sprite : Widget
         get => highlight;
         set => Set(ref highlight, Math.Clamp(value, 0, 1));
     }
+
+    protected internal override Rect Extent => highlight > 0 ? base.Extent.Grown(30) : base.Extent;
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (name == "" || fill <= 0)
+            return;
+        var area = new Rect(0, 0, Width, Height);
+        if (fill < 1 && Drawings.Find(name) is { FillsWhole: true })
+        {
+            painter.Drawing(name, Filled(area), DrawnColour, highlight);
+            return;
+        }
+        if (fill < 1)
+        {
+            painter.Canvas.Save();
+            painter.Canvas.ClipRect(Painter.ToSkia(Filled(area)), SKClipOperation.Intersect, antialias: true);
+        }
+        painter.Drawing(name, area, DrawnColour, highlight);
+        if (fill < 1)
+            painter.Canvas.Restore();
+    }
+
+    private Rect Filled(Rect area) => fillDirection switch
+    {
+        FillDirection.LeftToRight => area with { Width = area.Width * fill },
+        FillDirection.RightToLeft => area with { X = area.Width * (1 - fill), Width = area.Width * fill },
+        FillDirection.TopToBottom => area with { Height = area.Height * fill },
+        _ => area with { Y = area.Height * (1 - fill), Height = area.Height * fill },
+    };
 }

@@ -1,22 +1,50 @@
+using Velorn.Engine.Input;
+
 namespace Velorn.Engine.Interface;
 
 public enum TextInputKind { Anything, WholeNumber, Number, Name, Password }
 
 /// <summary>A line that the player writes. It takes the keyboard while its object is the selected one.</summary>
-public sealed class TextInput : HitArea
+public sealed class TextInput : HitArea, IFades
 {
+    private const float BlinkTime = 0.5f;
+
     private string value = "";
+    private string hint = "";
+    private Label? label;
+    [NotCopied] private int caret;
+    [NotCopied] private float sinceTyped;
 
     /// <summary>Shows the value, or the hint while there is none.</summary>
-    public Label? Label { get; set; }
+    public Label? Label
+    {
+        get => label;
+        set
+        {
+            label = value;
+            Show();
+        }
+    }
 
-    public string Hint { get; set; } = "";
+    /// <summary>Stands where the next letter comes.</summary>
+    public Widget? Caret { get; set; }
+
+    public string Hint
+    {
+        get => hint;
+        set
+        {
+            hint = value;
+            Show();
+        }
+    }
 
     public TextInputKind Kind { get; set; }
 
     /// <summary>The most characters; 0 for no limit.</summary>
     public int Limit { get; set; }
 
+    [field: NotCopied]
     public bool IsSelected { get; private set; }
 
     /// <summary>Told whenever the value really changes, by the player or by code.</summary>
@@ -30,10 +58,145 @@ public sealed class TextInput : HitArea
         get => value;
         set
         {
-            if (this.value == value)
+            var wanted = value ?? "";
+            if (Limit > 0 && wanted.Length > Limit)
+                wanted = wanted[..Limit];
+            if (this.value == wanted)
                 return;
-            this.value = value;
-            Changed.Fire(value);
+            this.value = wanted;
+            caret = Math.Min(caret, wanted.Length);
+            Show();
+            Changed.Fire(wanted);
         }
+    }
+
+    bool IFades.Fade(float seconds)
+    {
+        if (IsGone || !IsSelected)
+            return false;
+        sinceTyped += seconds;
+        ShowCaret();
+        return true;
+    }
+
+    /// <summary>Takes what was typed in this frame.</summary>
+    internal void ReadKeys(bool endsItself)
+    {
+        var keyboard = World.Input.Keyboard;
+        foreach (var letter in keyboard.Text)
+        {
+            if (Accepts(letter) && (Limit == 0 || value.Length < Limit))
+                Edit(value.Insert(caret, letter.ToString()), caret + 1);
+        }
+        foreach (var key in keyboard.Typed)
+        {
+            switch (key)
+            {
+                case Key.Backspace when caret > 0:
+                    Edit(value.Remove(caret - 1, 1), caret - 1);
+                    break;
+                case Key.Delete when caret < value.Length:
+                    Edit(value.Remove(caret, 1), caret);
+                    break;
+                case Key.LeftArrow:
+                    MoveCaret(caret - 1);
+                    break;
+                case Key.RightArrow:
+                    MoveCaret(caret + 1);
+                    break;
+                case Key.Home:
+                    MoveCaret(0);
+                    break;
+                case Key.End:
+                    MoveCaret(value.Length);
+                    break;
+                case Key.Return or Key.PadEnter:
+                    Submitted.Fire(value);
+                    if (endsItself)
+                        End();
+                    return;
+                case Key.Escape when endsItself:
+                    End();
+                    return;
+            }
+        }
+    }
+
+    protected internal override void OnEnable() => Show();
+
+    protected internal override void OnDisable() => OnSelect(false);
+
+    private void OnSelect(bool selected)
+    {
+        if (IsSelected == selected)
+            return;
+        IsSelected = selected;
+        World.Input.WantsText = selected;
+        if (selected)
+        {
+            World.Interface.Selected = Object;
+            World.Interface.Fades.Add(this);
+        }
+        MoveCaret(value.Length);
+        Show();
+    }
+
+    private void OnHover(bool hovered) => Light(hovered);
+
+    private void End()
+    {
+        World.Interface.Selected = null;
+        World.Interface.Hovered = Object;
+    }
+
+    private void Edit(string text, int newCaret)
+    {
+        caret = newCaret;
+        Value = text;
+        MoveCaret(newCaret);
+    }
+
+    private void MoveCaret(int place)
+    {
+        caret = Math.Clamp(place, 0, value.Length);
+        sinceTyped = 0;
+        ShowCaret();
+    }
+
+    private bool Accepts(char letter) => Kind switch
+    {
+        TextInputKind.WholeNumber => char.IsAsciiDigit(letter) || letter == '-' && caret == 0 && !value.StartsWith('-'),
+        TextInputKind.Number => char.IsAsciiDigit(letter) || letter == '-' && caret == 0 && !value.StartsWith('-')
+            || letter == '.' && !value.Contains('.'),
+        TextInputKind.Name => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '\'',
+        _ => !char.IsControl(letter),
+    };
+
+    private void Show()
+    {
+        if (label == null)
+            return;
+        label.UsesMarkup = false;
+        label.Text = value == "" && !IsSelected ? hint : Kind == TextInputKind.Password ? new string('•', value.Length) : value;
+        label.Alpha = value == "" && !IsSelected ? 0.55f : 1;
+        Light(IsSelected);
+        ShowCaret();
+    }
+
+    private void Light(bool lit)
+    {
+        if (Get<Sprite>() is { } field)
+            field.Highlight = lit || IsSelected ? 1 : 0;
+    }
+
+    private void ShowCaret()
+    {
+        if (Caret == null || label == null)
+            return;
+        Caret.Enabled = IsSelected && sinceTyped % (2 * BlinkTime) < BlinkTime;
+        if (!IsSelected)
+            return;
+        var x = label.Layout.CaretAt(caret) - label.Width * label.Pivot.X;
+        Caret.Object.Position = label.Object.ToWorld(new Vector3(x, label.Height * (0.5f - label.Pivot.Y), 0));
     }
 }

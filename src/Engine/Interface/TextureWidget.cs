@@ -1,5 +1,3 @@
-using Velorn.Engine.Rendering;
-
 namespace Velorn.Engine.Interface;
 
 /// <summary>A picture: out of a file, downloaded, or what a camera sees.</summary>
@@ -7,6 +5,7 @@ public sealed class TextureWidget : Widget
 {
     private Texture? texture;
     private Rect part = new(0, 0, 1, 1);
+    [NotCopied] private int seenVersion;
 
     public Texture? Texture
     {
@@ -19,5 +18,22 @@ public sealed class TextureWidget : Widget
     {
         get => part;
         set => Set(ref part, value);
+    }
+
+    /// <summary>A texture that is drawn anew all the time, as by a camera, has to be shown anew too.</summary>
+    public bool IsLive { get; set; }
+
+    protected internal override void Prepare()
+    {
+        var version = texture?.Version ?? 0;
+        if (IsLive || version != seenVersion)
+            Changed();
+        seenVersion = version;
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (texture != null)
+            painter.Picture(new Rect(0, 0, Width, Height), texture, part, DrawnColour);
     }
 }

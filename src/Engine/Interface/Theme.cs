@@ -1,23 +1,53 @@
-using Velorn.Engine.Text;
-
 namespace Velorn.Engine.Interface;
 
-/// <summary>The one look of the whole game: colours, type and measures that every page uses.</summary>
+/// <summary>
+/// The one look of the whole game. Pages are calm teal and bone; amber marks where you are about to go, so only
+/// the hovered thing is amber. Cyan is what answers to you, green what is done, vermilion what hurts.
+/// </summary>
 public static class Theme
 {
     /// <summary>The size of a page in units.</summary>
     public const float PageWidth = 1920;
     public const float PageHeight = 1080;
 
-    public static readonly Font TextFont = new("Text");
-    public static readonly Font DisplayFont = new("Display");
+    public static readonly Font TextFont = new(Font.TextFamily);
+    public static readonly Font DisplayFont = new(Font.DisplayFamily);
 
     public const float SmallSize = 26;
     public const float TextSize = 34;
-    public const float TitleSize = 70;
+    public const float HeadingSize = 44;
+    public const float TitleSize = 72;
 
-    public static readonly Colour Button = Colour.White;
-    public static readonly Colour ButtonHovered = Colour.White;
-    public static readonly Colour ButtonPressed = Colour.White;
-    public static readonly Colour ButtonDisabled = Colour.White;
+    /// <summary>Distances are one of these, or a multiple.</summary>
+    public const float Gap = 16;
+    public const float Margin = 64;
+
+    public const float RowHeight = 76;
+
+    /// <summary>Seconds for a change of state to show.</summary>
+    public const float Moment = 0.12f;
+
+    /// <summary>The darkest teal: backgrounds, and text on amber.</summary>
+    public static readonly Colour Ink = Hex("06171B");
+    public static readonly Colour Deep = Hex("0E2B31");
+    public static readonly Colour Raised = Hex("1A434A");
+    public static readonly Colour Line = Hex("3A6E74");
+
+    /// <summary>Text, and whatever must be read.</summary>
+    public static readonly Colour Bone = Hex("F4ECDD");
+
+    /// <summary>Text that may be overlooked.</summary>
+    public static readonly Colour Dust = Hex("9FB6B3");
+
+    public static readonly Colour Amber = Hex("FFB648");
+    public static readonly Colour Cyan = Hex("67DDE2");
+    public static readonly Colour Green = Hex("86E08F");
+    public static readonly Colour Vermilion = Hex("FF6242");
+
+    public static readonly Colour Button = Raised.WithAlpha(0.92f);
+    public static readonly Colour ButtonHovered = Amber;
+    public static readonly Colour ButtonPressed = Hex("E0922A");
+    public static readonly Colour ButtonDisabled = Deep.WithAlpha(0.55f);
+
+    private static Colour Hex(string digits) => Colour.FromHex(digits)!.Value;
 }

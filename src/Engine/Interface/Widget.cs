@@ -1,3 +1,5 @@
+using Velorn.Engine.Animation;
+
 namespace Velorn.Engine.Interface;
 
 /// <summary>
@@ -55,14 +57,30 @@ public abstract class Widget : Component, IHasAlpha, IHasColour
     /// <summary>Draws into the rectangle from (0, 0) to (width, height), y downwards.</summary>
     protected internal virtual void Draw(Painter painter) { }
 
-    /// <summary>How far the drawing reaches over the widget's edges: a glow, a shadow.</summary>
-    protected internal virtual float Overhang => 0;
+    /// <summary>What the drawing covers; a glow or a long text reaches over the widget's edges.</summary>
+    protected internal virtual Rect Extent => new(0, 0, width, height);
 
-    /// <summary>Runs before every drawing pass in which the widget can be seen, to bring its look up to date.</summary>
+    /// <summary>Runs in every frame in which the widget may show, before it is looked at for changes.</summary>
     protected internal virtual void Prepare() { }
 
     /// <summary>Has the widget drawn again.</summary>
     protected internal void Changed() => Drawn.Version++;
+
+    /// <summary>The colour to draw with: the widget's own, unless a button shows its state on it.</summary>
+    protected Colour DrawnColour => Shade is { } shade ? shade.WithAlpha(shade.A * colour.A) : colour;
+
+    [field: NotCopied]
+    internal Colour? Shade
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
 
     protected void Set<T>(ref T field, T value)
     {

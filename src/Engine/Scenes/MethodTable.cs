@@ -31,6 +31,8 @@ internal sealed class MethodTable
         return found;
     }
 
+    public bool Has(string name) => methods.ContainsKey(name);
+
     /// <summary>The method of that name without parameters, or null.</summary>
     public Method? Find(string name)
     {

@@ -98,6 +98,17 @@ public sealed partial class SceneObject
             at.Deliver(message, true, argument);
     }
 
+    /// <summary>Whether any component has a method for the message.</summary>
+    internal bool Receives(string message)
+    {
+        foreach (var component in components)
+        {
+            if (MethodTable.Of(component).Has(message))
+                return true;
+        }
+        return false;
+    }
+
     internal void Attach(Component component)
     {
         component.Object = this;

@@ -6,7 +6,10 @@ namespace Velorn.Engine.Text;
 /// </summary>
 public sealed class Font(string family)
 {
-    /// <summary>Which of the shipped families draws the text. Letters it lacks come from the others.</summary>
+    public const string TextFamily = "Text";
+    public const string DisplayFamily = "Display";
+
+    /// <summary><see cref="TextFamily"/> or <see cref="DisplayFamily"/>. Letters it lacks come from the others.</summary>
     public string Family { get; } = family;
 
     /// <summary>Used in this font's place while it is set.</summary>

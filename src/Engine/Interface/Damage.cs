@@ -1,0 +1,40 @@
+using System.Runtime.InteropServices;
+
+namespace Velorn.Engine.Interface;
+
+/// <summary>The parts of a surface that must be drawn again, in whole pixels.</summary>
+internal sealed class Damage
+{
+    private const int MostParts = 100;
+
+    private readonly List<Rect> parts = [];
+
+    public ReadOnlySpan<Rect> Parts => CollectionsMarshal.AsSpan(parts);
+
+    public bool IsEmpty => parts.Count == 0;
+
+    public void Clear() => parts.Clear();
+
+    public void Add(Rect area)
+    {
+        if (area.IsEmpty)
+            return;
+        var (left, top) = (MathF.Floor(area.X), MathF.Floor(area.Y));
+        area = new Rect(left, top, MathF.Ceiling(area.Right) - left, MathF.Ceiling(area.Bottom) - top);
+        // Two parts become one where that adds little to draw.
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var union = parts[i].Union(area);
+            if (parts.Count < MostParts && Size(union) > 1.2f * (Size(parts[i]) + Size(area)))
+                continue;
+            if (union == parts[i])
+                return;
+            parts.RemoveAt(i);
+            area = union;
+            i = -1;
+        }
+        parts.Add(area);
+    }
+
+    private static float Size(in Rect area) => area.Width * area.Height;
+}

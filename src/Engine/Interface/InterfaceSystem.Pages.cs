@@ -1,0 +1,53 @@
+namespace Velorn.Engine.Interface;
+
+public sealed partial class InterfaceSystem
+{
+    private static readonly Comparison<InterfaceRoot> byOrder = (a, b) => a.Order.CompareTo(b.Order);
+
+    internal List<InterfaceRoot> Roots { get; } = [];
+
+    internal List<WorldPage> WorldPages { get; } = [];
+
+    /// <summary>What shows on the window.</summary>
+    internal DisplayList Screen { get; } = new();
+
+    /// <summary>Lays the pages out and collects what is to be drawn.</summary>
+    internal void Arrange()
+    {
+        var (width, height) = world.Display.WindowSize;
+        Screen.Begin(width, height);
+        SortRoots();
+        foreach (var root in Roots)
+        {
+            root.Measure();
+            if (root.IsShown)
+                Screen.Add(root.Object, root.ToPixels, root.Camera);
+        }
+        Screen.End();
+        foreach (var page in WorldPages)
+            page.Arrange();
+        Immediate.Begin(new Vector2(world.Display.Width, world.Display.Height));
+        world.Phases.Run(Phase.Draw);
+    }
+
+    /// <summary>Whether keys may lead to something: it takes input, and nothing covers it.</summary>
+    internal bool IsReachable(SceneObject thing)
+    {
+        if (thing.Get<HitArea>() is not { IsActiveAndEnabled: true } area || !Screen.Has(area))
+            // What was scrolled away comes back into view when it is hovered.
+            return thing.Get<HitArea>() is { IsActiveAndEnabled: true } && thing.GetInParents<ScrollView>() is { } view
+                && IsReachable(view.Object);
+        var over = Screen.Find(Vector2.Transform(area.Reach(thing.Get<Widget>()).Centre, area.ToPixels), PointerKind.None);
+        return over != null && (over.Object.IsWithin(thing) || thing.IsWithin(over.Object));
+    }
+
+    /// <summary>By insertion, which keeps trees of one order as they are and costs nothing when all are in place.</summary>
+    private void SortRoots()
+    {
+        for (var i = 1; i < Roots.Count; i++)
+        {
+            for (var at = i; at > 0 && byOrder(Roots[at - 1], Roots[at]) > 0; at--)
+                (Roots[at - 1], Roots[at]) = (Roots[at], Roots[at - 1]);
+        }
+    }
+}

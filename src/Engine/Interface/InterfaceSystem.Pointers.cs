@@ -1,0 +1,189 @@
+using Velorn.Engine.Input;
+
+namespace Velorn.Engine.Interface;
+
+public sealed partial class InterfaceSystem
+{
+    /// <summary>How far a pointer may stray during a click, in parts of the screen's height.</summary>
+    private const float MouseSlack = 0.008f;
+    private const float FingerSlack = 0.025f;
+
+    private readonly Pointer mouse = new() { Kind = PointerKind.Mouse };
+    private readonly List<Pointer> fingers = [];
+
+    /// <summary>What the current pointer event found under the pointer; null while keys or a gamepad are in use.</summary>
+    public SceneObject? LastHit { get; private set; }
+
+    /// <summary>The pointer whose event is being told, or the last one.</summary>
+    public Pointer CurrentPointer { get; private set; } = new();
+
+    /// <summary>The topmost object that takes the pointer at a place of the screen (pixels from its bottom left corner).</summary>
+    public SceneObject? Find(Vector2 position, PointerKind kind = PointerKind.None) =>
+        Screen.Find(ToPixel(position), kind)?.Object;
+
+    private Vector2 ToPixel(Vector2 position)
+    {
+        var (width, height) = world.Display.WindowSize;
+        return new Vector2(position.X * width / world.Display.Width, height - position.Y * height / world.Display.Height);
+    }
+
+    private void ReadPointers()
+    {
+        if (world.Input.CapturesPointer)
+            Cancel(mouse);
+        else
+            ReadMouse();
+        foreach (var touch in world.Input.Touches)
+            ReadFinger(touch);
+        if (Scheme == ControlScheme.Controller)
+            LastHit = null;
+    }
+
+    private void ReadMouse()
+    {
+        var source = world.Input.Mouse;
+        var moved = source.Position - mouse.Position;
+        if (moved != Vector2.Zero || source.WasPressed(MouseButton.Left) || source.Wheel != Vector2.Zero)
+            Scheme = ControlScheme.Mouse;
+        if (Scheme != ControlScheme.Mouse)
+            return;
+        MoveTo(mouse, source.Position);
+        if (mouse.Pressed == null)
+            Hovered = mouse.Over;
+        if (source.WasPressed(MouseButton.Left))
+            Press(mouse);
+        if (moved != Vector2.Zero)
+            Drag(mouse, moved, MouseSlack);
+        if (source.WasReleased(MouseButton.Left))
+            Release(mouse);
+        if (source.Wheel.Y != 0)
+            mouse.Over?.SendUpwards("OnScroll", source.Wheel.Y);
+    }
+
+    private void ReadFinger(Touch touch)
+    {
+        var pointer = fingers.Find(known => known.Finger == touch.Finger);
+        if (touch.Phase == TouchPhase.Began)
+        {
+            Scheme = ControlScheme.Touch;
+            if (pointer != null)
+                Cancel(pointer);
+            fingers.Remove(pointer!);
+            fingers.Add(pointer = new Pointer { Kind = PointerKind.Touch, Finger = touch.Finger });
+            MoveTo(pointer, touch.Position);
+            Hovered = null;
+            Press(pointer);
+            return;
+        }
+        if (pointer == null)
+            return;
+        MoveTo(pointer, touch.Position);
+        if (touch.Motion != Vector2.Zero)
+            Drag(pointer, touch.Motion, FingerSlack);
+        if (!touch.IsOver)
+            return;
+        if (touch.Phase == TouchPhase.Cancelled)
+            Cancel(pointer);
+        else
+            Release(pointer);
+        fingers.Remove(pointer);
+    }
+
+    private void MoveTo(Pointer pointer, Vector2 position)
+    {
+        pointer.Position = position;
+        pointer.Pixel = ToPixel(position);
+        var looksThrough = pointer.IsDragging ? pointer.Dragged : null;
+        var over = Screen.Find(pointer.Pixel, pointer.Kind, looksThrough)?.Object;
+        if (over != pointer.Over && looksThrough.Exists())
+        {
+            if (pointer.Over.Exists())
+                pointer.Over.Send("OnDragOut", looksThrough);
+            if (over.Exists())
+                over.Send("OnDragOver", looksThrough);
+        }
+        pointer.Over = over;
+        CurrentPointer = pointer;
+        LastHit = over;
+    }
+
+    private void Press(Pointer pointer)
+    {
+        var over = pointer.Over;
+        if (OpenList is { } list && (over == null || !list.Holds(over)))
+        {
+            // A press beside an open list only closes it.
+            list.Close();
+            return;
+        }
+        pointer.Pressed = over;
+        pointer.Dragged = over == null ? null : DragTargetOf(over);
+        pointer.IsDragging = false;
+        pointer.Travel = Vector2.Zero;
+        if (Selected != over)
+            Selected = null;
+        if (over.Exists())
+            over.Send("OnPress", true);
+    }
+
+    /// <summary>Something that does not care for drags leaves them to the scroll view around it, if there is one.</summary>
+    private static SceneObject? DragTargetOf(SceneObject pressed) =>
+        pressed.Receives("OnDrag") ? pressed : pressed.GetInParents<ScrollView>()?.Object;
+
+    private void Drag(Pointer pointer, Vector2 motion, float slack)
+    {
+        if (pointer.Pressed == null || !pointer.Dragged.Exists())
+            return;
+        pointer.Travel += motion;
+        if (!pointer.IsDragging)
+        {
+            if (pointer.Travel.Length() < slack * world.Display.Height)
+                return;
+            pointer.IsDragging = true;
+            pointer.Dragged.Send("OnDragStart");
+        }
+        var travel = pointer.Travel;
+        pointer.Travel = Vector2.Zero;
+        pointer.Dragged.Send("OnDrag", travel);
+    }
+
+    private void Release(Pointer pointer)
+    {
+        var pressed = pointer.Pressed;
+        var wasSelected = Selected;
+        if (pressed.Exists())
+        {
+            pressed.Send("OnPress", false);
+            if (pointer.IsDragging && pointer.Dragged.Exists())
+                pointer.Dragged.Send("OnDragEnd");
+            if (pressed == pointer.Over && !pointer.IsDragging)
+                Click(pressed, wasSelected);
+        }
+        LetGo(pointer);
+    }
+
+    private void Click(SceneObject clicked, SceneObject? wasSelected)
+    {
+        clicked.Send("OnClick");
+        if (clicked.Get<TextInput>() is { IsActiveAndEnabled: true } && Selected == wasSelected)
+            Selected = clicked;
+    }
+
+    private void Cancel(Pointer pointer)
+    {
+        if (pointer.Pressed.Exists())
+        {
+            pointer.Pressed.Send("OnPress", false);
+            if (pointer.IsDragging && pointer.Dragged.Exists())
+                pointer.Dragged.Send("OnDragEnd");
+        }
+        LetGo(pointer);
+    }
+
+    private static void LetGo(Pointer pointer)
+    {
+        pointer.Pressed = null;
+        pointer.Dragged = null;
+        pointer.IsDragging = false;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Velorn.Engine.Interface;
+
+/// <summary>
+/// The surfaces that pages are made of. They share one sign: a corner swung wide like a part of a ring, the lower
+/// right one, while the others are nearly square.
+/// </summary>
+internal static class Plates
+{
+    private const float Corner = 6;
+
+    public static void AddTo(Action<string, Drawing> add)
+    {
+        add("Button", new Drawing(0, Button));
+        add("Card", new Drawing(0, Card));
+        add("Field", new Drawing(0, Field));
+        add("Track", new Drawing(0, Track, FillsWhole: true));
+        add("Thumb", new Drawing(1, Thumb));
+        add("Switch", new Drawing(1.8f, Switch));
+        add("SwitchOn", new Drawing(1.8f, SwitchOn));
+        add("Shade", new Drawing(0, (painter, look) =>
+            painter.Gradient(look.Area, look.Colour, look.Colour.WithAlpha(0), downwards: false)));
+        add("Square", new Drawing(0, (painter, look) => painter.Fill(look.Area, look.Colour)));
+        add("Circle", new Drawing(1, (painter, look) => painter.Circle(look.Centre, look.Width / 2, look.Colour)));
+        add("Ring", new Drawing(1, (painter, look) =>
+            painter.Ring(look.Centre, look.Width / 2, MathF.Max(2, look.Width * 0.08f), look.Colour)));
+        add("Star", new Drawing(1, Lodestar));
+    }
+
+    /// <summary>The radii of a plate of that height: top left, top right, bottom right, bottom left.</summary>
+    private static Vector4 Corners(float height) => new(Corner, Corner, Math.Clamp(height * 0.36f, Corner, 44), Corner);
+
+    private static void Button(Painter painter, DrawingLook look)
+    {
+        var corners = Corners(look.Height);
+        if (look.Highlight > 0)
+            painter.Glow(look.Area, corners.Z, 26, Theme.Amber.WithAlpha(0.45f * look.Highlight * look.Colour.A));
+        painter.Fill(look.Area, corners, look.Colour);
+        // Light falls on the upper edge.
+        painter.Line(new Vector2(Corner, 1), new Vector2(look.Width - Corner, 1), 1.5f,
+            Theme.Bone.WithAlpha((0.12f + 0.3f * look.Highlight) * look.Colour.A));
+    }
+
+    private static void Track(Painter painter, DrawingLook look) =>
+        painter.Fill(look.Area, MathF.Min(look.Width, look.Height) / 2, look.Colour);
+
+    /// <summary>A large surface stands on a plinth, with a gap of shadow between them.</summary>
+    private static void Card(Painter painter, DrawingLook look)
+    {
+        const float Gap = 5;
+        const float Plinth = 4;
+        var body = look.Area with { Height = look.Height - Gap - Plinth };
+        var corners = Corners(look.Height);
+        painter.Fill(body, corners, look.Colour);
+        painter.Fill(new Rect(0, look.Height - Plinth, look.Width - corners.Z, Plinth),
+            Plinth / 2, Theme.Line.WithAlpha(0.8f * look.Colour.A));
+    }
+
+    private static void Field(Painter painter, DrawingLook look)
+    {
+        var corners = Corners(look.Height);
+        painter.Fill(look.Area, corners, look.Colour);
+        painter.Outline(look.Area, corners, 2 + look.Highlight,
+            Colour.Lerp(Theme.Line, Theme.Amber, look.Highlight).WithAlpha(look.Colour.A));
+    }
+
+    /// <summary>A small sun within its ring.</summary>
+    private static void Thumb(Painter painter, DrawingLook look)
+    {
+        var radius = look.Width / 2;
+        if (look.Highlight > 0)
+            painter.Glow(look.Area, radius, 18, look.Colour.WithAlpha(0.5f * look.Highlight));
+        painter.Circle(look.Centre, radius, Theme.Ink);
+        painter.Ring(look.Centre, radius, radius * 0.16f, look.Colour);
+        painter.Circle(look.Centre, radius * 0.55f, look.Colour);
+    }
+
+    private static void Switch(Painter painter, DrawingLook look)
+    {
+        var radius = look.Height / 2;
+        painter.Fill(look.Area, radius, Theme.Ink.WithAlpha(0.85f * look.Colour.A));
+        painter.Outline(look.Area, radius, 2.5f, look.Colour);
+        painter.Ring(new Vector2(radius, radius), radius * 0.55f, 3, look.Colour);
+    }
+
+    private static void SwitchOn(Painter painter, DrawingLook look)
+    {
+        var radius = look.Height / 2;
+        painter.Fill(look.Area, radius, look.Colour);
+        painter.Circle(new Vector2(look.Width - radius, radius), radius * 0.62f, Theme.Ink.WithAlpha(look.Colour.A));
+    }
+
+    /// <summary>A sphere with three rings, each open at another place.</summary>
+    private static void Lodestar(Painter painter, DrawingLook look)
+    {
+        var radius = look.Width / 2;
+        var line = MathF.Max(1.5f, radius * 0.05f);
+        painter.Circle(look.Centre, radius * 0.3f, look.Colour);
+        painter.Arc(look.Centre, radius * 0.52f, line, 20, 290, look.Colour);
+        painter.Arc(look.Centre, radius * 0.75f, line, 150, 300, look.Colour);
+        painter.Arc(look.Centre, radius, line, 265, 310, look.Colour);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Velorn.Engine.Interface;
+
+/// <summary>A progress bar that the player sets, by pointer or, while it is hovered or selected, by keys.</summary>
+public sealed class Slider : ProgressBar
+{
+    private const float KeyStep = 0.05f;
+
+    /// <summary>Moves the value by one step of the keys.</summary>
+    public void Step(int direction) => Value += direction * (Steps > 1 ? 1f / (Steps - 1) : KeyStep);
+
+    private void OnPress(bool pressed)
+    {
+        if (pressed && IsActiveAndEnabled)
+            Follow();
+        Light(pressed || World.Interface.Hovered == Object);
+    }
+
+    private void OnDrag(Vector2 motion)
+    {
+        if (IsActiveAndEnabled)
+            Follow();
+    }
+
+    private void OnHover(bool hovered) => Light(hovered);
+
+    private void Follow()
+    {
+        var track = Track;
+        var point = LocalPoint(World.Interface.CurrentPointer);
+        var part = IsUpright ? (point.Y - track.Y) / track.Height : (point.X - track.X) / track.Width;
+        Value = IsReversed ? 1 - part : part;
+    }
+
+    private void Light(bool lit)
+    {
+        if (Thumb is Sprite sprite)
+            sprite.Highlight = lit ? 1 : 0;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Velorn.Engine.Text;
+
+/// <summary>Where a line of text may end.</summary>
+internal static class LineBreaks
+{
+    private const string NeverFirst = "、。，．！？：；）」』】》〉”’…·%)]}";
+    private const string NeverLast = "（「『【《〈“‘([{";
+
+    public static bool IsAllowed(char before, char after)
+    {
+        if (before == ' ')
+            return after is not (' ' or '?' or '!' or ':' or ';' or '»');
+        if (before is '-' or '–' or '—')
+            return char.IsLetterOrDigit(after);
+        // Chinese has no blanks between words; Korean has.
+        return (IsIdeograph(before) || IsIdeograph(after)) && after != ' ' && after != '\u00A0'
+            && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
+    }
+
+    private static bool IsIdeograph(char letter) => letter is >= '\u2E80' and < '\uAC00' or >= '\uF900' and <= '\uFAFF'
+        or >= '\uFF00' and <= '\uFFEF';
+}
