@@ -59,7 +59,7 @@ def letters_of(encoding, rows):
 
 
 def east_asian():
-    letters = {*letters_of("gb2312", range(16, 88)), *range(0xAC00, 0xD7A4),
+    letters = {*range(0x20, 0x7F), *letters_of("gb2312", range(16, 88)), *range(0xAC00, 0xD7A4),
                *range(0x3000, 0x3020), *range(0xFF00, 0xFF60), *range(0x3131, 0x3164), *range(0x2010, 0x2028), 0xB7}
     font = TTFont("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", fontNumber=2)
     assert "SC" in font["name"].getDebugName(1), font["name"].getDebugName(1)

@@ -1,4 +1,5 @@
 using Velorn.Engine.Input;
+using Touch = Velorn.Engine.Input.Touch;
 
 namespace Velorn.Engine.Interface;
 
@@ -47,8 +48,10 @@ public sealed partial class InterfaceSystem
             Scheme = ControlScheme.Mouse;
         if (Scheme != ControlScheme.Mouse)
             return;
+        var wasOver = mouse.Over;
         MoveTo(mouse, source.Position);
-        if (mouse.Pressed == null)
+        // A pointer at rest leaves the hover to whoever sets it, until something else comes under it.
+        if (mouse.Pressed == null && (moved != Vector2.Zero || wasOver != mouse.Over))
             Hovered = mouse.Over;
         if (source.WasPressed(MouseButton.Left))
             Press(mouse);

@@ -8,8 +8,8 @@ namespace Velorn.Engine.Interface;
 /// </summary>
 public sealed class PopupList : HitArea
 {
-    private const float RowHeight = 62;
-    private const int MostRows = 12;
+    private const float RowHeight = 56;
+    private const int MostRows = 16;
 
     private readonly List<string> items = [];
     private string value = "";
@@ -141,7 +141,7 @@ public sealed class PopupList : HitArea
         var opened = new SceneObject("List", Object);
         opened.Add<Panel>(panel => panel.Order = 1000);
         opened.LocalPosition = new Vector3(field.Centre.X, PlaceFor(field, size.Y), 0);
-        opened.AddSprite("Background", "Card", size, Theme.Deep);
+        opened.AddSprite("Background", "Card", size, Theme.List);
         var view = opened.AddWidget<Area>("View", size - new Vector2(Theme.Gap, 2 * Theme.Gap));
         var content = new SceneObject("Content", view.Object)
         {
@@ -153,7 +153,9 @@ public sealed class PopupList : HitArea
             var item = items[i];
             var row = content.AddButton(item, TextOf(item), new Vector2(view.Width, RowHeight - 4));
             row.Object.LocalPosition = new Vector3(view.Width / 2, -(i + 0.5f) * RowHeight, 0);
-            row.NormalColour = Theme.Deep.WithAlpha(0);
+            row.NormalColour = Theme.List.WithAlpha(0);
+            if (Label.Exists())
+                row.Object.FindChild("Label")!.Get<Label>()!.Alignment = Label.Alignment;
             row.Clicked.Listen(() => Choose(item));
             rows.Add(row);
         }

@@ -31,6 +31,10 @@ public static class Theme
     public static readonly Colour Ink = Hex("06171B");
     public static readonly Colour Deep = Hex("0E2B31");
     public static readonly Colour Raised = Hex("1A434A");
+
+    /// <summary>What opens over a page.</summary>
+    public static readonly Colour List = Hex("15393F");
+
     public static readonly Colour Line = Hex("3A6E74");
 
     /// <summary>Text, and whatever must be read.</summary>

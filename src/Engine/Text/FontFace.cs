@@ -11,7 +11,7 @@ internal sealed class FontFace
     private const int Scale = 1024;
 
     /// <summary>Figures of one width, so that a running clock does not jitter.</summary>
-    private static readonly Feature[] features = [new(Tag.Parse("tnum"))];
+    private static readonly Feature[] evenFigures = [new(Tag.Parse("tnum"))];
 
     private readonly HbFont shaper;
     private readonly SKFont font;
@@ -48,8 +48,8 @@ internal sealed class FontFace
 
     public bool Has(int letter) => shaper.TryGetNominalGlyph(letter, out _);
 
-    /// <summary>Places the letters one after the other; ligatures and accents included.</summary>
-    public void Shape(HarfBuzzSharp.Buffer buffer) => shaper.Shape(buffer, features);
+    /// <summary>Places the letters one after the other; ligatures and accents included. The figures of a count keep their places.</summary>
+    public void Shape(HarfBuzzSharp.Buffer buffer, bool isCount) => shaper.Shape(buffer, isCount ? evenFigures : []);
 
     public static float ToPart(int units) => units / (float)Scale;
 

@@ -190,7 +190,7 @@ internal sealed class TextLayout : IDisposable
         buffer.AddUtf16(text, start, end - start);
         buffer.GuessSegmentProperties();
         buffer.Direction = Direction.LeftToRight;
-        face.Shape(buffer);
+        face.Shape(buffer, isCount: text[start..end].ContainsAnyInRange('0', '9') && !HasLetters(text[start..end]));
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
@@ -201,6 +201,16 @@ internal sealed class TextLayout : IDisposable
                 FontFace.ToPart(places[i].XAdvance), FontFace.ToPart(places[i].XOffset), FontFace.ToPart(places[i].YOffset),
                 null, text[index], isFirstOfCluster && index > 0 && LineBreaks.IsAllowed(text[index - 1], text[index])));
         }
+    }
+
+    private static bool HasLetters(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter))
+                return true;
+        }
+        return false;
     }
 
     private void Fit()

@@ -16,7 +16,7 @@ internal static class KeyGlyphs
         ["Left Shift"] = "Shift", ["Right Shift"] = "R Shift", ["Left Command"] = "Cmd", ["Right Command"] = "R Cmd",
         ["Escape"] = "Esc", ["Delete"] = "Del", ["Insert"] = "Ins", ["Page Up"] = "PgUp", ["Page Down"] = "PgDn",
         ["Print Screen"] = "Print", ["Caps Lock"] = "Caps", ["Num Lock"] = "Num", ["Scroll Lock"] = "Scroll",
-        ["Pad Enter"] = "Pad ⏎",
+        ["Pad Enter"] = "Enter",
     };
 
     public static Drawing? Find(string name)
