@@ -5,6 +5,7 @@ using Velorn.Bench;
 [
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
+    ("input", InputFigures.Take),
     ("physics", PhysicsFigures.Take),
     ("animation", AnimationFigures.Take),
     ("sound", SoundFigures.Take),

@@ -90,12 +90,11 @@ public sealed class InputDevices
     {
         if (Attached != null)
         {
-            foreach (var device in all.ToArray())
+            // A listener may detach devices, so the search starts anew after each.
+            while (all.Find(device => !device.IsAnnounced) is { } arrived)
             {
-                if (device.IsAnnounced)
-                    continue;
-                device.IsAnnounced = true;
-                Tell(Attached, device);
+                arrived.IsAnnounced = true;
+                Tell(Attached, arrived);
             }
         }
         foreach (var device in gone.ToArray())

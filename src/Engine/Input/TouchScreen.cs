@@ -16,7 +16,7 @@ internal sealed class TouchScreen
             if (touch.IsOver)
             {
                 touches.RemoveAt(i);
-                fingers.RemoveAll(known => known.Finger == touch.Finger);
+                Forget(touch.Finger);
             }
             else
             {
@@ -64,12 +64,14 @@ internal sealed class TouchScreen
         return true;
     }
 
+    private void Forget(int finger) => fingers.RemoveAll(known => known.Finger == finger);
+
     private int IndexOf(long id)
     {
-        foreach (var known in fingers)
+        for (var i = 0; i < touches.Count; i++)
         {
-            if (known.Id == id)
-                return touches.FindIndex(touch => touch.Finger == known.Finger);
+            if (fingers.Contains((id, touches[i].Finger)))
+                return i;
         }
         return -1;
     }
