@@ -8,6 +8,7 @@ using Velorn.Bench;
     ("input", InputFigures.Take),
     ("physics", PhysicsFigures.Take),
     ("animation", AnimationFigures.Take),
+    ("player", PlayerFigures.Take),
     ("sound", SoundFigures.Take),
 ];
 

@@ -97,9 +97,10 @@ public sealed class InputDevices
                 Tell(Attached, arrived);
             }
         }
-        foreach (var device in gone.ToArray())
+        while (gone.Count > 0)
         {
-            gone.Remove(device);
+            var device = gone[0];
+            gone.RemoveAt(0);
             device.IsAnnounced = false;
             announced = null;
             Tell(Detached, device);

@@ -52,13 +52,15 @@ public sealed partial class Controls
     {
         if (currentGravityState == GravityState.DEFAULT)
             return currentFrameGroundedState;
-        var touches = currentCollisionFlags.HasFlag(CapsuleSides.Above) || currentGround.Exists() && validGroundBelow;
+        var touches = Touches(currentCollisionFlags, CapsuleSides.Above) || currentGround.Exists() && validGroundBelow;
         return touches && !m_justJumped && (!m_isJumping || m_jumpTime > 0.2f);
     }
 
     public bool IsCustomBlockedAbove() =>
-        blockedAboveThisFrame || currentCollisionFlags.HasFlag(
+        blockedAboveThisFrame || Touches(currentCollisionFlags,
             currentGravityState == GravityState.DEFAULT ? CapsuleSides.Above : CapsuleSides.Below);
+
+    private static bool Touches(CapsuleSides sides, CapsuleSides asked) => (sides & asked) != 0;
 
     public bool IsValidSlopeAngle() =>
         (validGroundBelow || currentGround.Exists() || currentMovingPlatform.Exists()) && slopeConditionsMet;

@@ -45,7 +45,7 @@ public sealed partial class Controls
             RequestSpeed(input.Y, deadZone, m_joystickV, top, own.Z, ref m_forwardBackMovementTime, ref m_forwardStopTime));
         m_addedMovementThisFrame_local = Object.DirectionToWorld(m_addedMovementThisFrame_world);
 
-        if (!character.Sides.HasFlag(CapsuleSides.Sides))
+        if (!Touches(character.Sides, CapsuleSides.Sides))
             m_collisionBlockingMovement = false;
         m_walkingMovement += m_addedMovementThisFrame_local
             * Math.Clamp(OwnDelta * m_currentWalkingAcceleration, 0, 1);
