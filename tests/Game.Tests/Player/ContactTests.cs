@@ -1,0 +1,90 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class ContactTests : PlayerTest
+{
+    [Fact]
+    public void HeadOnWallsStopTheWalkAndSlantedOnesDoNot()
+    {
+        Block("Wall", new Vector3(0, 1.5f, 5), new Vector3(20, 3, 1));
+        Input.Press(Key.W);
+        Pass(2);
+        Assert.InRange(Player.m_walkingMovement.Length(), 0, 1);
+        Player.m_Yaw = 45;
+        Pass(1);
+        Assert.Equal(5.5f, Player.m_walkingMovement.Length(), 0.01f);
+        Assert.Equal(5.5f * MathF.Sqrt(0.5f), Player.character.Velocity.X, 0.05f);
+    }
+
+    [Fact]
+    public void StepsAndLandingsFollowTheFloor()
+    {
+        var steps = Player.Get<FootStepController>()!;
+        steps.m_metalSounds = [Sound("Metal")];
+        steps.m_grassSounds = [Sound("Grass")];
+        steps.m_grassReceptionSounds = [Sound("Thud")];
+        var grass = new SceneObject("Grass").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.GRASS);
+        Player.EnterFloor(grass);
+        Input.Press(Key.W);
+        Pass(1);
+        Assert.True(steps.footAudioSource!.IsPlayingClip(steps.m_grassSounds[0]) || steps.footAudioSource2!.IsPlayingClip(steps.m_grassSounds[0]));
+
+        steps.PlayReceptionSound();
+        Assert.False(steps.receptionAudioSource!.IsPlaying);
+        Input.Press(Key.Space);
+        Pass(0.9f);
+        Assert.Same(steps.m_grassReceptionSounds[0], steps.receptionAudioSource.Clip);
+
+        Player.LeaveFloor(grass);
+        Assert.Equal(FootStepController.FloorType.METAL, Player.GetFloorType());
+    }
+
+    [Fact]
+    public void OfTwoFloorsTheLastEnteredCounts()
+    {
+        var wood = new SceneObject("Wood").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.WOOD);
+        var grass = new SceneObject("Grass").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.GRASS);
+        Player.EnterFloor(wood);
+        Player.EnterFloor(grass);
+        Player.LeaveFloor(wood);
+        Assert.Equal(FootStepController.FloorType.GRASS, Player.GetFloorType());
+        Player.LeaveFloor(grass);
+        Assert.Equal(FootStepController.FloorType.WOOD, Player.GetFloorType());
+    }
+
+    [Fact]
+    public void TheCameraSwaysWhileWalkingAndComesToRest()
+    {
+        var rest = Player.gameCamera.LocalPosition;
+        Input.Press(Key.W);
+        var widest = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            PassFrames(1);
+            widest = MathF.Max(widest, MathF.Abs(Player.gameCamera.LocalPosition.X));
+        }
+        Assert.InRange(widest, 0.005f, 0.03f);
+        Input.Release(Key.W);
+        Pass(2);
+        Assert.True(Vector3.Distance(rest, Player.gameCamera.LocalPosition) < 0.001f);
+    }
+
+    [Fact]
+    public void EyesFollowAStepSmoothly()
+    {
+        Block("Step", new Vector3(0, 0.125f, 5), new Vector3(6, 0.25f, 4));
+        CameraBumps.Instance!.multiY = 0;
+        Input.Press(Key.W);
+        float fastestBody = 0, fastestEyes = 0, body = Player.Object.Position.Y, eyes = Player.gameCamera.Position.Y;
+        for (var i = 0; i < 60; i++)
+        {
+            PassFrames(1);
+            fastestBody = MathF.Max(fastestBody, Player.Object.Position.Y - body);
+            fastestEyes = MathF.Max(fastestEyes, Player.gameCamera.Position.Y - eyes);
+            (body, eyes) = (Player.Object.Position.Y, Player.gameCamera.Position.Y);
+        }
+        Assert.True(body > 1.2f);
+        Assert.True(fastestEyes < fastestBody / 2, $"eyes {fastestEyes}, body {fastestBody}");
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Generate(name, 0.6f, _ => 0);
+}

@@ -1,0 +1,126 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class PlatformTests : PlayerTest
+{
+    private static readonly Vector3 Speed = new(0, 0, 3);
+
+    /// <summary>Moves on steadily and carries whoever stands on it, as the level's platforms do.</summary>
+    private sealed class Carrier : Component
+    {
+        public Vector3 Speed;
+
+        protected override void OnFrame()
+        {
+            var platform = Get<MovingPlatformController>()!;
+            var way = Speed * Time.Delta;
+            Object.Position += way;
+            platform.currentVelocity = way;
+            platform.currentlyMoving = Speed != Vector3.Zero;
+            if (!platform.playerOnThisPlatform || Controls.Instance is not { } player)
+                return;
+            player.m_currentMovingPlatformMovement = way;
+            player.CurrentPlatformVelocity = way;
+            player.Object.Position += new Vector3(0, way.Y, 0);
+        }
+    }
+
+    private MovingPlatformController BuildPlatform(Vector3 speed)
+    {
+        var platform = Block("Platform", new Vector3(0, 2.5f, 0), new Vector3(4, 1, 4));
+        platform.Tag = "MovingPlatform";
+        platform.Add<Carrier>(carrier => carrier.Speed = speed);
+        var target = new SceneObject("Waypoint") { Position = speed * 100 };
+        target.Add<Waypoint>(waypoint => waypoint.speedMultiplier = 1);
+        var controller = platform.Add<MovingPlatformController>(made =>
+        {
+            made.movingSpeed = made.rawUnitsPerSecond = speed.Length();
+            made.currentWaypoint = target;
+            made.platformCollider = platform.Get<BoxCollider>();
+        });
+        Player.Object.Position = new Vector3(0, 4.05f, 0);
+        Pass(0.5f);
+        return controller;
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(2, 1)]
+    [InlineData(-2, 1)]
+    public void ThePlayerRidesAlong(float up, float forward)
+    {
+        var platform = BuildPlatform(new Vector3(0, up, forward)).Object;
+        var place = Player.Object.Position - platform.Position;
+        for (var i = 0; i < 45; i++)
+        {
+            PassFrames(1);
+            Assert.True(Vector3.Distance(place, Player.Object.Position - platform.Position) < 0.06f);
+            Assert.True(Player.playerOnMovingPlatform);
+        }
+    }
+
+    [Fact]
+    public void LeavingAPlatformKeepsMostOfItsSpeed()
+    {
+        var platform = BuildPlatform(Speed);
+        Assert.Same(platform, Player.currentMovingPlatform);
+        Assert.True(platform.playerOnThisPlatform);
+
+        Player.UngroundInstantly();
+        Player.SetAsMovingPlatform(platform);
+        Player.currentFrameGroundedState = false;
+        Player.SetAsMovingPlatform(null);
+        Assert.Equal(0.8f * 3, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
+        Assert.False(platform.playerOnThisPlatform);
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(1, 1.5f)]
+    [InlineData(-1, 0)]
+    public void AJumpTakesThePlatformsSpeedAlong(int walk, float taken)
+    {
+        BuildPlatform(Speed);
+        Player.m_walkingMovement = Player.CurrentPlayerInducedMovement = new Vector3(0, 0, walk * 5);
+        Player.movingCharacter = walk != 0;
+        Player.HandleJumpRequest();
+        Assert.Equal(taken, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
+    }
+
+    [Fact]
+    public void ARisingPlatformLiftsTheJump()
+    {
+        BuildPlatform(new Vector3(0, 2, 0)).maxVerticalJumpPositiveBoost = 1.5f;
+        Player.HandleJumpRequest();
+        Assert.Equal(1.2f * 1.5f, Player.m_movingPlatformMomentumMovement.Y, 0.01f);
+    }
+
+    [Fact]
+    public void APlatformComingAtThePlayerPushesHim()
+    {
+        var platform = BuildPlatform(Vector3.Zero);
+        Player.Object.Position = new Vector3(0, 1.01f, 5);
+        Pass(0.5f);
+        platform.Object.Position = new Vector3(0, 1, 2.6f);
+        platform.currentVelocity = new Vector3(0, 0, 0.05f);
+        Player.currentPlatformPushingPlayer = platform;
+        Player.PushPlayerIfValid();
+        Assert.Equal(5.05f, Player.Object.Position.Z, 0.001f);
+
+        // One that goes away pushes a moment longer and then lets go.
+        platform.currentVelocity = new Vector3(0, 0, -0.05f);
+        Player.PushPlayerIfValid();
+        Assert.True(Player.wrongDirectionPushDelay > 0);
+        Player.PushPlayerIfValid();
+        Assert.False(Player.pushIsCorrectDirection);
+    }
+
+    [Fact]
+    public void AConveyorMovesWhoStandsOnIt()
+    {
+        Floor.Tag = "MovePlayer";
+        Floor.Add<MovePlayer>(conveyor => conveyor.moveSpeed = new Vector3(2, 0, 0));
+        var from = Player.Object.Position.X;
+        Pass(1);
+        Assert.Equal(2, Player.Object.Position.X - from, 0.05f);
+    }
+}
