@@ -11,33 +11,37 @@ namespace Velorn.Engine.Audio;
 /// </summary>
 public sealed unsafe class SoundDevice(SoundSystem sound) : IDisposable
 {
+    /// <summary>Frames between two looks for a device that was plugged in.</summary>
+    private const int LookInterval = 120;
+
     private readonly float[] samples = new float[2048];
     private GCHandle self;
     private SDL_AudioStream* stream;
+    private bool hasSystem;
+    private int framesSinceLook;
+    private int knownDevices;
 
-    /// <summary>Opens the system's device unless that has been done. Ask again when a device was plugged in.</summary>
+    /// <summary>Opens the system's device.</summary>
     public void Open()
     {
-        if (stream != null)
+        hasSystem = hasSystem || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (hasSystem && TryOpen())
             return;
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            Log.Info($"No sound: {SDL_GetError()}");
+        Log.Info($"No sound: {SDL_GetError()}");
+        knownDevices = hasSystem ? CountDevices() : 0;
+    }
+
+    /// <summary>To be called each frame: a computer without loudspeakers may get some later.</summary>
+    public void Update()
+    {
+        if (stream != null || !hasSystem || ++framesSinceLook < LookInterval)
             return;
-        }
-        if (!self.IsAllocated)
-            self = GCHandle.Alloc(this);
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
-        if (stream == null)
-        {
-            Log.Info($"No sound: {SDL_GetError()}");
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-            return;
-        }
-        AudioClip.StartReadingAhead();
-        sound.HasDevice = true;
-        SDL_ResumeAudioStreamDevice(stream);
+        framesSinceLook = 0;
+        // One that could not be opened before will not do so now.
+        var devices = CountDevices();
+        if (devices > knownDevices)
+            TryOpen();
+        knownDevices = devices;
     }
 
     public void Dispose()
@@ -48,10 +52,33 @@ public sealed unsafe class SoundDevice(SoundSystem sound) : IDisposable
             // Waits for a running callback.
             SDL_DestroyAudioStream(stream);
             stream = null;
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
+        if (hasSystem)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        hasSystem = false;
         if (self.IsAllocated)
             self.Free();
+    }
+
+    private static int CountDevices()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices?.Count ?? 0;
+    }
+
+    private bool TryOpen()
+    {
+        if (stream != null)
+            return true;
+        if (!self.IsAllocated)
+            self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
+        if (stream == null)
+            return false;
+        AudioClip.StartReadingAhead();
+        sound.HasDevice = true;
+        return SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -83,6 +83,7 @@ public static class DesktopGame
                 window.LookForGamepads();
                 sound.Open();
             }
+            sound.Update();
             window.Update(window.IsMinimised ? MinimisedPause : 0);
         }
     }
