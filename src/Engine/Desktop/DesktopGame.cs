@@ -65,6 +65,7 @@ public static class DesktopGame
     private static void Play(World world, DesktopWindow window)
     {
         using var sound = new SoundDevice(world.Sound);
+        using var pages = new InterfaceRenderer(window.Graphics);
         var pacing = new FramePacing();
         window.Update();
         while (!world.HasQuit)
@@ -72,7 +73,7 @@ public static class DesktopGame
             world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
             if (!window.IsMinimised)
             {
-                Draw(world, window.Graphics);
+                Draw(world, window.Graphics, pages);
                 window.Graphics.Swap();
             }
             if (world.Time.Frame == 1)
@@ -88,10 +89,12 @@ public static class DesktopGame
         }
     }
 
-    private static void Draw(World world, GraphicsContext graphics)
+    private static void Draw(World world, GraphicsContext graphics, InterfaceRenderer pages)
     {
+        pages.DrawWorldPages(world);
         graphics.Gl.ClearColor(0, 0, 0, 1);
         graphics.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+        pages.Draw(world);
     }
 
     private static void Print(LogLine line) =>

@@ -9,6 +9,9 @@ internal sealed class Damage
 
     private readonly List<Rect> parts = [];
 
+    /// <summary>Whether no two parts may overlap.</summary>
+    public bool KeepsApart { get; init; }
+
     public ReadOnlySpan<Rect> Parts => CollectionsMarshal.AsSpan(parts);
 
     public bool IsEmpty => parts.Count == 0;
@@ -25,7 +28,7 @@ internal sealed class Damage
         for (var i = 0; i < parts.Count; i++)
         {
             var union = parts[i].Union(area);
-            if (parts.Count < MostParts && Size(union) > 1.2f * (Size(parts[i]) + Size(area)))
+            if (parts.Count < MostParts && !(KeepsApart && parts[i].Overlaps(area)) && Size(union) > 1.2f * (Size(parts[i]) + Size(area)))
                 continue;
             if (union == parts[i])
                 return;

@@ -28,6 +28,9 @@ public sealed class WorldPage : Component
 
     internal DisplayList Display { get; } = new();
 
+    /// <summary>Whether a camera saw it in the last frame. What shows the texture elsewhere always counts.</summary>
+    internal bool IsSeen => surface is not { IsVisible: false };
+
     internal void Arrange()
     {
         var (width, height) = ((int)MathF.Ceiling(Width * PixelsPerUnit), (int)MathF.Ceiling(Height * PixelsPerUnit));
@@ -37,7 +40,8 @@ public sealed class WorldPage : Component
             Display.Invalidate();
             ShowTexture();
         }
-        if (surface is { IsVisible: false } && !Display.Damage.IsEmpty)
+        // Out of sight, one change is as good as a hundred.
+        if (!IsSeen && !Display.Damage.IsEmpty)
             return;
         Display.Begin(Texture.Width, Texture.Height);
         Display.Add(Object, new Matrix3x2(PixelsPerUnit, 0, 0, -PixelsPerUnit, Texture.Width / 2f, Texture.Height / 2f));

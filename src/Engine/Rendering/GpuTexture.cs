@@ -23,6 +23,9 @@ internal sealed unsafe class GpuTexture
     /// <summary>What 2D drawing uses, once the texture has been drawn on that way.</summary>
     public SKSurface? Surface { get; set; }
 
+    /// <summary>The same for textures that 2D drawing shows.</summary>
+    public SKImage? Picture { get; set; }
+
     public bool Fits(GraphicsContext wanted) => context == wanted;
 
     public void Refresh(Texture texture)

@@ -147,6 +147,20 @@ public sealed unsafe class GraphicsContext : IDisposable
         return gpu;
     }
 
+    /// <summary>The texture as 2D drawing takes it.</summary>
+    internal SKImage PictureOf(Texture texture)
+    {
+        var gpu = Use(texture);
+        if (gpu.Picture == null)
+        {
+            var info = new GRGlTextureInfo((uint)TextureTarget.Texture2D, gpu.Handle, (uint)SizedInternalFormat.Rgba8);
+            using var backend = new GRBackendTexture(texture.Width, texture.Height, mipmapped: false, info);
+            gpu.Picture = SKImage.FromTexture(skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888)
+                ?? throw new InvalidOperationException("Cannot show this texture in 2D");
+        }
+        return gpu.Picture;
+    }
+
     /// <summary>Called on any thread when nothing refers to a texture any more.</summary>
     internal void Abandon(GpuTexture texture)
     {
@@ -161,6 +175,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         while (abandoned.TryDequeue(out var gone))
         {
             gone.Surface?.Dispose();
+            gone.Picture?.Dispose();
             Gl.DeleteTexture(gone.Handle);
         }
     }

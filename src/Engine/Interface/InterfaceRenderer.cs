@@ -1,0 +1,84 @@
+using SkiaSharp;
+
+namespace Velorn.Engine.Interface;
+
+/// <summary>
+/// Shows the pages. Those of the window live on a layer of their own that is only drawn on where something has
+/// changed; each frame lays it over the 3D picture, and the immediate drawing over that.
+/// </summary>
+public sealed class InterfaceRenderer : IDisposable
+{
+    private readonly GraphicsContext graphics;
+    private readonly Painter painter = new();
+    private readonly Damage covered = new() { KeepsApart = true };
+    private readonly SKPaint plain = new();
+    private readonly ImmediatePainter immediate;
+    private RenderTexture? layer;
+
+    public InterfaceRenderer(GraphicsContext graphics)
+    {
+        this.graphics = graphics;
+        painter.ImageOf = texture => TextureImages.Find(texture) ?? graphics.PictureOf(texture);
+        immediate = new ImmediatePainter(painter);
+    }
+
+    /// <summary>Brings the pages that stand in the world up to date. Call it before the 3D picture is drawn.</summary>
+    public void DrawWorldPages(World world)
+    {
+        foreach (var page in world.Interface.WorldPages)
+        {
+            if (page.Texture is not { } texture)
+                continue;
+            if (texture.Gpu == null)
+                page.Display.Invalidate();
+            else if (page.Display.Damage.IsEmpty || !page.IsSeen)
+                continue;
+            page.Display.Draw(graphics.Begin2D(texture), painter);
+            graphics.End2D();
+        }
+    }
+
+    /// <summary>Draws the pages of the window and the immediate drawing over what is there.</summary>
+    public void Draw(World world)
+    {
+        var screen = world.Interface.Screen;
+        UpdateLayer(screen);
+        if (screen.Shown.Count == 0 && world.Interface.Immediate.Commands.Count == 0)
+            return;
+        var canvas = graphics.Begin2D();
+        canvas.ResetMatrix();
+        if (screen.Shown.Count > 0)
+        {
+            var picture = graphics.PictureOf(layer!);
+            foreach (var part in covered.Parts)
+                canvas.DrawImage(picture, Painter.ToSkia(part), Painter.ToSkia(part), new SKSamplingOptions(SKFilterMode.Nearest), plain);
+        }
+        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height);
+        graphics.End2D();
+    }
+
+    public void Dispose()
+    {
+        painter.Dispose();
+        plain.Dispose();
+        immediate.Dispose();
+    }
+
+    private void UpdateLayer(DisplayList screen)
+    {
+        if (layer == null || layer.Width != graphics.Width || layer.Height != graphics.Height)
+        {
+            // Without smoothing, which would have smaller copies of it made after every change.
+            layer = new RenderTexture(graphics.Width, graphics.Height) { Filter = TextureFilter.Pixelated };
+            screen.Invalidate();
+        }
+        if (screen.Damage.IsEmpty)
+            return;
+        var whole = new Rect(0, 0, layer.Width, layer.Height);
+        covered.Clear();
+        foreach (var widget in screen.Shown)
+            covered.Add(widget.Drawn.Bounds.Common(whole));
+        screen.Draw(graphics.Begin2D(layer), painter);
+        graphics.End2D();
+    }
+}

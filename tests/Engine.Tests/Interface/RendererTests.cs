@@ -1,0 +1,88 @@
+namespace Velorn.Engine.Tests.Interface;
+
+public sealed class RendererTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private sealed class Overlay : Component
+    {
+        public Colour Colour = new(1, 0, 0);
+
+        protected internal override void OnDraw(ImmediateDrawing draw)
+        {
+            draw.Tint = new Colour(1, 1, 1, 0.5f);
+            draw.Fill(new Rect(0, 0, 8, 8), Colour);
+        }
+    }
+
+    /// <summary>The changed parts alone are drawn again, and yet the picture is as if all of it had been.</summary>
+    [Fact]
+    public void The_window_shows_what_changed_over_what_stayed()
+    {
+        using var graphics = GraphicsContext.Offscreen(64, 36);
+        using var renderer = new InterfaceRenderer(graphics);
+        world.Display.Resize(64, 36);
+        var page = new SceneObject("Page");
+        page.Add<InterfaceRoot>();
+        var left = page.AddSprite("Left", "Square", new Vector2(960, 1080), Colour.Green, new Vector2(-480, 0));
+        var right = page.AddSprite("Right", "Square", new Vector2(960, 1080), Colour.Blue, new Vector2(480, 0));
+        var overlay = page.Add<Overlay>();
+
+        Assert.Equal([Colour.Green, Colour.Blue], Frame());
+        right.Colour = Colour.Red;
+        Assert.Equal([Colour.Green, Colour.Red], Frame());
+        left.Object.SetActive(false);
+        Assert.Equal([Colour.Black, Colour.Red], Frame());
+
+        Colour[] Frame()
+        {
+            world.Advance(0.02f);
+            graphics.Gl.ClearColor(0, 0, 0, 1);
+            graphics.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+            renderer.Draw(world);
+            var pixels = graphics.ReadPixels();
+            var corner = pixels.AsSpan(0, 3).ToArray();
+            Assert.Equal(128, corner[0], 2.0);
+            return [At(pixels, 16), At(pixels, 48)];
+        }
+
+        static Colour At(byte[] pixels, int x)
+        {
+            var start = (18 * 64 + x) * 4;
+            return Colour.FromBytes(pixels[start], pixels[start + 1], pixels[start + 2]);
+        }
+    }
+
+    [Fact]
+    public void A_page_in_the_world_is_drawn_when_it_is_seen_and_changes_and_not_when_it_moves()
+    {
+        using var graphics = GraphicsContext.Offscreen(16, 16);
+        using var renderer = new InterfaceRenderer(graphics);
+        var screen = new SceneObject("Screen") { LocalScale = new Vector3(0.001f) };
+        var page = screen.Add<WorldPage>();
+        var light = screen.AddSprite("Light", "Square", new Vector2(400, 300), Colour.Red);
+        Assert.Equal(Colour.Red, Middle());
+        light.Colour = Colour.Blue;
+        Assert.Equal(Colour.Red, Middle());
+        screen.Get<MeshRenderer>()!.IsVisible = true;
+        Assert.Equal(Colour.Blue, Middle());
+        screen.Position = new Vector3(3, 1, 2);
+        world.Advance(0.02f);
+        Assert.True(page.Display.Damage.IsEmpty);
+        light.Colour = Colour.Green;
+        Assert.Equal(Colour.Green, Middle());
+
+        Colour Middle()
+        {
+            world.Advance(0.02f);
+            renderer.DrawWorldPages(world);
+            graphics.Begin2D().Clear(SkiaSharp.SKColors.Black);
+            graphics.Begin2D().DrawImage(graphics.PictureOf(page.Texture!), new SkiaSharp.SKRect(0, 0, 16, 16), default(SkiaSharp.SKSamplingOptions), null);
+            graphics.End2D();
+            var pixels = graphics.ReadPixels();
+            return Colour.FromBytes(pixels[(8 * 16 + 8) * 4], pixels[(8 * 16 + 8) * 4 + 1], pixels[(8 * 16 + 8) * 4 + 2]);
+        }
+    }
+}
