@@ -164,5 +164,6 @@ public sealed class FileTests : IDisposable
         Assert.True(texts.Choose("Korean"));
         Assert.Equal("Door", texts.Get("Door"));
         Assert.Equal(16, Localisation.Languages.Count);
+        Assert.Contains(Localisation.SystemLanguage, Localisation.Languages);
     }
 }

@@ -162,7 +162,7 @@ public sealed class ClipState
             : passedEvents < Clip.Events.Count && Clip.Events[passedEvents].Time <= end)
         {
             Fire(Clip.Events[backward ? --passedEvents : passedEvents++]);
-            if (interventions != before && !whateverHappens)
+            if (!owner.Exists() || interventions != before && !whateverHappens)
                 return false;
         }
         return true;

@@ -20,7 +20,13 @@ public sealed class LocalisedLabel : Component
         }
     }
 
-    protected internal override void OnEnable() => Refresh();
+    protected internal override void OnEnable()
+    {
+        World.Texts.Changed += Refresh;
+        Refresh();
+    }
+
+    protected internal override void OnDisable() => World.Texts.Changed -= Refresh;
 
     /// <summary>Reads the text again; works on inactive objects too.</summary>
     public void Refresh()
