@@ -10,6 +10,8 @@ public sealed class GraphicsQuality
 
     public bool HasEdgeSmoothing { get; set; } = true;
 
+    public bool HasFlares { get; set; } = true;
+
     public bool HasReflections { get; set; } = true;
 
     /// <summary>How far from the camera the key light throws shadows, in metres; 0 is none.</summary>

@@ -45,6 +45,8 @@ public sealed partial class World : IDisposable
     public Localisation Texts { get; } = new(TextFile.OpenAsset);
     public Preferences Preferences { get; } = new(() => Path.Combine(DataFolder.Path, "Preferences"));
 
+    public IAnalytics Analytics { get; set; } = new NoAnalytics();
+
     /// <summary>The objects without a parent, in order.</summary>
     internal List<SceneObject> Roots { get; } = [];
 

@@ -15,6 +15,7 @@ public sealed partial class VelornSave : Component
 
     /// <summary>Read by the front-end when the menu starts; cleared when a game has been finished.</summary>
     public static bool autoLaunchGame = true;
+    public static bool shouldLaunchNewGamePlus;
 
     public static float lastValidSavedHealthVal = 100;
 

@@ -13,7 +13,7 @@ public sealed partial class GUIController
 
     public void StartScreenFadeOut() => IsFadingOut = true;
 
-    private void ShowChapterText() { }
+    internal void ShowChapterText() { }
 
-    private void FadeInAtStart() { }
+    internal void FadeInAtStart() { }
 }

@@ -59,6 +59,19 @@ public sealed class KineScript : Component
     public bool HasStepRun(SceneObject step, int index) =>
         stepTimes != null && stepTimes.TryGetValue(KeyOf(step, index), out var time) && time == AlreadyRun;
 
+    /// <summary>Does at once what the steps that have not run would still do to the level.</summary>
+    public void FireRemainingSteps()
+    {
+        for (var index = 0; index < kineEvents.Length; index++)
+        {
+            var step = kineEvents[index];
+            if (!step.Exists() || HasStepRun(step, index))
+                continue;
+            InterrupteurController.AskForKineEvent(this, index, step, 0, false, true);
+            ObjectHasBeenActivated(step, index, 0);
+        }
+    }
+
     public void ResetCamera() => playing = false;
 
     private static string KeyOf(SceneObject step, int index) => $"{step.Name}_{index}";

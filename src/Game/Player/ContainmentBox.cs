@@ -1,11 +1,31 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The area in which the player may be.</summary>
+/// <summary>
+/// The area in which the player may be. Leaving it starts a countdown that ends in death or back at
+/// <see cref="m_resetTransform"/>. Boxes must not overlap: only the box that was left stops its own countdown.
+/// </summary>
 public sealed class ContainmentBox : Component
 {
     /// <summary>Seconds outside before something happens.</summary>
     public float delay = 5;
 
+    public SceneObject? m_resetTransform;
+
     /// <summary>Staying outside kills; otherwise it brings the player back.</summary>
     public bool killPlayer;
+
+    /// <summary>Called after the player was brought back.</summary>
+    public EventList onTeleport = new();
+
+    public bool considerPlayer = true;
+
+    protected override void OnDisable() => TellPlayer();
+
+    protected override void OnDestroy() => TellPlayer();
+
+    private void TellPlayer()
+    {
+        if (considerPlayer)
+            Controls.Instance?.OnContainmentDisabled(this);
+    }
 }

@@ -9,9 +9,23 @@ public sealed partial class Controls
     public bool hasPandoraBox;
     public bool hasBlowTorch;
 
-    public void SetActiveBloc(BlocScript? newBloc) => currentActiveBloc = newBloc;
+    public void SetActiveBloc(BlocScript? newBloc)
+    {
+        currentActiveBloc = newBloc;
+        if (newBloc.Exists())
+        {
+            newBloc.Object.Layer = GameLayers.ActiveElement;
+            HandController.Instance?.UpdateOffset();
+        }
+        HandController.SetIsRotatingMirror(false);
+    }
 
-    public void SetPlayerHasBloc(bool state) => playerHasBloc = state;
+    public void SetPlayerHasBloc(bool state)
+    {
+        playerHasBloc = state;
+        if (PCControls && !state && guiController?.IsActiveTutorial("Bloc2") == true)
+            RemoveTutorialNow("Bloc2");
+    }
 
     public void SetHasPandoraBox(bool state) => hasPandoraBox = state;
 
@@ -19,7 +33,42 @@ public sealed partial class Controls
 
     public void HasBlowTorch(bool state) => hasBlowTorch = state;
 
-    public void OnKickCardboardBox(string _id) { }
+    public void OnKickCardboardBox(string _id)
+    {
+        if (IsFirstTime($"CbBox_{_id}_Kicked") && CountUp("Boxes_Kicked") == 10)
+            AchievementsController.Instance.Unlock("Packing");
+    }
 
-    public void OnCardboardBoxDestroyedByLaser(string _id) { }
+    public void OnCardboardBoxDestroyedByLaser(string _id)
+    {
+        if (!IsFirstTime($"CbBox_{_id}_Destr"))
+            return;
+        var services = AchievementsController.Instance;
+        var destroyed = CountUp("Boxes_Destroyed");
+        services.SetStat("Boxes_Destroyed", destroyed);
+        switch (destroyed)
+        {
+            case 1:
+                services.Reveal("Unboxing1");
+                services.Unlock("Unboxing1");
+                services.Reveal("Unboxing2");
+                break;
+            case 10:
+                services.Unlock("Unboxing2");
+                services.Reveal("Unboxing3");
+                break;
+            case 20:
+                services.Unlock("Unboxing3");
+                break;
+        }
+    }
+
+    /// <summary>Each box counts once a save.</summary>
+    private static bool IsFirstTime(string key)
+    {
+        if (VelornSave.GetBool(key, false, true))
+            return false;
+        VelornSave.SaveKey(key, true, true);
+        return true;
+    }
 }

@@ -1,12 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Progress within a chapter: passing checkpoints, reloading, restarting and coming back.</summary>
+/// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Which set of the level's respawn dialogs comes next.</summary>
-    public static int currentRespawnDialogNumber = 1;
     public static float musicTimeAtDeath;
 
+    /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
     /// <summary>What was saved before an "End" was reached, for when that change of chapter is called off.</summary>
@@ -18,16 +17,172 @@ public sealed partial class Controls
     public bool canRequestToRespawn;
     internal bool m_requestedToRespawn;
 
-    public void OnCheckpointPassed(string _checkpointName, SceneObject? _objectCollided) { }
+    /// <summary>Bonus and event levels keep off the story's progress.</summary>
+    private bool IsInStory => currentLevel <= MenuController.treeEndingChapterNumber;
 
-    public void ReloadLevelWithLastCheckPoint() { }
-
-    public void ReloadLevel() { }
-
-    internal IEnumerator<Wait> RespawnRoutine()
+    /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
+    private bool HasLeftFirstRoom
     {
-        yield break;
+        get
+        {
+            var last = lastCheckPoint.Exists() && lastCheckPoint.Name == "Spawn" ? lastCheckPoint.Parent : lastCheckPoint;
+            return last.Exists() && last.Name is not (StartCheckpoint or "Room1");
+        }
     }
 
-    public bool CanPlayRespawnAnimation() => false;
+    public void OnCheckpointPassed(string _checkpointName, SceneObject? _objectCollided)
+    {
+        if (MenuController.HasAsyncLevelLoadingInProcess)
+            return;
+        if (_objectCollided is { ActiveInHierarchy: true } && _objectCollided.Get<CheckpointController>() is { } checkpoint)
+        {
+            checkpoint.SetAlreadySaved(true, false);
+            checkpoint.OnSaveHere();
+        }
+        ReportCheckpoint(_checkpointName);
+        if (_checkpointName == EndCheckpoint)
+        {
+            if (IsInStory)
+                SaveProgress();
+            FinishChapter();
+            return;
+        }
+        lastCheckPoint = _objectCollided?.FindChild("Spawn");
+        _objectCollided?.SetActive(false);
+        if (SavedCheckpoint != _checkpointName)
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue,
+                0, 0.5f, false);
+        }
+        if (!IsInStory)
+            return;
+        SaveProgress();
+        if (gunPickedUp)
+            SaveItem("Has_Gun", true);
+        if (hasBlowTorch)
+            SaveItem("Has_BlowTorch", true);
+        VelornSave.SaveKey("Last_Checkpoint", _checkpointName, true);
+    }
+
+    private void ReportCheckpoint(string name)
+    {
+        World.Analytics.Send("Checkpoint",
+            ("Level", SceneName),
+            ("Checkpoint Name", name),
+            ("Deaths Since Last Checkpoint", deathsSinceLastCheckpoint),
+            ("Elapsed Time Since Last Checkpoint", elapsedSecondsSinceLastCheckpoint),
+            ("Elapsed Time Entire Game", timeElapsedEntireGame));
+        deathsSinceLastCheckpoint = 0;
+        elapsedSecondsSinceLastCheckpoint = 0;
+    }
+
+    private void SaveProgress()
+    {
+        SaveTimeValues();
+        SaveItem(SoulEffectsKey, soulEffectsActive);
+        VelornSave.SaveKey("Current_Dialog", currentDialogID, true);
+        VelornSave.SaveKey("Current_Ammo", (int)(gunController?.currentAmmo ?? 0), true);
+        VelornSave.SaveKey("Current_MaxAmmo", (int)(gunController?.maxAmmo ?? 0), true);
+        currentHP = MathF.Max(1, currentHP);
+        VelornSave.SaveKey("Current_Health", GetHp(), true);
+        Hud.SaveJumpHelpAuthorizedState();
+        if (FrontEnd is not { } frontEnd)
+            return;
+        VelornSave.SaveKey("NewGame", "No", true);
+        frontEnd.m_isLaunchingNewGame = false;
+    }
+
+    /// <summary>Back to the last checkpoint, with what the player owns there.</summary>
+    public void ReloadLevelWithLastCheckPoint()
+    {
+        CancelHintTutorialRequests();
+        LeaveEventLevel();
+        Hud.EnterPauseMode(true);
+        if (guiController.Exists())
+            guiController.fadesVisible = true;
+        Hud.ForceHideObjective(true);
+        Hud.HideRespawnHint();
+        Hud.SetWidgetFadesVisible(true);
+        Time.Scale = 1;
+        if (MenuController.HasAsyncLevelLoadingInProcess)
+            return;
+        if (currentLevel == 2)
+            SaveItem("Has_JetPack", !IsBeforeJetPack(SavedCheckpoint));
+        else if (currentLevel == MenuController.memoriesChapterNumber)
+            EquipForMemories(SavedCheckpoint);
+        Hud.HideSubtitles(true);
+        LoadLevel(currentLevel);
+    }
+
+    /// <summary>The second chapter's jetpack lies behind these.</summary>
+    private static bool IsBeforeJetPack(string checkpoint) => checkpoint is StartCheckpoint or "" or "Room0" or "Room1"
+        or "Room1A" or "Room1_1" or "Room1_2" or "NewRoom1" or "NewRoom2" or "Room2";
+
+    private void LeaveEventLevel()
+    {
+        if (IsInXmasEvent())
+            Hud.HideWinEvent();
+        CancelCalls(nameof(ShowHalloweenLB));
+        CancelCalls(nameof(ShowXmasLB));
+    }
+
+    /// <summary>The chapter again from its beginning.</summary>
+    public void ReloadLevel()
+    {
+        CancelHintTutorialRequests();
+        if (IsInXmasEvent())
+        {
+            Hud.HideWinEvent();
+            AchievementsController.Instance.ShowLeaderboardFor("xmas", AchievementsController.AllTime);
+        }
+        Hud.ForceHideObjective(true);
+        debugWasEnabledOnce = false;
+        musicTimeAtDeath = 0;
+        justRestartedLevel = true;
+        VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
+        ResetCurrentLevelSecondsCounter(false);
+        VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);
+        if (IsInStory)
+            ForgetProgressInChapter();
+        Hud.HideSubtitles(true);
+        LoadLevel(currentLevel);
+    }
+
+    private void ForgetProgressInChapter()
+    {
+        VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
+        VelornSave.DeleteKey("Current_Health");
+        VelornSave.DeleteKey("Available_Healthpacks");
+        VelornSave.DeleteKey("Available_TaserClips");
+        SaveItem("Has_BlowTorch", false);
+        switch (currentLevel)
+        {
+            case 1:
+                SaveItem("Has_Gun", false);
+                SaveItem("Has_JetPack", false);
+                VelornSave.DeleteKey("CH1_SFT");
+                break;
+            case 2:
+                SaveItem("Has_Gun", true);
+                SaveItem("Has_JetPack", false);
+                break;
+            case MenuController.memoriesChapterNumber:
+                SaveItem("Has_Gun", true);
+                SaveItem("Has_JetPack", true);
+                SaveItem(SoulEffectsKey, false);
+                break;
+            case MenuController.freedomChapterNumber:
+                SaveItem(SoulEffectsKey, true);
+                break;
+        }
+    }
+
+    private void LoadLevel(int level)
+    {
+        var scene = level + 1;
+        if (FrontEnd is { } frontEnd)
+            frontEnd.AsynchronousLoad(scene);
+        else
+            World.Scenes.Load(scene);
+    }
 }

@@ -11,36 +11,195 @@ public sealed partial class Controls
 
     /// <summary>A mini-game owns the screen.</summary>
     public bool inMiniGame;
+
     public SceneObject? currentlyPlayingKinematic;
     public Routine? skippingCutsceneRoutine;
     public Camera? minigameCamera;
     public SceneObject? finalTree;
     public SceneObject? m_showTreeKine;
 
-    public void PlayKinematic(SceneObject? kinematic) { }
+    private KineScript? PlayingCinematic =>
+        currentlyPlayingKinematic.Exists() ? currentlyPlayingKinematic.Get<KineScript>() : null;
 
-    public void SkipCurrentCutscene() { }
+    public void PlayKinematic(SceneObject? kinematic)
+    {
+        if (inKinematic)
+            return;
+        StopCountingSeconds();
+        var script = kinematic?.Get<KineScript>();
+        inKinematic = true;
+        pauseButtonAllowed = false;
+        ShowPauseButton(false);
+        currentlyPlayingKinematic = kinematic;
+        if (OptionsController.disableCutscenes && script is { skippable: true })
+        {
+            inCameraTransition = false;
+            script.playing = true;
+            SkipCurrentCutscene();
+        }
+        else
+        {
+            HideHudForCinematic();
+            DropInputRequests();
+            StopZeroGBoost();
+            StopAllMovement();
+        }
+        if (OptionsController.speedRunMode)
+            Hud.ShowTimersOnly(0.2f, 5);
+    }
+
+    private static void HideHudForCinematic()
+    {
+        Hud.HideModuleManagement();
+        Hud.ShowFuelBar(false, 0, 0);
+        Hud.ShowHealthBar(false, false);
+        Hud.HideTaserClips();
+        Hud.ShowJumpHelp(false, false);
+        Hud.ShowMobileControls(false);
+        Hud.HideInteractionSign(false, true, false);
+        Hud.HideCrosshair();
+        Hud.HideAllTutorials();
+    }
+
+    public void SkipCurrentCutscene()
+    {
+        if (skippingCutsceneRoutine is { IsDone: false })
+            return;
+        skippingCutsceneRoutine = StartRoutine(SkipCutscene());
+    }
+
+    /// <summary>Ends the cinematic at once, with everything it would still have done to the level.</summary>
+    private IEnumerator<Wait> SkipCutscene()
+    {
+        if (!inKinematic || inCameraTransition || !currentlyPlayingKinematic.Exists())
+            yield break;
+        CancelAllFades();
+        if (PlayingCinematic is not { playing: true, skippable: true } cinematic)
+            yield break;
+        if (OptionsController.disableCutscenes)
+            yield return Wait.Seconds(0.1f);
+        cinematic.requestedToSkip = true;
+        yield return Wait.EndOfFrame;
+        cinematic.FireRemainingSteps();
+        cinematic.ResetCamera();
+        ResetCamera();
+    }
 
     /// <summary>No cinematic holds the player, or it is one that he has chosen not to see.</summary>
-    public bool NotInCutsceneOrIsSkipped() => !inKinematic && !inCameraTransition;
+    public bool NotInCutsceneOrIsSkipped() => !inKinematic && !inCameraTransition
+        || OptionsController.disableCutscenes && PlayingCinematic is { skippable: true };
 
-    public void SetInMinigame(bool state) { }
+    public void SetInMinigame(bool state)
+    {
+        inMiniGame = state;
+        if (!minigameCamera.Exists())
+            minigameCamera = World.Find("2DGUI/Camera")?.Get<Camera>();
+        if (minigameCamera.Exists())
+            minigameCamera.Enabled = state;
+        if (state)
+            EnterMinigame();
+        else
+            LeaveMinigame();
+    }
 
-    public void CheckInputAfterKine() { }
+    private void EnterMinigame()
+    {
+        Hud.ShowFuelBar(false, 0, 0);
+        Hud.ShowHealthBar(false, false);
+        Hud.HideTaserClips();
+        Hud.HideCrosshair();
+        Hud.HideHoverGauge(true);
+        Hud.ShowSpeed(false);
+        canControl = canMove = false;
+        StopAllMovement();
+        Hud.ShowJumpHelp(false, false);
+        Hud.ShowMobileControls(false);
+        ResetTouches();
+        if (!Utils.isMobilePlatform && m_crouched)
+            m_requestToStandUp = true;
+        ForceHideTaser();
+    }
+
+    private void LeaveMinigame()
+    {
+        Hud.ShowCrosshair();
+        Hud.ShowJumpHelp(true, false);
+        Hud.ShowMobileControls(true);
+        if (OptionsController.speedRunMode)
+            Hud.ShowSpeed(true);
+        if (HealthBelowThreshold())
+            OnHasLowHealth();
+        canControl = canMove = true;
+        MenuController.ShowCursor(false);
+    }
+
+    /// <summary>A player who holds the jump key when a cinematic ends flies on at once.</summary>
+    public void CheckInputAfterKine()
+    {
+        if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !m_isUsingJetPack)
+            askToUseJetPack = true;
+    }
 
     public void CheckCrouchAfterKine() { }
 
     public void CanMove(bool state) => canMove = state;
 
-    internal void StartIntro() { }
+    internal void StartIntro()
+    {
+        inKinematic = true;
+        if (FrontEnd?.GameFinishedOnce() != true)
+        {
+            Hud.jumpHelpAuthorized = false;
+            Hud.SaveJumpHelpAuthorizedState();
+        }
+        Hud.ShowMobileControls(false);
+        Hud.ShowJumpHelp(false, false);
+        Hud.HideCrosshair();
+        canControl = false;
+        ShowIntroBlackScreen();
+        CallLater(nameof(RemoveIntroBlackScreen), 7);
+        PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], 0, true, false);
+        CallLater(nameof(ShowMovingTutorial), 17);
+        if (!VelornSave.HasKey("Cycle_Count"))
+            return;
+        CallLater(nameof(ShowCycleCount), 8);
+        CallLater(nameof(HideCycleCount), 11);
+    }
 
-    public void ShowIntroBlackScreen() { }
+    public void ShowIntroBlackScreen()
+    {
+        StartWidgetFadeOut(0.1f, true);
+        Hud.ShowIntroText();
+    }
 
-    internal void RemoveIntroBlackScreen() { }
+    internal void RemoveIntroBlackScreen()
+    {
+        RemoveWidgetFadeOut(3);
+        Hud.HideIntroText();
+        gameCamera.Get<CameraBumps>()?.ResetEverything();
+    }
 
-    public void PlayEndingVideo() { }
+    internal void ShowFinalTree()
+    {
+        if (!finalTree.Exists() || finalTree.ActiveInHierarchy)
+            return;
+        finalTree.SetActive(true);
+        if (finalTree.FindChild("Holder")?.Get<Animator>() is not { } growth)
+            return;
+        growth.Enabled = false;
+        growth.Enabled = true;
+    }
 
-    internal void ShowFinalTree() { }
-
-    public void LeaveMinigameAndShowTree() { }
+    public void LeaveMinigameAndShowTree()
+    {
+        SetInMinigame(false);
+        if (!SceneName.Contains("Tree") || !m_showTreeKine.Exists())
+            return;
+        if (m_showTreeKine.Get<KineScript>() is { } cinematic && !cinematic.GetPlayed() && !inKinematic)
+        {
+            cinematic.Play();
+            PlayKinematic(m_showTreeKine);
+        }
+        CallLater(nameof(ShowFinalTree), 2);
+    }
 }

@@ -1,55 +1,122 @@
 namespace Velorn.Game.Player;
 
+using Notice = InGameUIManager.NotificationType;
+using NoticeColour = InGameUIManager.NotificationColor;
+using Card = InGameUIManager.Tutorials;
+
 /// <summary>Secrets, colour packs, event levels and the bonus room.</summary>
 public sealed partial class Controls
 {
+    private const int ColoursForAchievement = 14;
+
     public static ColorPack.ColorPackType lastColorPackPickedUp = ColorPack.ColorPackType.TOTAL_COLORS;
     public static bool endlessMode;
 
-    public SceneObject? finalPandoraBox;
+    /// <summary>Where the bonus room's pages and files are found. Empty until a server is named.</summary>
+    public static string FirstBonusRecordingPage = "";
+    public static string SecondBonusRecordingPage = "";
+    public static string RewardServer = "";
 
-    public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp) { }
+    public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp)
+    {
+        Hud.ShowNotification(Notice.VelornoweenUnlocked, NoticeColour.Orange, 0, 5, false);
+        AchievementsController.Instance.Unlock("unlockHalloween");
+        MenuController.SetHalloweenUnlocked(true);
+        ShowCard(Card.VELORNOWEEN_UNLOCKED, 8, nameof(HideHWTuto));
+        ReportSecret("VELORNOWEEN");
+    }
 
-    public void OnSecretSantaPickup(SecretSanta _pickedUp) { }
+    public void OnSecretSantaPickup(SecretSanta _pickedUp)
+    {
+        Hud.ShowNotification(Notice.VelornXMASUnlocked, NoticeColour.Red, 0, 5, false);
+        AchievementsController.Instance.Unlock("unlockXmas");
+        MenuController.SetXMasUnlocked(true);
+        ShowCard(Card.VELORNXMAS_UNLOCKED, 8, nameof(HideXMASTuto));
+        ReportSecret("XMAS");
+    }
 
-    internal void HideHWTuto() { }
+    private void ReportSecret(string type) => World.Analytics.Send("Secret Picked Up",
+        ("Level", SceneName),
+        ("Type", type),
+        ("Current Level Deaths", GetChapterDeaths()),
+        ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
+        ("Total Seconds", VelornSave.GetInt("TotalSecsPlayed", 0, true)),
+        ("Total Completions", VelornSave.GetInt("Cycle_Count", 1, true)));
 
-    internal void HideXMASTuto() { }
+    internal void HideHWTuto() => HideCard(Card.VELORNOWEEN_UNLOCKED);
 
-    public void OnColorPackPickup(ColorPack _collectedPack) { }
+    internal void HideXMASTuto() => HideCard(Card.VELORNXMAS_UNLOCKED);
 
-    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) { }
+    public void OnColorPackPickup(ColorPack _collectedPack) =>
+        UnlockColour(_collectedPack.colorType, currentLevel.ToString());
+
+    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
+
+    /// <summary>Every colour counts once, towards the achievements and the place it was found in.</summary>
+    private static void UnlockColour(ColorPack.ColorPackType colour, string place)
+    {
+        lastColorPackPickedUp = colour;
+        Hud.ShowNotification(Notice.ColorPackCollected, NoticeColour.Blue, 0, 4, false);
+        VelornSave.SaveKey("ColorPack_" + colour, true, true);
+        var counted = colour + "_AchReg";
+        if (VelornSave.GetInt(counted, 0, true) == 1)
+            return;
+        VelornSave.SaveKey(counted, 1, true);
+        CountUp("CPF_Ch_" + place);
+        var found = CountUp("ColorPacksPickedUp");
+        var services = AchievementsController.Instance;
+        services.ReportProgress("fullColors", found * 100d / ColoursForAchievement);
+        services.Unlock("firstColorPack");
+        if (found >= 3)
+            services.Unlock("colorTrio");
+        if (found >= 10)
+            services.Unlock("collector");
+    }
 
     public static bool IsInHalloweenEvent() => HalloweenManager.Instance.Exists();
 
     public static bool IsInXmasEvent() => XmasManager.Instance.Exists();
 
-    internal void ShowHalloweenLB() { }
+    internal void ShowHalloweenLB()
+    {
+        if (IsInHalloweenEvent())
+            AchievementsController.Instance.ShowLeaderboardFor("halloween", AchievementsController.AllTime);
+    }
 
-    internal void ShowXmasLB() { }
+    internal void ShowXmasLB()
+    {
+        if (IsInXmasEvent())
+            AchievementsController.Instance.ShowLeaderboardFor("xmas", AchievementsController.AllTime);
+    }
 
-    public void SetEndlessMode(bool _newState) { }
+    public void SetEndlessMode(bool _newState)
+    {
+        endlessMode = _newState;
+        m_currentSpeedUpgradeLevel = 3;
+        ActivateSprint();
+    }
 
-    /// <summary>Grows the story's flower in front of the player.</summary>
-    public void SpawnFlower() { }
+    /// <summary>The mode's gifts end with its scene.</summary>
+    private static void LeaveEndlessMode()
+    {
+        if (!endlessMode)
+            return;
+        endlessMode = false;
+        m_currentSpeedUpgradeLevel = 1;
+    }
 
-    public void BonusRecording1() { }
+    public void BonusRecording1() => World.Browser.Open(FirstBonusRecordingPage);
 
-    public void BonusRecording2() { }
+    public void BonusRecording2() => World.Browser.Open(SecondBonusRecordingPage);
 
-    public void SaveWallpaperToGallery() { }
+    public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaperToGallery();
 
-    public void SaveWallpaper2ToGallery() { }
+    public void SaveWallpaper2ToGallery() => FrontEnd?.SaveWallpaper2ToGallery();
 
-    public void SaveWallpaper3ToGallery() { }
+    public void SaveWallpaper3ToGallery() => FrontEnd?.SaveWallpaper3ToGallery();
 
-    public void SaveWallpaper4ToGallery() { }
+    public void SaveWallpaper4ToGallery() => FrontEnd?.SaveWallpaper4ToGallery();
 
-    public void DownloadSoundtrack() { }
-
-    public void RemoveAvoidPlayerOnPandora() { }
-
-    internal void SwitchLevel1Music() { }
-
-    internal void PlayPadoraBoxHint() { }
+    public void DownloadSoundtrack() => FrontEnd?.StartFileDownload([RewardServer + "1_2_Discovery.mp3",
+        RewardServer + "3_High_Flying.mp3", RewardServer + "4_Memories.mp3", RewardServer + "5_Freedom.mp3"]);
 }

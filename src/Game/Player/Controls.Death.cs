@@ -13,15 +13,133 @@ public sealed partial class Controls
     public Collider? characterCapsuleCollider;
 
     /// <summary>Whether anything can harm the player now. Every way to harm him asks first.</summary>
-    public bool CanKillPlayer => false;
+    public bool CanKillPlayer => alive && !inKinematic && !inCameraTransition && !inMiniGame && !m_godMode
+        // A finished chapter stays finished.
+        && !isLoadingNextChapter;
 
-    public void KillCharacter(bool _physDeath) { }
+    /// <summary>Ends this life. In a physical death the camera falls, and the reload waits for it.</summary>
+    public void KillCharacter(bool _physDeath)
+    {
+        if (!CanKillPlayer)
+            return;
+        LetGoOfEverything();
+        if (!SceneName.Contains("Menu"))
+            DieInLevel(_physDeath);
+        Hud.HideAllNotifications();
+        Hud.HideTimers();
+        Hud.EnterPauseMode(true);
+        Hud.SetWidgetFadesVisible(true);
+        Hud.RemoveSubtitle(true);
+        if (guiController.Exists())
+            guiController.fadesVisible = true;
+        if (debug)
+            ToggleDevMode();
+    }
 
     public void KillCharacter() => KillCharacter(false);
 
-    public void CheckIfSquashed() { }
+    private void LetGoOfEverything()
+    {
+        CancelHintTutorialRequests();
+        CancelAllTutorialRequests();
+        if (playerHasBloc)
+            currentActiveBloc?.DeactivateBloc();
+        StopCountingSeconds();
+        CancelAnySprintRequests();
+        Hud.HideInteractionSign(true, false, false);
+        Hud.HideAllTutorials();
+        ShowPauseButton(false);
+        alive = false;
+    }
 
-    public float GetLevelDeathYLimit() => -15;
+    private void DieInLevel(bool cameraFalls)
+    {
+        if (m_isUsingJetPack)
+            StopJetPack();
+        if (cameraFalls)
+            SetFallableCamera();
+        inKinematic = true;
+        Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
+        Hud.HideCrosshair();
+        Hud.ShowJumpHelp(false, false);
+        Hud.ShowMobileControls(false);
+        Hud.dialogController?.Stop();
+        Hud.dialogsQueue.Clear();
+        if (gunActivated)
+            HideLaser();
+        DeactivateWeapon();
+        var music = MusicManager.Instance;
+        music.SetCurrentLevelNormalMusic(m_levelNormalMusicClip,
+            music.m_context == MusicManager.MusicContext.DYNAMIC ? 5 : 2, false);
+        m_hurtSoundsAudioSource?.Play(GetRandomDeathSound());
+        TellEventLevel();
+
+        var untilReload = cameraFalls ? 3.5f : 1.5f;
+        StartWidgetFadeOut(untilReload - 0.3f, false);
+        CallLater(nameof(ReloadLevelWithLastCheckPoint), untilReload);
+        CountDeath();
+    }
+
+    private static void TellEventLevel()
+    {
+        if (HalloweenManager.Instance is { } halloween)
+        {
+            halloween.OnPlayerDeath();
+            AchievementsController.Instance.ReportLeaderboardScore(halloween.leaderboardID, halloween.score);
+        }
+        XmasManager.Instance?.OnPlayerDeath();
+    }
+
+    private void CountDeath()
+    {
+        var inLevel = CountUp(currentLevel + "_Deaths");
+        var total = CountUp("Total_Deaths");
+        if (!IsInEventLevel)
+            deathsSinceLastCheckpoint++;
+        AchievementsController.Instance.Unlock("firstDeath");
+        World.Analytics.Send("Death",
+            ("Level", SceneName),
+            ("Last Checkpoint", SavedCheckpoint),
+            ("Deaths Since Last Checkpoint", deathsSinceLastCheckpoint),
+            ("Position", Object.Position.ToString()),
+            ("Current Level Deaths", inLevel),
+            ("Total Deaths", total),
+            ("Is New Game Plus", IsPlayingNewGamePlus()),
+            ("Time since last checkpoint", elapsedSecondsSinceLastCheckpoint),
+            ("Time In Level", timeElapsedDuringCurrentLevelOnly),
+            ("Time Entire Game", timeElapsedEntireGame));
+    }
+
+    private static int CountUp(string key)
+    {
+        var count = VelornSave.GetInt(key, 0, true) + 1;
+        VelornSave.SaveKey(key, count, true);
+        return count;
+    }
+
+    /// <summary>Something closes in on the player from the front.</summary>
+    public void CheckIfSquashed()
+    {
+        if (Utils.isMobilePlatform || !CanKillPlayer)
+            return;
+        var middle = Object.Position + character.Centre;
+        var half = Vector3.UnitY * (character.Height / 2);
+        if (World.Physics.CapsuleCast(middle - half, middle + half, character.Radius, player.Forward, 0.00001f, out _,
+            defaultLayer))
+            KillCharacter(false);
+    }
+
+    public float GetLevelDeathYLimit()
+    {
+        if (Utils.isMobilePlatform)
+            return -15;
+        return currentLevel switch
+        {
+            4 => -275,
+            5 => -450,
+            _ => -15,
+        };
+    }
 
     private void CheckDeathHeight()
     {
@@ -31,9 +149,35 @@ public sealed partial class Controls
         KillCharacter(false);
     }
 
-    public void SetFallableCamera() { }
+    /// <summary>The camera becomes a thing that tumbles on with the player's speed.</summary>
+    public void SetFallableCamera()
+    {
+        var speed = character.Velocity;
+        SetBodyEnabled(false);
+        var view = envCamera.Object;
+        var body = view.Get<RigidBody>() ?? view.Add<RigidBody>();
+        body.Mass = 2;
+        if (view.Get<BoxCollider>() == null)
+            view.Add<BoxCollider>(box => box.Size = new Vector3(0.3f));
+        body.AddForce(speed * 40);
+    }
 
-    public void DiscardFallableCamera() { }
+    public void DiscardFallableCamera()
+    {
+        SetBodyEnabled(true);
+        var view = envCamera.Object;
+        view.Get<RigidBody>()?.Destroy();
+        view.Get<BoxCollider>()?.Destroy();
+        view.LocalPosition = Vector3.Zero;
+        view.LocalRotation = Quaternion.Identity;
+    }
 
-    public AudioClip? GetRandomDeathSound() => null;
+    private void SetBodyEnabled(bool state)
+    {
+        character.Enabled = state;
+        if (characterCapsuleCollider.Exists())
+            characterCapsuleCollider.Enabled = state;
+    }
+
+    public AudioClip? GetRandomDeathSound() => PickRandom(deathSounds);
 }

@@ -3,6 +3,18 @@ namespace Velorn.Game.Player;
 /// <summary>The built-in test mode: flying through walls, gifts, and jumps between checkpoints.</summary>
 public sealed partial class Controls
 {
+    private const float NormalGravityMultiplier = 1.2f;
+
+    /// <summary>Seconds that switching the mode on adds to the play timers.</summary>
+    private const float DeveloperModePenalty = 7200;
+
+    /// <summary>Layers that stop the player, but not in god mode.</summary>
+    private static readonly int[] solidForPlayer =
+    [
+        0, GameLayers.Glass, GameLayers.IgnoredByMap, GameLayers.IgnoredByMap2, GameLayers.PlayerCollisionOnly,
+        GameLayers.IgnoredByMapAndGlass, GameLayers.LightGroup1, GameLayers.LightGroup2, GameLayers.Player,
+    ];
+
     public static bool m_godMode;
     public static bool debugWasEnabledOnce;
 
@@ -57,19 +69,108 @@ public sealed partial class Controls
     private static void Notify(InGameUIManager.NotificationType type) =>
         Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.7f, false);
 
-    public void ToggleDevMode() { }
+    public void ToggleDevMode()
+    {
+        debug = !debug;
+        if (debug && IsAlive())
+        {
+            SwitchDeveloperModeOn();
+            return;
+        }
+        if (m_godMode)
+            ForceGodMode(false);
+        Announce(InGameUIManager.NotificationType.DEBUG_OFF, InGameUIManager.NotificationColor.Red);
+        SetDeveloperMode(false);
+    }
 
-    public void DisableAllDebugFeatures() { }
+    private void SwitchDeveloperModeOn()
+    {
+        SetDeveloperMode(true);
+        AllowJumpHelp();
+        debugWasEnabledOnce = true;
+        Announce(InGameUIManager.NotificationType.DEBUG_ON, InGameUIManager.NotificationColor.Green);
+        if (Utils.isMobilePlatform && !m_godMode)
+            ToggleGodMode();
+        // Nobody takes a record home from here.
+        timeElapsedDuringCurrentLevelOnly += DeveloperModePenalty;
+        timeElapsedEntireGame += DeveloperModePenalty;
+    }
 
-    public void ToggleGodMode() { }
+    private void SetDeveloperMode(bool state)
+    {
+        debug = MenuController.DebugMode = state;
+        foreach (var element in Hud.debugElements)
+            element.SetActive(state);
+    }
 
-    public void ForceGodMode(bool _newState) { }
+    private static void Announce(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour) =>
+        Hud.ShowNotification(type, colour, 0, 2, true);
 
-    public void DebugLoadNextCheckpoint() { }
+    /// <summary>The mode never outlives a level.</summary>
+    private void EndDeveloperMode()
+    {
+        if (debug || MenuController.DebugMode)
+        {
+            debug = true;
+            ToggleDevMode();
+        }
+    }
 
-    public void DebugLoadPreviousCheckpoint() { }
+    public void DisableAllDebugFeatures()
+    {
+        if (debug)
+            ToggleDevMode();
+    }
+
+    public void ToggleGodMode() => ForceGodMode(!m_godMode);
+
+    /// <summary>Flying through everything, and nothing harms.</summary>
+    public void ForceGodMode(bool _newState)
+    {
+        m_godMode = _newState;
+        m_gravityMultiplier = m_godMode ? 0 : NormalGravityMultiplier;
+        foreach (var layer in solidForPlayer)
+            World.Physics.IgnoreLayers(layer, GameLayers.Player, m_godMode);
+        StopJetPack();
+        m_jetpackMovement = Vector3.Zero;
+        DropInputRequests();
+        CancelAnySprintRequests();
+    }
+
+    public void DebugLoadNextCheckpoint() => JumpToCheckpoint((current, count) => (current + 1) % count);
+
+    public void DebugLoadPreviousCheckpoint() => JumpToCheckpoint((current, _) => Math.Max(0, current - 1));
+
+    private void JumpToCheckpoint(Func<int, int, int> choose)
+    {
+        if (!MenuController.DebugMode || !debug)
+            return;
+        InterruptContainmentProcess();
+        var checkpoints = World.All<CheckpointController>(includeInactive: true);
+        if (checkpoints.Count == 0)
+            return;
+        var saved = checkpoints.FindLastIndex(one => one.Object.Name == SavedCheckpoint);
+        var target = checkpoints[choose(Math.Max(0, saved), checkpoints.Count)].Object;
+        if (target.Name is "LastCheckPoint" or EndCheckpoint)
+            target = checkpoints[0].Object;
+        var spawn = target.FindChild("Spawn") ?? target;
+        PlaceCharacter(spawn.Position, spawn.Rotation);
+        lastCheckPoint = target;
+        target.SetActive(true);
+        if (IsInStory)
+            VelornSave.SaveKey("Last_Checkpoint", target.Name, true);
+        InterruptContainmentProcess();
+    }
 
     public void EnableAllCheckpoints() { }
 
-    public void FakeHideOptionsNow() { }
+    public void FakeHideOptionsNow()
+    {
+        FrontEnd?.DisplayOptions(false, true);
+        OptionsController.Instance?.Object.SetActive(false);
+        if (FrontEnd is not { } frontEnd)
+            return;
+        frontEnd.m_uiContext = MenuController.UIContext.NONE;
+        frontEnd.m_gameState = MenuController.GameState.IN_GAME;
+    }
 }

@@ -3,53 +3,262 @@ namespace Velorn.Game.Player;
 /// <summary>What a finished chapter or game brings: scores, achievements, and what is loaded next.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Sends cheated times to the bottom of every table.</summary>
+    private const float SuspiciousTime = 100_000_000;
+
+    /// <summary>Nobody finishes the whole game faster.</summary>
+    private const float FastestGame = 600;
+
     public bool beta;
     public bool demo;
     public string currentEndLevelAchievementID = "";
     public string currentEndLevelPerfectAchievementID = "";
 
-    /// <summary>The cinematic of chapter 5 that brings the log.</summary>
-    public SceneObject? logAppearKine;
     internal bool endedBeta;
-    internal int numberOfGrassTilesFlipped;
 
-    internal void NextLevel() { }
+    private static bool WasDeveloperModeUsed => MenuController.DebugMode || debugWasEnabledOnce
+        || Instance is { debug: true } || FrontEnd is { m_debug: true };
 
-    public void ClearCurrentLBStats() { }
+    private bool HasNextChapter => currentLevel is >= 1 and <= MenuController.memoriesChapterNumber;
 
-    public void UpdateLevelLeaderboard() { }
+    private void FinishChapter()
+    {
+        if (m_godMode)
+            ForceGodMode(false);
+        UpdateLevelLeaderboard();
+        StopCountingSeconds();
+        if (debug)
+            ToggleDevMode();
+        if (currentLevel == MenuController.memoriesChapterNumber)
+        {
+            StartWidgetFadeOut(1.2f, false);
+            pauseButtonAllowed = false;
+            ShowPauseButton(false);
+            CallLater(nameof(Chapter4FinalDialogs), 1.8f);
+        }
+        else
+        {
+            guiController?.StartScreenFadeOut();
+        }
+        UnlockEndAchievement();
+        Hud.ShowJumpHelp(false, false);
+        LeaveFinishedChapter();
+        if (HasNextChapter)
+        {
+            VelornSave.SaveKey("Current_Level", currentLevel + 1, true);
+            VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
+        }
+        ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
+        VelornSave.RequestToSave(true, false);
+    }
 
-    public void UnlockEndAchievement() { }
+    private void LeaveFinishedChapter()
+    {
+        if (demo)
+            return;
+        if (beta)
+        {
+            ShowTutorialNow("ThankYouBeta");
+            SaveItem("Has_JetPack", true);
+            CallLater(nameof(FinishedBetaLoadMenu), 3);
+            return;
+        }
+        StopFlyingAndJumping();
+        isLoadingNextChapter = true;
+        Hud.PrepareForNextLevel();
+        lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", StartCheckpoint, true);
+        currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
+        // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
+        if (HasNextChapter)
+            CallLater(nameof(NextLevel), currentLevel == MenuController.memoriesChapterNumber ? 8 : 3);
+        else
+            CallLater(nameof(FinishedGameLoadMenu), 3);
+    }
 
-    public void FinishedGameLoopEnding() { }
+    private void StopFlyingAndJumping()
+    {
+        if (m_isUsingJetPack)
+            StopJetPack();
+        jumpRequested = false;
+        jumpRequestConsumed = true;
+    }
 
-    public void FinishedGameTreeEnding() { }
+    internal void Chapter4FinalDialogs()
+    {
+        PlayDialog(["ReachWhiteDoor1", "ReachWhiteDoor2"], 0, true, false);
+        CallLater(nameof(Chapter4RealFadeOut), 6);
+    }
 
-    public void UnlockLoopEndGameAchievement() { }
+    internal void NextLevel()
+    {
+        currentRespawnDialogNumber = 1;
+        musicTimeAtDeath = 0;
+        var next = VelornSave.GetInt("Current_Level", 0, true);
+        if (MenuController.DebugMode)
+            Log.Info($"Loading Level {next} at Checkpoint {SavedCheckpoint}");
+        ClearCurrentLBStats();
+        if (FrontEnd != null)
+        {
+            TurnSFXDownToZero();
+            StopFlyingAndJumping();
+            CancelAnyDodge();
+            CancelAnySprintRequests();
+            CancelAnyZeroGMovements();
+            isLoadingNextChapter = true;
+        }
+        LoadLevel(next);
+    }
 
-    public void UnlockTreeEndGameAchievement() { }
+    public void ClearCurrentLBStats()
+    {
+        foreach (var best in World.All<GetLeaderboardBestTime>(includeInactive: true))
+        {
+            FrontEnd?.ResetLeaderboardsDisplay(best.leaderboardID);
+            best.ClearScoreState();
+            best.NotYetInLeaderboard();
+        }
+    }
 
-    public void UnlockEndTreeAchievement() { }
+    public void UpdateLevelLeaderboard()
+    {
+        var services = AchievementsController.Instance;
+        services.uploadEntireGameLBAfterSuccess = false;
+        services.entireGameValueWhenLeaderboardUploadCalled = 0;
+        var before = 0f;
+        if (SceneName.Contains("Tree"))
+        {
+            currentLevel = MenuController.freedomChapterNumber;
+            before = SavedTime("TimeElapsedInLevelOnly_5");
+        }
+        if (currentLevel == MenuController.memoriesChapterNumber)
+            services.Unlock("whiteDoor");
+        if (currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber)
+        {
+            var time = before + timeElapsedDuringCurrentLevelOnly;
+            var penalty = WasDeveloperModeUsed ? (long)SuspiciousTime : 0;
+            services.ReportLeaderboardScore("chapter" + Math.Min(currentLevel, 5), (long)(time * 1000d) + penalty);
+            Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
+        }
+        if (FrontEnd is { m_inChapterMode: false }
+            && currentLevel is MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber)
+            ReportEntireGame(services);
+    }
 
-    internal void FinishedBetaLoadMenu() { }
+    private static void ReportEntireGame(AchievementsController services)
+    {
+        if (timeElapsedEntireGame < FastestGame || WasDeveloperModeUsed)
+            timeElapsedEntireGame += SuspiciousTime;
+        services.ReportLeaderboardScore("entireGame", (long)(timeElapsedEntireGame * 1000d));
+    }
 
-    public void FinishedGameLoadMenu() { }
+    public void UnlockEndAchievement()
+    {
+        var deaths = GetChapterDeaths();
+        World.Analytics.Send("Level Completed",
+            ("Level", SceneName),
+            ("Current Level Deaths", deaths),
+            ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
+            ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)));
+        var services = AchievementsController.Instance;
+        if (currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber)
+        {
+            var chapter = "chapter" + Math.Min(currentLevel, 5);
+            services.Unlock(chapter + "Complete");
+            if (deaths > 0)
+                return;
+            services.Unlock(chapter + "Perfect");
+        }
+        services.CheckPerfectWorldAchievement();
+    }
 
-    public void FinishedDemoLoadMenu() { }
+    /// <summary>The story closes in on itself: chapter 1 begins again.</summary>
+    public void FinishedGameLoopEnding()
+    {
+        FinishLastChapter();
+        BeginNextRound("Loop");
+        VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
+        // A new round shows again what was shown once a game.
+        VelornSave.DeleteAllKinePlayedKeys();
+        World.Scenes.Load(2);
+        UnlockLoopEndGameAchievement();
+    }
+
+    public void FinishedGameTreeEnding()
+    {
+        FinishLastChapter();
+        VelornSave.SaveKey("Game_Finished", true, true);
+        VelornSave.DeleteKey("Current_Level");
+        VelornSave.DeleteKey("Last_Checkpoint");
+        VelornSave.SaveKey("TreeEnding_Finished", true, true);
+        BeginNextRound("Tree");
+        UnlockTreeEndGameAchievement();
+    }
+
+    private void FinishLastChapter()
+    {
+        currentLevel = MenuController.freedomChapterNumber;
+        UpdateLevelLeaderboard();
+        UnlockEndAchievement();
+    }
+
+    private void BeginNextRound(string choice)
+    {
+        VelornSave.SaveKey("NewGame", "Yes", true);
+        if (FrontEnd is { } frontEnd)
+        {
+            frontEnd.m_isLaunchingNewGame = true;
+            frontEnd.SetIsInChapterMode(false);
+        }
+        SaveItem("Has_BlowTorch", false);
+        SaveItem(SoulEffectsKey, false);
+        SaveItem("Has_Gun", false);
+        SaveItem("Has_JetPack", false);
+        var completions = VelornSave.GetInt("Cycle_Count", 1, true);
+        World.Analytics.Send("Game Finished",
+            ("Choice", choice),
+            ("Total Seconds", VelornSave.GetInt("TotalSecsPlayed", 0, true)),
+            ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)),
+            ("Total Completions", completions));
+        for (var chapter = 1; chapter <= 5; chapter++)
+        {
+            if (VelornSave.HasKey("TotalSecsPlayed_" + chapter))
+                VelornSave.SaveKey("TotalSecsPlayed_" + chapter, 0, true);
+        }
+        VelornSave.SaveKey("Cycle_Count", completions + 1, true);
+    }
+
+    public void UnlockLoopEndGameAchievement() => UnlockEnding("loopEnding", "TreeEnding_Finished");
+
+    public void UnlockTreeEndGameAchievement() => UnlockEnding("treeEnding", "LoopEnding_Finished");
+
+    private static void UnlockEnding(string ending, string otherEnding)
+    {
+        var services = AchievementsController.Instance;
+        services.Unlock(ending);
+        if (!VelornSave.GetBool("AssistOnOnce", false, true))
+            services.Unlock("noAssist");
+        if (VelornSave.GetBool(otherEnding, false, true))
+            services.Unlock("BothEndings");
+    }
+
+    public void UnlockEndTreeAchievement()
+    {
+        AchievementsController.Instance.Unlock(currentEndLevelAchievementID);
+        if (VelornSave.GetInt("5_Deaths", 0, true) == 0)
+            AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
+    }
+
+    internal void FinishedBetaLoadMenu() => World.Scenes.Load(1);
+
+    public void FinishedGameLoadMenu()
+    {
+        FinishedDemoLoadMenu();
+        FrontEnd?.ReturnToMainMenu();
+    }
+
+    public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;
 
     public void FinishLevel() { }
 
-    internal void Chapter4FinalDialogs() { }
-
-    public void SetBonusRoomCompletedForCurrentLevel(int _id) { }
-
-    public void SetBonusRoomNotCompletedForCurrentLevel(int _id) { }
-
-    public void SetBonusRoomCompletedState(int _level, int _id, bool _completedState) { }
-
-    public void UpdateGrassTileAchievement() { }
-
-    internal void LogAppearLevel5() { }
-
-    public void UnlockAchievement(string _achievement) { }
+    public void UnlockAchievement(string _achievement) => AchievementsController.Instance.Unlock(_achievement);
 }

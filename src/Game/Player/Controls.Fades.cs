@@ -1,19 +1,63 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's own fade to black, which lies over the HUD.</summary>
+/// <summary>The player's own fade to black, which lies over the HUD and outlives the level.</summary>
 public sealed partial class Controls
 {
+    private const string BlackName = "Black";
+
+    /// <summary>A fade runs, so others are ignored.</summary>
     internal bool m_widgetFadeOutInProgress;
 
-    public static void StartWidgetFadeOut(float duration, bool ignoreTimeScale) { }
+    private static SceneObject? HudPanel => Hud.Object.FindChild("Camera/Panel");
 
-    public static void RemoveWidgetFadeOut(float duration) { }
+    private static SceneObject? BlackOverlay => HudPanel?.FindChild(BlackName);
 
-    internal void FadeOutFinished() { }
+    public static void StartWidgetFadeOut(float duration, bool ignoreTimeScale)
+    {
+        if (Instance is not { m_widgetFadeOutInProgress: false } player || HudPanel is not { } panel)
+            return;
+        player.m_widgetFadeOutInProgress = true;
+        var black = BlackOverlay ?? AddBlackOverlay(panel);
+        var fade = black.TweenAlpha(1, duration);
+        if (!ignoreTimeScale)
+            fade.InGameTime();
+        player.CallLater(nameof(FadeOutFinished), duration);
+    }
 
-    public static void DeleteWidgetFade() { }
+    public static void RemoveWidgetFadeOut(float duration)
+    {
+        if (Instance is not { } player || BlackOverlay is not { } black)
+            return;
+        player.m_widgetFadeOutInProgress = true;
+        black.TweenAlpha(0, duration);
+        player.CancelCalls(nameof(FadeOutFinished));
+        player.CallLater(nameof(DeleteWidgetFade), duration);
+    }
 
-    public static void CancelAllFades() { }
+    internal void FadeOutFinished() => m_widgetFadeOutInProgress = false;
 
-    internal void Chapter4RealFadeOut() { }
+    public static void DeleteWidgetFade()
+    {
+        if (Instance is { } player)
+            player.m_widgetFadeOutInProgress = false;
+        BlackOverlay?.DestroyNow();
+    }
+
+    public static void CancelAllFades() => RemoveWidgetFadeOut(0);
+
+    internal void Chapter4RealFadeOut() => guiController?.StartScreenFadeOut();
+
+    private static SceneObject AddBlackOverlay(SceneObject panel) => panel.World.Build(() =>
+    {
+        var black = new SceneObject(BlackName, panel);
+        black.Add<Panel>(layer => (layer.Alpha, layer.Order) = (0.01f, 1000));
+        black.Add<Sprite>(cover =>
+        {
+            cover.Name = "Square";
+            cover.Colour = Colour.Black;
+            // Wider than any window.
+            cover.Size = new Vector2(8000, 4000);
+        });
+        return black;
+    });
 }

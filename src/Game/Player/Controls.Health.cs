@@ -1,13 +1,10 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Health: harm, healing, what is carried to heal and reload, and the health bar.</summary>
+/// <summary>Harm, the low-health warning, and the health bar.</summary>
 public sealed partial class Controls
 {
     /// <summary>Points a second by which the bar follows the health.</summary>
     private const float HealthEaseSpeed = 400;
-
-    public static int currentMaxHealthPacks;
-    public static int currentMaxTaserClips;
 
     public float currentHP;
     public float currentMaxHP = 100;
@@ -17,17 +14,9 @@ public sealed partial class Controls
     public float healthBarTimer = 4;
     public float healthBarDuration = 3;
 
-    /// <summary>The next heal flash shows at once.</summary>
-    public bool forceInstantHeal;
-    public int availableHealthPacks;
-    public int availableTaserClips;
 
     public AudioClip[] hurtSounds = [];
     public AudioClip[] laserAdditionalDamageSounds = [];
-    public AudioClip[] reloadSounds = [];
-    public AudioClip? healSound;
-    public AudioClip? healthpackPickupSound;
-    public AudioClip? taserAmmoPickupSound;
     public AudioClip? heartbeatSlowLoopSound;
     public AudioClip? heartbeatFastLoopSound;
 
@@ -37,7 +26,6 @@ public sealed partial class Controls
     internal float healthModifyDelay;
     internal float healthModifyInitialDelay = 0.5f;
     internal bool showHealthBar;
-    internal bool firstHealPackPicked;
     internal float desiredFocusDistance = 50;
     internal float depthOfFieldChangeSpeed = 25;
 
@@ -60,80 +48,110 @@ public sealed partial class Controls
         healthBarTimer = 0;
     }
 
-    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) { }
+    /// <summary>Every harm to the player comes through here.</summary>
+    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer)
+    {
+        if (!CanKillPlayer)
+            return;
+        var before = currentHP;
+        currentHP -= damage;
+        if (HealthBelowThreshold() && before > m_lowHealthThreshold && currentHP > 0)
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red,
+                0, 2, true);
+            OnHasLowHealth();
+        }
+        if (!Hud.healthBarDisplayed)
+            healthModifyDelay = healthModifyInitialDelay;
+        ShowHealthForAWhile();
+        if (currentHP <= 0)
+        {
+            currentHP = 0;
+            KillCharacter(_authorizePhysDeathCam);
+        }
+        else if (notifyPlayer || HealthBelowThreshold() && currentHP < 10)
+        {
+            Utils.instance?.RumbleSequence(0.3f, 200, 200, 0.5f, 0.2f, 0.5f, 0.2f);
+            m_hurtSoundsAudioSource?.Play(GetRandomHurtSound());
+        }
+        if (notifyPlayer || HealthBelowThreshold() && currentHP < 20)
+            Flash("Hurt");
+    }
 
     public void DamageCharacter(int damage) => DamageCharacter(damage, true, true);
 
-    public void OnHitByLaser(float _damage) { }
+    public void OnHitByLaser(float _damage)
+    {
+        DamageCharacter((int)MathF.Ceiling(_damage), true, true);
+        PlayDamageAdditionalSound(GetRandomLaserDmgAdditionalSound());
+        if (IsInHalloweenEvent())
+            HalloweenManager.OnPlayerHitByLaser();
+    }
 
-    public void DisplayHealthBar(bool state) { }
+    public void DisplayHealthBar(bool state)
+    {
+        showHealthBar = state;
+        Hud.ShowHealthBar(state, false);
+    }
 
-    public void ResetHealthbarTimer() { }
+    public void ResetHealthbarTimer() => healthBarTimer = healthBarDuration;
 
-    public bool ShouldDisplayHealthBar() => false;
+    private void ShowHealthForAWhile()
+    {
+        DisplayHealthBar(true);
+        ResetHealthbarTimer();
+    }
+
+    public bool ShouldDisplayHealthBar()
+    {
+        if (!IsAlive() || inKinematic || inMiniGame)
+            return false;
+        return HealthBelowThreshold() || MathF.Abs(m_hpToShow - currentHP) > 1e-3f || TimeManipulator.IsRunning;
+    }
 
     public bool HealthBelowThreshold() => currentHP <= m_lowHealthThreshold;
 
-    public void OnHasLowHealth() { }
+    public void OnHasLowHealth()
+    {
+        CancelCalls(nameof(OnHasNormalHealth));
+        DisplayHealthBar(true);
+        var isFast = TimeManipulator.IsRunning && TimeManipulator.Instance is { m_inPlayerPosession: true };
+        PlayLoop(m_audioSourceAdditional1, isFast ? heartbeatFastLoopSound : heartbeatSlowLoopSound);
+    }
 
-    public void OnHasNormalHealth(bool _hideHealthBar) { }
+    public void OnHasNormalHealth(bool _hideHealthBar)
+    {
+        DisplayHealthBar(IsSwimming() || !_hideHealthBar);
+        StopLoop(m_audioSourceAdditional1);
+        CancelCalls(nameof(OnHasNormalHealth));
+        ResetHealthbarTimer();
+    }
 
     public void OnHasNormalHealth() => OnHasNormalHealth(true);
 
-    public void HealCharacter(int healing) { }
-
-    public void SmallHeal(int _healVal) { }
-
-    internal IEnumerator<Wait> HealEffectRoutine()
+    private void Flash(string image)
     {
-        yield break;
+        guiController?.SetHurtImage(image);
+        guiController?.ShowHurtImage();
     }
 
-    public void OnNewHealthUpgradeLevel() { }
+    public AudioClip? GetRandomHurtSound() => PickRandom(hurtSounds);
 
-    public void OnNewHealthBackpackUpgradeLevel() { }
+    public AudioClip? GetRandomLaserDmgAdditionalSound() => PickRandom(laserAdditionalDamageSounds);
 
-    public void OnNewTaserBackpackUpgradeLevel() { }
-
-    public bool HealthBackpackIsFull() => availableHealthPacks >= currentMaxHealthPacks;
-
-    public bool TaserClipsBackpackIsFull() => availableTaserClips >= currentMaxTaserClips;
-
-    public void AddHealthPackToInventory() { }
-
-    public void RemoveHealthPackFromInventory() { }
-
-    public void AddTaserClipToInventory() { }
-
-    public void RemoveTaserClipToInventory() { }
-
-    internal void UpdateTaserCounter() { }
-
-    public void ReloadTaserClip() { }
-
-    public void HealRequested() { }
-
-    public void ReloadTaserRequested() { }
-
-    public AudioClip? GetRandomHurtSound() => null;
-
-    public AudioClip? GetRandomLaserDmgAdditionalSound() => null;
-
-    public AudioClip? GetRandomReloadSound() => null;
-
-    public AudioClip? GetRandomHealSound() => healSound;
-
-    public void PlayDamageAdditionalSound(AudioClip? clip) { }
-
-    public void PlayLeftHandHealAnim() { }
-
-    public void PlayLeftHandButtonActivateAnim() { }
+    public void PlayDamageAdditionalSound(AudioClip? clip)
+    {
+        if (clip == null || m_audioSourceAdditional3 is not { IsPlaying: false } source)
+            return;
+        source.Loop = false;
+        source.PlayOnce(clip);
+    }
 
     public void PlayHitEffect() { }
 
     public void StopHitEffects() { }
 
-    public void MidHitEffects() { }
+    public void MidHitEffects() => depthOfFieldChangeSpeed = desiredFocusDistance = 5;
 
     public void Vibrate() { }
 }

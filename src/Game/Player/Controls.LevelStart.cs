@@ -1,8 +1,13 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Puts the level into playing order: place, inventory, settings and the chapter's own set-up.</summary>
+/// <summary>
+/// Puts the level into playing order when it starts: the player's place, what he owns, his settings and the
+/// chapter's own set-up.
+/// </summary>
 public sealed partial class Controls
 {
+    private const string SoulEffectsKey = "SoulEffectsActive";
+
     /// <summary>A change of chapter is under way.</summary>
     public static bool isLoadingNextChapter;
     public static bool isFinishingChapter;
@@ -12,29 +17,69 @@ public sealed partial class Controls
     public static bool QuickloadFinished = true;
     public static bool PlayerAtFinalSavedPos;
 
-    /// <summary>The last ground probe below a spawn point found ground.</summary>
-    public static bool RespawnGroundStickFound;
-
     public static bool notAnEncKeyHintDialogPlayed;
     public static bool firstEncKeyPickupPlayed;
     public static bool firstActiveKeyPlayed;
     public static bool firstInsertWrongKeyPlayed;
 
-    public SceneObject? firstDoor;
-    public SceneObject? firstDoorKeypad;
-
     internal int currentDialogID;
     internal bool m_zeroGTutorial1_viewed;
     internal bool m_zeroGTutorial2_viewed;
 
-    /// <summary>The first level's first door was asked to unlock.</summary>
-    internal bool firstDoorUnlockRequested;
+    private static MenuController? FrontEnd => MenuController.GetInstance();
+
+    private static bool IsLaunchingNewGame => FrontEnd is { m_isLaunchingNewGame: true };
+
+    private string SceneName => World.Scenes.Active.Name;
+
+    private bool IsInMenuScene => World.Scenes.Active.Index == 1;
 
     private void StartLevel()
     {
+        isLoadingNextChapter = isFinishingChapter = false;
+        allowTimerCountingSecondsToResume = true;
+        RememberLaserMaterial();
+        EndDeveloperMode();
+        RemoveDynamicHints();
+        RemoveHelpOverride();
+        m_lowHealthThreshold = 34;
+        TakeStoredOptions();
+        // Without a front-end that has been up already, the level needs a moment longer to settle.
+        CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
+        TellFrontEnd();
+        CreatePauseButton();
+        RestoreSeenLessons();
+        ResumeCountingSeconds();
+
         ResetForLevel();
-        PlayerAtFinalSavedPos = QuickloadFinished = true;
-        CallLater(nameof(OnInitialized), 0.2f);
+        UpdateCurrentLanguage();
+        defaultFarClipValue = envCamera.FarPlane;
+        FindParts();
+        if (!IsInMenuScene)
+            InitializeLevel();
+        canMove = canControl = true;
+        RestoreInventory();
+        RestoreSoundSwitch();
+        ShowHudOfLevel();
+        RestoreSoulEffects();
+        MenuController.ShowCursor(false);
+        InGameUIManager.m_reduceVolumeDuringDialogs = true;
+        if (currentLevel == MenuController.bonusChapterNumber)
+            DeactivateWeapon();
+        RestoreStrength();
+        ApplySettings();
+        DestroyPreviousCheckpoints();
+        if (!IsLaunchingNewGame)
+            RestoreAmmoFromSave();
+        LoadTimeValuesFromSave();
+        if (currentLevel == 1)
+            gunController?.RefreshTaserColorSet();
+        CheckAutoAimAchievementEligibility();
+        SaveTimeValues();
+        if (IsInXmasEvent())
+            SetFloorTypeOverride(FootStepController.FloorType.SNOW);
+        ShowTaserButton();
+        gunController?.RefreshTaserModules();
     }
 
     /// <summary>The player as every level finds him: alive, unhurt, standing still with empty hands.</summary>
@@ -65,39 +110,204 @@ public sealed partial class Controls
         UpdateControlRects();
     }
 
-    internal void InitializeLevel() { }
+    /// <summary>The level has settled: movement begins, and the sound effects come in a little later.</summary>
+    internal void OnInitialized()
+    {
+        SetTazerInTutorialMode(false);
+        PlayerAtFinalSavedPos = InGameUIManager.sceneIsLoaded = true;
+        m_initializing = false;
+        World.Physics.Gravity = m_defaultGravity;
+        if (Object.ActiveInHierarchy)
+        {
+            m_previousSFXVolume = GetDefaultSFXVolume();
+            TurnSFXDownToZero();
+            CancelCalls(nameof(ResetSFXBackToDesiredVolume));
+            CancelCalls(nameof(AllowSFXToRestore));
+            CallLater(nameof(AllowSFXToRestore), 1.3f);
+        }
+        notAnEncKeyHintDialogPlayed = VelornSave.GetBool(nameof(notAnEncKeyHintDialogPlayed), false, true);
+        firstEncKeyPickupPlayed = VelornSave.GetBool(nameof(firstEncKeyPickupPlayed), false, true);
+        firstActiveKeyPlayed = VelornSave.GetBool(nameof(firstActiveKeyPlayed), false, true);
+        firstInsertWrongKeyPlayed = VelornSave.GetBool(nameof(firstInsertWrongKeyPlayed), false, true);
+    }
 
-    internal void InitializeLevel5() { }
+    /// <summary>Lets everything that a save may change remember how it stands at first.</summary>
+    public void InitializeSaveObjectsAfterLevelLoad()
+    {
+        foreach (var bloc in World.All<BlocScript>(includeInactive: true))
+            bloc.FirstInitAfterLevelLoad();
+        foreach (var laser in World.All<Laser_H_Controller>(includeInactive: true))
+            laser.FirstInitAfterLevelLoad();
+        foreach (var saw in World.All<ScieScript>(includeInactive: true))
+            saw.FirstInitAfterLevelLoad();
+        foreach (var door in World.All<PorteScript>(includeInactive: true))
+            door.FirstInitAfterLevelLoad();
+    }
 
-    internal void OnInitialized() => m_initializing = false;
+    private static void TakeStoredOptions()
+    {
+        if (StaticMoveJoy)
+        {
+            staticJoyPos = new Vector2(VelornSave.GetFloat("StaticJoyPos_X", 200, true),
+                VelornSave.GetFloat("StaticJoyPos_Y", 200, true));
+        }
+        if (OptionsController.speedRunMode)
+            Hud.UpdateLBDisplayFromMenu();
+        OptionsController.Instance?.CheckInversionAxes();
+        OptionsController.CheckCrouchToggleType();
+        OptionsController.CheckSprintToggleType();
+        OptionsController.CheckSmoothingOption();
+    }
 
-    public void InitializeSaveObjectsAfterLevelLoad() { }
+    private static void TellFrontEnd()
+    {
+        if (FrontEnd is not { } frontEnd)
+            return;
+        frontEnd.SwitchToUIContext(MenuController.UIContext.NONE, true, null, 0.05f);
+        frontEnd.m_gameState = MenuController.GameState.IN_GAME;
+        frontEnd.SetMenuPPAllowed(false);
+        frontEnd.SetTaserPPAllowed(false);
+    }
 
-    public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance) => _refPos;
+    private void RestoreSeenLessons()
+    {
+        firstHealPackPicked = VelornSave.GetBool("firstHealPackPicked", false, true);
+        if (!VelornSave.HasKey("firstHealPackPicked"))
+            VelornSave.SaveKey("firstHealPackPicked", false, true);
+        m_zeroGTutorial1_viewed = VelornSave.GetBool("Zero_G_Movement_Tutorial_Viewed", false, true);
+        m_zeroGTutorial2_viewed = VelornSave.GetBool("Zero_G_Boost_Tutorial_Viewed", false, true);
+    }
 
-    public void RestoreHealthFromPreviousLevelSave() { }
+    private void FindParts()
+    {
+        gun = gameCamera.FindChild("Gun");
+        gunMesh ??= gun?.FindChild("Mesh");
+        gunLineRenderer ??= gun?.FindChild("Mesh/Origin")?.Get<LineRenderer>();
+        gunController = gun?.Get<GunController>();
+        guiController = World.Find("GUI")?.Get<GUIController>();
+        jetPackObject = gameCamera.FindChild("JetPackAudio");
+    }
 
-    public void RestoreHealthFromSave() { }
+    private void RestoreInventory()
+    {
+        if (HasItem("Has_Gun"))
+        {
+            ActivateWeapon();
+        }
+        else
+        {
+            SaveItem("Has_Gun", false);
+            DeactivateGunNow();
+        }
+        hasBlowTorch = HasItem("Has_BlowTorch");
+        if (HasItem("Has_JetPack"))
+            ActivateJetPack(false, true);
+        else
+            SaveItem("Has_JetPack", false);
+        RestoreSkill("Has_Sprint", ActivateSprint, DisableSprint);
+        RestoreSkill("Has_Dodge", ActivateDodge, DisableDodge);
+        if (VelornSave.GetString("NewGame", "", true) != "Yes")
+            currentDialogID = VelornSave.GetInt("Current_Dialog", 0, true);
+    }
 
-    public void RestoreAmmoFromSave() { }
+    private static void RestoreSkill(string key, Action activate, Action disable)
+    {
+        if (VelornSave.GetBool(key, false, true))
+        {
+            activate();
+            return;
+        }
+        VelornSave.SaveKey(key, false, true);
+        disable();
+    }
 
-    public void RestoreAmmoFromPreviousLevelSave() { }
+    private void RestoreSoundSwitch()
+    {
+        var isMuted = VelornSave.GetString("Current_Sound", "", true) == "No";
+        World.Sound.Volume = isMuted ? 0 : 1;
+        if (isMuted)
+            VelornSave.SaveKey("Volume", 0, true);
+        else
+            VelornSave.SaveKey("Current_Sound", "Yes", true);
+    }
 
-    public void RestoreAimingTaserToggleFromSave() { }
+    private void ShowHudOfLevel()
+    {
+        var savedCheckpoint = SavedCheckpoint;
+        showHealthBar = !IsLaunchingNewGame
+            && !(VelornSave.GetInt("Current_Level", 0, true) == 1 && savedCheckpoint is "Room1" or "Start");
+        pCControls = !Utils.isMobilePlatform;
+        Hud.Init();
+        if (SoulEffectsOverlay.Exists())
+            envCamera.FieldOfView = VelornSave.GetFloat("FOV", 70, true);
+        DeleteWidgetFade();
+    }
 
-    public void UpdateVolumesFromSave() { }
+    private void RestoreSoulEffects()
+    {
+        if (currentLevel is MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber
+            && !MenuController.isInLevelEditor)
+            InitializeLevel5();
+        else if (currentLevel is >= 1 and <= 3)
+            SaveItem(SoulEffectsKey, false);
 
-    public void CheckMusicParameters() { }
+        soulEffectsActive = false;
+        if (HasItem(SoulEffectsKey) && currentLevel is not (MenuController.bonusChapterNumber
+            or MenuController.halloweenLevelID or MenuController.xmasLevelID))
+            StartRoutine(SetSoulEffectsInstant());
+    }
 
-    public void DestroyPreviousCheckpoints() { }
+    private void RestoreStrength()
+    {
+        currentHP = currentMaxHP;
+        if (FrontEnd is not { m_inChapterMode: true } && !IsLaunchingNewGame)
+        {
+            RestoreHealthFromPreviousLevelSave();
+            RestoreHealthFromSave();
+        }
+        m_hpToShow = currentHP;
+        tank.Remaining = tank.Capacity;
+        m_targetFOV = m_defaultFOV = envCamera.FieldOfView;
+    }
 
-    public bool IsPlayingNewGamePlus() => false;
+    private void ApplySettings()
+    {
+        m_previousSFXVolume = GetDefaultSFXVolume();
+        OnAutoAimExit();
+        UpdateSensitivity();
+        UpdateVolumesFromSave();
+        Hud.EnterPauseMode(false);
+        CheckMusicParameters();
+        UpdateVideoSettingsFromSave();
+        UpdateJoystickParameterFromSave();
+    }
 
-    public void OpenCH2FirstDoor() { }
+    public void UpdateVolumesFromSave() => FrontEnd?.LoadSoundValueFromSave();
 
-    public void UnlockFirstDoor() { }
+    public void CheckMusicParameters()
+    {
+        MusicManager.Instance.Init();
+        MusicManager.Instance.SetCurrentLevelNormalMusic(m_levelNormalMusicClip, 1.5f, false);
+        MusicManager.Instance.m_currentLevelDynamicMusicClip = m_levelDynamicClip;
+        justRestartedLevel = false;
+    }
 
-    public void OnNewSpeedrunModeChangedNowInGame() { }
+    private void ShowTaserButton()
+    {
+        desiredAimingState |= UsesTouchControls;
+        if (!gunActivated || MenuController.controllerConnected)
+        {
+            Hud.HideTaserHideButton();
+            return;
+        }
+        Hud.ShowTaserHideButton();
+        Hud.SetTaserHideButtonVisual(true);
+    }
 
-    internal void Level5StartDialogs() { }
+    public bool IsPlayingNewGamePlus() => VelornSave.GetBool("InNewGamePlus", false, true);
+
+    /// <summary>What the player owns is saved as "Yes" and "No".</summary>
+    private static bool HasItem(string key) => VelornSave.GetString(key, "", true) == "Yes";
+
+    private static void SaveItem(string key, bool owned) => VelornSave.SaveKey(key, owned ? "Yes" : "No", true);
 }

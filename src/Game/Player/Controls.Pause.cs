@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Pausing, resuming, and losing the window's focus.</summary>
+/// <summary>Pausing, resuming, and losing the window's focus. The front-end decides; the player carries it out.</summary>
 public sealed partial class Controls
 {
     public static bool gameInFocus = true;
@@ -15,11 +15,119 @@ public sealed partial class Controls
     /// <summary>The next press of "show stats" is swallowed while the taser is held.</summary>
     internal bool isInitialShowStats = true;
 
-    public void SetPause(bool newPause) { }
+    public void SetPause(bool newPause)
+    {
+        Log.Info("Set Pause: " + newPause);
+        pause = newPause;
+        if (newPause)
+            PauseGame();
+        else
+            ResumeGame();
+        if (soulEffectsInActivation)
+            envCamera.Enabled = false;
+    }
 
-    public void PauseButtonPressed() { }
+    private void PauseGame()
+    {
+        StopRunningAndFlying();
+        DropInputRequests();
+        HearFrom(musicManager: true);
+        speedRunModeBeforePause = OptionsController.speedRunMode;
+        StopCountingSeconds();
+        SaveTimeValues();
+        Utils.instance?.StopRumble();
+        CancelCalls(nameof(ShowMobileControlsNow));
+        Enabled = false;
+        cameraRotationValue = Vector2.Zero;
+        Hud.ShowJumpHelp(false, false);
+        Hud.ShowMobileControls(false);
+        Hud.OnPauseGame();
+        ShowPauseButton(false);
+        Time.Scale = 0;
+        TurnSFXDownToZero();
+        ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0.05f), 0, 1);
+        dialogOnPause = Hud.lastInGameDialogWasPlaying = IsDialogSpoken;
+        if (dialogOnPause)
+            Hud.PauseDialog(true);
+        Hud.subtitlesObj?.SetActive(false);
+        if (!MenuController.UsingKeyboardOrController)
+            MenuController.ShowCursor(true);
+        (previousCanControl, previousCanMove) = (canControl, canMove);
+        canControl = canMove = false;
+        guiController?.movementJoystick.SoftReset();
+        guiController?.cameraJoystick.SoftReset();
+        ResetTouches();
+    }
 
-    public void PressPlayNow() { }
+    private void ResumeGame()
+    {
+        DropInputRequests();
+        HearFrom(musicManager: false);
+        Enabled = true;
+        if (!isLoadingNextChapter && (!inCameraTransition && !inKinematic || OptionsController.disableCutscenes
+            && currentlyPlayingKinematic?.Get<KineScript>() is { requestedToSkip: true }))
+            ResumeCountingSeconds();
+        Time.Scale = 1;
+        if (!MenuController.returningToMainMenu)
+            RestoreSoundAfterPause();
+        if (m_isUsingJetPack)
+            StopJetPack();
+        if (!inMiniGame || MenuController.UsingKeyboardOrController)
+            MenuController.ShowCursor(false);
+        (canControl, canMove) = (previousCanControl, previousCanMove);
+        MenuController.DeHoverCurrentObject();
+        Hud.OnResumeGame();
+        if (speedRunModeBeforePause != OptionsController.speedRunMode)
+            OnNewSpeedrunModeChangedNowInGame();
+    }
 
-    public void SetOptionsMenu(bool state) { }
+    protected override void OnFocus(bool focused)
+    {
+        gameInFocus = focused;
+        if (!focused)
+        {
+            VelornSave.SaveKey(PlayingKey, timeElapsedPlaying, true);
+            var isFinale = currentLevel == MenuController.treeEndingChapterNumber && (inKinematic || inCameraTransition);
+            if (!pause && !isFinale && FrontEnd is { m_pauseRequested: false } frontEnd && !frontEnd.IsInPauseMenu())
+                frontEnd.PauseButtonPressed();
+        }
+        StopRunningAndFlying();
+        jumpRequested = false;
+        jumpRequestConsumed = true;
+        if (!focused || inMiniGame || inCameraTransition || inKinematic || !IsAlive())
+            return;
+        Hud.CancelShowStats();
+        Hud.ShowStats(0.2f, 5, false);
+        isInitialShowStats = true;
+    }
+
+    private void StopRunningAndFlying()
+    {
+        CancelAnySprintRequests();
+        StopSprintSound(true);
+        CancelAnyZeroGMovements();
+        if (m_isUsingJetPack)
+            StopJetPack();
+    }
+
+    private void DropInputRequests()
+    {
+        jumpRequestConsumed = true;
+        jumpRequested = askToUseJetPack = false;
+        fingerWithinCharacterControlButton = fingerWithinCameraControlButton = false;
+        fingerWithinJumpButton = fingerWithinHideTaserButton = false;
+    }
+
+    private void HearFrom(bool musicManager)
+    {
+        MusicManager.Instance.SetAudioListenerState(musicManager);
+        if (gameCamera.Exists() && gameCamera.Get<AudioListener>() is { } ears)
+            ears.Enabled = !musicManager;
+    }
+
+    public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();
+
+    public void PressPlayNow() => guiController?.Object.Send(nameof(GUIController.PlayPressed));
+
+    public void SetOptionsMenu(bool state) => GUIController.onOptionsMenu = state;
 }

@@ -157,6 +157,22 @@ public sealed partial class Controls
         stopPushingPlayerDelayHead = NotRunning;
     }
 
+    private void EnterPush(MovingPlatformController? pusher)
+    {
+        if (pusher == null || pusher == currentPlatformPushingPlayerFromHead)
+            return;
+        currentPlatformPushingPlayer = pusher;
+        additionalPlatformPushMovement = Vector3.Zero;
+        stopPushingPlayerDelay = wrongDirectionPushDelay = NotRunning;
+        pushIsCorrectDirection = true;
+    }
+
+    private void LeavePush(MovingPlatformController? pusher)
+    {
+        if (pusher != null && pusher == currentPlatformPushingPlayer)
+            stopPushingPlayerDelay = 0.1f;
+    }
+
     private void CountPushDelays()
     {
         if (currentPlatformPushingPlayer != null)

@@ -49,15 +49,20 @@ public sealed partial class Controls
         SetNormalSpeed();
     }
 
+    /// <summary>Half as fast, until it is lifted; sideways even slower.</summary>
+    private bool isWeakened;
+
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
 
     public void SetCrouchSpeed() => ScaleSpeeds(CrouchSpeedFactor, 1);
 
     private void ScaleSpeeds(float onGround, float inAir)
     {
+        if (isWeakened)
+            (onGround, inAir) = (onGround / 2, inAir / 2);
         forwardSpeed = defaultForwardSpeed * onGround;
         backwardSpeed = defaultBackwardSpeed * onGround;
-        sidestepSpeed = defaultSidestepSpeed * onGround;
+        sidestepSpeed = defaultSidestepSpeed * onGround * (isWeakened ? 0.5f : 1);
         groundForwardSpeed = defaultGroundForwardSpeed * onGround;
         groundBackwardSpeed = defaultGroundBackwardSpeed * onGround;
         groundSidestepSpeed = defaultGroundSidestepSpeed * onGround;
@@ -104,9 +109,7 @@ public sealed partial class Controls
         {
             crouchToggledOn = false;
             m_audioSource?.Play(m_standUpSound);
-            (forwardSpeed, backwardSpeed, sidestepSpeed) = (defaultForwardSpeed, defaultBackwardSpeed, defaultSidestepSpeed);
-            (groundForwardSpeed, groundBackwardSpeed, groundSidestepSpeed) =
-                (defaultGroundForwardSpeed, defaultGroundBackwardSpeed, defaultGroundSidestepSpeed);
+            SetNormalSpeed();
         }
 
         m_requestToStandUp = false;

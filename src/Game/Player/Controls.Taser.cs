@@ -13,33 +13,93 @@ public sealed partial class Controls
 
     /// <summary>The player owns the taser.</summary>
     public bool gunPickedUp;
+
     public AudioClip? gunPickupSound;
 
-    public void ActivateWeapon() { }
+    public void ActivateWeapon()
+    {
+        if (gunController is not { } taser || !gun.Exists())
+            return;
+        CancelCalls(nameof(DeactivateGunNow));
+        taser.Enabled = true;
+        gunActivated = gunPickedUp = true;
+        gun.SetActive(false);
+        gun.SetActive(true);
+        if (UsesTouchControls)
+        {
+            if (taser.currentAmmo > 0)
+                CallLater(nameof(ShowLaser), 1);
+            else
+                HideLaser();
+            taser.ForceAimTaser();
+            Hud.ShowTaserHideButton();
+            Hud.SetTaserHideButtonVisual(true);
+        }
+        else
+        {
+            // It stays down until the player aims.
+            taser.SetAimingTazer(false, false);
+            Hud.HideTaserHideButton();
+            taser.ForceHideTaserInstant();
+        }
+        Hud.SetInGameShootVirtualButtonState(true);
+    }
 
-    public void DeactivateWeapon() { }
+    public void DeactivateWeapon()
+    {
+        CallLater(nameof(DeactivateGunNow), 0.1f);
+        HideLaser();
+        gunActivated = false;
+    }
 
-    internal void DeactivateGunNow() { }
+    internal void DeactivateGunNow()
+    {
+        gun?.SetActive(false);
+        gunController?.laserDotT?.SetActive(false);
+    }
 
-    public void DeactivateWeaponInstant() { }
+    public void DeactivateWeaponInstant()
+    {
+        HideLaser();
+        DeactivateGunNow();
+        gunActivated = false;
+    }
 
-    public void HideWeapon() { }
+    public void HideWeapon()
+    {
+        if (gunController is not { } taser)
+            return;
+        HideLaser();
+        taser.SetAimingTazer(false, true);
+        taser.laserDotT?.SetActive(false);
+    }
 
-    public void HideLaser() { }
+    public void HideLaser() => SetLaser(false);
 
-    public void ShowLaser() { }
+    public void ShowLaser()
+    {
+        SetLaser(true);
+        gunActivated = true;
+        CancelCalls(nameof(StopAutoAimSnapping));
+        CallLater(nameof(StopAutoAimSnapping), 0.05f);
+    }
 
-    public void LooseTazer() { }
+    private void SetLaser(bool state)
+    {
+        if (gunLineRenderer.Exists())
+            gunLineRenderer.Enabled = state;
+        if (gunController.Exists())
+            gunController.showLaserPoint = state;
+    }
 
-    public void PlayTaserPickupSound() { }
+    /// <summary>The player loses it for good.</summary>
+    public void LooseTazer()
+    {
+        DeactivateWeapon();
+        gunPickedUp = false;
+    }
+
+    public void PlayTaserPickupSound() => m_audioSource?.Play(gunPickupSound);
 
     public void RequestExamineTaser() { }
-
-    public void FirstSwitchTazed() { }
-
-    internal void AccomplishFirstSwitchObjective() { }
-
-    internal void ShowFirstObjectiveNow() { }
-
-    public void SetTazerInTutorialMode(bool state) { }
 }

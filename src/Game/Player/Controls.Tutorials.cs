@@ -1,111 +1,183 @@
 namespace Velorn.Game.Player;
 
-/// <summary>When each tutorial card and layer is shown and hidden.</summary>
+using Card = InGameUIManager.Tutorials;
+
+/// <summary>When each tutorial card is shown and hidden. A card that hides itself does so by a delayed call.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Once in a run of the program.</summary>
     public static bool m_crouchTutoAlreadyDisplayed;
 
-    public void ShowStatsTutorial() { }
+    public void ShowStatsTutorial() => ShowCard(Card.SHOW_STATS);
 
-    public void HideStatsTutorial() { }
+    public void HideStatsTutorial() => HideCard(Card.SHOW_STATS);
 
-    public void ShowFlashlightTutorial() { }
+    public void ShowFlashlightTutorial() => ShowCard(Card.FLASHLIGHT);
 
-    public void HideFlashlightTutorial() { }
+    public void HideFlashlightTutorial() => HideCard(Card.FLASHLIGHT);
 
-    public void ShowCrouchTutorial() { }
+    public void ShowCrouchTutorial()
+    {
+        if (m_crouchTutoAlreadyDisplayed && FrontEnd != null)
+            return;
+        Log.Info("Show Crouch tutrial");
+        ShowCard(Card.CROUCH);
+        m_crouchTutoAlreadyDisplayed = true;
+    }
 
-    public void HideCrouchTutorial() { }
+    public void HideCrouchTutorial() => HideCard(Card.CROUCH);
 
-    public void ShowSprintTutorial() { }
+    public void ShowSprintTutorial() => ShowCard(Card.SPRINT);
 
-    public void HideSprintTutorial() { }
+    public void HideSprintTutorial() => HideCard(Card.SPRINT);
 
-    public void ShowDodgeTutorial() { }
+    public void ShowDodgeTutorial() => ShowCard(Card.DODGE);
 
-    public void HideDodgeTutorial() { }
+    public void HideDodgeTutorial() => HideCard(Card.DODGE);
 
-    public void ShowDodgeTutorialPart2() { }
+    public void ShowDodgeTutorialPart2() => ShowCard(Card.DODGE2);
 
-    public void HideDodgeTutorialPart2() { }
+    public void HideDodgeTutorialPart2() => HideCard(Card.DODGE2);
 
-    public void ShowInfraredFlashlightTutorial() { }
+    public void ShowInfraredFlashlightTutorial() => ShowCard(Card.UVFLASHLIGHT);
 
-    public void HideInfraredFlashlightTutorial() { }
+    public void HideInfraredFlashlightTutorial() => HideCard(Card.UVFLASHLIGHT);
 
-    public void ShowInfraredFlashlightTutorial2() { }
+    public void ShowInfraredFlashlightTutorial2()
+    {
+        CancelCalls(nameof(HideInfraredFlashlightTutorial2));
+        ShowCard(Card.UVFLASHLIGHT2, 7, nameof(HideInfraredFlashlightTutorial2));
+    }
 
-    public void HideInfraredFlashlightTutorial2() { }
+    public void HideInfraredFlashlightTutorial2() => HideCard(Card.UVFLASHLIGHT2);
 
-    public void ShowSensitivityTutorial() { }
+    public void ShowSensitivityTutorial() => ShowCard(Card.SENSITIVITY, 6, nameof(HideSensitivityTutorial));
 
-    public void HideSensitivityTutorial() { }
+    public void HideSensitivityTutorial() => HideCard(Card.SENSITIVITY);
 
-    public void ShowTimeManipulatorTutorial() { }
+    public void ShowTimeManipulatorTutorial() => ShowCard(Card.TIME_MANIPULATOR);
 
-    public void HideTimeManipulatorTutorial() { }
+    public void HideTimeManipulatorTutorial()
+    {
+        HideCard(Card.TIME_MANIPULATOR);
+        CallLater(nameof(ShowTimeManipulatorTutorial2), 0.5f);
+    }
 
-    public void ShowTimeManipulatorTutorial2() { }
+    public void ShowTimeManipulatorTutorial2() =>
+        ShowCard(Card.TIME_MANIPULATOR_PART2, 6, nameof(HideTimeManipulatorTutorial2));
 
-    public void HideTimeManipulatorTutorial2() { }
+    public void HideTimeManipulatorTutorial2() => HideCard(Card.TIME_MANIPULATOR_PART2);
 
-    public void ShowHoverLevel1Tutorial() { }
+    public void ShowHoverLevel1Tutorial() => ShowCard(Card.HOVER1);
 
-    public void HideHoverLevel1Tutorial() { }
+    public void HideHoverLevel1Tutorial()
+    {
+        HideCard(Card.HOVER1);
+        if (hasJetPack)
+            CallLater(nameof(ShowHoverLevel1Tutorial2), 3);
+    }
 
-    public void ShowHoverLevel1Tutorial2() { }
+    public void ShowHoverLevel1Tutorial2() => ShowCard(Card.HOVER2, 5, nameof(HideHoverLevel1Tutorial2));
 
-    public void HideHoverLevel1Tutorial2() { }
+    public void HideHoverLevel1Tutorial2() => HideCard(Card.HOVER2);
 
-    public void ShowJumpCustomizationTutrial() { }
+    public void ShowJumpCustomizationTutrial()
+    {
+        if (UsesTouchControls)
+            ShowCard(Card.CUSTOMIZE_JUMP, 4, nameof(HideJumpCustomizationTutrial));
+    }
 
-    public void HideJumpCustomizationTutrial() { }
+    public void HideJumpCustomizationTutrial() => HideCard(Card.CUSTOMIZE_JUMP);
 
-    public void ShowTaserCustomizationTutrial() { }
+    public void ShowTaserCustomizationTutrial()
+    {
+        if (UsesTouchControls && MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP)
+            ShowCard(Card.CUSTOMIZE_TASER, 4, nameof(HideTaserCustomizationTutrial));
+    }
 
-    public void HideTaserCustomizationTutrial() { }
+    public void HideTaserCustomizationTutrial() => HideCard(Card.CUSTOMIZE_TASER);
 
-    public void ShowFirstCamerasTutorial() { }
+    public void ShowFirstCamerasTutorial()
+    {
+        CancelCalls(nameof(HideFirstCamerasTutorial));
+        ShowCard(Card.FIRST_CAMERA, 10, nameof(HideFirstCamerasTutorial));
+    }
 
-    public void HideFirstCamerasTutorial() { }
+    public void HideFirstCamerasTutorial()
+    {
+        CancelCalls(nameof(HideFirstCamerasTutorial));
+        HideCard(Card.FIRST_CAMERA);
+    }
 
-    public void ShowHintTutorial() { }
+    public void ShowHintTutorial()
+    {
+        CancelHintTutorialRequests();
+        if (FrontEnd is { } frontEnd && !frontEnd.GameFinishedOnce() && !OptionsController.speedRunMode
+            && OptionsController.hintsEnabled)
+            ShowCard(Card.HINT, 7, nameof(HideHintTutorial));
+    }
 
-    public void HideHintTutorial() { }
+    public void ShowHintTutorialDelayed(float delay)
+    {
+        CancelHintTutorialRequests();
+        CallLater(nameof(ShowHintTutorial), delay);
+    }
 
-    public void ShowCycleCount() { }
+    public void HideHintTutorial()
+    {
+        CancelHintTutorialRequests();
+        HideCard(Card.HINT);
+    }
 
-    public void HideCycleCount() { }
+    public void CancelHintTutorialRequests()
+    {
+        CancelCalls(nameof(ShowHintTutorial));
+        CancelCalls(nameof(HideHintTutorial));
+    }
 
-    public void ShowHintTutorialDelayed(float delay) { }
+    public void HideMoveTutorial()
+    {
+        if (Hud.IsTutorialActive(Card.Moving))
+            HideCard(Card.Moving);
+    }
 
-    public void CancelHintTutorialRequests() { }
+    public void ShowCycleCount()
+    {
+        Hud.ShowCycleCount();
+        Hud.ShowIterationCount();
+    }
 
-    public void HideMoveTutorial() { }
+    public void HideCycleCount()
+    {
+        Hud.HideCycleCount();
+        Hud.HideIterationCount();
+    }
 
-    public void ShowTutorialNow(string type) { }
+    public void CancelAllTutorialRequests()
+    {
+        ReadOnlySpan<string> requests =
+        [
+            nameof(ShowGunTutorial), nameof(ShowJetPackTutorial), nameof(ShowFlashlightTutorial),
+            nameof(ShowCrouchTutorial), nameof(ShowMovingTutorial), nameof(ShowCameraTutorial),
+            nameof(OnNewHealthBackpackUpgradeLevel), nameof(ShowHealthBackpackUpgradedTutorial),
+            nameof(OnNewHealthUpgradeLevel), nameof(OnNewTaserBackpackUpgradeLevel),
+            nameof(ShowTaserBackpackUpgradedTutorial), nameof(ShowStealthUpgradedTutorial),
+            nameof(ShowTaserPowerUpgraded3Tutorial), nameof(ShowTaserPowerUpgraded2Tutorial),
+            nameof(ShowSprintTutorial), nameof(ShowTimeManipulatorTutorial), "ShowZeroGBoostTutorial",
+        ];
+        foreach (var request in requests)
+            CancelCalls(request);
+    }
 
-    public void RemoveTutorialNow(string type) { }
+    public void RequestToShowObjectives(float _duration) => Hud.ShowAllObjectiveEntries(0, _duration);
 
-    public void ShowGunTutorial() { }
+    private static void ShowCard(Card card) => Hud.ShowTutorial(card);
 
-    public void HideMovingLayer() { }
+    private void ShowCard(Card card, float seconds, string hide)
+    {
+        Hud.ShowTutorial(card);
+        CallLater(hide, seconds);
+    }
 
-    public void ShowMovingTutorial() { }
-
-    public void CanNowMove() { }
-
-    public void ShowCameraTutorial() { }
-
-    public void RemoveCameraTutorialNow() { }
-
-    public void CancelAllTutorialRequests() { }
-
-    public void RequestToShowObjectives(float _duration) { }
-
-    public void BonusInfoClicked() { }
-
-    public void RequestBonusHelp() { }
-
-    public void OnBirthYearChanged() { }
+    private static void HideCard(Card card) => Hud.HideTutorial(card, true);
 }

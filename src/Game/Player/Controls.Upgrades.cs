@@ -40,27 +40,115 @@ public sealed partial class Controls
     /// <summary>Extra seconds before the player is detected.</summary>
     public static float currentDetectionAdditionalDelay;
 
-    public static void CheckSavedUpgradeLevels() { }
+    /// <summary>Every level with its key, in the order in which they are stored.</summary>
+    private static readonly (string Key, Func<int> Get, Action<int> Set)[] storedLevels =
+    [
+        ("Health_Upgrade_Level", () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
+        ("Speed_Upgrade_Level", () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
+        ("Taser_Upgrade_Level", () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
+        ("Taser_Power_Upgrade_Level", () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
+        ("Jetpack_Upgrade_Level", () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
+        ("Health_Backpack_Upgrade_Level", () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
+        ("Taser_Backpack_Upgrade_Level", () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
+        ("Stealth_Upgrade_Level", () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
+        ("AimStabilizer_Upgrade_Level", () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
+        ("Hover_Upgrade_Level", () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
+        ("Scope_Upgrade_Level", () => m_currentScopeLevel, level => m_currentScopeLevel = level),
+        ("SafeLanding_Upgrade_Level", () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
+        ("Scanner_Upgrade_Level", () => m_currentScannerLevel, level => m_currentScannerLevel = level),
+    ];
 
-    public static void RefreshUpgradeVariables() { }
+    /// <summary>Half of them start at 1, the others are not owned at first.</summary>
+    private static int FirstLevelOf(string key) => key is "Health_Upgrade_Level" or "Speed_Upgrade_Level"
+        or "Taser_Upgrade_Level" or "Taser_Power_Upgrade_Level" or "Jetpack_Upgrade_Level" or "Stealth_Upgrade_Level" ? 1 : 0;
 
-    public static void SaveUpgradeLevels() { }
+    public static void CheckSavedUpgradeLevels()
+    {
+        if (endlessMode)
+            return;
+        foreach (var (key, _, set) in storedLevels)
+        {
+            if (!VelornSave.HasKey(key))
+                VelornSave.SaveKey(key, FirstLevelOf(key), true);
+            set(VelornSave.GetInt(key, 0, true));
+        }
+        m_hasInfraredFlashlightSkill = VelornSave.GetBool("Has_InfraredFlashlight", false, true);
+        m_currentUVFlashlightLevel = m_hasInfraredFlashlightSkill
+            ? Math.Max(1, VelornSave.GetInt("Flashlight_Upgrade_Level", 0, true))
+            : 0;
+        VelornSave.SaveKey("Flashlight_Upgrade_Level", m_currentUVFlashlightLevel, true);
+        RefreshUpgradeVariables();
+    }
+
+    /// <summary>Turns the levels into what the player feels.</summary>
+    public static void RefreshUpgradeVariables()
+    {
+        currentMaxHealthPacks = PackSize(m_currentHealthBackpackLevel);
+        currentMaxTaserClips = PackSize(m_currentTaserBackpackLevel);
+        currentDetectionAdditionalDelay = ByLevel(m_currentStealthUpgradeLevel, 0, 1, 2);
+        hoverMaxDuration = ByLevel(m_currentHoverUpgradeLevel, 1.5f, 2.1f, 2.8f);
+        OptionsController.autoAim = m_currentAimStabilizerLevel is 1 or 2;
+        var clip = (int)ByLevel(m_currentTaserCapacityUpgradeLevel, 6, 8, 10);
+        if (Instance is { } player)
+            player.TakeUpgrades(clip);
+        RefreshScopeZoomValuesBasedOnFOV();
+        VelornSave.SaveKey("Current_MaxAmmo", clip, true);
+        if (m_hasInfraredFlashlightSkill)
+            EnableInfraredFlashlight();
+        else
+            DisableInfraredFlashlight();
+    }
+
+    private void TakeUpgrades(int clip)
+    {
+        currentMaxHP = ByLevel(m_currentHealthUpgradeLevel, 100, 140, 180);
+        tank.Capacity = ByLevel(m_currentJetpackUpgradeLevel, m_defaultJetpackDuration, 6, 8);
+        if (m_currentAimStabilizerLevel is 1 or 2)
+        {
+            (autoAimLerpDuration, autoAimDelay) =
+                m_currentAimStabilizerLevel == 2 ? (0.9f, autoAimDelayLevel2) : (1.2f, autoAimDelayLevel1);
+        }
+        if (gunController is not { } taser)
+            return;
+        taser.maxAmmo = clip;
+        taser.AddAmmo(clip);
+    }
+
+    private static float ByLevel(int level, float first, float second, float third) => level switch
+    {
+        2 => second,
+        3 => third,
+        _ => first,
+    };
+
+    private static int PackSize(int level) => level is >= 1 and <= 3 ? level : 0;
+
+    public static void SaveUpgradeLevels()
+    {
+        if (endlessMode)
+            return;
+        foreach (var (key, get, _) in storedLevels)
+            VelornSave.SaveKey(key, get(), true);
+        VelornSave.SaveKey("Has_InfraredFlashlight", m_hasInfraredFlashlightSkill, true);
+        VelornSave.SaveKey("Flashlight_Upgrade_Level", m_currentUVFlashlightLevel, true);
+        VelornSave.RequestToSave(true, false);
+    }
 
     public static void ResetAllUpgradeLevels() { }
 
-    public static void ResetAllUpgradeComputerUseStates() { }
+    public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
 
     public static void ResetAllComputersInLevel() { }
 
     public static void RefreshComputersUsableStatesInLevel() { }
 
-    public float GetSpeedUpgradeMultiplier() => 1;
+    public float GetSpeedUpgradeMultiplier() => ByLevel(m_currentSpeedUpgradeLevel, 1, 1.2f, 1.38f);
 
-    public float GetHoverAirControlMultiplier() => 0.25f;
+    public float GetHoverAirControlMultiplier() => ByLevel(m_currentHoverUpgradeLevel, 0.25f, 0.35f, 0.55f);
 
-    public float GetHoverRechargeMultiplier() => 0.5f;
+    public float GetHoverRechargeMultiplier() => ByLevel(m_currentHoverUpgradeLevel, 0.5f, 0.8f, 1.4f);
 
-    public static float GetStunDurationMultiplier() => 1;
+    public static float GetStunDurationMultiplier() => m_currentTaserPowerUpgradeLevel > 1 ? 1.6f : 1;
 
     public static bool HoverUnlocked() => false;
 
@@ -76,7 +164,8 @@ public sealed partial class Controls
 
     public static bool HasUVFlashlight2() => m_currentUVFlashlightLevel > 1;
 
-    public bool IsUsingScope() => false;
+    public bool IsUsingScope() =>
+        gunController is { m_isAiming: true } && m_desiredAimingFovReduction > m_defaultAimingFovReduction;
 
     public void OnStartUsingScope() { }
 
@@ -90,33 +179,67 @@ public sealed partial class Controls
 
     public void UserRequest_CustomizeTaser() { }
 
-    public static void EnableInfraredFlashlight() { }
+    public static void EnableInfraredFlashlight()
+    {
+        m_hasInfraredFlashlightSkill = true;
+        VelornSave.SaveKey("Has_InfraredFlashlight", true, true);
+        AchievementsController.Instance.Unlock("InfraredFlashlight");
+        if (m_currentUVFlashlightLevel <= 0)
+        {
+            m_currentUVFlashlightLevel = 1;
+            VelornSave.SaveKey("Flashlight_Upgrade_Level", 1, true);
+        }
+        FlashlightController.Instance?.SetInfraredLightPosession(true);
+    }
 
-    public static void DisableInfraredFlashlight() { }
+    public static void DisableInfraredFlashlight()
+    {
+        m_hasInfraredFlashlightSkill = false;
+        m_currentUVFlashlightLevel = 0;
+        FlashlightController.Instance?.SetInfraredLightPosession(false);
+    }
 
-    public void EnableHoverModule_User() { }
+    public void EnableHoverModule_User()
+    {
+        userDesiredHover = true;
+        Hud.ShowHoverGauge();
+        if (GetHoverSliderValue() < 1)
+            return;
+        Hud.CancelCalls(nameof(InGameUIManager.HideHoverGauge));
+        Hud.CallLater(nameof(InGameUIManager.HideHoverGauge), 1.5f);
+    }
 
-    public void DisableHoverModule_User() { }
+    public void DisableHoverModule_User()
+    {
+        userDesiredHover = false;
+        Hud.HideHoverGauge();
+    }
 
-    public static float GetHoverSliderValue() => 0;
+    public static float GetHoverSliderValue() =>
+        Instance is { } player ? 1 - player.currentHoverTime / hoverMaxDuration : 0;
 
-    public void ShowHealthBackpackUpgradedTutorial() { }
+    public void ShowHealthBackpackUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, 10,
+        nameof(HideHealthBackpackUpgradedTutorial));
 
-    public void HideHealthBackpackUpgradedTutorial() { }
+    public void HideHealthBackpackUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK);
 
-    public void ShowTaserBackpackUpgradedTutorial() { }
+    public void ShowTaserBackpackUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, 10,
+        nameof(HideTaserBackpackUpgradedTutorial));
 
-    public void HideTaserBackpackUpgradedTutorial() { }
+    public void HideTaserBackpackUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK);
 
-    public void ShowStealthUpgradedTutorial() { }
+    public void ShowStealthUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_STEALTH, 8,
+        nameof(HideStealthUpgradedTutorial));
 
-    public void HideStealthUpgradedTutorial() { }
+    public void HideStealthUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_STEALTH);
 
-    public void ShowTaserPowerUpgraded2Tutorial() { }
+    public void ShowTaserPowerUpgraded2Tutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL2, 8,
+        nameof(HideTaserPowerUpgraded2Tutorial));
 
-    public void HideTaserPowerUpgraded2Tutorial() { }
+    public void HideTaserPowerUpgraded2Tutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL2);
 
-    public void ShowTaserPowerUpgraded3Tutorial() { }
+    public void ShowTaserPowerUpgraded3Tutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL3, 8,
+        nameof(HideTaserPowerUpgraded3Tutorial));
 
-    public void HideTaserPowerUpgraded3Tutorial() { }
+    public void HideTaserPowerUpgraded3Tutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL3);
 }

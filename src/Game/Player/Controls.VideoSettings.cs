@@ -15,23 +15,78 @@ public sealed partial class Controls
     internal Vector2 currentLaserMatOffset;
     internal Vector2 currentLaserMatSize;
 
-    public void UpdateVideoSettingsFromSave() { }
+    public void UpdateVideoSettingsFromSave()
+    {
+        if (!Utils.isMobilePlatform)
+        {
+            UpdateFOV(VelornSave.GetFloat("FOV", 70, true));
+            particlesEnabled = VelornSave.GetBool("Particles_Mode", particlesEnabled, true);
+        }
+        if (VelornSave.HasKey("ReflectionsProbes_Mode"))
+            UpdateReflectionsProbesMode(VelornSave.GetInt("ReflectionsProbes_Mode", 0, true));
+    }
 
-    public void UpdateReflectionsProbesMode(int newLevel) { }
+    public void UpdateReflectionsProbesMode(int newLevel)
+    {
+        foreach (var probe in World.All<ReflectionProbeController>(includeInactive: true))
+            probe.UpdateQualityState(newLevel);
+        if (propsReflective != null)
+            propsReflective.Smoothness = newLevel > 0 ? 0.87f : 0;
+    }
 
-    public void UpdateParticlesState(bool newState) { }
+    public void UpdateParticlesState(bool newState)
+    {
+        if (Utils.isMobilePlatform)
+            return;
+        particlesEnabled = newState;
+        UpdateAllParticleObjects();
+    }
 
-    public void UpdateAllParticleObjects() { }
+    public void UpdateAllParticleObjects()
+    {
+        foreach (var laser in World.All<Laser_H_Controller>(includeInactive: true))
+            laser.UpdateParticlesAllowed(particlesEnabled);
+        if (Utils.isMobilePlatform)
+            return;
+        foreach (var vent in World.All<VentWithSmokeController>(includeInactive: true))
+            vent.UpdateParticlesAllowed(particlesEnabled);
+    }
 
-    public void DisableFlaresIfNecessary() { }
+    public static void SetLensFlareState(bool newFlareState) => World.Current.Stage.Quality.HasFlares = newFlareState;
 
-    public static void SetLensFlareState(bool newFlareState) { }
+    public void SetFarClipPlane(float newValue)
+    {
+        envCamera.FarPlane = newValue;
+        VelornSave.SaveLevelKey("DesiredFarClip", newValue, true);
+    }
 
-    public void SetFarClipPlane(float newValue) { }
+    public void ResetFarClipPlaneToDefault() => SetFarClipPlane(defaultFarClipValue);
 
-    public void ResetFarClipPlaneToDefault() { }
+    private void RememberLaserMaterial()
+    {
+        hasLaserMat = m_laserMaterial != null;
+        if (m_laserMaterial == null)
+            return;
+        currentLaserMatOffset = m_laserMaterial.TextureOffset;
+        currentLaserMatSize = m_laserMaterial.TextureScale;
+    }
 
-    public void UpdateLaserMaterialOffset() { }
+    /// <summary>Lets the lasers' light run along them, with a little unrest.</summary>
+    public void UpdateLaserMaterialOffset()
+    {
+        if (!hasLaserMat || m_laserMaterial == null)
+            return;
+        var unrest = 1 + 0.2f * Random.Shared.NextSingle();
+        currentLaserMatOffset.X -= 6 * Time.Delta;
+        if (currentLaserMatOffset.X <= 3)
+            currentLaserMatOffset.X += 3;
+        currentLaserMatOffset.Y = (1 - unrest) * 0.5f;
+        currentLaserMatSize = new Vector2(5, unrest);
+        m_laserMaterial.TextureOffset = currentLaserMatOffset;
+        m_laserMaterial.TextureScale = currentLaserMatSize;
+    }
+
+    // The settings page offers these for editions whose picture has them.
 
     public static void UpdateAntialiasing(int mode) { }
 

@@ -3,9 +3,288 @@ namespace Velorn.Game.Player;
 /// <summary>What happens when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
+    /// <summary>The child volume that works its parent: a door opens, a light comes on.</summary>
+    internal const string ActivateTrigger = "ActivateTrigger";
+
     internal SceneObject? triggerToActivate;
     internal TriggerScript? triggerToActivateScript;
     internal PorteScript? activeDoorScript;
-    internal int numberOfGrassTilesWithCarpetFlipped;
-    internal bool logAppearCalled;
+
+    private bool AnswersVolumes => alive && QuickloadFinished && PlayerAtFinalSavedPos;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!AnswersVolumes)
+            return;
+        var volume = other.Object;
+        if (volume.Name == ActivateTrigger && volume.Tag is not ("Trigger" or "Checkpoint" or "DialogTrigger"))
+            SwitchOnParent(volume);
+        else if (!EnterTagged(volume))
+            EnterByComponent(volume);
+    }
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        var volume = other.Object;
+        if (!IsAlive() || !volume.Name.Contains("KillZone") || volume.Name.Contains("Cube") || !CanKillPlayer)
+            return;
+        if (volume.Parent is { } smasher && smasher.Name.Contains("Smasher"))
+            CrushBy(smasher, cameraFalls: false);
+        else
+            KillCharacter(true);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!AnswersVolumes)
+            return;
+        var volume = other.Object;
+        if (volume.Name == ActivateTrigger)
+            SwitchOffParent(volume);
+        else if (volume.Get<TriggerScript>() is { } record)
+            LeaveRecord(record);
+        else if (volume.Tag == "FloorType")
+            LeaveFloor(volume.Get<FloorTypeController>());
+        else if (volume.Tag == "HealArea")
+            volume.Send(nameof(HealArea.StopHeal));
+        else if (volume.Tag == "PushPlayer")
+            LeavePush(volume.Parent?.Get<MovingPlatformController>());
+        else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && m_containmentRoutine == null
+            && (!m_godMode || MenuController.isInLevelEditor))
+            StartContainment(box);
+    }
+
+    /// <summary>The volumes known by their tag or name. False when this is none of them.</summary>
+    private bool EnterTagged(SceneObject volume)
+    {
+        switch (volume.Tag)
+        {
+            case "Trigger":
+                if (volume.Get<TriggerScript>() is { } record)
+                    RunRecord(record);
+                return true;
+            case "Checkpoint":
+                if (!m_godMode && volume.ActiveInHierarchy && volume.Name != StartCheckpoint
+                    && volume.Get<CheckpointController>() is { alreadySaved: false })
+                    OnCheckpointPassed(volume.Name, volume);
+                return true;
+            case "DialogTrigger":
+                if (volume.Get<DialogController>() is { } dialog)
+                {
+                    dialog.Activate();
+                    volume.SetActive(false);
+                }
+                return true;
+            case "Gun":
+                TakeTaser(volume);
+                return true;
+            case "JetPack":
+                volume.Send("Pickup");
+                Notify(InGameUIManager.NotificationType.JetPackPickup);
+                CallLater(nameof(ShowJetPackTutorial), 0.7f);
+                return true;
+            case "HealArea":
+                volume.Send(nameof(HealArea.StartHeal));
+                return true;
+            case "Health" or "AmmoPack" or "ColorPack" or "SecretPumpkin" or "SecretSanta":
+                volume.Send("CollidedWithPlayer");
+                return true;
+        }
+        if (volume.Name is "KillZone" or "KillZone2" or "KillZone_Side")
+        {
+            EnterKillZone(volume);
+            return true;
+        }
+        switch (volume.Tag)
+        {
+            case "Tutorial":
+                EnterLesson(volume);
+                return true;
+            case "Objective":
+                EnterObjective(volume);
+                return true;
+            case "ObjectiveMarker":
+                volume.SendRequired("OnCollidedWithPlayer");
+                return true;
+        }
+        return false;
+    }
+
+    private void EnterByComponent(SceneObject volume)
+    {
+        if (volume.Get<ContainmentBox>() is { } box)
+        {
+            if (box.considerPlayer)
+                StopContainment(box);
+            return;
+        }
+        if (volume.Get<Recording>() != null)
+        {
+            volume.SendRequired("Pickup");
+            return;
+        }
+        switch (volume.Tag)
+        {
+            case "Teleporter":
+                volume.Send("EnterTeleporter");
+                break;
+            case "AutoPath":
+                if (volume.Parent?.Get<AutoPath>() is { } path)
+                {
+                    path.CreateNewGround(volume.Name);
+                    volume.SetActive(false);
+                }
+                break;
+            case "GrassTile":
+                FlipGrassTile(volume);
+                break;
+            case "FloorType":
+                EnterFloor(volume.Get<FloorTypeController>());
+                break;
+            case "PushPlayer":
+                EnterPush(volume.Parent?.Get<MovingPlatformController>());
+                break;
+            default:
+                if (volume.Get<Wellies>() != null)
+                    volume.SendRequired("Pickup");
+                break;
+        }
+    }
+
+    private void SwitchOnParent(SceneObject volume)
+    {
+        if (volume.Parent is not { } device)
+            return;
+        if (device.Get<PorteScript>() is { } door)
+        {
+            activeDoorScript = door;
+            door.Open();
+        }
+        else if (device.Get<RealtimeCeilingLight>() is { } light)
+        {
+            light.SwitchOn();
+        }
+        else if (device.Get<FlameTrapController>() is { } trap)
+        {
+            trap.TurnOn();
+        }
+        else
+        {
+            device.Send("Activate");
+        }
+    }
+
+    private void SwitchOffParent(SceneObject volume)
+    {
+        if (volume.Parent is not { } device)
+            return;
+        if (device.Get<PorteScript>() is { } door)
+        {
+            activeDoorScript = door;
+            if (door.open)
+                door.Deactivate();
+        }
+        else if (device.Name.Contains("PorteAuto") || device.Name.Contains("ShaftDoor"))
+        {
+            // An automatic door that has lost its works.
+        }
+        else if (device.Name.Contains("CeilingLight_Realtime") || device.Name.Contains("GroundSpot_Realtime"))
+        {
+            device.Get<RealtimeCeilingLight>()?.SwitchOff();
+        }
+        else if (device.Name.Contains("AppliqueMurale_Realtime"))
+        {
+            device.Send("Activate");
+        }
+        else if (device.Name.Contains("Flame"))
+        {
+            device.Get<FlameTrapController>()?.TurnOff();
+        }
+    }
+
+    private void EnterKillZone(SceneObject zone)
+    {
+        if (!CanKillPlayer)
+            return;
+        var parent = zone.Parent;
+        if (zone.Tag == "MovingPlatform" || parent is { Tag: "MovingPlatform" } || parent?.Name.Contains("Smasher") == true)
+        {
+            CrushBy(parent, cameraFalls: true);
+        }
+        else if (parent?.Name.Contains("KillZones") == true)
+        {
+            AchievementsController.Instance.Unlock("lostInSpace");
+            KillCharacter(false);
+        }
+        else
+        {
+            KillCharacter(parent != null);
+        }
+    }
+
+    private void CrushBy(SceneObject? crusher, bool cameraFalls)
+    {
+        PlayCrushSounds();
+        crusher?.Send("HasKilledPlayer");
+        KillCharacter(cameraFalls);
+    }
+
+    private void EnterObjective(SceneObject volume)
+    {
+        if (volume.Name == "Objective1" && currentLevel == 1)
+            CallLater(nameof(ShowFirstObjectiveNow), IsLaunchingNewGame && !SkipsLessons ? 17 : 0.1f);
+        else
+            volume.Send("Activate");
+        volume.SetActive(false);
+    }
+
+    /// <summary>Volumes that start or end a lesson. Each works once.</summary>
+    private void EnterLesson(SceneObject volume)
+    {
+        if (volume.ActiveInHierarchy)
+            TeachAt(volume.Name);
+        volume.SetActive(false);
+    }
+
+    private void TeachAt(string lesson)
+    {
+        switch (lesson)
+        {
+            case "RemoveMoving":
+                if (IsLaunchingNewGame)
+                    RemoveTutorialNow("Moving");
+                else if (!SkipsLessons)
+                    UnlockFirstDoor();
+                break;
+            case "HealthBar":
+                Hud.ShowTutorial(InGameUIManager.Tutorials.HEALTH);
+                DisplayHealthBar(true);
+                break;
+            case "RemoveJump":
+                Hud.HideTutorial(InGameUIManager.Tutorials.JUMP, true);
+                PlayDialog(["WellDone", "Thanks"], 0, true, false);
+                if (UsesTouchControls)
+                    CallLater(nameof(ShowJumpCustomizationTutrial), 1);
+                break;
+            case "ShowJump":
+                ShowTutorialNow("Jump");
+                break;
+            case "FirstGunSwitch" or "ThankYou" or "JetPack":
+                ShowTutorialNow(lesson);
+                break;
+            case "ShowGun":
+                ShowGunTutorial();
+                break;
+            case "ShowFlashlight":
+                HideStatsTutorial();
+                CallLater(nameof(ShowFlashlightTutorial), 1.5f);
+                break;
+            default:
+                if (lesson.Contains("ShowCrouch"))
+                    CallLater(nameof(ShowCrouchTutorial), 5.8f);
+                else if (lesson.Contains("ShowStats"))
+                    ShowStatsTutorial();
+                break;
+        }
+    }
 }

@@ -60,6 +60,7 @@ public sealed partial class Controls : Component
     {
         CancelCalls(nameof(ResetSFXBackToDesiredVolume));
         StopAllDelayedTriggerRoutines();
+        LeaveEndlessMode();
     }
 
     protected override void OnFrame()

@@ -3,6 +3,9 @@ namespace Velorn.Game.Services;
 /// <summary>The services hub: achievements, leaderboards and the cloud's save slots.</summary>
 public sealed partial class AchievementsController : Component
 {
+    /// <summary>As a leaderboard's span: since the game exists.</summary>
+    public static readonly TimeSpan AllTime = TimeSpan.MaxValue;
+
     private static AchievementsController? instance;
 
     public bool uploadEntireGameLBAfterSuccess;

@@ -1,0 +1,26 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// The blowtorch. It stands in the scene switched on, is switched off by it, and is the player's when something
+/// switches it on again.
+/// </summary>
+public sealed class BlowTorchCollectible : Component
+{
+    private bool firstEnable = true;
+
+    protected override void OnEnable()
+    {
+        if (firstEnable)
+        {
+            firstEnable = false;
+            return;
+        }
+        if (Controls.Instance is { } player)
+            player.hasBlowTorch = true;
+        AchievementsController.Instance.Unlock("blowtorch");
+        CallLater(nameof(BlowTorchAcquiredText), 2.5f);
+    }
+
+    public void BlowTorchAcquiredText() => Controls.Hud.ShowNotification(
+        InGameUIManager.NotificationType.BlowTorchAcquired, InGameUIManager.NotificationColor.Blue, 0, 2, false);
+}

@@ -1,0 +1,64 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// A volume that stores the player's progress when he walks through it. Its child "Spawn" is where he comes back.
+/// What lies behind a checkpoint is not saved: <see cref="onSpawn"/> and <see cref="objectsToEnable"/> restore it.
+/// </summary>
+public sealed class CheckpointController : Component
+{
+    public bool useSpawnPoint;
+    public bool forceAtWaterSurface;
+    public float groundCheckDistance = 4;
+    public bool allowRespawnAnim = true;
+    public bool allowMultipleSaves;
+    public bool alreadySaved;
+
+    /// <summary>Seconds after the player came back here.</summary>
+    public float eventDelay;
+    public float enableDelay;
+
+    public EventList onSave = new();
+    public EventList onSpawn = new();
+    public SceneObject[] objectsToEnable = [];
+
+    public void OnSaveHere() => onSave.Fire();
+
+    public void OnPlayerSpawnedHere()
+    {
+        Log.Info("Player spawned here: " + Object.Name);
+        if (!onSpawn.IsEmpty)
+            CallLater(nameof(InvokeEventNow), eventDelay);
+        if (objectsToEnable.Length > 0)
+            CallLater(nameof(EnableObjectsNow), enableDelay);
+    }
+
+    internal void InvokeEventNow() => onSpawn.Fire();
+
+    internal void EnableObjectsNow()
+    {
+        foreach (var one in objectsToEnable)
+        {
+            if (one.Exists())
+                one.SetActive(true);
+        }
+    }
+
+    public bool IsAlreadySaved() => alreadySaved;
+
+    public void SetAlreadySaved(bool _newState, bool _generalState)
+    {
+        alreadySaved = _newState;
+        if (Object.ActiveInHierarchy && alreadySaved)
+            Object.SetActive(false);
+        else if (!Object.ActiveInHierarchy && !alreadySaved && _generalState)
+            Object.SetActive(true);
+    }
+
+    /// <summary>A used checkpoint can be taken again.</summary>
+    public void EnableForNewSave()
+    {
+        allowMultipleSaves = true;
+        SetAlreadySaved(false, true);
+        Object.SetActive(true);
+    }
+}

@@ -1,0 +1,218 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Getting better, and what the player carries to heal himself and to reload.</summary>
+public sealed partial class Controls
+{
+    public static int currentMaxHealthPacks;
+    public static int currentMaxTaserClips;
+
+    /// <summary>The next heal flash shows at once.</summary>
+    public bool forceInstantHeal;
+    public int availableHealthPacks;
+    public int availableTaserClips;
+
+    public AudioClip[] reloadSounds = [];
+    public AudioClip? healSound;
+    public AudioClip? healthpackPickupSound;
+    public AudioClip? taserAmmoPickupSound;
+
+    internal bool firstHealPackPicked;
+
+    public void HealCharacter(int healing)
+    {
+        m_audioSource?.Play(healSound);
+        healthModifyDelay = healthModifyInitialDelay;
+        Heal(healing);
+        if (Utils.isMobilePlatform || forceInstantHeal || !Object.ActiveInHierarchy)
+        {
+            Flash("Heal");
+        }
+        else
+        {
+            StopRoutine(nameof(HealEffectRoutine));
+            StartRoutine(HealEffectRoutine());
+        }
+        OnHasNormalHealth(false);
+        CallLater(nameof(OnHasNormalHealth), 2);
+        if (!firstHealPackPicked)
+        {
+            PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"], 0, false, false);
+            firstHealPackPicked = true;
+            VelornSave.SaveKey("firstHealPackPicked", true, true);
+        }
+        Hud.OnHeal();
+    }
+
+    /// <summary>The quiet way, step by step, of a heal zone.</summary>
+    public void SmallHeal(int _healVal)
+    {
+        healthModifyDelay = 0;
+        Heal(_healVal);
+    }
+
+    private void Heal(int points)
+    {
+        currentHP = MathF.Min(currentHP + points, currentMaxHP);
+        ShowHealthForAWhile();
+    }
+
+    internal IEnumerator<Wait> HealEffectRoutine()
+    {
+        for (var passed = 0f; passed < 0.5f; passed += pause ? 0 : Time.RealDelta)
+            yield return Wait.NextFrame;
+        Flash("Heal");
+    }
+
+    public void OnNewHealthUpgradeLevel()
+    {
+        forceInstantHeal = true;
+        HealCharacter((int)currentMaxHP);
+    }
+
+    public void OnNewHealthBackpackUpgradeLevel()
+    {
+        DisplayHealthBar(true);
+        healthBarTimer = 12;
+        healthModifyDelay = healthModifyInitialDelay;
+    }
+
+    public void OnNewTaserBackpackUpgradeLevel() => Hud.ShowTaserClips(12, true);
+
+    public bool HealthBackpackIsFull() => availableHealthPacks >= currentMaxHealthPacks;
+
+    public bool TaserClipsBackpackIsFull() => availableTaserClips >= currentMaxTaserClips;
+
+    public void AddHealthPackToInventory()
+    {
+        m_audioSource?.Play(healthpackPickupSound);
+        ChangeHealthPacks(1);
+    }
+
+    public void RemoveHealthPackFromInventory() => ChangeHealthPacks(-1);
+
+    private void ChangeHealthPacks(int change)
+    {
+        availableHealthPacks += change;
+        ShowHealthForAWhile();
+        Hud.UpdateHealthPackCounter();
+        Hud.PlayHealthpackAnimation();
+    }
+
+    public void AddTaserClipToInventory()
+    {
+        m_audioSource?.Play(taserAmmoPickupSound);
+        availableTaserClips++;
+        ShowTaserClips();
+    }
+
+    public void RemoveTaserClipToInventory() => availableTaserClips--;
+
+    private void ShowTaserClips()
+    {
+        CancelCalls(nameof(UpdateTaserCounter));
+        if (Hud.TaserClipsDisplayed())
+        {
+            UpdateTaserCounter();
+            return;
+        }
+        CallLater(nameof(UpdateTaserCounter), 0.5f);
+        Hud.ShowTaserClips(2.5f, false);
+    }
+
+    internal void UpdateTaserCounter() => Hud.UpdateTaserRechargeCounter();
+
+    public void ReloadTaserClip()
+    {
+        if (gunController is not { } taser)
+            return;
+        if (Object.ActiveInHierarchy)
+            taser.Get<AudioSource>()?.Play(GetRandomReloadSound());
+        taser.AddAmmo(taser.maxAmmo);
+    }
+
+    /// <summary>A developer's wish for health. It costs no health pack.</summary>
+    public void HealRequested()
+    {
+        if (!debug)
+            return;
+        if (GetHp() < currentMaxHP)
+        {
+            forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
+            var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected,
+                InGameUIManager.NotificationColor.Green, delay, 1.4f, false);
+            HealCharacter((int)currentMaxHP);
+        }
+        else
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red,
+                0, 1.4f, false);
+            ShowHealthForAWhile();
+        }
+        HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
+    }
+
+    /// <summary>A developer's wish for ammunition. It costs no clip.</summary>
+    public void ReloadTaserRequested()
+    {
+        if (!debug || gunController is not { } taser)
+            return;
+        if (taser.CurrentClipIsFull())
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.AmmoFull, InGameUIManager.NotificationColor.Red,
+                0, 1.3f, false);
+        }
+        else
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged,
+                InGameUIManager.NotificationColor.Green, 0, 1.3f, false);
+            ReloadTaserClip();
+        }
+        ShowTaserClips();
+        HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));
+    }
+
+    private void HideCardNow(InGameUIManager.Tutorials card, string pendingHide)
+    {
+        if (!Hud.IsTutorialActive(card))
+            return;
+        CancelCalls(pendingHide);
+        Hud.HideTutorial(card, true);
+    }
+
+    public AudioClip? GetRandomReloadSound() => PickRandom(reloadSounds);
+
+    public AudioClip? GetRandomHealSound() => healSound;
+
+    public void PlayLeftHandHealAnim() { }
+
+    public void PlayLeftHandButtonActivateAnim() { }
+
+    /// <summary>On phones and desktops every level starts unhurt; only other editions keep the health.</summary>
+    public void RestoreHealthFromPreviousLevelSave() => RestoreHealth(100);
+
+    public void RestoreHealthFromSave() => RestoreHealth(0);
+
+    private void RestoreHealth(float unreadable)
+    {
+        if (Utils.isMobilePlatform)
+            return;
+        if (VelornSave.HasKey("Current_Health"))
+            currentHP = MathF.Max(1, VelornSave.GetFloat("Current_Health", unreadable, true));
+        availableHealthPacks = VelornSave.GetInt("Available_Healthpacks", availableHealthPacks, true);
+        availableTaserClips = VelornSave.GetInt("Available_TaserClips", availableTaserClips, true);
+    }
+
+    public void RestoreAmmoFromSave() => gunController?.SetAmmos((int)gunController.maxAmmo, (int)gunController.maxAmmo);
+
+    public void RestoreAmmoFromPreviousLevelSave()
+    {
+        if (VelornSave.HasKey("Current_Ammo") && VelornSave.HasKey("Current_MaxAmmo"))
+        {
+            gunController?.SetAmmos(VelornSave.GetInt("Current_Ammo", 0, true),
+                VelornSave.GetInt("Current_MaxAmmo", 0, true));
+        }
+    }
+
+    public void RestoreAimingTaserToggleFromSave() { }
+}

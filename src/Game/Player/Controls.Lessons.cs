@@ -1,0 +1,140 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The lessons of the first chapter, and the older overlay that shows their texts.</summary>
+public sealed partial class Controls
+{
+    public void ShowTutorialNow(string type)
+    {
+        if (type == "Jump")
+            TeachJumping();
+        if (type is "Jump" or "HealthBar")
+            return;
+        var key = type + MenuController.m_platformSuffixString;
+        var text = Utils.GetLoc(World.Texts.Has(key) ? key : type + "_Mobile");
+        guiController?.ShowTutorial(type, text, false);
+    }
+
+    private void TeachJumping()
+    {
+        Hud.HideTutorial(InGameUIManager.Tutorials.HEALTH, true);
+        DisplayHealthBar(false);
+        PlayDialog(["Dialog_08", "Dialog_09"], 0, true, false);
+        if (Utils.isMobilePlatform)
+        {
+            Hud.ShowMobileControls(true);
+            Hud.jumpHelpAuthorized = true;
+            Hud.ShowJumpHelp(true, false);
+        }
+        if (!UsesTouchControls)
+            Hud.ShowTutorial(InGameUIManager.Tutorials.JUMP);
+    }
+
+    public void RemoveTutorialNow(string type)
+    {
+        if (guiController.Exists() && guiController.IsActiveTutorial(type))
+            guiController.RemoveTutorial(type);
+        if (guiController?.activeScreenLayer == type)
+            guiController.HideScreenLayer(type);
+        if (type == "Moving")
+        {
+            CallLater(nameof(ShowCameraTutorial), 0.5f);
+            HideMovingLayer();
+            if (!OptionsController.speedRunMode)
+                PlayDialog(["Dialog_04", "Dialog_05"], 0, true, false);
+        }
+        else if (type == "BlocSwitch")
+        {
+            PlayDialog(["Ridiculous1", "Ridiculous2", "Ridiculous3"], 0, true, false);
+        }
+    }
+
+    public void HideMovingLayer() => guiController?.HideScreenLayer("Moving");
+
+    public void ShowMovingTutorial()
+    {
+        ShowTutorialNow("Moving");
+        CallLater(nameof(CanNowMove), 1);
+        m_timeInAir = 0;
+    }
+
+    public void CanNowMove()
+    {
+        gameCamera.Get<CameraBumps>()?.ResetEverything();
+        canMove = canControl = true;
+        inKinematic = false;
+        ShowHudAfterCinematic();
+        ResumeCountingSeconds();
+    }
+
+    public void ShowCameraTutorial()
+    {
+        guiController?.ShowScreenLayer("Camera");
+        if (firstDoorUnlockRequested)
+            RemoveCameraTutorialNow();
+        HideMoveTutorial();
+    }
+
+    public void RemoveCameraTutorialNow()
+    {
+        guiController?.HideScreenLayer("Camera");
+        AccomplishMoveCameraObjectiveNow();
+    }
+
+    public void ShowGunTutorial()
+    {
+        guiController?.ShowScreenLayer("Gun");
+        guiController?.SetLayerScreenText("Gun");
+        if (MenuController.controllerConnected)
+            VelornSave.SaveKey("GamepadTaserTutorial", true, true);
+    }
+
+    private void TakeTaser(SceneObject pickup)
+    {
+        pickup.Send("Pickup");
+        Notify(InGameUIManager.NotificationType.GunPickup);
+        CallLater(nameof(ShowGunTutorial), 1.8f);
+        SetTazerInTutorialMode(true);
+        gunController?.SetAmmos(1, VelornSave.GetInt("Current_MaxAmmo", 6, true));
+    }
+
+    /// <summary>The switch that the one shot was for has been hit: the lesson ends with an empty clip.</summary>
+    public void FirstSwitchTazed()
+    {
+        SetTazerInTutorialMode(false);
+        CallLater(nameof(AccomplishFirstSwitchObjective), 0.1f);
+        if (gunController is not { } taser)
+            return;
+        taser.SetAmmos(0, VelornSave.GetInt("Current_MaxAmmo", 6, true));
+        taser.CancelCalls(nameof(GunController.ShowLaserNow));
+        taser.CallLater(nameof(GunController.ShowAmmoObjectiveNow), 5);
+    }
+
+    internal void AccomplishFirstSwitchObjective()
+    {
+        if (Hud.HasActiveObjective("ShootFirsTime"))
+            Hud.DisplayObjective("ShootFirsTime", true, false, "", -1, false, "");
+    }
+
+    internal void ShowFirstObjectiveNow() => guiController?.ActivateObjective("MoveForward", true);
+
+    public void SetTazerInTutorialMode(bool state) => gunController?.SetTutorialMode(state);
+
+    public void BonusInfoClicked()
+    {
+        MenuController.requestHelpAfterPause = true;
+        FrontEnd?.PauseButtonPressed();
+    }
+
+    public void RequestBonusHelp() => FrontEnd?.ButtonPressed(ButtonController.Type.HELP, null);
+
+    /// <summary>The memories chapter has a keypad whose code is the player's year of birth.</summary>
+    public void OnBirthYearChanged()
+    {
+        if (currentLevel != MenuController.memoriesChapterNumber
+            || World.Find("VentKeycode")?.Get<BirthYearCombination>() is not { } code)
+            return;
+        // It takes the year whenever it is switched on.
+        code.Enabled = false;
+        code.Enabled = true;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Coming back at a checkpoint: the camera wakes up, someone speaks, then the player takes over.</summary>
+public sealed partial class Controls
+{
+    private const string RespawnClip = "RespawnIntro";
+
+    /// <summary>Seconds of the routine that run before the camera clip is waited for.</summary>
+    private const float RespawnLead = 2.2f;
+
+    /// <summary>Which set of the level's respawn dialogs comes next. The last one repeats.</summary>
+    public static int currentRespawnDialogNumber = 1;
+
+    public bool CanPlayRespawnAnimation() =>
+        !m_crouched && RespawnGroundStickFound && !playerHasBloc && !SkipsLessons;
+
+    internal IEnumerator<Wait> RespawnRoutine()
+    {
+        var plays = CanPlayRespawnAnimation();
+        string[] dialogs = [];
+        if (plays)
+        {
+            pauseButtonAllowed = false;
+            ShowPauseButton(false);
+            canMove = false;
+            inKinematic = true;
+            Hud.HideCrosshair();
+            Hud.ShowMobileControls(false);
+            Hud.ShowJumpHelp(false, false);
+            dialogs = TakeRespawnDialogs();
+            PlayCameraClip(RespawnClip);
+            StopCountingSeconds();
+        }
+        yield return Wait.Seconds(0.2f);
+        Hud.ShowIterationCount();
+        Hud.ShowCycleCount();
+        yield return Wait.Seconds(0.5f);
+        if (dialogs.Length > 0)
+            PlayDialog(dialogs, 0, true, true);
+        yield return Wait.Seconds(1.5f);
+        DisplayHealthBar(true);
+        Hud.ShowTaserClips(3, true);
+        ResetHealthbarTimer();
+        if (plays)
+            yield return Wait.Seconds((gameCamera.Get<ClipPlayer>()?[RespawnClip]?.Length ?? 0) - RespawnLead);
+
+        HandOverAfterRespawn();
+        yield return Wait.Seconds(0.1f);
+        Hud.ShowMobileControls(true);
+        Hud.ShowJumpHelp(true, false);
+        if (currentLevel == MenuController.freedomChapterNumber && !SceneName.Contains("Tree") && HasLeftFirstRoom)
+            AllowJumpHelp();
+        if (gameCamera.Get<ClipPlayer>() is { } clips)
+            clips.Culling = ClipCulling.WhileVisible;
+    }
+
+    private void HandOverAfterRespawn()
+    {
+        QuickloadFinished = PlayerAtFinalSavedPos = true;
+        SetPause(false);
+        inKinematic = false;
+        canMove = canControl = true;
+        m_initializing = false;
+        Hud.ShowCrosshair();
+        AllowAndShowPauseButton();
+        Hud.HideIterationCount();
+        Hud.HideCycleCount();
+        Hud.ShowHintButtonIfAny();
+        ResumeCountingSeconds();
+        Hud.RestoreJumpHelpFromSave();
+    }
+
+    private string[] TakeRespawnDialogs()
+    {
+        var bank = DialogHolder.Instance;
+        if (!bank.Exists())
+        {
+            currentRespawnDialogNumber++;
+            return [];
+        }
+        if (!bank.HasDialog(PartName(1)))
+            currentRespawnDialogNumber--;
+        var parts = new List<string>();
+        while (bank.HasDialog(PartName(parts.Count + 1)))
+            parts.Add(PartName(parts.Count + 1));
+        currentRespawnDialogNumber++;
+        return [.. parts];
+
+        string PartName(int part) => $"RespawnDialog_Level{currentLevel}_{currentRespawnDialogNumber}_Part{part}";
+    }
+}

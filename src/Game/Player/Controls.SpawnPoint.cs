@@ -1,0 +1,163 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Where the player stands when a level starts: at the saved checkpoint or at the level's own start.</summary>
+public sealed partial class Controls
+{
+    private const string StartCheckpoint = "Start";
+    private const string EndCheckpoint = "End";
+
+    /// <summary>How far below a spawn point the ground is looked for.</summary>
+    private const float SpawnProbeLength = 4;
+
+    /// <summary>The last ground probe below a spawn point found ground.</summary>
+    public static bool RespawnGroundStickFound;
+
+    private static string SavedCheckpoint => VelornSave.GetString("Last_Checkpoint", "", true);
+
+    private static bool IsLevelStart(string checkpoint) => checkpoint is "" or StartCheckpoint;
+
+    internal void InitializeLevel()
+    {
+        characterMoveFingerId = cameraControlFingerId = NoFinger;
+        InitializeSaveObjectsAfterLevelLoad();
+        var saved = SavedCheckpoint;
+        SceneObject? spawn = null;
+        if (IsLevelStart(saved))
+            SpawnAtStart();
+        else
+            spawn = SpawnAtCheckpoint(saved);
+        PrepareChapter(saved);
+        if (spawn.Exists())
+            (spawn.Parent?.Get<CheckpointController>() ?? spawn.Parent?.GetInChildren<CheckpointController>(true))?.OnPlayerSpawnedHere();
+
+        Hud.EnterPauseMode(false);
+        if (FrontEnd != null && IsLevelStart(saved) || SceneName.Contains("Tree"))
+            ResetTimeValuesForNewLevel();
+        isInitialShowStats = true;
+        Hud.CancelShowStats();
+        Hud.ShowStats(1, 5, false);
+    }
+
+    private SceneObject? SpawnAtCheckpoint(string name)
+    {
+        guiController?.CancelCalls(nameof(GUIController.FadeInAtStart));
+        elapsedSecondsSinceLastCheckpoint = VelornSave.GetFloat("ElapsedLCP", 0, true);
+        deathsSinceLastCheckpoint = VelornSave.GetInt("DeathsLCP", 0, true);
+
+        var checkpoints = World.Find("Checkpoints");
+        var checkpoint = checkpoints?.FindChild(name) ?? checkpoints?.FindChild(StartCheckpoint);
+        var spawn = checkpoint?.FindChild("Spawn") ?? checkpoint;
+        if (!spawn.Exists())
+            return null;
+        PlaceCharacter(GetGroundPositionBelowPoint(spawn.Position, SpawnProbeLength), spawn.Rotation);
+        if (!SkipsLessons)
+            StartRoutine(RespawnRoutine());
+        return spawn;
+    }
+
+    private void SpawnAtStart()
+    {
+        elapsedSecondsSinceLastCheckpoint = deathsSinceLastCheckpoint = 0;
+        if (World.Find("Checkpoints/" + StartCheckpoint) is { } start)
+            PlaceCharacter(start.Position, start.Rotation);
+        QuickloadFinished = PlayerAtFinalSavedPos = true;
+        var isNewGame = IsLaunchingNewGame && currentLevel == 1;
+        if (isNewGame)
+            BeginNewGame();
+        ShowChapterTextSoon(isNewGame);
+    }
+
+    /// <summary>Puts the whole character somewhere: the turn goes to the player, who alone knows yaw and pitch.</summary>
+    private void PlaceCharacter(Vector3 position, Quaternion rotation)
+    {
+        var yaw = Angles.ToEuler(rotation).Y;
+        Object.Root.SetPose(position, Quaternion.Identity);
+        Object.LocalPosition = Vector3.Zero;
+        player.Rotation = Angles.FromEuler(0, yaw, 0);
+        m_Yaw = m_CurrentYaw = yaw;
+        m_Pitch = m_CurrentPitch = 0;
+        QuickloadFinished = PlayerAtFinalSavedPos = true;
+    }
+
+    private void BeginNewGame()
+    {
+        debugWasEnabledOnce = false;
+        DeleteAnalyticsValues();
+        hasBlowTorch = false;
+        SaveItem("Has_BlowTorch", false);
+        SaveItem("Has_Gun", false);
+        SaveItem("Has_JetPack", false);
+        VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
+        VelornSave.SaveKey("Current_Dialog", 0, true);
+        VelornSave.SaveLevelKey("Current_Ammo", 1, true);
+        currentDialogID = 0;
+        if (SkipsLessons)
+            return;
+        StopCountingSeconds();
+        CallLater(nameof(StartIntro), 0.1f);
+        pauseButtonAllowed = false;
+        ShowPauseButton(false);
+        Hud.HideCrosshair();
+        canControl = false;
+        PlayCameraClip("NewGameIntro");
+        inKinematic = true;
+        Hud.ShowMobileControls(false);
+        Hud.ShowJumpHelp(false, false);
+        Hud.HideTaserClips();
+    }
+
+    private void ShowChapterTextSoon(bool isNewGame)
+    {
+        if (currentLevel == 1)
+        {
+            guiController?.CallLater(nameof(GUIController.ShowChapterText), isNewGame && SkipsLessons ? 1 : 7);
+        }
+        else if (SceneName.Contains("TreeEnding"))
+        {
+            CallLater(nameof(ShowMobileControlsNow), 1);
+            CallLater(nameof(AllowAndShowPauseButton), 0.5f);
+        }
+        else
+        {
+            guiController?.CallLater(nameof(GUIController.ShowChapterText), 1);
+            CallLater(nameof(ShowMobileControlsNow), 2);
+        }
+    }
+
+    private void PlayCameraClip(string clip)
+    {
+        if (gameCamera.Get<ClipPlayer>() is not { } clips)
+            return;
+        clips.Culling = ClipCulling.Always;
+        clips.Play(clip);
+    }
+
+    /// <summary>
+    /// Where the middle of the player is when he stands on the ground below a point; the point itself when there
+    /// is none in reach.
+    /// </summary>
+    public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance)
+    {
+        var down = currentGravityState == GravityState.INVERTED ? Vector3.UnitY : -Vector3.UnitY;
+        RespawnGroundStickFound = World.Physics.RayCast(_refPos, down, _rayDistance, out var hit, m_groundCheckLayerMask);
+        var height = m_crouched ? m_crouchedHeight : m_standingHeight;
+        return RespawnGroundStickFound ? hit.Point - down * (0.05f + height / 2) : _refPos;
+    }
+
+    /// <summary>The checkpoints before the saved one cannot be passed any more.</summary>
+    public void DestroyPreviousCheckpoints()
+    {
+        if (debug || MenuController.DebugMode || FrontEnd == null)
+            return;
+        if (World.Find("Checkpoints") is not { } checkpoints || checkpoints.FindChild(SavedCheckpoint) is not { } saved
+            || saved.Name is StartCheckpoint or EndCheckpoint)
+            return;
+        foreach (var checkpoint in checkpoints.Children)
+        {
+            if (checkpoint == saved)
+                break;
+            if (checkpoint.Name is not (StartCheckpoint or EndCheckpoint or "LastCheckPoint"))
+                checkpoint.Destroy();
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Small things the story counts: bonus rooms, and the grass that grows over the last chapter's floor.</summary>
+public sealed partial class Controls
+{
+    /// <summary>This many tiles are needed for the achievement.</summary>
+    private const int AllGrassTiles = 78;
+
+    /// <summary>This many tiles with carpet bring the log.</summary>
+    private const int CarpetTilesForLog = 8;
+
+    /// <summary>The cinematic of chapter 5 that brings the log.</summary>
+    public SceneObject? logAppearKine;
+
+    internal int numberOfGrassTilesFlipped;
+    internal int numberOfGrassTilesWithCarpetFlipped;
+    internal bool logAppearCalled;
+
+    public void SetBonusRoomCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, true);
+
+    public void SetBonusRoomNotCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, false);
+
+    public void SetBonusRoomCompletedState(int _level, int _id, bool _completedState)
+    {
+        var room = $"BonusRoomState_{_level}_{_id}";
+        if (_completedState && !VelornSave.GetBool(room, false, true))
+        {
+            var count = "BonusRoomsCplt_" + _level;
+            VelornSave.SaveKey(count, VelornSave.GetInt(count, 0, true) + 1, true);
+        }
+        VelornSave.SaveKey(room, _completedState, true);
+    }
+
+    private void FlipGrassTile(SceneObject tile)
+    {
+        if (tile.Get<ClipPlayer>() is { } clips)
+        {
+            clips.Play();
+            if (tile.Get<BoxCollider>() is { } collider)
+                collider.Enabled = false;
+            tile.Get<AudioSource>()?.Play();
+            UpdateGrassTileAchievement();
+            if (tile.Name == "GrassTileWithCarpet")
+                numberOfGrassTilesWithCarpetFlipped++;
+        }
+        if (numberOfGrassTilesWithCarpetFlipped < CarpetTilesForLog || !logAppearKine.Exists() || logAppearCalled)
+            return;
+        logAppearCalled = true;
+        CallLater(nameof(LogAppearLevel5), 1);
+    }
+
+    public void UpdateGrassTileAchievement()
+    {
+        if (++numberOfGrassTilesFlipped < AllGrassTiles)
+            return;
+        AchievementsController.Instance.Unlock("grassHopper");
+        if (debug)
+            Log.Info("UNLCOK ALL GRASS TILES");
+    }
+
+    internal void LogAppearLevel5()
+    {
+        if (!logAppearKine.Exists())
+            return;
+        logAppearKine.SetActive(true);
+        StandStill();
+        PlayKinematic(logAppearKine);
+        if (logAppearKine.Get<KineScript>() is { } cinematic)
+        {
+            cinematic.Play();
+            cinematic.SetPlayed(true);
+        }
+        logAppearKine = null;
+    }
+
+    private void StandStill()
+    {
+        character.Move(Vector3.Zero);
+        movingCharacter = false;
+        finalMovement = Vector3.Zero;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Velorn.Game.Player;
+
+/// <summary>A zone that heals whoever stands in it, until it has nothing left to give.</summary>
+public sealed class HealArea : Component
+{
+    public SceneObject? halfStatusObj;
+    public SceneObject? emptyStatusObj;
+    public ParticleSystem? vfx;
+    public Light? light;
+    public float lightInitalRange = 2;
+
+    /// <summary>Health a step.</summary>
+    public int healValue = 3;
+    public float healInterval = 0.1f;
+    public int maxHealthToGive = 60;
+    public int currentHealthGiven;
+    public bool canHeal = true;
+
+    [NotCopied] private Routine? currentHealRoutine;
+
+    protected override void OnStart()
+    {
+        if (light == null)
+            return;
+        lightInitalRange = light.Range;
+        light.Enabled = false;
+        vfx?.Stop();
+    }
+
+    public void StartHeal()
+    {
+        if (currentHealRoutine != null || !canHeal)
+            return;
+        currentHealRoutine = StartRoutine(HealRoutine());
+        XmasManager.Instance?.StopColdDamage();
+    }
+
+    public void StopHeal()
+    {
+        if (currentHealRoutine == null)
+            return;
+        StopRoutine(currentHealRoutine);
+        currentHealRoutine = null;
+        XmasManager.Instance?.StartColdDamage();
+        vfx?.Stop();
+        if (light != null)
+            light.Enabled = false;
+    }
+
+    private IEnumerator<Wait> HealRoutine()
+    {
+        if (IsPlayerHurt)
+        {
+            GUIController.Instance?.SetHurtImage("Heal");
+            GUIController.Instance?.ShowHurtImage();
+        }
+        vfx?.Play();
+        if (light != null)
+            light.Enabled = true;
+        while (true)
+        {
+            if (Controls.Instance is { } player && player.IsAlive())
+            {
+                player.SmallHeal(healValue);
+                if (IsPlayerHurt)
+                {
+                    currentHealthGiven += healValue;
+                    UpdateVisual();
+                }
+                yield return Wait.Seconds(healInterval);
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private static bool IsPlayerHurt => Controls.Instance is { } player && player.GetHp() < player.currentMaxHP;
+
+    private void UpdateVisual()
+    {
+        var given = currentHealthGiven / (float)maxHealthToGive;
+        if (given >= 0.5f)
+        {
+            halfStatusObj?.SetActive(false);
+            SetRange(0.7f);
+        }
+        if (given >= 0.8f)
+        {
+            emptyStatusObj?.SetActive(false);
+            SetRange(0.4f);
+        }
+        if (given < 1)
+            return;
+        SetRange(0);
+        canHeal = false;
+        StopHeal();
+    }
+
+    private void SetRange(float part)
+    {
+        if (light != null)
+            light.Range = lightInitalRange * part;
+    }
+}

@@ -1,0 +1,159 @@
+namespace Velorn.Game.Player;
+
+/// <summary>A health pack in the level. It grows in when it appears, and heals whoever needs it.</summary>
+public sealed class Health : Component
+{
+    private const float NoRespawn = -1;
+
+    public Collider? preciseCollider;
+    public BoxCollider? m_boxCollider;
+    public MeshRenderer? mesh;
+    public Light? m_light;
+    public LensFlare? m_flare;
+    public ClipPlayer? m_animComp;
+
+    public float respawnTime = 60;
+    public float timerBeforeRespawn = NoRespawn;
+    public bool currentState = true;
+    public float generalGrowSpeed = 5;
+    public float xScaleSpeed = 2;
+    public float yScaleSpeed = 1;
+    public float zScaleSpeed = 1;
+
+    private Vector3 m_desiredScale = Vector3.One;
+
+    /// <summary>The component is switched off when grown, so a pack appears with its object, not with itself.</summary>
+    private bool hasAppeared;
+
+    protected override void OnCreate() => m_desiredScale = Object.LocalScale;
+
+    protected override void OnEnable()
+    {
+        if (!hasAppeared)
+            StartAnimation();
+    }
+
+    protected override void OnDestroy() => DeleteImpacts();
+
+    public void StartAnimation()
+    {
+        hasAppeared = true;
+        Object.LocalScale = new Vector3(0, 0.02f, 0.02f);
+        Enabled = false;
+        CallLater(nameof(PlayAnimation), 0.5f);
+        SetEnabled(m_animComp, true);
+    }
+
+    public void PlayAnimation() => Enabled = true;
+
+    protected override void OnFrame()
+    {
+        var scale = Object.LocalScale;
+        var grow = Time.Delta * generalGrowSpeed;
+        if (scale.X < m_desiredScale.X)
+        {
+            scale.X = MathF.Min(m_desiredScale.X, scale.X + grow * xScaleSpeed);
+        }
+        else
+        {
+            scale.Y = MathF.Min(m_desiredScale.Y, scale.Y + grow * yScaleSpeed);
+            scale.Z = MathF.Min(m_desiredScale.Z, scale.Z + grow * zScaleSpeed);
+        }
+        Object.LocalScale = scale;
+        if (scale == m_desiredScale)
+            Enabled = false;
+    }
+
+    public void CollidedWithPlayer()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        if (Controls.HealthBackPackUnlocked() && !player.HealthBackpackIsFull() && !Utils.isMobilePlatform)
+        {
+            player.AddHealthPackToInventory();
+            Notify(InGameUIManager.NotificationType.HealthAddedToInventory, InGameUIManager.NotificationColor.Blue, 0, 2);
+            Object.Destroy();
+        }
+        else if (player.GetHp() < player.currentMaxHP)
+        {
+            HealFully(player);
+        }
+        else
+        {
+            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
+            player.DisplayHealthBar(true);
+            player.ResetHealthbarTimer();
+        }
+    }
+
+    private void HealFully(Controls player)
+    {
+        var delay = 0f;
+        if (!Utils.isMobilePlatform && !player.playerHasBloc && !(Controls.HasScopeUnlocked() && player.IsUsingScope()))
+        {
+            player.forceInstantHeal = false;
+            delay = 0.5f;
+        }
+        player.HealCharacter((int)player.currentMaxHP);
+        Notify(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.3f);
+        Object.Destroy();
+    }
+
+    private static void Notify(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour,
+        float delay, float duration) => Controls.Hud.ShowNotification(type, colour, delay, duration, false);
+
+    public void Activate()
+    {
+        timerBeforeRespawn = NoRespawn;
+        Object.SetActive(true);
+        SetPresent(true);
+        SetEnabled(m_light, OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
+    }
+
+    public void Deactivate()
+    {
+        DeleteImpacts();
+        SetPresent(false);
+        SetEnabled(m_light, false);
+        timerBeforeRespawn = respawnTime;
+    }
+
+    private void SetPresent(bool state)
+    {
+        currentState = state;
+        SetEnabled(m_boxCollider, state);
+        SetEnabled(preciseCollider, state);
+        SetEnabled(mesh, state);
+        SetEnabled(m_flare, state);
+        SetEnabled(m_animComp, state);
+    }
+
+    public void SetupFromSave(bool _currentState, float _timerBeforeRespawn)
+    {
+        if (_currentState && _timerBeforeRespawn == NoRespawn && !currentState)
+            Activate();
+        else if (!_currentState && currentState)
+            Deactivate();
+        timerBeforeRespawn = _timerBeforeRespawn;
+    }
+
+    public bool GetCurrentState() => currentState;
+
+    public float GetRemainingRespawnTime() => timerBeforeRespawn;
+
+    /// <summary>What the taser left on it.</summary>
+    public void DeleteImpacts()
+    {
+        foreach (var child in Object.Children)
+        {
+            if (child.Get<Impact>() != null)
+                child.Destroy();
+        }
+    }
+
+    private static void SetEnabled(Component? part, bool state)
+    {
+        if (part.Exists())
+            part.Enabled = state;
+    }
+}
