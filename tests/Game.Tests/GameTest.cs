@@ -16,7 +16,7 @@ public abstract class GameTest : IDisposable
         World = new World();
         AddTemplate<InputActionsSingleton>("Templates/System/InputActionsSingleton");
         AddTemplate<MusicManager>("Templates/System/MusicManager");
-        AddTemplate<InGameUIManager>("Templates/GUI/InGameUI");
+        World.Templates.Add(HudTemplate.Path, HudTemplate.Build);
         new SceneObject("Utils").Add<Utils>();
     }
 

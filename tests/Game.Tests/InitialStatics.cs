@@ -43,7 +43,9 @@ internal static class InitialStatics
             restorers.Add(() => field.SetValue(null, initial));
         if (initial is IDictionary table)
         {
-            var pairs = table.Cast<DictionaryEntry>().ToArray();
+            var pairs = new List<DictionaryEntry>();
+            foreach (DictionaryEntry pair in table)
+                pairs.Add(pair);
             restorers.Add(() =>
             {
                 table.Clear();

@@ -6,8 +6,8 @@ namespace Velorn.Engine.Scenes;
 /// <summary>The methods of a type that can be called by name, private ones included; looked up once a type.</summary>
 internal sealed class MethodTable
 {
-    private const BindingFlags Own =
-        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static
+        | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, MethodTable> known = [];
 

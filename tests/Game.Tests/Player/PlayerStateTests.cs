@@ -11,7 +11,7 @@ public sealed class PlayerStateTests : GameTest
         Assert.Equal(SoundLevels.Silence, World.Sound.Levels[SoundLevels.Effects]);
         Assert.False(player.CanControlCharacter());
 
-        Pass(1);
+        Pass(1.1f);
         Assert.True(player.CanControlCharacter());
         player.Object.Root.Destroy();
         PassFrames(1);

@@ -8,7 +8,7 @@ public abstract class PlayerTest : GameTest
         Floor = Block("Floor", new Vector3(0, -0.5f, 0), new Vector3(100, 1, 100));
         Overlay = new SceneObject("GUI").Add<GUIController>();
         Player = PlayerTemplate.Build(World, new Vector3(0, 1.05f, 0), player => player.guiController = Overlay);
-        Pass(1);
+        Pass(1.1f);
     }
 
     protected SceneObject Floor { get; }

@@ -1,0 +1,151 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class HarmTests : LevelTest
+{
+    private HealArea healArea = null!;
+    private ContainmentBox box = null!;
+
+    protected override void Furnish()
+    {
+        healArea = Volume("Heal", "HealArea", new Vector3(6, 1, 5)).Add<HealArea>();
+        Volume("Pack", "Health", new Vector3(-6, 1, 5)).Add<Health>();
+        Volume("KillZone", "Untagged", new Vector3(6, 1, 15), parent: new SceneObject("Floor trap"));
+        box = Volume("Area", "Untagged", new Vector3(0, 5, 20), new Vector3(18, 12, 54)).Add<ContainmentBox>(allowed =>
+        {
+            allowed.delay = 1;
+            allowed.m_resetTransform = new SceneObject("Reset") { Position = new Vector3(0, 1.05f, 3) };
+        });
+    }
+
+    [Theory]
+    [InlineData(50, 20, 30, true)]
+    [InlineData(40, 6, 34, true)]
+    [InlineData(30, 5, 25, false)]
+    [InlineData(80, 20, 60, false)]
+    public void HealthThatCrossesTheThresholdWarnsOnce(float before, int damage, float after, bool warns)
+    {
+        Enter(3);
+        Player.currentHP = before;
+        Player.DamageCharacter(damage);
+        Assert.Equal(after, Player.currentHP);
+        Assert.Equal(warns, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.LowHealth);
+    }
+
+    [Fact]
+    public void NothingHarmsInACinematicAMinigameOrAChangeOfChapter()
+    {
+        Enter(3);
+        foreach (var protect in new Action<bool>[]
+        {
+            on => Player.inKinematic = on,
+            on => Player.inCameraTransition = on,
+            on => Player.inMiniGame = on,
+            on => Controls.m_godMode = on,
+            on => Controls.isLoadingNextChapter = on,
+        })
+        {
+            protect(true);
+            Player.DamageCharacter(1000);
+            Assert.Equal(100, Player.currentHP);
+            protect(false);
+        }
+    }
+
+    [Fact]
+    public void ALongFallAndAKillZoneKill()
+    {
+        Enter(3);
+        GoTo(15, 6);
+        Assert.False(Player.alive);
+        Enter(3);
+        Player.Object.Position = new Vector3(0, -16, 0);
+        PassFrames(2);
+        Assert.False(Player.alive);
+        Assert.Equal("2", Saved("Total_Deaths"));
+    }
+
+    [Fact]
+    public void AHealZoneGivesWhatItHasAndAPackHealsFully()
+    {
+        Enter(3);
+        Player.currentHP = 10;
+        GoTo(5, 6);
+        Pass(5);
+        Assert.False(healArea.canHeal);
+        Assert.InRange(Player.currentHP, 70, 75);
+        GoTo(5, -6);
+        Assert.Equal(100, Player.currentHP);
+        Assert.Null(World.Find("Pack"));
+    }
+
+    [Fact]
+    public void WhoLeavesTheAllowedAreaIsWarnedAndBroughtBack()
+    {
+        Enter(3);
+        GoTo(5);
+        Player.Object.Position = new Vector3(0, 1.05f, -8.5f);
+        Pass(0.3f);
+        Assert.True(Controls.Hud.ContainmentWarningDisplayed);
+        GoTo(5);
+        Assert.False(Controls.Hud.ContainmentWarningDisplayed);
+
+        Player.Object.Position = new Vector3(0, 1.05f, -8.5f);
+        Pass(1.4f);
+        Assert.InRange(Player.Object.Position.Z, 2.9f, 3.1f);
+        Assert.False(Controls.Hud.ContainmentWarningDisplayed);
+        Assert.True(box.Exists());
+    }
+
+    [Fact]
+    public void APauseStopsTheWorldAndLowersItsSound()
+    {
+        VelornSave.SaveKey("SFX_Volume_Slider", 1f, true);
+        VelornSave.SaveKey("Music_Volume_Slider", 1f, true);
+        Enter(3);
+        Pass(2);
+        var levels = World.Sound.Levels;
+        Assert.Equal(8, levels[SoundLevels.Effects]);
+        levels[SoundLevels.Music] = 8;
+
+        Player.SetPause(true);
+        Pass(3);
+        Assert.Equal((0, SoundLevels.Silence, -27), (World.Time.Scale, levels[SoundLevels.Effects], levels[SoundLevels.Music]));
+        Assert.False(Player.CanControlCharacter());
+
+        Player.SetPause(false);
+        Pass(3);
+        Assert.Equal((1, 8, 8), (World.Time.Scale, levels[SoundLevels.Effects], levels[SoundLevels.Music]));
+        Assert.True(Player.CanControlCharacter());
+    }
+
+    [Fact]
+    public void OneBlackOverlayAtATimeAndNoneIsLeft()
+    {
+        Enter(3);
+        var panel = Controls.Hud.Object.FindChild("Camera/Panel")!;
+        Controls.CancelAllFades();
+        Controls.StartWidgetFadeOut(0.1f, false);
+        Pass(0.3f);
+        Controls.StartWidgetFadeOut(0.1f, false);
+        Pass(0.3f);
+        Assert.Equal(1, Assert.Single(panel.Children).Get<Panel>()!.Alpha);
+        Controls.RemoveWidgetFadeOut(0.1f);
+        Pass(0.3f);
+        Assert.Empty(panel.Children);
+    }
+
+    [Fact]
+    public void TheChangedStateSlowsThePlayerUntilItIsLifted()
+    {
+        VelornSave.SaveKey("Last_Checkpoint", "Room1", true);
+        OptionsController.speedRunMode = true;
+        Enter(5);
+        Assert.True(Player.soulEffectsActive);
+        Player.SetNormalSpeed();
+        Assert.Equal((2.75f, 1.375f, 0), (Player.forwardSpeed, Player.sidestepSpeed, Player.jumpSpeed));
+        Player.RemoveSoulEffectsGradually();
+        Pass(2.2f);
+        Assert.Equal((5.5f, 5.5f, 7), (Player.forwardSpeed, Player.sidestepSpeed, Player.jumpSpeed));
+        Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
+    }
+}

@@ -1,0 +1,110 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class VolumeTests : LevelTest
+{
+    private TriggerScript record = null!;
+
+    protected override void Furnish() => record = Volume("Record", "Trigger", new Vector3(0, 1, 5)).Add<TriggerScript>();
+
+    private void PassThrough()
+    {
+        GoTo(5);
+        GoTo(2);
+    }
+
+    [Fact]
+    public void ARecordRunsOnceUnlessItIsKept()
+    {
+        Enter(3);
+        var entries = 0;
+        record.onEnter.Listen(() => entries++);
+        record.keepActivated = true;
+        PassThrough();
+        PassThrough();
+        Assert.Equal(2, entries);
+        record.keepActivated = false;
+        PassThrough();
+        Assert.Equal(3, entries);
+        Assert.False(record.Object.Active);
+    }
+
+    [Fact]
+    public void ARecordWaitsForItsSavedConditionAndItsPassages()
+    {
+        Enter(3);
+        var lamp = new SceneObject("Lamp", active: false);
+        record.objectsToActivate = [lamp];
+        record.useSavedCondition = true;
+        record.savedConditionName = "Seen";
+        record.requiredPassages = 1;
+        PassThrough();
+        Assert.Equal(1, record.requiredPassages);
+        VelornSave.SaveKey("Seen", true, true);
+        PassThrough();
+        Assert.False(lamp.Active);
+        PassThrough();
+        Assert.True(lamp.Active);
+    }
+
+    [Fact]
+    public void LongListsAreSpreadOverFrames()
+    {
+        Enter(3);
+        var lamps = Enumerable.Range(0, 61).Select(i => new SceneObject("Lamp" + i, active: false)).ToArray();
+        Player.EnableObjectsAsync(lamps, 0, false);
+        var lit = new List<int>();
+        while (Player.HasAsyncLevelOperationRunning())
+        {
+            lit.Add(lamps.Count(lamp => lamp.Active));
+            PassFrames(1);
+        }
+        Assert.Equal([1, 31, 61], lit);
+    }
+
+    [Fact]
+    public void ListsWaitInRealTimeAndDoorsInGameTime()
+    {
+        Enter(3);
+        var lamp = new SceneObject("Lamp", active: false);
+        var old = new SceneObject("Old");
+        record.delay = 1;
+        record.objectsToEnableOnly = [lamp];
+        record.objectsToDeactivate = [old];
+        GoTo(5);
+        Player.SetPause(true);
+        Pass(1.5f);
+        Assert.Equal((true, true), (lamp.Active, old.Active));
+        Player.SetPause(false);
+        Pass(1.2f);
+        Assert.False(old.Active);
+    }
+
+    [Fact]
+    public void AnAutomaticDoorFollowsThePlayer()
+    {
+        Enter(3);
+        var door = new SceneObject("PorteAuto").Add<PorteScript>();
+        Volume("ActivateTrigger", "Untagged", new Vector3(0, 1, 30), parent: door.Object);
+        GoTo(30);
+        Assert.True(door.open);
+        GoTo(25);
+        Assert.False(door.open);
+    }
+
+    [Fact]
+    public void HintsFollowEachOtherUntilNoneIsLeft()
+    {
+        Enter(3);
+        Player.SetDynamicHint("DynHint_CosmosCode1");
+        var left = new List<int>();
+        while (Controls.HasDynamicHint())
+        {
+            left.Add(Controls.Hud.HintsCounter);
+            Controls.DynamicHintViewed();
+        }
+        Assert.Equal([4, 3, 2, 1], left);
+        Assert.Equal(0, Controls.Hud.HintsCounter);
+        Player.SetHelpOverrde("https://help.example/page/#image-13.png");
+        Assert.Equal(("https://help.example/page#image-13.png", 1), (Controls.GetHelpLinkOverride(), Controls.Hud.HintsCounter));
+    }
+}
