@@ -16,7 +16,7 @@ public static class GameContent
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
-        world.Templates.Add("Templates/GUI/InGameUI", made => made.Add<InGameUIManager>());
+        world.Templates.Add(HudTemplate.Path, HudTemplate.Build);
     }
 
     private static void MusicPlayer(SceneObject made)
