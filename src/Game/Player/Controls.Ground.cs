@@ -104,17 +104,11 @@ public sealed partial class Controls
             || currentMovingPlatform.Exists();
         validgroundForJumpBoost = currentGround?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
         CheckPlatformDirection(platform, found);
-        if (found || !ungroundInProgress)
+        if (ground != null)
         {
-            if (ungroundInProgress && (movingPlatformGoingUp || movingPlatformGoingDown || slopeConditionsMet)
-                && !m_isJumping && !m_justJumped && !m_isUsingJetPack && platform == currentMovingPlatform)
-                lazyGroundedTime = 0;
-            if (found)
-            {
-                StepOntoNewGround(ground!, platform);
-                if (m_isUsingJetPack)
-                    m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, m_currentGravityAbsValue - 2);
-            }
+            StepOntoNewGround(ground, platform);
+            if (m_isUsingJetPack)
+                m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, m_currentGravityAbsValue - 2);
         }
         blockedAboveThisFrame = CheckBlockedAboveRaycast();
     }
