@@ -1,3 +1,5 @@
+using Velorn.Templates;
+
 namespace Velorn.Scenes;
 
 /// <summary>
@@ -12,9 +14,6 @@ public sealed class MovementCourse : Scene
 
     private const float LaneWidth = 6;
 
-    private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Ground"), 2);
-    private static readonly Material edge = Surfaces.Panels.Dress(new Material("Edge") { Colour = new Colour(0.9f, 0.55f, 0.2f) }, 1);
-
     /// <summary>Where the player stands at the beginning of a lane.</summary>
     public static Vector3 Start(float lane) => new(lane, PlayerTemplate.Height / 2 + 0.05f, 0);
 
@@ -25,13 +24,14 @@ public sealed class MovementCourse : Scene
         new SceneObject("Sun") { LocalRotation = Angles.FromEuler(50, -30, 0) }.Add<Light>(light =>
         {
             light.Kind = LightKind.Directional;
-            light.Intensity = 2;
+            light.Colour = Palette.Hex("FFE9CF");
         });
-        world.Stage.Surroundings.Ambient = new Colour(0.35f, 0.38f, 0.45f);
-        world.Stage.Surroundings.FogColour = new Colour(0.5f, 0.56f, 0.65f);
+        var air = world.Stage.Surroundings;
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("3C4C56"), Palette.Hex("8FA9B3"), 0.006f);
+        air.Sky = new Material("Sky") { Shading = Shading.Sky, Colour = Palette.Hex("4F7C93"), Emission = Palette.Hex("A9BFC4") };
 
         foreach (var lane in new[] { Flat, Stairs, Ramps, Crates, Tower, Tunnel })
-            Block("Floor", new Vector3(lane, -0.5f, 20), new Vector3(LaneWidth, 1, 50), ground);
+            Block("Floor", new Vector3(lane, -0.5f, 20), new Vector3(LaneWidth, 1, 50), Palette.Teal);
         BuildWall();
         BuildStairs();
         BuildRamps();
@@ -48,7 +48,7 @@ public sealed class MovementCourse : Scene
     }
 
     private static void BuildWall() =>
-        Block("Wall", new Vector3(Flat, 1.5f, 40), new Vector3(LaneWidth, 3, 0.5f), edge);
+        Block("Wall", new Vector3(Flat, 1.5f, 40), new Vector3(LaneWidth, 3, 0.5f), Palette.Bone);
 
     private static void BuildStairs()
     {
@@ -57,12 +57,12 @@ public sealed class MovementCourse : Scene
         {
             var height = (i + 1) * StepHeight;
             var size = new Vector3(LaneWidth, height, StepDepth);
-            Block("Step", new Vector3(Stairs, height / 2, 5 + i * StepDepth), size, edge);
-            Block("Step", new Vector3(Stairs, height / 2, 19 - i * StepDepth), size, edge);
+            Block("Step", new Vector3(Stairs, height / 2, 5 + i * StepDepth), size, Palette.Bone);
+            Block("Step", new Vector3(Stairs, height / 2, 19 - i * StepDepth), size, Palette.Bone);
         }
         var from = 5 + (Steps - 0.5f) * StepDepth;
         var to = 19 - (Steps - 0.5f) * StepDepth;
-        Block("Landing", new Vector3(Stairs, top / 2, (from + to) / 2), new Vector3(LaneWidth, top, to - from), ground);
+        Block("Landing", new Vector3(Stairs, top / 2, (from + to) / 2), new Vector3(LaneWidth, top, to - from), Palette.Teal);
     }
 
     /// <summary>Up and down again, 20 degrees on one side of the lane and 35 on the other.</summary>
@@ -75,13 +75,13 @@ public sealed class MovementCourse : Scene
             var (rise, run) = (MathF.Sin(slope) * length, MathF.Cos(slope) * length);
             foreach (var direction in new[] { 1, -1 })
             {
-                var ramp = Block($"Ramp{degrees}", Vector3.Zero, new Vector3(3, 0.5f, length), edge);
+                var ramp = Block($"Ramp{degrees}", Vector3.Zero, new Vector3(3, 0.5f, length), Palette.Bone);
                 ramp.LocalRotation = Angles.FromEuler(-degrees * direction, 0, 0);
                 // The upper face starts at the floor and ends at the top.
                 var middle = new Vector3(Ramps + side, rise / 2, direction > 0 ? 5 + run / 2 : 9 + run * 1.5f);
                 ramp.Position = middle - ramp.Up * 0.25f;
             }
-            Block("Top", new Vector3(Ramps + side, rise - 0.25f, 7 + run), new Vector3(3, 0.5f, 4), ground);
+            Block("Top", new Vector3(Ramps + side, rise - 0.25f, 7 + run), new Vector3(3, 0.5f, 4), Palette.Teal);
         }
     }
 
@@ -91,11 +91,11 @@ public sealed class MovementCourse : Scene
         foreach (var gap in new[] { 2f, 3f, 3.5f })
         {
             var length = from < 0 ? 10 : 6;
-            Block("Slab", new Vector3(Gaps, -0.5f, from + length / 2f), new Vector3(LaneWidth, 1, length), ground);
+            Block("Slab", new Vector3(Gaps, -0.5f, from + length / 2f), new Vector3(LaneWidth, 1, length), Palette.Teal);
             from += length + gap;
         }
-        Block("Slab", new Vector3(Gaps, -0.5f, from + 3), new Vector3(LaneWidth, 1, 6), ground);
-        Block("Bottom", new Vector3(Gaps, -4.5f, 15), new Vector3(LaneWidth, 1, 40), edge);
+        Block("Slab", new Vector3(Gaps, -0.5f, from + 3), new Vector3(LaneWidth, 1, 6), Palette.Teal);
+        Block("Bottom", new Vector3(Gaps, -4.5f, 15), new Vector3(LaneWidth, 1, 40), Palette.Bone);
     }
 
     private static void BuildCrates()
@@ -103,16 +103,16 @@ public sealed class MovementCourse : Scene
         var at = 6f;
         foreach (var height in new[] { 0.25f, 0.6f, 0.9f })
         {
-            Block($"Crate{height}", new Vector3(Crates, height / 2, at), new Vector3(2, height, 2), edge);
+            Block($"Crate{height}", new Vector3(Crates, height / 2, at), new Vector3(2, height, 2), Palette.Bone);
             at += 6;
         }
     }
 
     private static void BuildTower() =>
-        Block("Tower", new Vector3(Tower, 5, 12), new Vector3(LaneWidth, 10, 8), ground);
+        Block("Tower", new Vector3(Tower, 5, 12), new Vector3(LaneWidth, 10, 8), Palette.Teal);
 
     private static void BuildTunnel() =>
-        Block("Ceiling", new Vector3(Tunnel, 3, 15), new Vector3(LaneWidth, 1, 14), edge);
+        Block("Ceiling", new Vector3(Tunnel, 3, 15), new Vector3(LaneWidth, 1, 14), Palette.Bone);
 
     private static SceneObject Block(string name, Vector3 centre, Vector3 size, Material material)
     {
@@ -120,8 +120,7 @@ public sealed class MovementCourse : Scene
         block.Add<BoxCollider>(box => box.Size = size);
         block.Add<MeshRenderer>(shape =>
         {
-            shape.Mesh = Shapes.Box(size);
-            shape.Material = material;
+            (shape.Mesh, shape.Material) = (Shapes.BevelledBox(size), material);
             shape.IsFixed = true;
         });
         return block;
