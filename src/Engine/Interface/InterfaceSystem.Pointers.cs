@@ -53,10 +53,10 @@ public sealed partial class InterfaceSystem
         // A pointer at rest leaves the hover to whoever sets it, until something else comes under it.
         if (mouse.Pressed == null && (moved != Vector2.Zero || wasOver != mouse.Over))
             Hovered = mouse.Over;
-        if (source.WasPressed(MouseButton.Left))
-            Press(mouse);
         if (moved != Vector2.Zero)
             Drag(mouse, moved, MouseSlack);
+        if (source.WasPressed(MouseButton.Left))
+            Press(mouse);
         if (source.WasReleased(MouseButton.Left))
             Release(mouse);
         if (source.Wheel.Y != 0)
@@ -165,7 +165,7 @@ public sealed partial class InterfaceSystem
         LetGo(pointer);
     }
 
-    private void Click(SceneObject clicked, SceneObject? wasSelected)
+    private void Click(SceneObject clicked, SceneObject? wasSelected)//
     {
         clicked.Send("OnClick");
         if (clicked.Get<TextInput>() is { IsActiveAndEnabled: true } && Selected == wasSelected)

@@ -20,6 +20,7 @@ internal sealed class PageKeys(World world)
     public void Advance()
     {
         var pages = world.Interface;
+        var wasTyping = pages.IsTyping;
         if (pages.Selected?.Get<TextInput>() is { IsActiveAndEnabled: true } input)
             input.ReadKeys(endsItself: pages.CustomInput == null);
         if (pages.CustomInput != null)
@@ -38,9 +39,10 @@ internal sealed class PageKeys(World world)
         Navigate(pad);
         var isConfirming = IsHeld(Key.Return) || IsHeld(Key.PadEnter) || IsHeld(Key.Space) || pad?[GamepadControl.Action1] > 0.5f;
         var isCancelling = IsHeld(Key.Escape) || pad?[GamepadControl.Action2] > 0.5f;
-        if (isConfirming && !wasConfirming && FindTarget() is { } clicked)
+        // The key that ends the writing is no command either.
+        if (isConfirming && !wasConfirming && !wasTyping && FindTarget() is { } clicked)
             Confirm(clicked);
-        if (isCancelling && !wasCancelling && (pages.Hovered ?? pages.Selected) is { } left)
+        if (isCancelling && !wasCancelling && !wasTyping && (pages.Hovered ?? pages.Selected) is { } left)
             left.SendUpwards("OnKey", Key.Escape);
         (wasConfirming, wasCancelling) = (isConfirming, isCancelling);
     }

@@ -1,0 +1,276 @@
+using Velorn.Engine.Input;
+
+namespace Velorn.Engine.Tests.Interface;
+
+/// <summary>The page of all widgets, used with each device alone.</summary>
+public sealed class InputTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly WidgetGallery gallery;
+    private readonly List<string> heard = [];
+
+    public InputTests()
+    {
+        Log.Clear();
+        gallery = world.Build(() => new WidgetGallery(world));
+        gallery.Play.Clicked.Listen(() => heard.Add("play"));
+        gallery.Locked.Clicked.Listen(() => heard.Add("locked"));
+        gallery.Name.Submitted.Listen(name => heard.Add(name));
+        Frame(5);
+    }
+
+    public void Dispose()
+    {
+        Assert.Equal(0, Log.ErrorCount);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void Mouse_alone()
+    {
+        Click(gallery.Play.Object);
+        Assert.Equal(gallery.Play.Object, world.Interface.Hovered);
+        Click(gallery.Locked.Object);
+        Click(gallery.Subtitles.Object);
+        Click(gallery.Difficulty[2].Object);
+        Click(gallery.Volume.Object, 0.25f);
+        Click(gallery.Language.Object);
+        Frame();
+        Click(Item("Turkish"));
+        world.Input.Feed.PointAt(PlaceOf(gallery.Recordings.Object));
+        world.Input.Feed.TurnWheel(new Vector2(0, -3));
+        Frame(20);
+        Click(gallery.Name.Object);
+        Write();
+        CheckAll();
+    }
+
+    [Fact]
+    public void Touch_alone()
+    {
+        Tap(gallery.Play.Object);
+        Tap(gallery.Locked.Object);
+        Tap(gallery.Subtitles.Object);
+        Tap(gallery.Difficulty[2].Object);
+        Tap(gallery.Volume.Object, 0.25f);
+        Tap(gallery.Language.Object);
+        Frame();
+        Tap(Item("Turkish"));
+        var finger = PlaceOf(gallery.Recordings.Object);
+        world.Input.Feed.BeginTouch(1, finger);
+        Frame();
+        for (var i = 0; i < 10; i++)
+        {
+            world.Input.Feed.MoveTouch(1, finger += new Vector2(0, 30));
+            Frame();
+        }
+        world.Input.Feed.EndTouch(1);
+        Frame(20);
+        Tap(gallery.Name.Object);
+        Write();
+        CheckAll();
+    }
+
+    [Fact]
+    public void Keys_alone() => UseWithout(key => Press(key));
+
+    [Fact]
+    public void Gamepad_alone()
+    {
+        var pad = new Gamepad("Pad");
+        world.Input.Feed.Attach(pad);
+        UseWithout(key =>
+        {
+            var control = key switch
+            {
+                Key.UpArrow => GamepadControl.DPadUp,
+                Key.DownArrow => GamepadControl.DPadDown,
+                Key.LeftArrow => GamepadControl.DPadLeft,
+                Key.RightArrow => GamepadControl.DPadRight,
+                Key.Escape => GamepadControl.Action2,
+                _ => GamepadControl.Action1,
+            };
+            world.Input.Feed.Press(pad, control);
+            Frame();
+            world.Input.Feed.Release(pad, control);
+            Frame();
+        });
+    }
+
+    private void UseWithout(Action<Key> press)
+    {
+        press(Key.DownArrow);
+        Assert.Equal(gallery.Play.Object, world.Interface.Hovered);
+        press(Key.Return);
+        press(Key.DownArrow);
+        Assert.Equal(gallery.Subtitles.Object, world.Interface.Hovered);
+        press(Key.Return);
+        for (var i = 0; i < 3; i++)
+            press(Key.DownArrow);
+        press(Key.Return);
+        press(Key.DownArrow);
+        press(Key.Return);
+        Assert.True(gallery.Language.IsOpen);
+        var steps = gallery.Language.Items.ToList().IndexOf("Turkish") - gallery.Language.Items.ToList().IndexOf("French");
+        for (var i = 0; i < steps; i++)
+            press(Key.DownArrow);
+        press(Key.Return);
+        world.Interface.Hovered = gallery.Volume.Object;
+        for (var i = 0; i < 9; i++)
+            press(Key.LeftArrow);
+        press(Key.DownArrow);
+        press(Key.DownArrow);
+        Assert.Equal(gallery.Name.Object, world.Interface.Hovered);
+        press(Key.Return);
+        Write();
+        press(Key.RightArrow);
+        for (var i = 0; i < 12; i++)
+            press(Key.DownArrow);
+        Frame(20);
+        CheckAll();
+    }
+
+    private void CheckAll()
+    {
+        Assert.Equal(["play", "Ada"], heard);
+        Assert.True(gallery.Subtitles.Value);
+        Assert.Equal([false, false, true], gallery.Difficulty.Select(toggle => toggle.Value));
+        Assert.Equal(0.25f, gallery.Volume.Value, 0.01f);
+        Assert.Equal("Turkish", gallery.Language.Value);
+        Assert.False(gallery.Language.IsOpen);
+        Assert.InRange(gallery.Recordings.VerticalBar!.Value, 0.3f, 1f);
+        Assert.False(world.Interface.IsTyping);
+    }
+
+    private sealed class Commands : ActionSet
+    {
+        public readonly InputAction Take;
+
+        public Commands(InputSystem input) : base(input)
+        {
+            Take = Add("Take");
+            Take.AddDefault(Key.E);
+            ResetBindings();
+        }
+    }
+
+    [Fact]
+    public void Writing_reaches_no_action_and_numbers_take_only_numbers()
+    {
+        using var actions = new Commands(world.Input);
+        gallery.Name.Kind = TextInputKind.Number;
+        world.Interface.Selected = gallery.Name.Object;
+        world.Input.Feed.Type("-1x.5.7");
+        world.Input.Feed.Press(Key.E);
+        Frame();
+        Assert.False(actions.Take.IsHeld);
+        world.Input.Feed.Release(Key.E);
+        Press(Key.Home);
+        Press(Key.Delete);
+        Assert.Equal("1.57", gallery.Name.Value);
+        world.Interface.Selected = null;
+        Assert.False(world.Input.WantsText);
+    }
+
+    [Fact]
+    public void Two_fingers_move_two_sliders()
+    {
+        world.Input.Feed.BeginTouch(1, PlaceOf(gallery.Volume.Object));
+        world.Input.Feed.BeginTouch(2, PlaceOf(gallery.Brightness.Object));
+        Frame();
+        world.Input.Feed.MoveTouch(1, PlaceOf(gallery.Volume.Object, 1));
+        world.Input.Feed.MoveTouch(2, PlaceOf(gallery.Brightness.Object, 0));
+        Frame();
+        Assert.Equal((1f, 0f), (gallery.Volume.Value, gallery.Brightness.Value));
+    }
+
+    private sealed class Piece : Component
+    {
+        public readonly List<string> Told = [];
+
+        private void OnPress(bool down) => Told.Add(down ? "down" : $"up over {World.Interface.LastHit?.Name ?? "nothing"}");
+        private void OnDrag(Vector2 motion) => Object.LocalPosition += new Vector3(motion, 0);
+        private void OnClick() => Told.Add("click");
+    }
+
+    [Fact]
+    public void A_dragged_piece_is_looked_through_and_its_release_is_no_click()
+    {
+        var slot = gallery.Root.Object.AddSprite("Slot", "Square", new Vector2(80), Colour.White, new Vector2(0, -510));
+        slot.Object.Add<HitArea>();
+        var piece = gallery.Root.Object.AddSprite("Piece", "Square", new Vector2(60), Colour.Red, new Vector2(-400, -510));
+        piece.Object.Add<HitArea>();
+        var told = piece.Object.Add<Piece>().Told;
+        Frame();
+        var start = PlaceOf(piece.Object);
+        world.Input.Feed.PointAt(start);
+        world.Input.Feed.Press(MouseButton.Left);
+        Frame(2);
+        world.Input.Feed.PointAt(PlaceOf(slot.Object));
+        Frame(2);
+        Assert.True(world.Interface.CurrentPointer.IsDragging);
+        world.Input.Feed.Release(MouseButton.Left);
+        Frame(2);
+        Assert.Equal(["down", "up over Slot"], told);
+    }
+
+    [Fact]
+    public void A_camera_that_takes_no_mouse_leaves_the_page_to_other_devices()
+    {
+        gallery.Root.Camera!.TakesMouse = false;
+        Click(gallery.Play.Object);
+        Assert.Empty(heard);
+        Tap(gallery.Play.Object);
+        Assert.Equal(["play"], heard);
+    }
+
+    private void Write()
+    {
+        Assert.True(world.Interface.IsTyping);
+        world.Input.Feed.Type("Adax");
+        Press(Key.Backspace);
+        Press(Key.Return);
+    }
+
+    private SceneObject Item(string name) =>
+        gallery.Language.Object.GetAllInChildren<Button>().Single(button => button.Object.Name == name).Object;
+
+    private Vector2 PlaceOf(SceneObject thing, float across = 0.5f)
+    {
+        var area = thing.Get<HitArea>()!;
+        var size = thing.Get<Widget>()!.Size;
+        var pixel = Vector2.Transform(new Vector2((across - 0.5f) * size.X, 0), area.ToPixels);
+        return pixel with { Y = world.Display.Height - pixel.Y };
+    }
+
+    private void Click(SceneObject thing, float across = 0.5f)
+    {
+        world.Input.Feed.PointAt(PlaceOf(thing, across));
+        world.Input.Feed.Press(MouseButton.Left);
+        Frame();
+        world.Input.Feed.Release(MouseButton.Left);
+        Frame(2);
+    }
+
+    private void Tap(SceneObject thing, float across = 0.5f)
+    {
+        world.Input.Feed.BeginTouch(7, PlaceOf(thing, across));
+        Frame();
+        world.Input.Feed.EndTouch(7);
+        Frame(2);
+    }
+
+    private void Press(Key key)
+    {
+        world.Input.Feed.Press(key);
+        Frame();
+        world.Input.Feed.Release(key);
+        Frame();
+    }
+
+    private void Frame(int count = 1)
+    {
+        for (var i = 0; i < count; i++)
+            world.Advance(1 / 30f);
+    }
+}

@@ -1,0 +1,220 @@
+using Velorn.Engine.Input;
+
+namespace Velorn.Engine.Tests.Interface;
+
+/// <summary>What widgets promise to those who use them in code.</summary>
+public sealed class WidgetTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly SceneObject page = new("Page");
+
+    public WidgetTests()
+    {
+        Log.Clear();
+        page.Add<InterfaceRoot>();
+    }
+
+    public void Dispose()
+    {
+        Assert.Equal(0, Log.ErrorCount);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void Toggles_and_sliders_tell_real_changes_only_and_lists_tell_every_setting()
+    {
+        var told = new List<object>();
+        var toggle = page.AddToggle("Toggle", "");
+        toggle.Changed.Listen(value =>
+        {
+            told.Add(value);
+            toggle.Value = value;
+        });
+        var slider = page.AddSlider("Slider", new Vector2(400, 40));
+        slider.Changed.Listen(value => told.Add(value));
+        var list = page.AddPopupList("List");
+        list.Changed.Listen(value => told.Add(value));
+        (toggle.Value, toggle.Value) = (true, true);
+        (slider.Value, slider.Value) = (2, 1);
+        (list.Value, list.Value) = ("a", "a");
+        Assert.Equal([true, 1f, "a", "a"], told);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on_and_a_click_does_not_turn_it_off()
+    {
+        var toggles = Enumerable.Range(0, 3).Select(i => page.AddToggle($"{i}", "")).ToArray();
+        foreach (var toggle in toggles)
+            toggle.Group = 4;
+        toggles[0].Value = true;
+        toggles[2].Object.Send("OnClick");
+        toggles[2].Object.Send("OnClick");
+        Assert.Equal([false, false, true], toggles.Select(toggle => toggle.Value));
+        toggles[2].GroupMayBeOff = true;
+        toggles[2].Object.Send("OnClick");
+        Assert.DoesNotContain(true, toggles.Select(toggle => toggle.Value));
+    }
+
+    [Fact]
+    public void A_toggle_keeps_what_was_set_before_it_appeared()
+    {
+        var holder = new SceneObject("Holder", page, active: false);
+        var untouched = holder.AddToggle("A", "");
+        var set = holder.AddToggle("B", "");
+        untouched.StartsOn = set.StartsOn = true;
+        set.Value = false;
+        holder.SetActive(true);
+        Assert.Equal((true, false), (untouched.Value, set.Value));
+    }
+
+    [Fact]
+    public void Each_way_of_hiding_works_alone()
+    {
+        var panel = page.Add<Panel>();
+        var sprite = page.AddSprite("Sprite", "Square", new Vector2(50), Colour.White);
+        bool Shows()
+        {
+            world.Advance(0.02f);
+            return world.Interface.Screen.Shown.Contains(sprite);
+        }
+        Assert.True(Shows());
+        panel.Enabled = false;
+        Assert.False(Shows());
+        panel.Enabled = true;
+        panel.Alpha = 0;
+        Assert.False(Shows());
+        panel.Alpha = 1;
+        page.SetActive(false);
+        Assert.False(Shows());
+        page.SetActive(true);
+        Assert.True(Shows());
+    }
+
+    [Theory]
+    [InlineData("[FF0000]a[-]b", "ab")]
+    [InlineData("a[00ff00]b", "ab")]
+    [InlineData("[None] [ key ] 1/2", "[None] [ key ] 1/2")]
+    [InlineData("[b]x[/b] /Keyboard_E\\ /Nothing\\", "x \uFFFC /Nothing\\")]
+    [InlineData("/Keyboard_\\\\", "\uFFFC")]
+    public void Codes_are_taken_out_of_a_text_and_all_else_stays(string written, string shown)
+    {
+        var markup = new Markup(Drawings.Has);
+        markup.Read(written, usesMarkup: true);
+        Assert.Equal(shown, markup.Letters.ToString());
+    }
+
+    [Fact]
+    public void A_text_breaks_where_it_may_and_gets_smaller_when_it_must()
+    {
+        var label = page.AddLabel("Text", "one two three four", new Vector2(200, 200));
+        Assert.Equal(label.FontSize, label.Layout.FontSize);
+        Assert.True(label.TextSize.X <= 200 && label.TextSize.Y > label.FontSize * 2);
+        label.Text = "Unverhältnismäßigkeit";
+        Assert.True(label.Layout.FontSize < label.FontSize);
+        label.Overflow = TextOverflow.Free;
+        Assert.True(label.TextSize.X > 200);
+        label.Overflow = TextOverflow.Wrap;
+        label.Text = "门已打开按下按钮即可继续。";
+        Assert.True(label.TextSize.X <= 200);
+    }
+
+    [Fact]
+    public void A_typewriter_writes_in_real_time_and_starts_over_when_enabled()
+    {
+        var label = page.AddLabel("Text", "[FF0000]0123456789", new Vector2(400, 50));
+        var typewriter = label.Object.Add<Typewriter>();
+        typewriter.CharactersPerSecond = 20;
+        world.Time.Scale = 0;
+        Frames(3);
+        Assert.InRange(label.ShownCharacters, 1, 9);
+        Frames(10);
+        Assert.False(typewriter.IsWriting);
+        label.Object.SetActive(false);
+        label.Object.SetActive(true);
+        Assert.Equal((true, 0), (typewriter.IsWriting, label.ShownCharacters));
+        typewriter.Enabled = false;
+        Assert.True(label.ShownCharacters >= 10);
+    }
+
+    [Fact]
+    public void A_localised_label_follows_the_language_unless_disabled()
+    {
+        var label = page.AddLabel("Text", "", new Vector2(400, 50));
+        var text = label.Object.Add<LocalisedLabel>(added => added.Key = "NoSuchKey");
+        Assert.Equal("NoSuchKey", label.Text);
+        text.Enabled = false;
+        label.Text = "by hand";
+        label.Object.SetActive(false);
+        label.Object.SetActive(true);
+        Assert.Equal("by hand", label.Text);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1920, 1080)]
+    [InlineData(1600, 720, 2400, 1080)]
+    [InlineData(1280, 1024, 1920, 1536)]
+    public void Anchors_hold_edges_at_every_shape_of_the_window(int width, int height, float pageWidth, float pageHeight)
+    {
+        var marker = page.AddWidget<Area>("Safe", new Vector2(100, 100));
+        marker.Object.Add<Anchors>(anchors =>
+            (anchors.Left, anchors.Right, anchors.Bottom, anchors.Top) = (new(0, 40), new(1, -40), new(0), new(1)));
+        var corner = page.AddWidget<Area>("Corner", new Vector2(300, 50));
+        corner.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new(1, -10, marker.Object), new(1, -20, marker.Object)));
+        world.Display.Resize(width, height);
+        world.Advance(0.02f);
+        Assert.Equal(pageWidth - 80, marker.Width, 0.1);
+        Assert.Equal(pageHeight, marker.Height, 0.1);
+        Assert.Equal(pageWidth / 2 - 50 - 150, corner.Object.LocalPosition.X, 0.1);
+        Assert.Equal(pageHeight / 2 - 20 - 25, corner.Object.LocalPosition.Y, 0.1);
+    }
+
+    [Fact]
+    public void Grids_and_tables_skip_what_is_hidden()
+    {
+        var grid = new SceneObject("Grid", page).Add<Grid>(added => (added.Columns, added.CellWidth) = (2, 50));
+        var table = new SceneObject("Table", page).Add<Table>(added => added.Padding = new Vector2(0, 10));
+        foreach (var parent in new[] { grid.Object, table.Object })
+        {
+            for (var i = 0; i < 4; i++)
+                parent.AddWidget<Area>($"{i}", new Vector2(40, 20 + i * 10)).Object.SetActive(i != 1);
+        }
+        grid.LayOut();
+        table.LayOut();
+        Assert.Equal(new Vector3(50, 0, 0), grid.Object.Children[2].LocalPosition);
+        Assert.Equal(new Vector3(0, -100, 0), grid.Object.Children[3].LocalPosition);
+        Assert.Equal([-10, -50, -105], new[] { 0, 2, 3 }.Select(i => table.Object.Children[i].LocalPosition.Y));
+    }
+
+    [Fact]
+    public void Keys_pass_over_hidden_neighbours_and_keep_to_given_ones()
+    {
+        var buttons = Enumerable.Range(0, 3).Select(i => page.AddButton($"{i}", "", at: new Vector2(0, -i * 100)).Object).ToArray();
+        foreach (var (above, below) in buttons.Zip(buttons.Skip(1)))
+            above.Get<KeyNavigation>()!.Down = below;
+        foreach (var button in buttons)
+            button.Get<KeyNavigation>()!.Constraint = NavigationConstraint.Explicit;
+        buttons[1].SetActive(false);
+        world.Interface.Hovered = buttons[0];
+        buttons[0].Send("OnNavigate", Key.DownArrow);
+        Assert.Equal(buttons[2], world.Interface.Hovered);
+        buttons[2].Send("OnNavigate", Key.UpArrow);
+        Assert.Equal(buttons[2], world.Interface.Hovered);
+    }
+
+    [Fact]
+    public void A_copied_button_shows_and_calls_its_own_parts()
+    {
+        var first = page.AddToggle("First", "");
+        var copy = first.Object.Copy(page).Get<Toggle>()!;
+        copy.Value = true;
+        Frames(5);
+        Assert.True(copy.Mark!.Object.IsWithin(copy.Object));
+        Assert.Equal((0f, 1f), (first.Mark!.Alpha, copy.Mark.Alpha));
+    }
+
+    private void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            world.Advance(0.1f);
+    }
+}
