@@ -274,6 +274,84 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_on_a_platform_goes_up_and_down_with_it_and_stays_awake()
+    {
+        var lift = Box("Lift", new(0, -0.5f, 0), new(4, 1, 4));
+        var cube = Cube("Cube", new(0, 0.5f, 0));
+        Run(3);
+        for (var i = 0; i < 240; i++)
+        {
+            lift.Position = new(0, -0.5f + MathF.Sin(i / 40f), 0);
+            world.Advance(1 / 60f);
+            Assert.Equal(lift.Position.Y + 1, cube.Position.Y, 0.1f);
+        }
+        lift.Get<BoxCollider>()!.Enabled = false;
+        Run(1);
+        Assert.True(cube.Position.Y < -2);
+    }
+
+    [Fact]
+    public void A_body_that_is_moved_on_every_step_travels_as_told()
+    {
+        Box("Belt", new(0, -0.5f, 0), new(20, 1, 4));
+        var cube = Cube("Cube", new(-5, 0.5f, 0));
+        cube.Add<Conveyed>();
+        Run(3);
+        Assert.Equal(-2f, cube.Position.X, 0.1f);
+        Assert.Equal(0.5f, cube.Position.Y, 0.03f);
+    }
+
+    private sealed class Conveyed : Component
+    {
+        protected internal override void OnFixedStep() =>
+            Get<RigidBody>()!.MoveTo(Object.Position + new Vector3(Time.Delta, 0, 0));
+    }
+
+    [Fact]
+    public void Loose_meshes_land_on_meshes_and_fast_things_do_not_pass_walls()
+    {
+        // A floor of two triangles, and a pyramid without any box to help it.
+        new SceneObject("Ground").Add<MeshCollider>(mesh => mesh.Mesh = new CollisionMesh(
+            [new(-9, 0, -9), new(-9, 0, 9), new(9, 0, 9), new(9, 0, -9)], [0, 1, 2, 0, 2, 3]));
+        var shard = new SceneObject("Shard") { Position = new(0, 1, 0) };
+        shard.Add<MeshCollider>(mesh => mesh.Mesh = new CollisionMesh(
+            [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0, 0, 0.5f), new(0, 0.5f, 0)], [0, 1, 2, 0, 3, 1, 1, 3, 2, 2, 3, 0]));
+        shard.Add<RigidBody>();
+
+        Box("Wall", new(5, 2, 0), new(0.1f, 4, 4));
+        var shot = new SceneObject("Shot") { Position = new(-5, 2, 0) };
+        shot.Add<SphereCollider>(ball => ball.Radius = 0.1f);
+        shot.Add<RigidBody>(body =>
+        {
+            body.IsContinuous = true;
+            body.Velocity = new(150, 0, 0);
+        });
+        Run(2);
+        Assert.Equal(0f, shard.Position.Y, 0.03f);
+        Assert.True(shot.Position.X < 5);
+    }
+
+    [Fact]
+    public void A_copy_of_a_body_has_its_own_life()
+    {
+        Box("Floor", new(0, -0.5f, 0), new(20, 1, 20));
+        var cube = Cube("Cube", new(0, 3, 0));
+        var child = Box("Child", new(0, 4, 0), new(0.5f, 0.5f, 0.5f));
+        child.SetParent(cube);
+        Run(0.1f);
+        var copy = cube.Copy();
+        copy.Position = new(5, 3, 0);
+        Run(0.2f);
+        cube.DestroyNow();
+        Run(2);
+        Assert.Equal(0.5f, copy.Position.Y, 0.03f);
+        Assert.Same(copy.Get<RigidBody>(), copy.Children[0].Get<BoxCollider>()!.Body);
+        Assert.True(world.Physics.RayCast(new(5, 9, 0), -Vector3.UnitY, 20, out var hit));
+        Assert.Same(copy.Children[0], hit.Object);
+        Assert.Same(copy.Get<RigidBody>(), hit.Body);
+    }
+
+    [Fact]
     public void A_body_is_shown_evenly_between_steps_and_its_steps_do_not_depend_on_frames()
     {
         var body = Cube("Cube", Vector3.Zero).Get<RigidBody>()!;
@@ -363,6 +441,26 @@ public sealed class PhysicsTests : IDisposable
         cube.Position = new(0, 3, 0);
         Run(0.1f);
         Assert.Equal(["touch Floor", "leave Floor"], listener.Heard);
+    }
+
+    private sealed class Breaker : Component
+    {
+        protected internal override void OnTriggerEnter(Collider other) => other.Object.DestroyNow();
+        protected internal override void OnContactEnter(Contact contact) => Object.DestroyNow();
+    }
+
+    [Fact]
+    public void Hooks_may_destroy_what_they_are_told_of()
+    {
+        Box("Floor", new(0, -0.5f, 0), new(20, 1, 20));
+        Box("Zone", new(0, 2, 0), new(2, 1, 2), isTrigger: true).Add<Breaker>();
+        var first = Cube("First", new(0, 4, 0));
+        var second = Cube("Second", new(5, 2, 0));
+        second.Add<Breaker>();
+        second.Add<Breaker>();
+        Run(2);
+        Assert.False(first.Exists());
+        Assert.False(second.Exists());
     }
 
     private sealed class Sleeper : Component

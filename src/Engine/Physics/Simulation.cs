@@ -13,6 +13,9 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
 {
     private const float Friction = 0.5f;
 
+    /// <summary>What moves farther in one step has been put elsewhere, and pushes nothing on its way.</summary>
+    private const float LongestPush = 0.5f;
+
     private readonly List<RigidBody> bodies = [];
     private readonly List<RigidBodyShape> shapes = [];
     private Jitter2.World? space;
@@ -116,10 +119,35 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
             collider.Anchor.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
             return;
         }
-        if ((Vector3)collider.Anchor.Position != position)
+        var way = position - (Vector3)collider.Anchor.Position;
+        if (way != Vector3.Zero)
+        {
             collider.Anchor.Position = position;
+            Displace(collider, way);
+        }
         if ((Quaternion)collider.Anchor.Orientation != rotation)
             collider.Anchor.Orientation = rotation;
+    }
+
+    /// <summary>
+    /// Bodies that touch a moved part of the level make room at once, instead of being squeezed out bit by
+    /// bit. Those that code has moved along are where they should be.
+    /// </summary>
+    private static void Displace(Collider mover, Vector3 way)
+    {
+        if (way.LengthSquared() > LongestPush * LongestPush)
+            return;
+        foreach (var touch in mover.Touches)
+        {
+            var other = touch.Other(mover);
+            if (touch.IsTrigger || other.Owner is not { IsKinematic: false, WasPlaced: false, Simulated: { } pushed })
+                continue;
+            var outwards = touch.A == other ? touch.Normal : -touch.Normal;
+            var push = Vector3.Dot(way, outwards);
+            // What lies on it also goes down with it, or it would fall after it in little hops.
+            if (push > 0 || outwards.Y > 0.7f)
+                pushed.Position = (Vector3)pushed.Position + outwards * push;
+        }
     }
 
     private void Prepare(RigidBody body, float time)

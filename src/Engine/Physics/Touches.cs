@@ -29,7 +29,7 @@ internal sealed class Touches(PhysicsWorld physics)
     {
         step++;
         foreach (var touch in triggers)
-            news.Add(new News(Change.TriggerStay, touch.A, touch.B, default, default));
+            Note(touch, Change.TriggerStay);
         foreach (var collider in changed)
         {
             if (collider.IsTracked)
@@ -77,8 +77,13 @@ internal sealed class Touches(PhysicsWorld physics)
                 End(touch);
                 touch = null;
             }
-            touch ??= Begin(collider, other, isTrigger, gap);
+            var isNew = touch == null;
+            touch ??= Begin(collider, other, isTrigger);
             touch.Seen = step;
+            touch.Point = gap.Point;
+            touch.Normal = touch.A == collider ? gap.Normal : -gap.Normal;
+            if (isNew)
+                Note(touch, isTrigger ? Change.TriggerEnter : Change.ContactEnter);
         }
     }
 
@@ -127,23 +132,24 @@ internal sealed class Touches(PhysicsWorld physics)
         return nearest;
     }
 
-    private Touch Begin(Collider a, Collider b, bool isTrigger, in Gap gap)
+    private Touch Begin(Collider a, Collider b, bool isTrigger)
     {
         if (!spare.TryPop(out var touch))
             touch = new Touch();
         (touch.A, touch.B, touch.IsTrigger) = (a, b, isTrigger);
-        (touch.Point, touch.Normal) = (gap.Point, gap.Normal);
         a.Touches.Add(touch);
         b.Touches.Add(touch);
         if (isTrigger)
             triggers.Add(touch);
-        news.Add(new News(isTrigger ? Change.TriggerEnter : Change.ContactEnter, a, b, gap.Point, gap.Normal));
         return touch;
     }
 
+    private void Note(Touch touch, Change change) =>
+        news.Add(new News(change, touch.A, touch.B, touch.Point, touch.Normal));
+
     private void End(Touch touch)
     {
-        news.Add(new News(touch.IsTrigger ? Change.TriggerExit : Change.ContactExit, touch.A, touch.B, touch.Point, touch.Normal));
+        Note(touch, touch.IsTrigger ? Change.TriggerExit : Change.ContactExit);
         Drop(touch);
     }
 
