@@ -67,14 +67,8 @@ public sealed partial class MenuController
 
     public static void StopIdleAnimationOnObject(SceneObject? animated) { }
 
-    /// <summary>Nothing to do: the pointer is free whenever the player does not steer.</summary>
+    /// <summary>Nothing to do: the player takes the pointer while it steers, and leaves it free otherwise.</summary>
     public static void ShowCursor(bool state) { }
-
-    /// <summary>The mouse turns the view: nothing of the interface is open over the game.</summary>
-    private bool PlayerSteers => m_gameState == GameState.IN_GAME && m_uiContext == UIContext.NONE
-        && Controls.Instance is { inMiniGame: false }
-        && !(LevelEditorController.Instance != null
-            && LevelEditorController.currentState == LevelEditorController.LevelEditorState.EDITING_THIRD_PERSON);
 
     private static void ColourThumb(SceneObject? owner, Colour colour)
     {

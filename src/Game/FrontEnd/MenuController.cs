@@ -42,11 +42,7 @@ public sealed partial class MenuController : Component
         return m_instance;
     }
 
-    protected override void OnFrame()
-    {
-        HandlePause();
-        World.Input.CapturesPointer = PlayerSteers;
-    }
+    protected override void OnFrame() => HandlePause();
 
     public void SetIsInChapterMode(bool state) => m_inChapterMode = state;
 
