@@ -10,6 +10,14 @@ public sealed class InputHubTests : GameTest
         PassFrames(1);
     }
 
+    public static TheoryData<string, DeviceStyle> Families => new()
+    {
+        { "Xbox 360 Controller", DeviceStyle.Xbox360 },
+        { "Xbox One Controller", DeviceStyle.XboxOne },
+        { "DUALSHOCK 4", DeviceStyle.PlayStation4 },
+        { "Steam Controller", DeviceStyle.Steam },
+    };
+
     /// <summary>The two quick-save actions and the touchpad have no control in this edition.</summary>
     [Fact]
     public void EveryActionHasItsControls()
@@ -20,6 +28,17 @@ public sealed class InputHubTests : GameTest
             actions.Actions.Where(action => action.AllBindings.Count == 0));
         Assert.Equal("HIDDEN_None", actions.Actions[0].Name);
         Assert.Equal("HIDDEN_RightBumper", actions.Actions[53].Name);
+    }
+
+    [Fact]
+    public void EveryKeyAndMouseButtonHasADrawing() => CheckDrawings(BindingKind.Key, BindingKind.Mouse);
+
+    [Theory]
+    [MemberData(nameof(Families))]
+    public void EveryGamepadButtonHasADrawing(string name, DeviceStyle style)
+    {
+        UseGamepad(name, style);
+        CheckDrawings(BindingKind.Device);
     }
 
     [Fact]
@@ -64,6 +83,42 @@ public sealed class InputHubTests : GameTest
         Assert.True(hub.playerActions.Jump.WasPressed);
     }
 
+    [Fact]
+    public void OnePushIsOneStepThroughThePages()
+    {
+        new SceneObject("Feeder").Add<CustomInputCamera>();
+        var widget = new SceneObject("Widget");
+        var heard = widget.Add<Listener>();
+        World.Interface.Hovered = widget;
+        MenuController.InputAuthorized = true;
+
+        Input.Press(Key.RightArrow);
+        PassFrames(10);
+        Input.Press(Key.UpArrow);
+        PassFrames(5);
+        Input.Release(Key.RightArrow);
+        Input.Release(Key.UpArrow);
+        PassFrames(3);
+        Input.Press(Key.DownArrow);
+        PassFrames(3);
+        Assert.Equal(["RightArrow", "DownArrow"], heard.Calls);
+
+        Input.Release(Key.DownArrow);
+        Tap(Key.Return);
+        Assert.Equal("click", heard.Calls[^1]);
+        MenuController.PleaseWaitDisplayed = true;
+        Tap(Key.Return);
+        Assert.Equal(3, heard.Calls.Count);
+    }
+
+    private void Tap(Key key)
+    {
+        Input.Press(key);
+        PassFrames(2);
+        Input.Release(key);
+        PassFrames(2);
+    }
+
     private string Handle(InputAction action, bool primary) =>
         hub.GetHandleForAction(action, primary, forSprite: true, false, false, false);
 
@@ -73,5 +128,31 @@ public sealed class InputHubTests : GameTest
         Input.Attach(gamepad);
         Input.Press(gamepad, GamepadControl.DPadUp);
         PassFrames(2);
+    }
+
+    private void CheckDrawings(params BindingKind[] kinds)
+    {
+        var missing = new SortedSet<string>();
+        foreach (var binding in hub.playerActions.Actions.SelectMany(action => action.Bindings))
+        {
+            if (!kinds.Contains(binding.Kind))
+                continue;
+            var symbol = InputActionsSingleton.GetSymbolNameForHandle(binding.Name, false);
+            var sprite = InputActionsSingleton.GetSpriteNameForHandle(binding.Name);
+            if (!symbol.StartsWith('/'))
+                missing.Add("text: " + symbol);
+            if (!Drawings.Has(sprite))
+                missing.Add(sprite);
+        }
+        Assert.True(missing.Count == 0, string.Join(", ", missing));
+    }
+
+    private sealed class Listener : Component
+    {
+        public readonly List<string> Calls = [];
+
+        private void OnNavigate(Key key) => Calls.Add(key.ToString());
+
+        private void OnClick() => Calls.Add("click");
     }
 }
