@@ -25,6 +25,35 @@ public sealed class MovementCourseTests : GameTest
         Assert.Equal("Floor", player.currentGround?.Name);
     }
 
+    [Fact]
+    public void AGamepadAndFingersGoTheSameWay()
+    {
+        var gamepad = new Gamepad("Pad", DeviceStyle.Xbox360);
+        Input.Attach(gamepad);
+        var withGamepad = new Recording()
+            .At(0, feed => feed.TiltStick(gamepad, left: true, Vector2.UnitY))
+            .At(2, feed => feed.Press(gamepad, GamepadControl.Action1))
+            .At(2.1f, feed => feed.Release(gamepad, GamepadControl.Action1))
+            .At(4, feed => feed.TiltStick(gamepad, left: true, Vector2.Zero));
+        // A thumb on the left half walks; the jump button is the game's own.
+        var withFingers = new Recording()
+            .At(0, feed => feed.BeginTouch(1, new Vector2(300, 300)))
+            .At(0.05f, feed => feed.MoveTouch(1, new Vector2(300, 500)))
+            .At(2, _ => player.JumpRequestedByUIButton())
+            .At(2.1f, _ => player.JumpUIButtonReleased())
+            .At(4, feed => feed.EndTouch(1));
+        var withKeys = new Recording().Hold(Key.W, 0, 4).Hold(Key.Space, 2, 2.1f);
+
+        foreach (var recording in (Recording[])[withKeys, withGamepad, withFingers])
+        {
+            Enter(60, MovementCourse.Stairs);
+            Play(recording, 5);
+            Assert.Equal(21.8f, player.Object.Position.Z, 0.6f);
+            Assert.Equal(1.095f + 2, top - StandingHeight, 0.1f);
+            Assert.Equal(StandingHeight, player.Object.Position.Y, 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(30, MovementCourse.Stairs)]
     [InlineData(60, MovementCourse.Stairs)]
