@@ -51,11 +51,17 @@ public sealed class ClipPlayer : Component
         }
     }
 
+    /// <summary>Adds a clip, in the place of one with the same name.</summary>
     public ClipPlayer Add(AnimationClip clip)
     {
         if (clips.Count == 0 && DefaultClip.Length == 0)
             DefaultClip = clip.Name;
-        clips.Add(clip);
+        states.RemoveAll(state => state.Name == clip.Name);
+        var known = clips.FindIndex(other => other.Name == clip.Name);
+        if (known < 0)
+            clips.Add(clip);
+        else
+            clips[known] = clip;
         return this;
     }
 

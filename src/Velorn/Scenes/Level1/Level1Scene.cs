@@ -32,6 +32,7 @@ public sealed class Level1Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
             player.envCamera.FarPlane = 160;
+            player.gameCamera.Get<ClipPlayer>()!.Add(Awakening.Clip);
         });
         Story.BuildVolumes(level);
     }
