@@ -35,6 +35,15 @@ public static class Building
         return detail;
     }
 
+    /// <summary>A wire, a rod, a rail: too thin to keep shadows on it or to throw any.</summary>
+    public static SceneObject Fine(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
+    {
+        var fine = parent.Detail(name, mesh, materials, at, angles);
+        var renderer = fine.Get<MeshRenderer>()!;
+        renderer.IsFixed = renderer.CastsShadows = false;
+        return fine;
+    }
+
     /// <summary>A shape that is touched exactly as it looks.</summary>
     public static SceneObject Solid(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {
@@ -60,6 +69,15 @@ public static class Building
             (light.Colour, light.Intensity, light.Range, light.Size) = (colour, intensity, range, size);
             light.IsFixed = true;
         });
+    }
+
+    /// <summary>Light that falls in one direction, from a place towards another.</summary>
+    public static Light Beam(this SceneObject parent, Vector3 from, Vector3 to, Colour colour, float intensity, float range, float angle, float size = 0.3f)
+    {
+        var light = parent.Shine(from, colour, intensity, range, size);
+        (light.Kind, light.SpotAngle) = (LightKind.Spot, angle);
+        light.Object.LocalRotation = Angles.Look(to - from);
+        return light;
     }
 
     /// <summary>What smooth things mirror within a box.</summary>

@@ -23,9 +23,16 @@ public static class Doorway
         frame.Detail("Sill", sill, Palette.Brass, new Vector3(0, 0.004f, 0));
         if (!isLit)
             return frame;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            frame.Detail("Line", Shapes.Box(0.012f, Height - Post, 0.05f), Palette.Amber, new Vector3(side * (inner - 0.006f), (Height - Post) / 2, 0));
-        frame.Detail("Line", Shapes.Box(inner * 2, 0.012f, 0.05f), Palette.Amber, new Vector3(0, Height - Post - 0.006f, 0));
+
+        // The line runs around both faces of the frame.
+        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var front = face * (half + 0.004f);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                frame.Detail("Line", Shapes.Box(0.03f, Height - Post, 0.01f), Palette.Amber, new Vector3(side * (inner + 0.03f), (Height - Post) / 2, front));
+            frame.Detail("Line", Shapes.Box(inner * 2 + 0.09f, 0.03f, 0.01f), Palette.Amber, new Vector3(0, Height - Post + 0.03f, front));
+        }
+        frame.Shine(new Vector3(0, Height - 0.5f, 0), Palette.AmberLight, 0.5f, 4.5f, 0.6f);
         return frame;
     }
 }

@@ -10,6 +10,12 @@ public static class Forms
     public static Mesh Turned(string name, int sides, params ReadOnlySpan<Vector2> outline)
     {
         var build = new MeshBuilder();
+        Turn(build, sides, outline);
+        return build.Build(name);
+    }
+
+    private static void Turn(MeshBuilder build, int sides, ReadOnlySpan<Vector2> outline)
+    {
         var down = 0f;
         for (var i = 0; i + 1 < outline.Length; i++)
         {
@@ -33,7 +39,6 @@ public static class Forms
             }
             down += length + 0.1f;
         }
-        return build.Build(name);
     }
 
     /// <summary>A flat ring with thickness, around the y axis.</summary>
@@ -41,8 +46,20 @@ public static class Forms
         Turned("Ring", sides, new(inner, height / 2), new(outer, height / 2), new(outer, -height / 2), new(inner, -height / 2), new(inner, height / 2));
 
     /// <summary>A round plate, its top at zero.</summary>
-    public static Mesh Disc(float radius, float height, int sides = 40) =>
-        Turned("Disc", sides, new(0.001f, 0), new(radius - 0.04f, 0), new(radius, -0.04f), new(radius, -height), new(0.001f, -height));
+    public static Mesh Disc(float radius, float height, int sides = 40)
+    {
+        const float Bevel = 0.03f;
+        var build = new MeshBuilder();
+        Span<Vector3> top = stackalloc Vector3[sides];
+        for (var i = 0; i < sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
+            top[i] = new Vector3(sin, 0, cos) * (radius - Bevel);
+        }
+        build.Polygon(top);
+        Turn(build, sides, [new(radius - Bevel, 0), new(radius, -Bevel), new(radius, -height), new(0.001f, -height)]);
+        return build.Build("Disc");
+    }
 
     /// <summary>A round tube through the points, with a bend at each.</summary>
     public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)

@@ -3,12 +3,13 @@ namespace Velorn.Templates;
 /// <summary>Lamps, each with its light. Warm ones stand on the way, cool ones only keep rooms from being black.</summary>
 public static class Lamps
 {
-    /// <summary>A long light let into a ceiling, along the x axis.</summary>
-    public static SceneObject Strip(SceneObject parent, Vector3 at, float length, Material glow, float yaw = 0)
+    /// <summary>A long cool light let into a ceiling, along the x axis.</summary>
+    public static SceneObject Strip(SceneObject parent, Vector3 at, float length, float yaw = 0, float intensity = 0.7f, float range = 6)
     {
         var lamp = parent.Group("Strip lamp", at, yaw);
         lamp.Detail("Frame", Shapes.BevelledBox(length + 0.12f, 0.08f, 0.24f, 0.02f), Palette.Casing);
-        lamp.Detail("Tube", Shapes.Box(length, 0.02f, 0.1f), glow, new Vector3(0, -0.04f, 0));
+        lamp.Detail("Tube", Shapes.Box(length, 0.02f, 0.1f), Palette.CoolLamp, new Vector3(0, -0.04f, 0));
+        lamp.Shine(new Vector3(0, -0.15f, 0), Palette.SkyLight, intensity, range, length / 3);
         return lamp;
     }
 

@@ -8,7 +8,8 @@ public static class Lodestar
     public static SceneObject Build(SceneObject parent, Vector3 at)
     {
         var star = parent.Group("Lodestar", at);
-        star.Detail("Core", Shapes.Sphere(Radius, 40), Fire());
+        var core = star.Fine("Core", Shapes.Sphere(Radius, 40), [Fire()]);
+        Turn(core, new Vector3(0, 360, 0), 300);
         star.Shine(default, Palette.AmberLight, 5, 95, Radius);
         star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.5f));
         Turning(star, 7.2f, new Vector3(62, 20, 0), 46);
@@ -23,14 +24,14 @@ public static class Lodestar
     {
         var axis = star.Group("Ring");
         axis.LocalAngles = lean;
-        var ring = axis.Detail("Metal", Forms.Ring(radius, radius + 0.16f, 0.5f, 64), Palette.Brass);
-        var line = ring.Detail("Line", Forms.Ring(radius - 0.02f, radius, 0.1f, 64), Palette.Amber);
-        ring.Get<MeshRenderer>()!.IsFixed = line.Get<MeshRenderer>()!.IsFixed = false;
-        var turn = new Vector3(secondsPerTurn > 0 ? 360 : -360, 0, 0);
-        var clip = new AnimationClip("Turn", loops: true)
-            .Turn("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (MathF.Abs(secondsPerTurn), turn)));
-        ring.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        var ring = axis.Fine("Metal", Forms.Ring(radius, radius + 0.16f, 0.5f, 64), [Palette.Brass]);
+        ring.Fine("Line", Forms.Ring(radius - 0.02f, radius, 0.1f, 64), [Palette.Amber]);
+        Turn(ring, new Vector3(secondsPerTurn > 0 ? 360 : -360, 0, 0), MathF.Abs(secondsPerTurn));
     }
+
+    private static void Turn(SceneObject turning, Vector3 degrees, float seconds) =>
+        turning.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Turn", loops: true)
+            .Turn("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (seconds, degrees))));
 
     /// <summary>A skin of slow cells, dark along their borders.</summary>
     private static Material Fire()
@@ -45,7 +46,7 @@ public static class Lodestar
         return new Material("Lodestar")
         {
             Colour = Palette.Hex("201208"),
-            Emission = Palette.AmberLight * 2.6f,
+            Emission = Palette.Hex("FF9838") * 2.8f,
             EmissionMap = skin.Colour,
             TextureScale = new Vector2(2 / (MathF.Tau * Radius), 1 / (MathF.PI * Radius)),
             HasReflections = false,

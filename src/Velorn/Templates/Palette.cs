@@ -32,6 +32,9 @@ public static class Palette
     public static readonly Material Steel = Surfaces.Brushed.Dress(
         new Material("Steel") { Colour = Hex("5E7076"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
 
+    /// <summary>Painted metal to walk on.</summary>
+    public static readonly Material Deck = Surfaces.Paint.Dress(Paint("Deck", "6F8288", 0.5f), 1);
+
     public static readonly Material Casing = Surfaces.Paint.Dress(Paint("Casing", "2A3A40", 0.55f), 1);
 
     public static readonly Material Cloth = Surfaces.Concrete.Dress(Paint("Cloth", "8E979A", 0.08f), 0.8f);
@@ -42,30 +45,40 @@ public static class Palette
         var tufts = TileNoise.Spots(u, v, 34, 3) * 0.5f + TileNoise.Spots(u, v, 70, 5) * 0.4f;
         var patches = TileNoise.Cloud(u, v, 4, 4, 9);
         var shade = 0.72f + tufts * 0.3f + patches * 0.25f;
-        return new SurfacePoint(new Colour(shade + patches * 0.12f, shade, shade * 0.8f), tufts * 0.012f + patches * 0.01f, 0.4f);
-    }).Dress(Paint("Moss", "5E8F4E", 0.15f), 1.6f);
+        return new SurfacePoint(new Colour(shade + patches * 0.3f, shade, shade * 0.75f), tufts * 0.012f + patches * 0.01f, 0.4f);
+    }).Dress(Paint("Moss", "6E8048", 0.15f), 1.6f);
+
+    public static readonly Material Leaf = Paint("Leaf", "5F7A3E", 0.3f);
 
     public static readonly Material Water = Surfaces.Make("Water", (u, v) =>
-        new SurfacePoint(1, TileNoise.Cloud(u, v, 4, 3, 2) * 0.012f, 1)).Dress(Paint("Water", "123A40", 0.96f), 3);
+        new SurfacePoint(1, TileNoise.Cloud(u, v, 4, 3, 2) * 0.012f, 1)).Dress(Paint("Water", "0B2A2C", 0.9f), 3);
 
     public static readonly Material HotWater = Surfaces.Make("Hot water", (u, v) =>
         new SurfacePoint(1, TileNoise.Cloud(u, v, 6, 3, 6) * 0.02f, 1)).Dress(Paint("Hot water", "2A1512", 0.94f), 3);
 
     public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.12f), Smoothness = 0.95f };
 
-    public static readonly Material Amber = Glowing("Amber", AmberLight, 3);
-    public static readonly Material SoftAmber = Glowing("Soft amber", AmberLight, 1.4f);
-    public static readonly Material Cyan = Glowing("Cyan", CyanLight, 2);
-    public static readonly Material Green = Glowing("Green", GreenLight, 2);
-    public static readonly Material Vermilion = Glowing("Vermilion", VermilionLight, 2.5f);
+    // What glows is drawn in deeper colours than its light has, or it would fade to white.
+    public static readonly Material Amber = Glowing("Amber", Hex("FF8C2C"), 2);
+    public static readonly Material SoftAmber = Glowing("Soft amber", Hex("FF9A44"), 1.2f);
+    public static readonly Material Cyan = Glowing("Cyan", Hex("3CC8DC"), 1.6f);
+    public static readonly Material Green = Glowing("Green", Hex("4FE082"), 1.4f);
+    public static readonly Material Vermilion = Glowing("Vermilion", Hex("FF3A1C"), 1.8f);
     public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
-    public static readonly Material CellLight = Glowing("Cell light", Hex("6FA9B8"), 0.55f);
+    public static readonly Material CellLight = Glowing("Cell light", Hex("86A9AD"), 0.6f);
     public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
 
-    /// <summary>Light seen in the air, fading downwards.</summary>
+    /// <summary>Light seen in the air: soft on both sides, fading downwards.</summary>
     public static readonly Material LightShaft = new("Light shaft")
     {
-        Shading = Shading.Glow, Colour = SkyLight * 0.1f, IsTwoSided = true,
+        Shading = Shading.Glow,
+        Colour = SkyLight * 0.22f,
+        IsTwoSided = true,
+        Texture = Surfaces.Make("Light shaft", (u, v) =>
+        {
+            var across = MathF.Sin(u * MathF.PI);
+            return new SurfacePoint(across * across * (1 - v) * (1 - v), 0, 1);
+        }, 64).Colour,
     };
 
     public static Material Glowing(string name, Colour light, float strength) =>

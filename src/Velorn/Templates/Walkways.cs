@@ -1,9 +1,13 @@
+using System.Collections.Concurrent;
+
 namespace Velorn.Templates;
 
 /// <summary>What one walks on above a drop, and up and down.</summary>
 public static class Walkways
 {
     public const float RailHeight = 1.05f;
+
+    private static readonly ConcurrentDictionary<float, Mesh> railPieces = [];
 
     /// <summary>
     /// Steps rising along the z axis from their middle front edge. Underneath lies a smooth slope, so that the
@@ -31,24 +35,36 @@ public static class Walkways
             slab.Detail("Line", line, Palette.Amber, new Vector3(sin * reach, -0.12f, cos * reach), new Vector3(0, side * 90, 0));
         }
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            slab.Detail("Rod", Shapes.Cylinder(0.025f, rods, 6), Palette.Brass, new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
+            slab.Fine("Rod", Shapes.Cylinder(0.025f, rods, 6), [Palette.Brass], new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
         return slab;
     }
 
-    /// <summary>A handrail between two points on a floor, with posts about every one and a half metres.</summary>
+    /// <summary>A handrail between two points of a floor, made of equal pieces.</summary>
     public static SceneObject Railing(SceneObject parent, Vector3 from, Vector3 to)
     {
         var way = to - from;
         var length = way.Length();
         var rail = new SceneObject("Railing", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
-        var posts = Math.Max(1, (int)MathF.Round(length / 1.5f));
-        for (var i = 0; i <= posts; i++)
-            rail.Detail("Post", Shapes.Box(0.03f, RailHeight, 0.05f), Palette.Casing, new Vector3(0, RailHeight / 2, length * i / posts));
-        rail.Detail("Rail", Shapes.BevelledBox(0.07f, 0.04f, length, 0.012f), Palette.Brass, new Vector3(0, RailHeight, length / 2));
-        foreach (var height in (ReadOnlySpan<float>)[0.35f, 0.68f])
-            rail.Detail("Wire", Shapes.Box(0.012f, 0.012f, length), Palette.Steel, new Vector3(0, height, length / 2));
+        var pieces = Math.Max(1, (int)MathF.Round(length / 1.6f));
+        var piece = RailPiece(MathF.Round(length / pieces, 2));
+        for (var i = 0; i < pieces; i++)
+            rail.Fine("Piece", piece, [Palette.Casing, Palette.Brass, Palette.Steel], new Vector3(0, 0, length * (i + 0.5f) / pieces));
         rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length));
         return rail;
+    }
+
+    private static Mesh RailPiece(float length)
+    {
+        if (railPieces.TryGetValue(length, out var known))
+            return known;
+        var build = new MeshBuilder();
+        foreach (var end in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+            build.Box(new Vector3(0, RailHeight / 2, end * length), new Vector3(0.03f, RailHeight, 0.05f));
+        build.NextPart().Box(new Vector3(0, RailHeight, 0), new Vector3(0.07f, 0.04f, length + 0.03f));
+        build.NextPart();
+        foreach (var height in (ReadOnlySpan<float>)[0.35f, 0.68f])
+            build.Box(new Vector3(0, height, 0), new Vector3(0.012f, 0.012f, length));
+        return railPieces[length] = build.Build("Rail piece", isMeasured: false);
     }
 
     /// <summary>A metal deck on two beams: one sees the drop between its bars.</summary>
@@ -59,7 +75,7 @@ public static class Walkways
         var alongZ = size.Z >= size.X;
         var (length, width, yaw) = alongZ ? (size.Z, size.X, 0f) : (size.X, size.Z, 90f);
         var deck = grating.Group("Deck", default, yaw);
-        deck.Detail("Bars", Bars(width, length), Palette.Steel);
+        deck.Detail("Bars", Bars(width, length), Palette.Deck);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             deck.Detail("Beam", Shapes.BevelledBox(0.08f, 0.2f, length, 0.015f), Palette.Casing, new Vector3(side * (width / 2 - 0.04f), -0.08f, 0));
         grating.Barrier("Hold", new Vector3(-size.X / 2, -0.2f, -size.Z / 2), new Vector3(size.X / 2, 0.02f, size.Z / 2));
@@ -71,7 +87,7 @@ public static class Walkways
         var build = new MeshBuilder();
         var count = (int)(length / 0.16f);
         for (var i = 0; i < count; i++)
-            build.Box(new Vector3(0, 0, (i + 0.5f) * length / count - length / 2), new Vector3(width - 0.1f, 0.03f, 0.09f));
-        return build.Build("Bars", isMeasured: false);
+            build.Box(new Vector3(0, 0, (i + 0.5f) * length / count - length / 2), new Vector3(width - 0.1f, 0.03f, 0.1f));
+        return build.Build("Bars");
     }
 }

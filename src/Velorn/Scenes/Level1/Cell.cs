@@ -17,11 +17,17 @@ internal static class Cell
         Wall.Build(room, "East wall", new(3.65f, -0.3f), new(3.65f, 9.5f), 0, Height, Palette.Teal, Wall.Thickness,
             Doorway.Opening(7.3f));
         Doorway.Build(room, new(3.65f, 0, 7), 90);
+        Wall.Skirt(room, new(-3.5f, 0), new(-3.5f, 9.5f));
+        Wall.Skirt(room, new(3.5f, 6), new(3.5f, 0));
+        Wall.Skirt(room, new(3.5f, 9.5f), new(3.5f, 8));
+        Wall.Skirt(room, new(3.5f, 0), new(-3.5f, 0));
         BuildSlits(room);
         BuildBed(room);
 
         // Only the way out is warm; the strip over the bed keeps the back of the room readable.
-        Lamps.Strip(room, new(-2.2f, Height - 0.03f, 2.2f), 1.6f, Palette.CoolLamp, 90);
+        Lamps.Strip(room, new(-2.2f, Height - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
+        // The lodestar's light, as it comes through the slits and reaches the sleeper's feet.
+        room.Beam(new(0.6f, 12, 34), new(0, 0, 5), Palette.AmberLight, 9, 60, 26, 0.5f);
         room.Reflect(new(-3.5f, 0, 0), new(3.5f, Height, 9.5f));
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
         room.Hum("Ambience/Lamp", new(-2.2f, Height, 2.2f), 5, 0.5f, 1);

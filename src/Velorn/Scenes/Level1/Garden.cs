@@ -27,6 +27,8 @@ internal static class Garden
         Wall.Build(room, "East wall", new(9.15f, -9.3f), new(9.15f, 9.3f), 0, Height, Palette.Bone);
         Doorway.Build(room, new(0, 0, -9.15f), isLit: false);
         Doorway.Build(room, new(0, 0, 9.15f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(side * 3.75f, 2.1f, 9), 180, 1.6f, 7);
         Signs.RoomMark(room, new(-1.6f, 1.7f, -8.99f), 0, 1);
 
         // Deep upright fins turn four plain walls into a colonnade and catch the daylight.
@@ -42,9 +44,9 @@ internal static class Garden
     {
         // Ground with a round hole, a soft rim of moss, and a path straight across the water.
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
-        room.Solid("Moss", Forms.Turned("Moss", 48, new(Pool, -0.02f), new(Pool + 0.5f, 0.12f), new(Pool + 1.2f, 0.1f), new(Pool + 1.62f, -0.02f)), [Palette.Moss]);
-        room.Detail("Rim", Forms.Turned("Rim", 48, new(Pool + 0.02f, 0), new(Pool + 0.02f, -0.6f)), Palette.Brass);
-        room.Detail("Water", Forms.Disc(Pool, 0.01f, 48), Palette.Water, new(0, -0.22f, 0));
+        room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
+        room.Solid("Moss", Forms.Turned("Moss", 64, new(Pool + 0.28f, 0.06f), new(Pool + 0.7f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.64f, -0.02f)), [Palette.Moss]);
+        room.Detail("Water", Forms.Disc(Pool + 0.05f, 0.04f, 48), Palette.Water, new(0, -0.22f, 0));
         room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.13f, -1.7f), Palette.PaleFloor, 0.03f);
         room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.13f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
         room.Solid("Island", Forms.Disc(2, 0.75f), [Palette.PaleFloor], new(0, 0.15f, 0));
@@ -52,9 +54,8 @@ internal static class Garden
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             room.Floor(FootStepController.FloorType.WATER, new(side * 1.3f, -0.7f, -3.8f), new(side * 4.6f, 0.05f, 3.8f));
-            for (var i = 0; i < 5; i++)
-                Reeds(room, new(side * (5.4f + i % 2 * 0.5f), 0.1f, -2.8f + i * 1.3f), i + side * 7);
         }
+        BuildPlants(room);
     }
 
     /// <summary>A square floor around a round hole.</summary>
@@ -78,19 +79,36 @@ internal static class Garden
         return build.Build("Paving");
     }
 
-    private static void Reeds(SceneObject room, Vector3 at, int seed)
+    /// <summary>Low tufts all around, and a few high reeds where the ring is widest from the path.</summary>
+    private static void BuildPlants(SceneObject room)
+    {
+        Mesh[] tufts = [Blades(1, 14, 0.22f), Blades(2, 14, 0.3f), Blades(3, 12, 0.4f)];
+        Mesh[] reeds = [Blades(4, 9, 1.2f), Blades(5, 11, 1.6f)];
+        const int Count = 90;
+        for (var i = 0; i < Count; i++)
+        {
+            float turn = MathF.Tau * (i + TileNoise.Hash(i, 1)) / Count, out2 = Pool + 0.45f + 0.95f * TileNoise.Hash(i, 2);
+            var at = new Vector3(MathF.Sin(turn) * out2, 0.1f, MathF.Cos(turn) * out2);
+            if (MathF.Abs(at.X) < 1.2f)
+                continue;
+            var isReed = MathF.Abs(at.X) > 4.6f && i % 4 == 0;
+            room.Fine("Plant", isReed ? reeds[i / 4 % 2] : tufts[i % 3], [Palette.Leaf], at, new Vector3(0, i * 77, 0));
+        }
+    }
+
+    private static Mesh Blades(int seed, int count, float tallest)
     {
         var build = new MeshBuilder();
-        for (var i = 0; i < 9; i++)
+        for (var i = 0; i < count; i++)
         {
-            float turn = TileNoise.Hash(seed, i) * MathF.Tau, height = 0.5f + TileNoise.Hash(i, seed) * 0.9f;
-            var foot = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * 0.16f;
-            var lean = foot * (1.5f + height) + new Vector3(0, height, 0);
-            var side = Vector3.Normalize(Vector3.Cross(foot, Vector3.UnitY)) * 0.018f;
-            build.Polygon(foot - side, lean, foot + side);
-            build.Polygon(foot + side, lean, foot - side);
+            float turn = TileNoise.Hash(seed, i) * MathF.Tau, height = tallest * (0.45f + 0.55f * TileNoise.Hash(i, seed));
+            var foot = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * 0.13f;
+            var tip = foot * (1.4f + height) + new Vector3(0, height, 0);
+            var side = Vector3.Normalize(Vector3.Cross(foot, Vector3.UnitY)) * 0.016f;
+            build.Polygon(foot - side, tip, foot + side);
+            build.Polygon(foot + side, tip, foot - side);
         }
-        room.Detail("Reeds", build.Build("Reeds", isMeasured: false), Palette.Moss, at);
+        return build.Build("Blades", isMeasured: false);
     }
 
     private static void BuildEye(SceneObject room)
@@ -100,7 +118,40 @@ internal static class Garden
         room.Detail("Well of light", Forms.Turned("Eye", 48, new(Eye, 0), new(Eye, 1.6f)), Palette.Bone, new(0, Height, 0));
         room.Detail("Eye ring", Forms.Ring(Eye - 0.06f, Eye + 0.1f, 0.12f), Palette.Brass, new(0, Height, 0));
         room.Detail("Sky", Forms.Disc(Eye + 0.05f, 0.05f, 48), Palette.Daylight, new(0, Height + 1.65f, 0));
-        room.Detail("Shaft", Forms.Turned("Shaft", 40, new(Eye * 0.96f, Height + 1), new(Eye * 1.25f, 0.1f)), Palette.LightShaft);
-        room.Shine(new(0, Height + 0.6f, 0), Palette.SkyLight, 2.4f, 16, Eye);
+        for (var turn = 0; turn < 180; turn += 36)
+            room.Detail("Shaft", Shaft(Eye * 2.3f, Height + 1.4f), Palette.LightShaft, new(0, (Height + 1.4f) / 2, 0), new(0, turn, 0));
+        // A round patch of day on the island; the walls live on what it throws back.
+        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 14, 26, 36, 0.8f);
+        room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.5f, 14, Eye);
+        for (var i = 0; i < 22; i++)
+            Vine(room, Eye, i);
+    }
+
+    /// <summary>Hangs from the rim of the eye, against the light.</summary>
+    private static void Vine(SceneObject room, float eye, int seed)
+    {
+        var turn = MathF.Tau * (seed + TileNoise.Hash(seed, 1)) / 22;
+        var length = 0.8f + 3.4f * TileNoise.Hash(seed, 2) * TileNoise.Hash(seed, 3);
+        var build = new MeshBuilder();
+        build.Box(new Vector3(0, -length / 2, 0), new Vector3(0.012f, length, 0.012f));
+        for (var down = 0.1f; down < length; down += 0.11f)
+        {
+            var (sin, cos) = MathF.SinCos(down * 21 + seed);
+            var out2 = new Vector3(sin, -0.45f, cos) * (0.1f + 0.07f * TileNoise.Hash((int)(down * 50), seed));
+            var side = new Vector3(cos, 0, -sin) * 0.045f;
+            var stem = new Vector3(0, -down, 0);
+            build.Polygon(stem, stem + out2 / 2 + side, stem + out2, stem + out2 / 2 - side);
+            build.Polygon(stem, stem + out2 / 2 - side, stem + out2, stem + out2 / 2 + side);
+        }
+        room.Fine("Vine", build.Build("Vine", isMeasured: false), [Palette.Leaf], new Vector3(MathF.Sin(turn) * eye, Height, MathF.Cos(turn) * eye));
+    }
+
+    private static Mesh Shaft(float width, float height)
+    {
+        var build = new MeshBuilder();
+        var half = new Vector3(width / 2, height / 2, 0);
+        build.Quad(build.Vertex(half with { X = -half.X }, -Vector3.UnitZ, new Vector2(0, 0)), build.Vertex(half, -Vector3.UnitZ, new Vector2(1, 0)),
+            build.Vertex(half with { Y = -half.Y }, -Vector3.UnitZ, new Vector2(1, 1)), build.Vertex(-half, -Vector3.UnitZ, new Vector2(0, 1)));
+        return build.Build("Shaft", isMeasured: false);
     }
 }

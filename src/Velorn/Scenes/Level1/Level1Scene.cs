@@ -40,6 +40,6 @@ public sealed class Level1Scene : Scene
     public static void SetAir(World world)
     {
         var air = world.Stage.Surroundings;
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("17272C"), Palette.Hex("10242A"), 0.009f);
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("2C434B"), Palette.Hex("10242A"), 0.009f);
     }
 }

@@ -27,8 +27,12 @@ internal static class Passage
             new Opening(7.2f, 0, 4, Height));
         foreach (var x in (ReadOnlySpan<float>)[5.5f, 8.4f, 13.6f, 16.5f, 19.4f])
             Rib(room, new(x, 0, 7), 90);
-        Lamps.Strip(room, new(4.9f, Height - 0.03f, 7), 0.8f, Palette.CoolLamp);
-        Lamps.Strip(room, new(18, Height - 0.03f, 7), 1.6f, Palette.CoolLamp);
+        Lamps.Strip(room, new(6.9f, Height - 0.03f, 7), 0.8f);
+        Lamps.Strip(room, new(15, Height - 0.03f, 7), 0.8f);
+        Lamps.Strip(room, new(20.9f, Height - 0.03f, 7), 0.8f);
+        Wall.Skirt(room, new(25.4f, 5.8f), new(3.8f, 5.8f));
+        Wall.Skirt(room, new(3.8f, 8.2f), new(9, 8.2f));
+        Wall.Skirt(room, new(13, 8.2f), new(23, 8.2f));
         // The warm lamp at the corner is what one walks towards.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
     }
@@ -43,6 +47,7 @@ internal static class Passage
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
         Walkways.Railing(room, new(9.05f, 0, 11.5f), new(12.95f, 0, 11.5f));
+        room.Beam(new(11, 9, 40), new(11, 0, 10), Palette.AmberLight, 5, 60, 24, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
         bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);
@@ -56,9 +61,12 @@ internal static class Passage
         Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, 24), 0, Height, Palette.Bone);
         foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
             Rib(room, new(24.2f, 0, z), 0);
+        Wall.Skirt(room, new(25.4f, 24), new(25.4f, 5.8f));
+        Wall.Skirt(room, new(23, 8.2f), new(23, 24));
         Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 6.2f), new(25.3f, 2.45f, 23.9f));
         Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 6.2f), new(25.3f, 2.25f, 23.9f));
-        Lamps.Strip(room, new(24.2f, Height - 0.03f, 15.5f), 1.6f, Palette.CoolLamp, 90);
+        Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
+        Lamps.Strip(room, new(24.2f, Height - 0.03f, 18.5f), 0.8f, 90);
     }
 
     /// <summary>A frame across the corridor: gives it a pace.</summary>

@@ -37,7 +37,7 @@ internal static class Well
             Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
         well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.DarkTeal, new(0, Top, (South + North) / 2), new(180, 0, 0));
 
-        for (var z = South + Bay / 2; z < North; z += Bay)
+        for (var z = South + Bay * 1.5f; z < North; z += Bay)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 well.Detail("Buttress", Shapes.Box(1.1f, Top - Bottom, 0.9f), Palette.Teal, new(side * (East - 0.55f), (Top + Bottom) / 2, z));

@@ -35,6 +35,8 @@ internal static class Works
         room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(East - 0.02f, Water + 0.25f, (South + North) / 2));
         room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, South + 0.02f));
         room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, North - 0.02f));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-23, 49), (-16, 60), (-23, 66)])
+            room.Shine(new(x, Water + 0.6f, z), Palette.VermilionLight, 1.6f, 11, 1);
         room.Group("Hot water").Trigger("KillZone", "Untagged", new(West, -3, South), new(East, Water + 0.3f, North));
     }
 
@@ -52,10 +54,11 @@ internal static class Works
         Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
         Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(East, Gallery, 68.4f));
-        Lamps.Sconce(room, new(West, 2.4f, 53), 90, 1.1f, 7);
-        Lamps.Sconce(room, new(West, 3.4f, 61.5f), 90, 1.1f, 7);
-        Lamps.Sconce(room, new(West, 7, 67), 90, 1.1f, 7);
-        Lamps.Sconce(room, new(-21, 7, North), 180, 1.1f, 7);
+        Lamps.Pendant(room, new(-21, 4.4f, 53), Top - 4.4f, 0.7f, 2.2f, 10);
+        Lamps.Pendant(room, new(-27, 4.8f, 57.1f), Top - 4.8f, 0.7f, 2.2f, 10);
+        Lamps.Sconce(room, new(West, 3.4f, 61.5f), 90, 2, 10);
+        Lamps.Sconce(room, new(West, 7, 67), 90, 2, 10);
+        Lamps.Sconce(room, new(-21, 7, North), 180, 2, 10);
     }
 
     private static void BuildBoilers(SceneObject room)
