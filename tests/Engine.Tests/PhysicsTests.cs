@@ -403,7 +403,6 @@ public sealed class PhysicsTests : IDisposable
         Assert.Equal(["in Cube", "out Cube", "in Cube", "in Cube"], listener.Heard);
 
         world.Physics.IgnoreLayers(0, 0);
-        cube.Position = new(0.1f, 0, 0);
         Run(0.1f);
         Assert.Equal("out Cube", listener.Heard[^1]);
     }

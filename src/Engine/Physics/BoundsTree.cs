@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
@@ -239,7 +238,6 @@ internal sealed class BoundsTree
     }
 
     /// <summary>Orders the items so that both parts are small boxes that hold about as many.</summary>
-    [SuppressMessage("Style", "IDE0045", Justification = "Clearer as steps")]
     private int Split(Span<int> items)
     {
         var centres = Bounds.Empty;

@@ -168,7 +168,7 @@ public sealed partial class PhysicsWorld
 
         public float Visit(int item, float limit)
         {
-            var collider = physics.colliders[item];
+            var collider = physics.colliders[item]!;
             if (!physics.IsWanted(collider, mask, hitTriggers)
                 || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
                 return limit;
@@ -187,7 +187,7 @@ public sealed partial class PhysicsWorld
 
         public float Visit(int item, float limit)
         {
-            var collider = physics.colliders[item];
+            var collider = physics.colliders[item]!;
             if (!physics.IsWanted(collider, mask, hitTriggers)
                 || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
                 return limit;
@@ -205,7 +205,7 @@ public sealed partial class PhysicsWorld
     {
         public void Visit(int item)
         {
-            var collider = physics.colliders[item];
+            var collider = physics.colliders[item]!;
             if (physics.IsWanted(collider, mask, hitTriggers))
                 collider.Collect(region, physics.obstacles);
         }

@@ -8,7 +8,7 @@ public sealed partial class PhysicsWorld
     private const float Room = 0.1f;
 
     private readonly BoundsTree tree = new();
-    private readonly List<Collider> colliders = [];
+    private readonly List<Collider?> colliders = [];
     private readonly Stack<int> freeSlots = new();
     private readonly List<Collider> stale = [];
     private List<Collider> changed = [];
@@ -35,7 +35,7 @@ public sealed partial class PhysicsWorld
             tree.Remove(collider.Leaf);
         collider.Leaf = -1;
         freeSlots.Push(collider.Slot);
-        colliders[collider.Slot] = null!;
+        colliders[collider.Slot] = null;
         collider.Slot = -1;
         touches.Forget(collider);
         simulation.Remove(collider);
@@ -125,12 +125,12 @@ public sealed partial class PhysicsWorld
             tree.Move(collider.Leaf, collider.Extent.Grown(Room));
     }
 
-    private readonly struct NearColliders(List<Collider> all, Bounds region, List<Collider> into) : IRegionVisitor
+    private readonly struct NearColliders(List<Collider?> all, Bounds region, List<Collider> into) : IRegionVisitor
     {
         public void Visit(int item)
         {
-            if (all[item].Extent.Overlaps(region))
-                into.Add(all[item]);
+            if (all[item]!.Extent.Overlaps(region))
+                into.Add(all[item]!);
         }
     }
 }

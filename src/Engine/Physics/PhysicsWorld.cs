@@ -31,6 +31,12 @@ public sealed partial class PhysicsWorld
     {
         partners[a] = ignore ? partners[a] & ~(1 << b) : partners[a] | (1 << b);
         partners[b] = ignore ? partners[b] & ~(1 << a) : partners[b] | (1 << a);
+        // What rests on these layers must be looked at again.
+        foreach (var collider in colliders)
+        {
+            if (collider != null && (collider.Object.Layer == a || collider.Object.Layer == b))
+                Refresh(collider);
+        }
     }
 
     public void IgnoreLayers(string a, string b, bool ignore = true) =>
