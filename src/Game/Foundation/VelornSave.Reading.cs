@@ -7,15 +7,17 @@ public sealed partial class VelornSave
 
     public void LoadSaveGame()
     {
-        ReadDataFromDisk();
+        var isRead = ReadDataFromDisk();
         OnSavedDataLoaded?.Invoke();
-        if (!firstReadEver)
-            return;
+        if (firstReadEver)
+            RestoreLanguage();
         firstReadEver = false;
-        RestoreLanguage();
+        if (!isRead)
+            OnReadDataError();
     }
 
-    private void ReadDataFromDisk()
+    /// <summary>False when there was something to read, and it could not be.</summary>
+    private static bool ReadDataFromDisk()
     {
         try
         {
@@ -26,13 +28,14 @@ public sealed partial class VelornSave
             }
             else if (SaveFiles.HasBackup)
             {
-                OnReadDataError();
+                return false;
             }
+            return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Warn($"The save file cannot be read: {error.Message}");
-            OnReadDataError();
+            return false;
         }
     }
 }

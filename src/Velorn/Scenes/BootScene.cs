@@ -6,8 +6,22 @@ public sealed class BootScene : Scene
     public override void Build(World world)
     {
         new SceneObject(world, "Utils").Add<Utils>();
-        new SceneObject(world, "Save").Add<VelornSave>();
         new SceneObject(world, "Boot gate").Add<OBBManager>();
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
+        BuildDamagedSaveWindow(world, new SceneObject(world, "Save").Add<VelornSave>());
+    }
+
+    /// <summary>Shown when the save could not be read; the menu comes after it.</summary>
+    private static void BuildDamagedSaveWindow(World world, VelornSave store)
+    {
+        var page = new SceneObject(world, "Damaged save", active: false);
+        page.Add<InterfaceRoot>();
+        page.Add<InterfaceCamera>();
+        var card = page.AddCard("Card", new Vector2(1120, 420)).Object;
+        store.corruptedDataWindow = page;
+        store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(1000, 200), new Vector2(0, 70));
+        store.createNewSaveButton = card.AddButton("Go on", "", at: new Vector2(0, -110));
+        store.createNewSaveButton.Object.FindChild("Label")!.Add<LocalisedLabel>(text => text.Key = "OK");
+        store.createNewSaveButton.Clicked.Add(store, nameof(VelornSave.CreateNewSaveOnCorruptionClicked));
     }
 }
