@@ -42,7 +42,7 @@ public sealed class Level1WalkTests : GameTest
             Input.Release(Key.Space);
         }
         Input.Release(Key.W);
-        Assert.True(player.Object.Position.Y > 5, "The last checkpoint lies high over the well");
+        Assert.Equal("Room4", VelornSave.GetString("Last_Checkpoint", "", true));
     }
 
     private static float Distance(Controls player, Vector2 place) =>

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A round pool under an eye of daylight. The water heals: the first place that is kind.</summary>
+/// <summary>A round pool under an eye of daylight, and a font that heals: the first place that is kind.</summary>
 internal static class Garden
 {
     private const float Height = 8.5f;
@@ -55,6 +55,7 @@ internal static class Garden
         {
             room.Floor(FootStepController.FloorType.WATER, new(side * 1.3f, -0.7f, -3.8f), new(side * 4.6f, 0.05f, 3.8f));
         }
+        Healing.Font(room, new(1.3f, 0.15f, 0.4f));
         BuildPlants(room);
     }
 

@@ -32,6 +32,7 @@ internal static class Story
     private static void Checkpoint(SceneObject checkpoints, string name, Vector3 from, Vector3 to, float heading)
     {
         var checkpoint = checkpoints.Trigger(name, "Checkpoint", from, to);
+        checkpoint.Add<CheckpointController>();
         checkpoint.Group("Spawn", default, heading);
     }
 }

@@ -48,6 +48,7 @@ internal static class Works
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 56));
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
         room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
+        Healing.Pack(room, new(-27.7f, Gallery, 70.2f));
         Walkways.Railing(room, new(-17, Ground, 51.87f), new(-28.1f, Ground, 51.87f));
         Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
 
