@@ -6,6 +6,7 @@ using Velorn.Bench;
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
     ("input", InputFigures.Take),
+    ("save", SaveFigures.Take),
     ("physics", PhysicsFigures.Take),
     ("animation", AnimationFigures.Take),
     ("player", PlayerFigures.Take),

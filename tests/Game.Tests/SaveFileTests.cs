@@ -135,7 +135,13 @@ public sealed class SaveFileTests : GameTest
         Directory.CreateDirectory(Path.Combine(DataFolder, "Sub"));
         foreach (var name in new[] { Name, "Sub/Chapter_1_AutoSave.dat", "Level_0.lvl", "Sub/Loud.DAT" })
             File.WriteAllText(Path.Combine(DataFolder, name), "");
+        var outside = Directory.CreateTempSubdirectory("velorn-outside-").FullName;
+        File.WriteAllText(Path.Combine(outside, "Other.dat"), "");
+        Directory.CreateSymbolicLink(Path.Combine(DataFolder, "Link"), outside);
         VelornSave.DeleteAllSaveFiles();
+        Assert.True(File.Exists(Path.Combine(outside, "Other.dat")));
+        Directory.Delete(Path.Combine(DataFolder, "Link"));
+        Directory.Delete(outside, recursive: true);
         Assert.Equal(["Level_0.lvl", "Loud.DAT"],
             Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
     }

@@ -49,8 +49,9 @@ internal static class SaveFiles
     /// <summary>Every save file, in subfolders too. Levels stay.</summary>
     public static void DeleteAll()
     {
-        // The comparison minds capitals on every system.
-        var files = Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories)
+        // Links lead out of the folder. The comparison minds capitals on every system.
+        var below = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        var files = Directory.GetFiles(DataFolder.Path, "*", below)
             .Where(file => Path.GetExtension(file) == SaveExtension).ToArray();
         Log.Info($"Found {files.Length} Save Files do Delete");
         foreach (var file in files)

@@ -30,6 +30,15 @@ public sealed partial class VelornSave
 
     public static void DisableInstantSaving() => Log.Info("Resume normal async saves");
 
+    /// <summary>There is no table in the cloud to wait for, so only a waiting overlay goes.</summary>
+    public void OnKeyValueStoreInitialised(bool _success)
+    {
+        if (MenuController.PleaseWaitDisplayed)
+            MenuController.GetInstance()?.HidePleaseWait(0);
+    }
+
+    public void ReloadMenuNow() => World.Scenes.Load("Menu");
+
     public void StartXboxEngagementScreen() { }
 
     public void CompletedEngagementScreen() { }

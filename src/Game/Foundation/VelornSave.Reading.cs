@@ -23,14 +23,13 @@ public sealed partial class VelornSave
         {
             if (SaveFiles.Read() is { } saved)
             {
+                Log.Info("Save file was found in persistent data path, not trying other folders");
                 m_localPersistentData = saved;
                 m_localLevelSavedData = new OrderedDictionary<string, string>(saved);
+                return true;
             }
-            else if (SaveFiles.HasBackup)
-            {
-                return false;
-            }
-            return true;
+            Log.Info("No Persistent Game Data Found, should start new game - Checking for Backup, or start new game...");
+            return !SaveFiles.HasBackup;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
