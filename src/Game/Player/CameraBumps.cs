@@ -27,7 +27,6 @@ public sealed class CameraBumps : Component
     internal float receptionDuration = 0.6f;
     internal float jumpDuration = 1;
     internal bool previousSign;
-    internal bool lastGroundedState = true;
 
     /// <summary>Added to every placement: steps lift the player at once, the eyes follow smoothly.</summary>
     internal float currentYOffset;
@@ -54,7 +53,6 @@ public sealed class CameraBumps : Component
         if (controlScript is { inKinematic: false, inMiniGame: false, inCameraTransition: false, canControl: true }
             && controlScript.IsAlive() && Controls.QuickloadFinished)
             MoveCamera();
-        lastGroundedState = StandsOnSomething || controlScript.gravityBoost;
     }
 
     private bool StandsOnSomething => controlScript.IsCustomGrounded() || controlScript.playerOnMovingPlatform;
@@ -142,7 +140,6 @@ public sealed class CameraBumps : Component
     public void ResetEverything()
     {
         jumping = receptioning = false;
-        lastGroundedState = true;
         cameraCurrentLerpTime = currentYOffset = myTime = stepRate = 0;
         (multiX, multiY, multiTime) = (defaultMultiX, defaultMultiY, defaultMultiTime);
         Object.LocalPosition = cameraDefaultPosition;

@@ -28,9 +28,6 @@ public sealed partial class Controls
     internal bool shouldInstantlyAutoAimSnap;
     internal float currentAutoAimTime;
     internal float currentAutoAimLerpVal;
-    internal Quaternion rotationAutoAimStart = Quaternion.Identity;
-    internal Vector3 eulerYAutoAimStart;
-    internal Vector3 autoAimStartAimPos;
 
     private bool IsSnapping =>
         OptionsController.autoAim && currentlyAutoAiming && !awaitingAutoAim && autoAimObject.Exists();
@@ -42,7 +39,7 @@ public sealed partial class Controls
             && World.Physics.RayCast(origin, target.Position - origin, 1000, out var hit, gunController.shootLayer)
             && hit.Object == target)
         {
-            RememberView(hit.Point);
+            currentAutoAimLerpVal = 0;
             autoAimObject = target;
             currentAutoAimTime = 0;
             awaitingAutoAim = true;
@@ -50,14 +47,6 @@ public sealed partial class Controls
         autoAimObjectRenderer = target.Exists() ? target.GetInChildren<MeshRenderer>() : null;
         Hud.ShowStabilizing(target.Exists() && awaitingAutoAim && !shouldInstantlyAutoAimSnap);
         gunController?.RefreshAimStabilizerAnimationState();
-    }
-
-    private void RememberView(Vector3 aimedAt)
-    {
-        currentAutoAimLerpVal = 0;
-        eulerYAutoAimStart = gameCamera.LocalAngles;
-        rotationAutoAimStart = player.Rotation;
-        autoAimStartAimPos = aimedAt;
     }
 
     /// <summary>Counts how long the view has been still, and starts the pull.</summary>
@@ -71,7 +60,7 @@ public sealed partial class Controls
             currentAutoAimTime = 0;
         if (!awaitingAutoAim || currentlyAutoAiming || !AutoAimDelayPassed())
             return;
-        RememberView(gunController?.currentAimedAtPoint ?? Vector3.Zero);
+        currentAutoAimLerpVal = 0;
         awaitingAutoAim = false;
         currentlyAutoAiming = true;
         Hud.ShowStabilizing(false);
@@ -127,7 +116,7 @@ public sealed partial class Controls
         autoAimObject = null;
         autoAimObjectRenderer = null;
         currentAutoAimTime = 0;
-        currentCameraFingerTouchDelta = cameraFingerTouchDeltaToUse = Vector2.Zero;
+        currentCameraFingerTouchDelta = Vector2.Zero;
         StopAutoAimSnapping();
         Hud.ShowStabilizing(false);
         gunController?.RefreshAimStabilizerAnimationState();

@@ -10,7 +10,6 @@ public sealed partial class Controls
 
     /// <summary>The capsule's last contact, kept until the next.</summary>
     internal CapsuleContact? m_currentControllerColliderHit;
-    internal bool m_collisionBlockingMovement;
 
     protected override void OnCapsuleContact(CapsuleContact contact)
     {
@@ -73,7 +72,6 @@ public sealed partial class Controls
         if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == currentGround
             || Vector3.Dot(normal, direction) > HeadOn)
             return;
-        m_collisionBlockingMovement = true;
         var slowed = m_walkingMovement - direction;
         m_walkingMovement = new Vector3(
             MathF.Abs(slowed.X) < 1 ? 0 : slowed.X, 0, MathF.Abs(slowed.Z) < 1 ? 0 : slowed.Z);

@@ -111,7 +111,7 @@ public sealed partial class Controls
         {
             StopJetPack();
             m_isInJetpackSequence = false;
-            m_timeInAir = m_timeSinceJetpackStop = 0;
+            m_timeInAir = 0;
         }
         box.onTeleport.Fire();
     }

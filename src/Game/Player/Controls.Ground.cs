@@ -276,7 +276,6 @@ public sealed partial class Controls
         jumpRequested = askedToJump = ungroundInProgress = false;
         validGroundBelow = currentFrameGroundedState = true;
         justCameOutOfHover = wasCollidingUpWhileJetpack = false;
-        m_jetpackTime = 0;
         jumpToleranceDelay = defaultJumpToleranceDelay;
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();
@@ -292,7 +291,6 @@ public sealed partial class Controls
             canJump = true;
             m_jetpackMovement = Vector3.Zero;
         }
-        safeLandingSafeAreaCounts = safeLandingUnsafeAreaCounts = 0;
         StartReceptionAfter(0.2f);
         m_timeInAir = 0;
         TakeLandingPosture();
@@ -332,7 +330,6 @@ public sealed partial class Controls
             || (playerOnMovingPlatform || currentMovingPlatform.Exists()) && !previousOnMovingPlatform;
         if (!landed || previousGroundedState)
             return;
-        velocity = Vector3.Zero;
         m_globalMovementTime = MathF.Min(m_globalMovementTime, 0.5f);
         m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
     }

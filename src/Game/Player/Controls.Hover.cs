@@ -13,7 +13,6 @@ public sealed partial class Controls
     public float m_hoverDeceleration_2 = 5;
     public float m_hoverDeceleration_3 = 5;
     public float m_hoverModeTargetGravityMultiplier = 0.025f;
-    public Colour jetpackColor = Colour.White;
     public Colour hoverColor = Colour.White;
 
     public bool m_zeroGBoost;
@@ -25,11 +24,6 @@ public sealed partial class Controls
     internal float currentHoverTime;
     internal float hoverRechargeCooldownTime = 0.5f;
     internal float currentHoverRechargeCooldownVal = 0.5f;
-    internal int safeLandingSafeAreaCounts;
-    internal int safeLandingUnsafeAreaCounts;
-    internal bool m_isAscendingZeroG;
-    internal bool m_isDescendingZeroG;
-    internal Vector3 m_zeroGMovementToApply;
 
     internal float maxOxygenTime;
     internal float remainingOxygen;
@@ -68,7 +62,6 @@ public sealed partial class Controls
         currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
         StopJumpProcess();
         m_jetpackMovement.Y = 0;
-        velocity = new Vector3(0.2f * velocity.X, 0, 0.2f * velocity.Z);
         m_lastJumpMovingPlatformAddedVelocity = m_movingPlatformMomentumMovement = Vector3.Zero;
         (m_currentWalkingAcceleration, m_currentWalkingDeceleration) = (GetHoverAccel(), GetHoverDecel());
         var fastest = 0.8f * forwardSpeed * GetSpeedUpgradeMultiplier();
@@ -130,7 +123,6 @@ public sealed partial class Controls
 
     public void CancelAnyZeroGMovements()
     {
-        m_isAscendingZeroG = m_isDescendingZeroG = false;
         if (m_zeroGBoost)
             StopZeroGBoost();
         m_zeroGBoostPending = false;

@@ -36,8 +36,6 @@ public sealed partial class Controls
     internal bool wasCollidingUpWhileJetpack;
     internal bool canPlayJetPackWarningSound = true;
     internal Vector3 m_jetpackMovement;
-    internal float m_jetpackTime;
-    internal float m_timeSinceJetpackStop;
     internal readonly JetpackTank tank = new();
 
     public float currentJetpackRemainingDuration
@@ -157,7 +155,6 @@ public sealed partial class Controls
         }
         if (m_lastJumpMovingPlatformAddedVelocity != Vector3.Zero)
         {
-            velocity -= m_lastJumpMovingPlatformAddedVelocity with { Y = 0 };
             m_lastJumpMovingPlatformAddedVelocity = m_jetpackMovement = Vector3.Zero;
         }
 

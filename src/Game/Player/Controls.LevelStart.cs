@@ -102,7 +102,7 @@ public sealed partial class Controls
         m_defaultGravity = m_defaultGravityToUse = new Vector3(0, worldGravity, 0);
         tank.Remaining = tank.Capacity = m_defaultJetpackDuration;
         m_hpToShow = currentHP = currentMaxHP;
-        velocity = finalMovement = Vector3.Zero;
+        finalMovement = Vector3.Zero;
         fingerPositionOnObjectTouch = Vector2.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
         jumpSpeed = defaultJumpSpeed;

@@ -26,7 +26,6 @@ public sealed partial class Controls
 
     internal Vector2 cameraRotationValue;
     internal Vector2 cameraMaxDelta = new(10, 10);
-    internal Vector2 cameraFingerTouchDeltaToUse, cameraFingerTouchDeltaRef;
     internal bool isDraggingCamera;
     internal bool justStartedCamDragMovement;
     internal Vector3 m_currentPlayerRotationRef, m_currentPlayerYRotationRef;
@@ -88,9 +87,6 @@ public sealed partial class Controls
     private void LookWithFinger()
     {
         currentCameraFingerTouchDelta = Vector2.Clamp(currentCameraFingerTouchDelta, -cameraMaxDelta, cameraMaxDelta);
-        cameraFingerTouchDeltaToUse = Damp(cameraFingerTouchDeltaToUse, currentCameraFingerTouchDelta,
-            ref cameraFingerTouchDeltaRef, OptionsController.useLookSmoothing ? 0.06f : 0.01f);
-
         if (UsesTouchControls && canControl && NotInCutsceneOrIsSkipped() && !HandController.IsRotatingMirror
             && guiController?.cameraJoystick is { } stick)
         {
@@ -121,7 +117,7 @@ public sealed partial class Controls
         var fromCenter = Vector2.Abs(stick.deltaFromCenter);
         if (fromCenter.X <= deadBand && fromCenter.Y <= deadBand)
         {
-            cameraFingerTouchDeltaToUse = currentCameraFingerTouchDelta = Vector2.Zero;
+            currentCameraFingerTouchDelta = Vector2.Zero;
             return Vector2.Zero;
         }
         var drag = stick.deltaFromLastDynamicPos;
@@ -131,19 +127,11 @@ public sealed partial class Controls
             currentCameraFingerTouchDelta = drag;
         }
         justStartedCamDragMovement = false;
-        return cameraFingerTouchDeltaToUse = drag;
+        return drag;
     }
 
     private static float LeaveBand(float value, float band) =>
         value >= band ? value - band : value <= -band ? value + band : value;
-
-    private Vector2 Damp(Vector2 from, Vector2 to, ref Vector2 rate, float smoothTime)
-    {
-        var rate3 = new Vector3(rate, 0);
-        var value = Smoothing.Damp(new Vector3(from, 0), new Vector3(to, 0), ref rate3, smoothTime, Time.Delta, 100);
-        rate = new Vector2(rate3.X, rate3.Y);
-        return new Vector2(value.X, value.Y);
-    }
 
     private static float WrapAndClamp(float angle, Vector2 limit)
     {

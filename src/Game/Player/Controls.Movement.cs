@@ -8,7 +8,6 @@ public sealed partial class Controls
 
     /// <summary>The player walks.</summary>
     public bool movingCharacter;
-    internal Vector3 velocity;
 
     /// <summary>In speed-run mode a cinematic that can be skipped leaves the player moving.</summary>
     private bool RunsThroughCinematic =>

@@ -114,7 +114,6 @@ public sealed partial class Controls
     {
         jumpRequestConsumed = true;
         jumpRequested = askToUseJetPack = false;
-        fingerWithinCharacterControlButton = fingerWithinCameraControlButton = false;
         fingerWithinJumpButton = fingerWithinHideTaserButton = false;
     }
 

@@ -15,8 +15,6 @@ public sealed partial class Controls
     internal bool desiredAimingState;
     internal bool fingerWithinJumpButton;
     internal bool fingerWithinHideTaserButton;
-    internal bool fingerWithinCharacterControlButton;
-    internal bool fingerWithinCameraControlButton;
 
     public void ToggleTaser()
     {

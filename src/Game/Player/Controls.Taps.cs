@@ -53,7 +53,7 @@ public sealed partial class Controls
         else if (guiController?.IsActiveTutorial("Bloc2") == true)
             RemoveTutorialNow("Bloc2");
         jumpRequested = false;
-        currentCameraFingerTouchDelta = cameraFingerTouchDeltaToUse = Vector2.Zero;
+        currentCameraFingerTouchDelta = Vector2.Zero;
         CancelCurrentTapRequest();
     }
 

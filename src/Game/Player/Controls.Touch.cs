@@ -139,7 +139,7 @@ public sealed partial class Controls
         justStartedCamDragMovement = isDraggingCamera = true;
         cameraRotationValue = Vector2.Zero;
         cameraControlFingerId = touch.Finger;
-        currentCameraFingerTouchDelta = cameraFingerTouchDeltaToUse = Vector2.Zero;
+        currentCameraFingerTouchDelta = Vector2.Zero;
         currentCameraFingerTouchPosition = touch.Position;
         if (guiController == null)
             return;
@@ -200,7 +200,6 @@ public sealed partial class Controls
     {
         currentMovementFingerTouchPosition = currentMovementFingerTouchDelta = Vector2.Zero;
         currentCameraFingerTouchPosition = currentCameraFingerTouchDelta = Vector2.Zero;
-        cameraFingerTouchDeltaRef = Vector2.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
     }
 

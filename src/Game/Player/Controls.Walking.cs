@@ -19,10 +19,6 @@ public sealed partial class Controls
     /// <summary>The walking of this frame, as the camera, the steps and the taser see it.</summary>
     public Vector3 CurrentPlayerInducedMovement;
 
-    /// <summary>What the input asked for in this frame: in the player's own axes, and in the world's.</summary>
-    internal Vector3 m_addedMovementThisFrame_world;
-    internal Vector3 m_addedMovementThisFrame_local;
-
     internal float m_globalMovementTime;
     internal float m_forwardBackMovementTime;
     internal float m_leftRightMovementTime;
@@ -39,16 +35,12 @@ public sealed partial class Controls
         var top = forwardSpeed * GetSpeedUpgradeMultiplier();
         var deadZone = UsesTouchControls ? 0.05f : 0.2f;
         var own = Object.DirectionToLocal(m_walkingMovement);
-        m_addedMovementThisFrame_world = new Vector3(
+        var request = new Vector3(
             RequestSpeed(input.X, deadZone, m_joystickH, top, own.X, ref m_leftRightMovementTime, ref m_leftRightStopTime),
             0,
             RequestSpeed(input.Y, deadZone, m_joystickV, top, own.Z, ref m_forwardBackMovementTime, ref m_forwardStopTime));
-        m_addedMovementThisFrame_local = Object.DirectionToWorld(m_addedMovementThisFrame_world);
 
-        if (!Touches(character.Sides, CapsuleSides.Sides))
-            m_collisionBlockingMovement = false;
-        m_walkingMovement += m_addedMovementThisFrame_local
-            * Math.Clamp(OwnDelta * m_currentWalkingAcceleration, 0, 1);
+        m_walkingMovement += Object.DirectionToWorld(request) * Math.Clamp(OwnDelta * m_currentWalkingAcceleration, 0, 1);
         if (m_walkingMovement.LengthSquared() > top * top)
             m_walkingMovement *= top / m_walkingMovement.Length();
         ProcessWalkingDeceleration(input.X, input.Y);
