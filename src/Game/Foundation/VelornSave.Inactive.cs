@@ -8,6 +8,13 @@ public sealed partial class VelornSave
 {
     public Label? stillReadingLabel;
 
+    /// <summary>Never raised: nobody signs in to the save itself.</summary>
+    public static event Action? OnUserSignedIn
+    {
+        add { }
+        remove { }
+    }
+
     public static bool HasQuickLoadInProgress() => false;
 
     public static bool HasLastCheckpointQuickSaveForCurrentLevel() => false;
@@ -25,6 +32,9 @@ public sealed partial class VelornSave
     public static void ReadDataFromCS(string filename) { }
 
     public static void OnSavedDataHasBeenRead() { }
+
+    public static void SaveLegacyGPGDataToCloudSaveForConversion() => Log.Info("Request to SAVE data in Google Play Saved "
+        + $"Games Slot: {AchievementsController.currentSavedGameSlotMetadata?.FileName} for INITIAL CONVERSION");
 
     public static void FinishSavesInstantly() => Log.Info("Finish Saving Instantly!");
 

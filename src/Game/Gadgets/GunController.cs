@@ -22,7 +22,7 @@ public sealed partial class GunController : Component
     public Vector3 currentWorldOffsetBetweenCenterAndAimedPoint;
 
     /// <summary>The layers a shot hits.</summary>
-    public int shootLayer = Layers.All;
+    public int shootLayer = Layers.Hittable;
 
     public bool showLaserPoint;
     public SceneObject? laserDotT;
@@ -40,6 +40,7 @@ public sealed partial class GunController : Component
 
     protected override void OnCreate()
     {
+        origin ??= Object.FindChild("Mesh/Origin");
         if (!isPreviewTaser)
             instance = this;
     }
@@ -51,6 +52,9 @@ public sealed partial class GunController : Component
         TakeAimInput(player);
         if (IsRequestingToAim() != m_isAiming)
             SetAimingTazer(!m_isAiming, playSound: true);
+        FollowSight(player);
+        if (m_isAiming && InputActionsSingleton.Instance.playerActions.Shoot.WasPressed)
+            FingerHit();
     }
 
     private void TakeAimInput(Controls player)
@@ -109,8 +113,17 @@ public sealed partial class GunController : Component
         SetAimingTazer(false, playSound: false);
     }
 
-    /// <summary>Asks for a shot.</summary>
-    public void FingerHit() { }
+    /// <summary>Shoots at what the sight rests on.</summary>
+    public void FingerHit()
+    {
+        if (Controls.Instance is not { toggleTaserRequestTouch: false } player || !m_isAiming || currentAmmo < 1)
+            return;
+        if (Controls.currentlyAutoAiming)
+            player.OnAutoAimExitAfterShooting();
+        currentAmmo--;
+        if (currentlyAimedTarget?.GetInParents<InterrupteurController>() is { ignoreLaser: false } target)
+            target.Activate();
+    }
 
     public void ShootVirtualButtonPressed()
     {

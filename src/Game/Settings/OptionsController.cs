@@ -61,7 +61,19 @@ public sealed partial class OptionsController : Component
         MenuController.SetHalloweenUnlocked(true);
     }
 
-    public void ApplyQualitySettings() { }
+    /// <summary>Passes the saved graphics settings on to a running level.</summary>
+    public void ApplyQualitySettings()
+    {
+        Controls.UpdateAntialiasing(VelornSave.GetInt("AntialiasingMode", 1, true));
+        Controls.UpdateMotionBlur(VelornSave.GetBool("MotionBlur_Mode", false, true));
+        Controls.UpdateAmbiantOcclusion(VelornSave.GetBool("Ambiant_Occlusion", true, true));
+        if (Controls.Instance is not { } player)
+            return;
+        player.UpdateParticlesState(VelornSave.GetBool("Particles_Mode", true, true));
+        player.UpdateReflectionMode(VelornSave.GetInt("Reflections_Mode", 0, true));
+        player.UpdateReflectionsProbesMode(VelornSave.GetInt("ReflectionsProbes_Mode", 2, true));
+        player.UpdateControlRects();
+    }
 
     public bool ControlsCustomizationPCDisplayed() =>
         m_controlCustomizationPC.Exists() && m_controlCustomizationPC.ActiveInHierarchy;
