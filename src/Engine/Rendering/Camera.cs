@@ -35,6 +35,9 @@ public sealed class Camera : Component, IHasFieldOfView
 
     private float aspect;
 
+    /// <summary>What it saw when it last looked.</summary>
+    [NotCopied] internal readonly List<MeshRenderer> Seen = [];
+
     /// <summary>From the world to the eye, which looks along z.</summary>
     public Matrix4x4 View
     {
@@ -92,5 +95,9 @@ public sealed class Camera : Component, IHasFieldOfView
 
     protected internal override void OnEnable() => World.Stage.Cameras.Add(this);
 
-    protected internal override void OnDisable() => World.Stage.Cameras.Remove(this);
+    protected internal override void OnDisable()
+    {
+        World.Stage.Cameras.Remove(this);
+        Seen.Clear();
+    }
 }

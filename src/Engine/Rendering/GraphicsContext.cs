@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
+using Velorn.Engine.Rendering.Drawing;
 using static SDL.SDL3;
 
 namespace Velorn.Engine.Rendering;
@@ -19,7 +20,7 @@ public sealed unsafe class GraphicsContext : IDisposable
     private readonly SDL_GLContextState* state;
     private readonly GRContext skia;
     private readonly GRGlInterface skiaInterface;
-    private readonly ConcurrentQueue<GpuTexture> abandoned = [];
+    private readonly ConcurrentQueue<IGpuResource> abandoned = [];
     private RenderTexture? drawnOn;
     private SKSurface? windowSurface;
     private bool isDisposed;
@@ -161,11 +162,18 @@ public sealed unsafe class GraphicsContext : IDisposable
         return gpu.Picture;
     }
 
-    /// <summary>Called on any thread when nothing refers to a texture any more.</summary>
-    internal void Abandon(GpuTexture texture)
+    internal GpuMesh Use(Mesh mesh)
+    {
+        if (mesh.Gpu is not { } gpu || !gpu.Fits(this))
+            mesh.Gpu = gpu = new GpuMesh(this, mesh);
+        return gpu;
+    }
+
+    /// <summary>Called on any thread when nothing refers to a texture or mesh any more.</summary>
+    internal void Abandon(IGpuResource gone)
     {
         if (!isDisposed)
-            abandoned.Enqueue(texture);
+            abandoned.Enqueue(gone);
     }
 
     /// <summary>Shows the finished frame.</summary>
@@ -173,11 +181,7 @@ public sealed unsafe class GraphicsContext : IDisposable
     {
         SDL_GL_SwapWindow(Window);
         while (abandoned.TryDequeue(out var gone))
-        {
-            gone.Surface?.Dispose();
-            gone.Picture?.Dispose();
-            Gl.DeleteTexture(gone.Handle);
-        }
+            gone.Delete(Gl);
     }
 
     /// <summary>The window's pixels, four bytes each (red, green, blue, alpha), top row first. Call before the swap.</summary>
@@ -229,7 +233,8 @@ public sealed unsafe class GraphicsContext : IDisposable
     // take that for another windowing layer and crash.
     private static nint FindFor2D(string name) => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name);
 
-    private void ResetState()
+    /// <summary>Leaves OpenGL as 2D drawing and others expect it, with the window as target.</summary>
+    internal void ResetState()
     {
         Gl.BindVertexArray(0);
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, 0);

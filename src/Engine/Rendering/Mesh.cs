@@ -1,3 +1,5 @@
+using Velorn.Engine.Rendering.Drawing;
+
 namespace Velorn.Engine.Rendering;
 
 /// <summary>A corner of a mesh. Texture coordinates start at the top left of the picture.</summary>
@@ -27,6 +29,9 @@ public sealed class Mesh
     public IReadOnlyList<int[]> Parts { get; }
 
     public Bounds Bounds { get; }
+
+    /// <summary>What the graphics context keeps for this mesh.</summary>
+    internal GpuMesh? Gpu { get; set; }
 
     /// <summary>
     /// Texture coordinates are metres on the surface and overlap nowhere on a smooth piece. Such a mesh can

@@ -5,7 +5,17 @@ public sealed class MeshRenderer : Component
 {
     /// <summary>Where the stage keeps this renderer.</summary>
     [NotCopied] internal int Slot = -1;
-    [NotCopied] internal bool WasSeen;
+
+    /// <summary>The last round in which a camera saw it.</summary>
+    [NotCopied] internal int SeenAt;
+
+    /// <summary>Its box in this frame.</summary>
+    [NotCopied] internal Bounds LastBounds;
+
+    /// <summary>Its place in this frame.</summary>
+    [NotCopied] internal Matrix4x4 LastPlace;
+
+    [NotCopied] private Mesh? lastMesh;
     [NotCopied] private Material? own;
 
     private Material[] materials = [];
@@ -73,11 +83,20 @@ public sealed class MeshRenderer : Component
         VisibilityChanged?.Invoke(visible);
     }
 
-    protected internal override void OnEnable() => World.Stage.Renderers.Add(this);
+    internal void UpdateBounds()
+    {
+        var place = Object.WorldMatrix;
+        if (ReferenceEquals(Mesh, lastMesh) && place == LastPlace)
+            return;
+        (lastMesh, LastPlace) = (Mesh, place);
+        LastBounds = Bounds;
+    }
+
+    protected internal override void OnEnable() => World.Stage.Add(this);
 
     protected internal override void OnDisable()
     {
-        World.Stage.Renderers.Remove(this);
+        World.Stage.Remove(this);
         if (IsVisible)
             TellVisibility(false);
     }

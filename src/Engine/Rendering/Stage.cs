@@ -3,7 +3,9 @@ namespace Velorn.Engine.Rendering;
 /// <summary>All that can be seen of a world, for whatever draws it.</summary>
 public sealed class Stage
 {
-    internal readonly List<MeshRenderer> Renderers = [];
+    /// <summary>Things that would be smaller than this part of the picture's height are left out.</summary>
+    private const float SmallestPart = 0.0015f;
+
     internal readonly List<Light> Lights = [];
     internal readonly List<Camera> Cameras = [];
     internal readonly List<LineRenderer> Lines = [];
@@ -11,10 +13,76 @@ public sealed class Stage
     internal readonly List<ReflectionProbe> Probes = [];
     internal readonly List<LensFlare> Flares = [];
 
+    private readonly List<MeshRenderer> renderers = [];
+    private int looks;
+
     /// <summary>The sky, fog and ambient light of the scene.</summary>
     public Surroundings Surroundings { get; private set; } = new();
 
     public GraphicsQuality Quality { get; } = new();
 
-    internal void SceneEnds() => Surroundings = new Surroundings();
+    internal IReadOnlyList<MeshRenderer> Renderers => renderers;
+
+    /// <summary>Counts the scenes, so that whatever draws knows when everything is new.</summary>
+    internal int SceneCount { get; private set; }
+
+    internal void Add(MeshRenderer renderer)
+    {
+        renderer.Slot = renderers.Count;
+        renderers.Add(renderer);
+    }
+
+    internal void Remove(MeshRenderer renderer)
+    {
+        var last = renderers[^1];
+        renderers[renderer.Slot] = last;
+        last.Slot = renderer.Slot;
+        renderers.RemoveAt(renderers.Count - 1);
+    }
+
+    internal void SceneEnds()
+    {
+        Surroundings = new Surroundings();
+        SceneCount++;
+    }
+
+    /// <summary>Lets all cameras look, and tells the renderers who come into view or leave it.</summary>
+    internal void Look()
+    {
+        looks++;
+        foreach (var renderer in renderers)
+            renderer.UpdateBounds();
+        foreach (var camera in Cameras)
+            Look(camera);
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            if (renderer.IsVisible != (renderer.SeenAt == looks))
+                renderer.TellVisibility(!renderer.IsVisible);
+        }
+    }
+
+    private void Look(Camera camera)
+    {
+        camera.Seen.Clear();
+        Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask,
+            SmallestPart * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2), camera.Seen);
+        foreach (var renderer in camera.Seen)
+            renderer.SeenAt = looks;
+    }
+
+    /// <summary>Finds the renderers that can be seen from a place.</summary>
+    internal void Gather(in Matrix4x4 toPicture, Vector3 eye, int mask, float smallest, List<MeshRenderer> seen)
+    {
+        var frustum = new Frustum(toPicture);
+        foreach (var renderer in renderers)
+        {
+            ref readonly var bounds = ref renderer.LastBounds;
+            if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
+                continue;
+            var limit = smallest * smallest * Vector3.DistanceSquared(bounds.Centre, eye);
+            if (bounds.Extents.LengthSquared() >= limit)
+                seen.Add(renderer);
+        }
+    }
 }

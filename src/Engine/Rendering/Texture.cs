@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
@@ -12,6 +13,8 @@ public enum TextureFilter { Smooth, Pixelated }
 /// </summary>
 public class Texture
 {
+    private Vector3? averageLight;
+
     /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
     public Texture(int width, int height, byte[] pixels)
         : this(width, height)
@@ -47,8 +50,23 @@ public class Texture
     /// <summary>Counts the changes, so that whatever draws knows when its copy is old.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>The colour it has from far away, as an amount of light.</summary>
+    internal Vector3 AverageLight => averageLight ??= FindAverage();
+
     /// <summary>Call after writing into <see cref="Pixels"/>.</summary>
     public void Changed() => Version++;
+
+    private Vector3 FindAverage()
+    {
+        if (Pixels == null)
+            return new Vector3(0.3f);
+        var sum = Vector3.Zero;
+        var step = Math.Max(1, Pixels.Length / 4 / 1024);
+        var count = 0;
+        for (var i = 0; i + 3 < Pixels.Length; i += step * 4, count++)
+            sum += LightMaths.ToLight(Colour.FromBytes(Pixels[i], Pixels[i + 1], Pixels[i + 2]));
+        return sum / count;
+    }
 
     /// <summary>Reads a PNG, JPEG or WebP file.</summary>
     public static Texture Load(string path, TextureWrap wrap = TextureWrap.Repeat)

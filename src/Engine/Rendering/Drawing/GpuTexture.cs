@@ -1,10 +1,10 @@
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
-namespace Velorn.Engine.Rendering;
+namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>The graphics context's copy of a texture. It goes when nothing refers to the texture any more.</summary>
-internal sealed unsafe class GpuTexture
+internal sealed unsafe class GpuTexture : IGpuResource
 {
     private readonly GraphicsContext context;
     private int version;
@@ -27,6 +27,13 @@ internal sealed unsafe class GpuTexture
     public SKImage? Picture { get; set; }
 
     public bool Fits(GraphicsContext wanted) => context == wanted;
+
+    public void Delete(GL gl)
+    {
+        Surface?.Dispose();
+        Picture?.Dispose();
+        gl.DeleteTexture(Handle);
+    }
 
     public void Refresh(Texture texture)
     {
@@ -60,7 +67,7 @@ internal sealed unsafe class GpuTexture
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter,
             (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
-            (int)(smooth ? GLEnum.LinearMipmapLinear : GLEnum.Nearest));
+            (int)(smooth ? GLEnum.LinearMipmapNearest : GLEnum.Nearest));
         BuildMipmaps(texture);
     }
 }

@@ -1,0 +1,27 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>How much of one lamp's light reaches each point of a surface, whatever the lamp's colour.</summary>
+internal sealed record LampShare(BakedLamp Lamp, float[] Parts);
+
+/// <summary>A fixed thing that keeps its light in the light map.</summary>
+internal sealed class BakedSurface(MeshRenderer renderer, LightLayout layout, int first)
+{
+    public readonly MeshRenderer Renderer = renderer;
+    public readonly LightLayout Layout = layout;
+
+    /// <summary>Its place when the light was worked out. Moved from there, it is lit like a moving thing.</summary>
+    public readonly Matrix4x4 Place = renderer.Object.WorldMatrix;
+
+    /// <summary>Where its points begin in the lists of all points.</summary>
+    public readonly int First = first;
+
+    /// <summary>Its corner in the light map.</summary>
+    public int Left, Top;
+
+    public LampShare[] Lamps = [];
+
+    /// <summary>Waits for light thrown back by others to be added up again.</summary>
+    public int RoundsToGo;
+
+    public int Count => Layout.Width * Layout.Height;
+}

@@ -1,0 +1,188 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>Adding the lamps' shares up into the light map.</summary>
+internal sealed partial class LightBake
+{
+    /// <summary>The brightest light that the map can hold. The shader knows it too.</summary>
+    private const float MapRange = 8f;
+
+    /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
+    private const int PointsPerFrame = 12_000;
+
+    private readonly Vector3[] direct;
+    private readonly Vector3[] ways;
+
+    /// <summary>What each point throws back.</summary>
+    private readonly Vector3[] thrown;
+
+    /// <summary>What each point gets from others.</summary>
+    private readonly Vector3[] gathered;
+
+    private readonly List<BakedSurface> changed = [];
+    private int next;
+
+    /// <summary>The light that falls on each point, and the ambient part of it; four bytes a point.</summary>
+    public byte[] Light { get; }
+
+    /// <summary>Where most of it comes from, and how much most is.</summary>
+    public byte[] Way { get; }
+
+    /// <summary>Counts the lamps' changes, for things that carry their light with them.</summary>
+    public int Version { get; private set; }
+
+    private void AddUpAll()
+    {
+        Parallel.ForEach(surfaces, AddLamps);
+        for (var round = 0; round < 3; round++)
+        {
+            Parallel.ForEach(surfaces, Throw);
+            Parallel.ForEach(surfaces, Gather);
+        }
+        Parallel.ForEach(surfaces, Write);
+    }
+
+    /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
+    public IReadOnlyList<BakedSurface> Update()
+    {
+        changed.Clear();
+        foreach (var lamp in lamps)
+        {
+            if (!lamp.Refresh())
+                continue;
+            Version++;
+            foreach (var surface in lamp.Surfaces)
+            {
+                if (surface.RoundsToGo < 3)
+                    changed.Add(surface);
+                surface.RoundsToGo = 3;
+            }
+        }
+        foreach (var surface in changed)
+        {
+            AddLamps(surface);
+            Throw(surface);
+        }
+        // Light thrown back from wall to wall may take a few frames to settle.
+        var points = 0;
+        for (var i = 0; i < surfaces.Count && points < PointsPerFrame; i++)
+        {
+            next = (next + 1) % surfaces.Count;
+            var surface = surfaces[next];
+            if (surface.RoundsToGo == 0)
+                continue;
+            if (surface.RoundsToGo == 3 && !changed.Contains(surface))
+            {
+                AddLamps(surface);
+                changed.Add(surface);
+            }
+            surface.RoundsToGo--;
+            points += surface.Count;
+            Gather(surface);
+            Throw(surface);
+            if (!changed.Contains(surface))
+                changed.Add(surface);
+        }
+        foreach (var surface in changed)
+            Write(surface);
+        return changed;
+    }
+
+    private void AddLamps(BakedSurface surface)
+    {
+        var first = surface.First;
+        Array.Clear(direct, first, surface.Count);
+        Array.Clear(ways, first, surface.Count);
+        foreach (var (lamp, parts) in surface.Lamps)
+        {
+            if (lamp.Glow == Vector3.Zero)
+                continue;
+            var strength = LightMaths.Luminance(lamp.Glow);
+            for (var i = 0; i < parts.Length; i++)
+            {
+                if (parts[i] == 0)
+                    continue;
+                direct[first + i] += lamp.Glow * parts[i];
+                var way = lamp.Kind == LightKind.Directional ? -lamp.Aim : Vector3.Normalize(lamp.Place - places[first + i]);
+                ways[first + i] += way * (parts[i] * strength);
+            }
+        }
+    }
+
+    private void Throw(BakedSurface surface)
+    {
+        for (var at = surface.First; at < surface.First + surface.Count; at++)
+            thrown[at] = glows[at] + paints[at] * (direct[at] + gathered[at]);
+    }
+
+    private void Gather(BakedSurface surface)
+    {
+        var layout = surface.Layout;
+        Span<Vector3> rough = surface.Count <= 1024 ? stackalloc Vector3[surface.Count] : new Vector3[surface.Count];
+        for (var i = 0; i < rough.Length; i++)
+        {
+            var sum = Vector3.Zero;
+            var looks = (surface.First + i) * Looks;
+            for (var look = 0; look < Looks; look++)
+            {
+                var at = seen[looks + look];
+                sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
+            }
+            rough[i] = sum / Looks;
+        }
+        // Each point looked into a few ways only; together with its neighbours it has looked into all.
+        foreach (var patch in layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var sum = Vector3.Zero;
+                    var count = 0;
+                    for (var v = Math.Max(0, y - 2); v <= Math.Min(patch.Height - 1, y + 2); v++)
+                    {
+                        for (var u = Math.Max(0, x - 2); u <= Math.Min(patch.Width - 1, x + 2); u++)
+                        {
+                            var near = (patch.Top + v) * layout.Width + patch.Left + u;
+                            if (standIns[surface.First + near] != surface.First + near)
+                                continue;
+                            sum += rough[near];
+                            count++;
+                        }
+                    }
+                    var at = (patch.Top + y) * layout.Width + patch.Left + x;
+                    gathered[surface.First + at] = count == 0 ? rough[at] : sum / count;
+                }
+            }
+        }
+    }
+
+    private void Write(BakedSurface surface)
+    {
+        var layout = surface.Layout;
+        for (var y = 0; y < layout.Height; y++)
+        {
+            for (var x = 0; x < layout.Width; x++)
+            {
+                var at = standIns[surface.First + y * layout.Width + x];
+                var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
+                var light = direct[at] + gathered[at] + ambient * open[at];
+                var strength = LightMaths.Luminance(light);
+                var way = ways[at];
+                var length = way.Length();
+                way = length < 1e-6f ? normals[at] : way / length;
+                Light[pixel] = Root(light.X);
+                Light[pixel + 1] = Root(light.Y);
+                Light[pixel + 2] = Root(light.Z);
+                Light[pixel + 3] = 255;
+                Way[pixel] = Byte(way.X / 2 + 0.5f);
+                Way[pixel + 1] = Byte(way.Y / 2 + 0.5f);
+                Way[pixel + 2] = Byte(way.Z / 2 + 0.5f);
+                Way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
+            }
+        }
+
+        static byte Root(float light) => Byte(MathF.Sqrt(light / MapRange));
+
+        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    }
+}

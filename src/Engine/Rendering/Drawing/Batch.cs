@@ -1,0 +1,17 @@
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>What things must have in common to be drawn in one go.</summary>
+internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe);
+
+internal sealed class Batch(BatchKey key)
+{
+    public readonly BatchKey Key = key;
+    public int First;
+    public int Count;
+    public int Filled;
+    public int Layers;
+    public Bounds Bounds;
+
+    /// <summary>The last round in which it was drawn.</summary>
+    public int Round;
+}

@@ -1,0 +1,31 @@
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>From where and how a picture is drawn.</summary>
+internal struct Eye
+{
+    public Matrix4x4 ToPicture;
+    public Vector3 Place;
+    public Vector3 Right, Up, Forward;
+    public int Mask;
+
+    /// <summary>Textures begin at the top, the device's pictures at the bottom: into a texture we draw upside down.</summary>
+    public bool IsUpsideDown;
+
+    public static Eye Of(Camera camera)
+    {
+        var turn = camera.Object.Rotation;
+        var eye = new Eye
+        {
+            ToPicture = camera.View * camera.Projection,
+            Place = camera.Object.Position,
+            Right = Vector3.Transform(Vector3.UnitX, turn),
+            Up = Vector3.Transform(Vector3.UnitY, turn),
+            Forward = Vector3.Transform(Vector3.UnitZ, turn),
+            Mask = camera.Mask,
+            IsUpsideDown = camera.Target != null,
+        };
+        if (eye.IsUpsideDown)
+            eye.ToPicture *= Matrix4x4.CreateScale(1, -1, 1);
+        return eye;
+    }
+}

@@ -1,0 +1,150 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Baking;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>What each drawn copy of a mesh brings along: its place, and its light.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct Instance
+{
+    public Vector4 RowX, RowY, RowZ;
+    public Vector4 LightX, LightY, LightZ;
+
+    public void SetPlace(in Matrix4x4 place)
+    {
+        RowX = new Vector4(place.M11, place.M21, place.M31, place.M41);
+        RowY = new Vector4(place.M12, place.M22, place.M32, place.M42);
+        RowZ = new Vector4(place.M13, place.M23, place.M33, place.M43);
+    }
+}
+
+/// <summary>The graphics device's copy of a mesh.</summary>
+internal sealed unsafe class GpuMesh : IGpuResource
+{
+    private const uint FirstInstanceAttribute = 5;
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Corner
+    {
+        public Vector3 Position;
+        public Vector3 Normal;
+        public Vector4 Tangent;
+        public Vector2 Uv;
+        public Vector2 LightUv;
+    }
+
+    private readonly GraphicsContext context;
+    private readonly uint vertexArray, vertices, indices;
+    private readonly (int First, int Count)[] parts;
+
+    public GpuMesh(GraphicsContext context, Mesh mesh)
+    {
+        this.context = context;
+        var gl = context.Gl;
+        vertexArray = gl.GenVertexArray();
+        gl.BindVertexArray(vertexArray);
+        vertices = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, Corners(mesh), BufferUsageARB.StaticDraw);
+        ReadOnlySpan<int> sizes = [3, 3, 4, 2, 2];
+        var offset = 0;
+        for (var i = 0u; i < sizes.Length; i++)
+        {
+            gl.EnableVertexAttribArray(i);
+            gl.VertexAttribPointer(i, sizes[(int)i], VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)offset);
+            offset += sizes[(int)i] * sizeof(float);
+        }
+        for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
+        {
+            gl.EnableVertexAttribArray(i);
+            gl.VertexAttribDivisor(i, 1);
+        }
+        indices = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Parts.SelectMany(part => part).ToArray(), BufferUsageARB.StaticDraw);
+        parts = new (int, int)[mesh.Parts.Count];
+        var first = 0;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            parts[i] = (first, mesh.Parts[i].Length);
+            first += mesh.Parts[i].Length;
+        }
+    }
+
+    ~GpuMesh() => context.Abandon(this);
+
+    public bool Fits(GraphicsContext wanted) => context == wanted;
+
+    public void Delete(GL gl)
+    {
+        gl.DeleteVertexArray(vertexArray);
+        gl.DeleteBuffer(vertices);
+        gl.DeleteBuffer(indices);
+    }
+
+    /// <summary>Draws copies whose instance data starts at a place of the buffer.</summary>
+    public void Draw(int part, uint instances, int firstInstance, int count)
+    {
+        var gl = context.Gl;
+        gl.BindVertexArray(vertexArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
+        for (var i = 0u; i < 6; i++)
+        {
+            gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance),
+                (void*)(firstInstance * sizeof(Instance) + i * sizeof(Vector4)));
+        }
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)parts[part].Count, DrawElementsType.UnsignedInt,
+            (void*)(parts[part].First * sizeof(int)), (uint)count);
+    }
+
+    private static Corner[] Corners(Mesh mesh)
+    {
+        var corners = new Corner[mesh.Vertices.Count];
+        var lightUvs = mesh.IsMeasured ? LightLayout.Of(mesh).Uvs : null;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var vertex = mesh.Vertices[i];
+            corners[i] = new Corner
+            {
+                Position = vertex.Position,
+                Normal = vertex.Normal,
+                Uv = vertex.Uv,
+                LightUv = lightUvs?[i] ?? default,
+            };
+        }
+        // The way in which the texture runs to the right, which bumps need.
+        var right = new Vector3[corners.Length];
+        var down = new Vector3[corners.Length];
+        foreach (var part in mesh.Parts)
+        {
+            for (var i = 0; i < part.Length; i += 3)
+            {
+                Corner a = corners[part[i]], b = corners[part[i + 1]], c = corners[part[i + 2]];
+                Vector2 ab = b.Uv - a.Uv, ac = c.Uv - a.Uv;
+                var area = ab.X * ac.Y - ab.Y * ac.X;
+                if (MathF.Abs(area) < 1e-12f)
+                    continue;
+                Vector3 edgeB = b.Position - a.Position, edgeC = c.Position - a.Position;
+                var toRight = (edgeB * ac.Y - edgeC * ab.Y) / area;
+                var downwards = (edgeC * ab.X - edgeB * ac.X) / area;
+                for (var k = 0; k < 3; k++)
+                {
+                    right[part[i + k]] += toRight;
+                    down[part[i + k]] += downwards;
+                }
+            }
+        }
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var normal = corners[i].Normal;
+            var along = right[i] - normal * Vector3.Dot(normal, right[i]);
+            if (along.LengthSquared() < 1e-12f)
+                along = Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX);
+            along = Vector3.Normalize(along);
+            var isMirrored = Vector3.Dot(Vector3.Cross(along, normal), down[i]) > 0;
+            corners[i].Tangent = new Vector4(along, isMirrored ? -1 : 1);
+        }
+        return corners;
+    }
+}

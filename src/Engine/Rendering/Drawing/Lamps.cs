@@ -1,0 +1,79 @@
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
+internal sealed class Lamps
+{
+    public const int Most = 4;
+
+    private readonly List<Light> all = [];
+    private readonly Vector4[] places = new Vector4[Most];
+    private readonly Vector4[] lights = new Vector4[Most];
+    private readonly Vector4[] aims = new Vector4[Most];
+
+    /// <summary>Takes up the lamps that are on and move.</summary>
+    public void Gather(Stage stage)
+    {
+        all.Clear();
+        foreach (var light in stage.Lights)
+        {
+            if (!light.IsFixed && light.Intensity > 0 && light.Colour != Colour.Black)
+                all.Add(light);
+        }
+    }
+
+    /// <summary>Gives the shader those that matter most within the box.</summary>
+    public void Set(ShaderProgram shader, in Bounds bounds, int layers, Vector3 eye, int most)
+    {
+        var count = 0;
+        Span<float> strengths = stackalloc float[Most];
+        most = Math.Clamp(most, 0, Most);
+        foreach (var light in all)
+        {
+            if ((light.Mask & layers) == 0)
+                continue;
+            var place = light.Object.Position;
+            var strength = light.Kind == LightKind.Directional
+                ? light.Intensity
+                : light.Intensity * LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(place), place), light.Range);
+            if (strength <= 0.002f || most == 0)
+                continue;
+            var at = count;
+            if (count < most)
+                count++;
+            else
+            {
+                at = 0;
+                for (var i = 1; i < most; i++)
+                    at = strengths[i] < strengths[at] ? i : at;
+                if (strengths[at] >= strength)
+                    continue;
+            }
+            strengths[at] = strength;
+            Fill(at, light, eye);
+        }
+        shader.Set("lampCount", count);
+        if (count == 0)
+            return;
+        shader.Set("lampPlace", places.AsSpan(0, count));
+        shader.Set("lampLight", lights.AsSpan(0, count));
+        shader.Set("lampAim", aims.AsSpan(0, count));
+    }
+
+    private void Fill(int at, Light light, Vector3 eye)
+    {
+        var aim = light.Object.Forward;
+        var (edge, steepness) = LightMaths.Cone(light);
+        if (light.Kind == LightKind.Directional)
+        {
+            // So far away that it comes from one side and does not fade.
+            const float far = 1000;
+            places[at] = new Vector4(-aim * far, 1e-9f);
+        }
+        else
+        {
+            places[at] = new Vector4(light.Object.Position - eye, 1 / (light.Range * light.Range));
+        }
+        lights[at] = new Vector4(LightMaths.ToLight(light), edge);
+        aims[at] = new Vector4(aim, steepness);
+    }
+}

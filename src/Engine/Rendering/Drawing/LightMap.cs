@@ -1,0 +1,107 @@
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Baking;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>Brings the baked light to the graphics device, and the right light to each thing.</summary>
+internal sealed unsafe class LightMap(GraphicsContext context)
+{
+    /// <summary>Things that move get their light anew after so many metres.</summary>
+    private const float Stride = 0.15f;
+
+    /// <summary>How much of the way to its new light a thing goes in a frame.</summary>
+    private const float Haste = 0.2f;
+
+    private sealed class Carried
+    {
+        public CarriedLight Now, Wanted;
+        public Vector3 Place = new(float.MaxValue);
+        public int Version = -1;
+        public bool IsNew = true;
+    }
+
+    private readonly GL gl = context.Gl;
+    private readonly uint light = context.Gl.GenTexture();
+    private readonly uint way = context.Gl.GenTexture();
+    private readonly ConditionalWeakTable<MeshRenderer, Carried> carried = [];
+    private World? bakedWorld;
+    private int bakedScene;
+    private LightBake? bake;
+
+    public LightBake? Bake => bake;
+
+    public void Update(World world)
+    {
+        if (bake == null || bakedWorld != world || bakedScene != world.Stage.SceneCount)
+        {
+            (bakedWorld, bakedScene) = (world, world.Stage.SceneCount);
+            bake = LightBake.Make(world);
+            carried.Clear();
+            Upload(light, bake.Light);
+            Upload(way, bake.Way);
+            return;
+        }
+        var changed = bake.Update();
+        if (changed.Count == 0)
+            return;
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, LightBake.MapWidth);
+        foreach (var surface in changed)
+        {
+            Upload(light, bake.Light, surface);
+            Upload(way, bake.Way, surface);
+        }
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
+
+    public bool Holds(MeshRenderer renderer) => renderer.IsFixed && bake!.Find(renderer) != null;
+
+    public void Use(ShaderProgram shader)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + Units.LightMap);
+        gl.BindTexture(TextureTarget.Texture2D, light);
+        gl.ActiveTexture(TextureUnit.Texture0 + Units.LightWay);
+        gl.BindTexture(TextureTarget.Texture2D, way);
+        shader.Set("lightMapScale", new Vector2(1f / LightBake.MapWidth, 1f / bake!.MapHeight));
+    }
+
+    /// <summary>Tells an instance where its light lies in the map, or gives it the light around it.</summary>
+    public void Fill(ref Instance instance, MeshRenderer renderer)
+    {
+        if (renderer.IsFixed && bake!.Find(renderer) is { } surface)
+        {
+            instance.LightX = new Vector4(surface.Left, surface.Top, 0, 0);
+            return;
+        }
+        var own = carried.GetOrCreateValue(renderer);
+        var centre = renderer.LastBounds.Centre;
+        if (own.Version != bake!.Version || Vector3.DistanceSquared(centre, own.Place) > Stride * Stride)
+        {
+            own.Wanted = bake.LightAt(centre);
+            (own.Version, own.Place) = (bake.Version, centre);
+        }
+        own.Now = own.IsNew ? own.Wanted : CarriedLight.Lerp(own.Now, own.Wanted, Haste);
+        own.IsNew = false;
+        (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
+    }
+
+    private void Upload(uint texture, byte[] pixels)
+    {
+        Picture.MakeTexture(gl, texture, LightBake.MapWidth, bake!.MapHeight);
+        fixed (byte* first = pixels)
+        {
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, LightBake.MapWidth, (uint)bake.MapHeight,
+                PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        }
+    }
+
+    private void Upload(uint texture, byte[] pixels, BakedSurface surface)
+    {
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        fixed (byte* first = &pixels[(surface.Top * LightBake.MapWidth + surface.Left) * 4])
+        {
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, surface.Left, surface.Top, (uint)surface.Layout.Width,
+                (uint)surface.Layout.Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>Corners of flat pieces that are made anew each frame: lines, particles, flares.</summary>
+internal sealed unsafe class RibbonBuffer : IDisposable
+{
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Corner
+    {
+        public Vector3 Position;
+        public Vector2 Uv;
+        public Vector4 Colour;
+    }
+
+    private readonly GL gl;
+    private readonly uint vertexArray, buffer;
+    private Corner[] corners = new Corner[512];
+    private int count;
+
+    public RibbonBuffer(GL gl)
+    {
+        this.gl = gl;
+        vertexArray = gl.GenVertexArray();
+        buffer = gl.GenBuffer();
+        gl.BindVertexArray(vertexArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        ReadOnlySpan<int> sizes = [3, 2, 4];
+        var offset = 0;
+        for (var i = 0u; i < sizes.Length; i++)
+        {
+            gl.EnableVertexAttribArray(i);
+            gl.VertexAttribPointer(i, sizes[(int)i], VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)offset);
+            offset += sizes[(int)i] * sizeof(float);
+        }
+    }
+
+    /// <summary>A piece with four corners: the first and last have the start colour, those between the end colour.</summary>
+    public void Quad(ReadOnlySpan<Vector3> places, ReadOnlySpan<Vector2> uvs, Vector4 start, Vector4 end)
+    {
+        if (count + 6 > corners.Length)
+            Array.Resize(ref corners, corners.Length * 2);
+        foreach (var i in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3])
+            corners[count++] = new Corner { Position = places[i], Uv = uvs[i], Colour = i is 0 or 3 ? start : end };
+    }
+
+    /// <summary>Draws what was added and starts anew.</summary>
+    public void Draw()
+    {
+        if (count == 0)
+            return;
+        gl.BindVertexArray(vertexArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)count);
+        count = 0;
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteVertexArray(vertexArray);
+        gl.DeleteBuffer(buffer);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>How colours become amounts of light, and how light gets weaker. The shaders do the same.</summary>
+internal static class LightMaths
+{
+    /// <summary>An amount of light for each colour. Above 1 a colour counts as its strength.</summary>
+    public static Vector3 ToLight(Colour colour)
+    {
+        var strength = MathF.Max(1, MathF.Max(colour.R, MathF.Max(colour.G, colour.B)));
+        var shade = new Vector3(colour.R, colour.G, colour.B) / strength;
+        return shade * shade * strength;
+    }
+
+    public static Vector3 ToLight(Light lamp) => ToLight(lamp.Colour) * lamp.Intensity;
+
+    public static float Luminance(Vector3 light) => Vector3.Dot(light, new Vector3(0.3f, 0.6f, 0.1f));
+
+    /// <summary>What is left of a lamp's light at a distance: soft near the lamp, nothing at the end of its range.</summary>
+    public static float Fade(float distanceSquared, float range)
+    {
+        var part = distanceSquared / (range * range);
+        if (part >= 1)
+            return 0;
+        var end = 1 - part * part;
+        return end * end / (1 + 12 * part);
+    }
+
+    /// <summary>The cosine at the edge of a spot, and how fast it gets brighter from there; a point lamp has no edge.</summary>
+    public static (float Edge, float Steepness) Cone(Light lamp)
+    {
+        if (lamp.Kind != LightKind.Spot)
+            return (-2, 1);
+        var half = Math.Clamp(lamp.SpotAngle, 1, 179) / 2 * Angles.ToRadians;
+        var edge = MathF.Cos(half);
+        return (edge, 1 / MathF.Max(MathF.Cos(half * 0.7f) - edge, 1e-3f));
+    }
+}

@@ -1,0 +1,160 @@
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>What smooth surfaces mirror: a few sights all around, taken one side a frame.</summary>
+public sealed unsafe partial class SceneRenderer
+{
+    private const int ProbeSide = 64;
+    private const float LeastSmoothness = 0.45f;
+
+    private sealed class ProbeView
+    {
+        public uint Texture;
+        public int SidesDone;
+        public int Version = -1;
+        public Vector3 Place;
+    }
+
+    // To the right and up on the picture, and ahead, for each side of a cube as the device has them.
+    private static readonly (Vector3 Right, Vector3 Up, Vector3 Ahead)[] sides =
+    [
+        (-Vector3.UnitZ, -Vector3.UnitY, Vector3.UnitX), (Vector3.UnitZ, -Vector3.UnitY, -Vector3.UnitX),
+        (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitY),
+        (Vector3.UnitX, -Vector3.UnitY, Vector3.UnitZ), (-Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitZ),
+    ];
+
+    private readonly Dictionary<ReflectionProbe, ProbeView> probeViews = [];
+    private readonly List<MeshRenderer> seenByProbe = [];
+    private Picture? probePicture;
+    private uint probeTarget;
+    private int probeScene = -1;
+
+    private static bool Mirrors(Material material) =>
+        material.HasReflections && material.Shading is Shading.Lit or Shading.Glass
+        && (material.Smoothness >= LeastSmoothness || material.Metal > 0.5f);
+
+    /// <summary>The probe whose box holds the thing: the most important one, then the smallest.</summary>
+    private ReflectionProbe? ProbeFor(MeshRenderer renderer)
+    {
+        if (!stage.Quality.HasReflections)
+            return null;
+        var centre = renderer.LastBounds.Centre;
+        ReflectionProbe? best = null;
+        foreach (var probe in stage.Probes)
+        {
+            if (!probe.Bounds.Contains(centre) || !IsReady(probe))
+                continue;
+            if (best == null || probe.Importance > best.Importance
+                || probe.Importance == best.Importance && Room(probe) < Room(best))
+                best = probe;
+        }
+        return best;
+
+        static float Room(ReflectionProbe probe) => probe.Size.X * probe.Size.Y * probe.Size.Z;
+    }
+
+    private bool IsReady(ReflectionProbe probe) => probeViews.TryGetValue(probe, out var view) && view.SidesDone >= sides.Length;
+
+    private void UseProbe(ShaderProgram shader, ReflectionProbe probe)
+    {
+        var view = probeViews[probe];
+        Bind(Units.Surroundings, view.Texture, TextureTarget.TextureCubeMap);
+        var bounds = probe.Bounds;
+        shader.Set("probePlace", view.Place - eye.Place);
+        shader.Set("probeLow", bounds.Min - eye.Place);
+        shader.Set("probeHigh", bounds.Max - eye.Place);
+        shader.Set("probeStrength", probe.Intensity);
+    }
+
+    private void UpdateProbes()
+    {
+        Times.Begin("probes");
+        if (probeScene != stage.SceneCount)
+        {
+            probeScene = stage.SceneCount;
+            foreach (var view in probeViews.Values)
+                gl.DeleteTexture(view.Texture);
+            probeViews.Clear();
+        }
+        if (cameras.Count == 0 || !stage.Quality.HasReflections)
+            return;
+        var at = cameras[0].Object.Position;
+        ReflectionProbe? wanted = null;
+        foreach (var probe in stage.Probes)
+        {
+            if (!probeViews.TryGetValue(probe, out var view))
+                probeViews[probe] = view = new ProbeView { Texture = gl.GenTexture() };
+            if (view.Version != probe.Wanted)
+                (view.Version, view.SidesDone, view.Place) = (probe.Wanted, 0, probe.Object.Position);
+            if (view.SidesDone < sides.Length && (wanted == null
+                || Vector3.DistanceSquared(at, probe.Object.Position) < Vector3.DistanceSquared(at, wanted.Object.Position)))
+                wanted = probe;
+        }
+        if (wanted == null)
+            return;
+        // The room one stands in is done at once, the others a side a frame.
+        do
+            DrawSide(probeViews[wanted]);
+        while (probeViews[wanted].SidesDone < sides.Length && wanted.Bounds.Contains(at));
+    }
+
+    private void DrawSide(ProbeView view)
+    {
+        if (view.SidesDone == 0)
+            MakeCube(view.Texture);
+        var (right, up, ahead) = sides[view.SidesDone];
+        var turn = new Matrix4x4(
+            right.X, up.X, ahead.X, 0,
+            right.Y, up.Y, ahead.Y, 0,
+            right.Z, up.Z, ahead.Z, 0,
+            0, 0, 0, 1);
+        const float near = 0.05f, far = 100;
+        var projection = new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
+        eye = new Eye
+        {
+            ToPicture = Matrix4x4.CreateTranslation(-view.Place) * turn * projection,
+            Place = view.Place,
+            Right = right,
+            Up = up,
+            Forward = ahead,
+            Mask = Layers.All,
+            // The sides of a cube are seen from outside, mirrored.
+            IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,
+        };
+        probePicture ??= new Picture(gl, ProbeSide, ProbeSide, samples: 1);
+        probePicture.Use();
+        ClearAll(Colour.Black);
+        seenByProbe.Clear();
+        stage.Gather(eye.ToPicture, eye.Place, Layers.All, 0.02f, seenByProbe);
+        seenByProbe.RemoveAll(static one => !one.IsFixed);
+        DrawView(seenByProbe, withSky: true);
+        probePicture.Finish();
+        gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
+        if (probeTarget == 0)
+            probeTarget = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, probeTarget);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
+            TextureTarget.TextureCubeMapPositiveX + view.SidesDone, view.Texture, 0);
+        probePicture.CopyTo(probeTarget);
+        if (++view.SidesDone < sides.Length)
+            return;
+        gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
+        gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+    }
+
+    private void MakeCube(uint texture)
+    {
+        gl.BindTexture(TextureTarget.TextureCubeMap, texture);
+        for (var side = 0; side < sides.Length; side++)
+        {
+            gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, ProbeSide, ProbeSide, 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        }
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+    }
+}

@@ -1,0 +1,143 @@
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>Flat things that always face the eye: lines and beams, particles, lens flares.</summary>
+public sealed partial class SceneRenderer
+{
+    /// <summary>The height of a flare as a part of its distance, at brightness 1.</summary>
+    private const float FlareSize = 0.9f;
+
+    private readonly RibbonBuffer ribbons;
+
+    private void DrawRibbons()
+    {
+        gl.Disable(EnableCap.CullFace);
+        foreach (var line in stage.Lines)
+            DrawLine(line);
+        foreach (var system in stage.Particles)
+            DrawParticles(system);
+        DrawFlares();
+    }
+
+    private void DrawLine(LineRenderer line)
+    {
+        if (!Layers.Contains(eye.Mask, line.Object.Layer) || line.Points.Count < 2)
+            return;
+        var isBeam = line.Material == null;
+        var isGlow = isBeam || line.Material!.Shading == Shading.Glow;
+        var shader = Use("ribbon.vert", "ribbon.frag", isBeam ? "BEAM" : isGlow ? "GLOW" : "");
+        SetEye(shader);
+        Bind(Units.Surface, line.Material?.Texture);
+        Blend(isGlow ? Shading.Glow : Shading.Decal);
+        var tint = (Vector4)(line.Material?.Colour ?? Colour.White);
+        var wider = isBeam ? 1 + line.Glow * 2 : 1;
+        var length = 0f;
+        for (var i = 1; i < line.Points.Count; i++)
+        {
+            Vector3 from = line.Points[i - 1], to = line.Points[i];
+            if (line.IsLocal)
+                (from, to) = (line.Object.ToWorld(from), line.Object.ToWorld(to));
+            float a = (i - 1f) / (line.Points.Count - 1), b = i / (line.Points.Count - 1f);
+            var along = to - from;
+            var reach = along.Length();
+            if (reach < 1e-5f)
+                continue;
+            var halfFrom = float.Lerp(line.StartWidth, line.EndWidth, a) / 2 * wider;
+            var halfTo = float.Lerp(line.StartWidth, line.EndWidth, b) / 2 * wider;
+            Vector3 sideFrom = Side(along, from) * halfFrom, sideTo = Side(along, to) * halfTo;
+            var startColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, a)) * tint;
+            var endColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, b)) * tint;
+            float u = length, v = length + reach;
+            length = v;
+            ReadOnlySpan<Vector2> uvs = isBeam
+                ? [new(-1, 1 / wider), new(-1, 1 / wider), new(1, 1 / wider), new(1, 1 / wider)]
+                : [new(u, 0), new(v, 0), new(v, 1), new(u, 1)];
+            ribbons.Quad([from - sideFrom, to - sideTo, to + sideTo, from + sideFrom], uvs, startColour, endColour);
+        }
+        ribbons.Draw();
+
+        Vector3 Side(Vector3 along, Vector3 at)
+        {
+            var side = Vector3.Cross(along, at - eye.Place);
+            return side.LengthSquared() < 1e-12f ? eye.Right : Vector3.Normalize(side);
+        }
+    }
+
+    // Beams may be many times brighter than white; on the picture that is white with their hue.
+    private static Vector4 Tamed(Colour colour)
+    {
+        var most = MathF.Max(1, MathF.Max(colour.R, MathF.Max(colour.G, colour.B)));
+        return new Vector4(colour.R / most, colour.G / most, colour.B / most, colour.A);
+    }
+
+    private void DrawParticles(ParticleSystem system)
+    {
+        if (system.Count == 0 || !Layers.Contains(eye.Mask, system.Object.Layer))
+            return;
+        var isGlow = system.Material is not { Shading: not Shading.Glow };
+        var shader = Use("ribbon.vert", "ribbon.frag", (system.Material?.Texture == null, isGlow) switch
+        {
+            (true, true) => "DOT GLOW",
+            (true, false) => "DOT",
+            (false, true) => "GLOW",
+            _ => "",
+        });
+        SetEye(shader);
+        Bind(Units.Surface, system.Material?.Texture);
+        Blend(isGlow ? Shading.Glow : Shading.Decal);
+        var tint = (Vector4)(system.Material?.Colour ?? Colour.White);
+        foreach (ref readonly var particle in system.Live)
+        {
+            var age = particle.Age / particle.Lifetime;
+            var half = float.Lerp(system.StartSize, system.EndSize, age) / 2;
+            var colour = Tamed(Colour.Lerp(system.StartColour, system.EndColour, age)) * tint;
+            Vector3 right, up;
+            if (system.Stretch > 0 && particle.Velocity.LengthSquared() > 1e-6f)
+            {
+                right = Vector3.Normalize(particle.Velocity) * half + particle.Velocity * (system.Stretch / 2);
+                up = Vector3.Normalize(Vector3.Cross(right, particle.Position - eye.Place) + eye.Up * 1e-6f) * half;
+            }
+            else
+            {
+                var (sin, cos) = MathF.SinCos(particle.Turn);
+                right = (eye.Right * cos + eye.Up * sin) * half;
+                up = (eye.Up * cos - eye.Right * sin) * half;
+            }
+            AddPicture(particle.Position, right, up, colour);
+        }
+        ribbons.Draw();
+    }
+
+    private void DrawFlares()
+    {
+        if (stage.Flares.Count == 0)
+            return;
+        gl.Disable(EnableCap.DepthTest);
+        var shader = Use("ribbon.vert", "ribbon.frag", "STAR");
+        SetEye(shader);
+        Blend(Shading.Glow);
+        foreach (var flare in stage.Flares)
+        {
+            if (!Layers.Contains(eye.Mask, flare.Object.Layer))
+                continue;
+            var place = flare.Object.Position;
+            var way = place - eye.Place;
+            var distance = way.Length();
+            var isSeen = Vector3.Dot(way, eye.Forward) > 0.05f && lightMap.Bake is { } room && room.Sees(eye.Place, place);
+            flare.Shown = Smoothing.MoveTowards(flare.Shown, isSeen ? 1 : 0, flare.FadeSpeed * world.Time.RealDelta);
+            if (flare.Shown <= 0 || flare.Brightness <= 0 || distance < 0.05f)
+                continue;
+            var half = MathF.Sqrt(flare.Brightness) * FlareSize * MathF.Min(distance, 4 + distance * 0.25f) / 2;
+            var colour = Tamed(flare.Colour).AsVector3();
+            AddPicture(place, eye.Right * half, eye.Up * half, new Vector4(colour, flare.Shown * MathF.Min(flare.Brightness * 2, 1)));
+        }
+        ribbons.Draw();
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    private void AddPicture(Vector3 centre, Vector3 right, Vector3 up, Vector4 colour) =>
+        ribbons.Quad([centre - right + up, centre + right + up, centre + right - up, centre - right - up],
+            [new(0, 0), new(1, 0), new(1, 1), new(0, 1)], colour, colour);
+}

@@ -1,0 +1,246 @@
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>Meshes: sorted from near to far and drawn in batches of the same shape and material.</summary>
+public sealed partial class SceneRenderer
+{
+    private const float NoBatchFor = 600;
+
+    private readonly uint instanceBuffer;
+    private readonly Dictionary<BatchKey, Batch> batches = [];
+    private readonly List<Batch> drawnBatches = [];
+    private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
+    private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
+
+    private float[] distances = new float[256];
+    private MeshRenderer[] nearest = new MeshRenderer[256];
+    private Instance[] instances = new Instance[256];
+    private int round;
+    private ShaderProgram? inUse;
+
+    private void Sort(List<MeshRenderer> seen)
+    {
+        round++;
+        drawnBatches.Clear();
+        pieces.Clear();
+        transparent.Clear();
+        if (distances.Length < seen.Count)
+        {
+            distances = new float[seen.Count * 2];
+            nearest = new MeshRenderer[seen.Count * 2];
+        }
+        var count = 0;
+        foreach (var renderer in seen)
+        {
+            if (!renderer.IsRunning)
+                continue;
+            var bounds = renderer.LastBounds;
+            distances[count] = Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place);
+            nearest[count++] = renderer;
+        }
+        Array.Sort(distances, nearest, 0, count);
+        for (var i = 0; i < count; i++)
+            AddPieces(nearest[i]);
+        Array.Clear(nearest, 0, count);
+        FillInstances();
+    }
+
+    private void AddPieces(MeshRenderer renderer)
+    {
+        var mesh = renderer.Mesh!;
+        var isBaked = lightMap.Holds(renderer);
+        for (var part = 0; part < mesh.Parts.Count; part++)
+        {
+            if (renderer.MaterialOf(part) is not { } material)
+                continue;
+            if (material.IsTransparent)
+            {
+                transparent.Add((renderer, part, material));
+                continue;
+            }
+            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null);
+            if (!batches.TryGetValue(key, out var batch))
+                batches[key] = batch = new Batch(key);
+            if (batch.Round != round)
+            {
+                (batch.Round, batch.Count, batch.Filled, batch.Layers, batch.Bounds) = (round, 0, 0, 0, renderer.LastBounds);
+                drawnBatches.Add(batch);
+            }
+            batch.Count++;
+            batch.Layers |= 1 << renderer.Object.Layer;
+            batch.Bounds = batch.Bounds.With(renderer.LastBounds);
+            pieces.Add((batch, renderer));
+        }
+    }
+
+    private void FillInstances()
+    {
+        var count = 0;
+        foreach (var batch in drawnBatches)
+        {
+            batch.First = count;
+            count += batch.Count;
+        }
+        if (instances.Length < count + transparent.Count)
+            instances = new Instance[(count + transparent.Count) * 2];
+        foreach (var (batch, renderer) in pieces)
+            Fill(ref instances[batch.First + batch.Filled++], renderer);
+        foreach (var (renderer, _, _) in transparent)
+            Fill(ref instances[count++], renderer);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        if (batches.Count > 2000)
+            ForgetOldBatches();
+    }
+
+    private void Fill(ref Instance instance, MeshRenderer renderer)
+    {
+        instance.SetPlace(renderer.LastPlace);
+        lightMap.Fill(ref instance, renderer);
+    }
+
+    private void DrawSolid()
+    {
+        inUse = null;
+        gl.Enable(EnableCap.CullFace);
+        foreach (var batch in drawnBatches)
+        {
+            var (mesh, part, material, isBaked, probe) = batch.Key;
+            Wear(material, isBaked, probe, batch.Bounds, batch.Layers);
+            context.Use(mesh).Draw(part, instanceBuffer, batch.First, batch.Count);
+        }
+        foreach (var batch in drawnBatches)
+        {
+            if (batch.Key.Material.OutlineWidth > 0)
+                DrawOutline(batch);
+        }
+        gl.Disable(EnableCap.CullFace);
+    }
+
+    private void DrawTransparent()
+    {
+        inUse = null;
+        // They came nearest first; the furthest must be drawn first.
+        for (var i = transparent.Count - 1; i >= 0; i--)
+        {
+            var (renderer, part, material) = transparent[i];
+            Blend(material.Shading);
+            var probe = Mirrors(material) ? ProbeFor(renderer) : null;
+            Wear(material, isBaked: false, probe, renderer.LastBounds, 1 << renderer.Object.Layer);
+            context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
+        }
+    }
+
+    private void Blend(Shading shading)
+    {
+        if (shading == Shading.Glow)
+            gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        else
+            gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.One);
+    }
+
+    /// <summary>Sets everything up for a material.</summary>
+    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, in Bounds bounds, int layers)
+    {
+        var isLit = material.Shading is Shading.Lit or Shading.Glass;
+        var shader = isLit ? LitShader(material, isBaked, probe) : PlainShader(material.Shading);
+        if (shader != inUse)
+        {
+            inUse = shader;
+            shader.Use();
+            SetEye(shader);
+            if (isBaked && isLit)
+                lightMap.Use(shader);
+        }
+        if (material.IsTwoSided || material.IsTransparent && material.Shading != Shading.Glass)
+            gl.Disable(EnableCap.CullFace);
+        else
+            gl.Enable(EnableCap.CullFace);
+        Bind(Units.Surface, material.Texture);
+        shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
+        var emission = LightMaths.ToLight(material.Emission);
+        if (!isLit)
+        {
+            shader.Set("colour", (Vector4)material.Colour);
+            shader.Set("emission", emission);
+            return;
+        }
+        shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
+        var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
+        shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights ? 8 + 60 * smoothness * smoothness : 0,
+            20 + 700 * smoothness * smoothness * smoothness));
+        shader.Set("emission", emission);
+        Bind(Units.EmissionMap, material.EmissionMap);
+        if (material.NormalMap != null)
+        {
+            Bind(Units.Bumps, material.NormalMap);
+            shader.Set("bumpStrength", material.NormalStrength);
+        }
+        if (probe != null)
+            UseProbe(shader, probe);
+        lamps.Set(shader, bounds, layers, eye.Place, stage.Quality.LightsPerObject);
+    }
+
+    private ShaderProgram LitShader(Material material, bool isBaked, ReflectionProbe? probe)
+    {
+        var switches = (material.NormalMap != null, isBaked, probe != null, material.Shading == Shading.Glass) switch
+        {
+            (false, false, false, false) => "",
+            (true, false, false, false) => "BUMPS",
+            (false, true, false, false) => "BAKED",
+            (true, true, false, false) => "BUMPS BAKED",
+            (false, false, true, false) => "MIRRORS",
+            (true, false, true, false) => "BUMPS MIRRORS",
+            (false, true, true, false) => "BAKED MIRRORS",
+            (true, true, true, false) => "BUMPS BAKED MIRRORS",
+            (_, _, false, true) => "GLASS",
+            (_, _, true, true) => "MIRRORS GLASS",
+        };
+        return Find("lit.vert", "lit.frag", switches);
+    }
+
+    private ShaderProgram PlainShader(Shading shading) =>
+        Find("plain.vert", "plain.frag", shading switch { Shading.Glow => "GLOW", Shading.Decal => "DECAL", _ => "" });
+
+    private void DrawOutline(Batch batch)
+    {
+        var (mesh, part, material, _, _) = batch.Key;
+        var shader = Use("shell.vert", "shell.frag");
+        inUse = null;
+        SetEye(shader);
+        shader.Set("width", material.OutlineWidth);
+        shader.Set("colour", (Vector4)material.OutlineColour);
+        gl.Enable(EnableCap.CullFace);
+        gl.CullFace(TriangleFace.Front);
+        context.Use(Shells.Of(mesh)).Draw(part, instanceBuffer, batch.First, batch.Count);
+        gl.CullFace(TriangleFace.Back);
+    }
+
+    private void DrawSky(Material sky)
+    {
+        var shader = Use("full.vert", "sky.frag");
+        SetEye(shader);
+        // From the picture back to directions in the world.
+        var turning = eye.ToPicture;
+        var place = Matrix4x4.CreateTranslation(eye.Place);
+        Matrix4x4.Invert(place * turning, out var toWorld);
+        shader.Set("toWorld", toWorld);
+        shader.Set("above", LightMaths.ToLight(sky.Colour));
+        shader.Set("horizon", LightMaths.ToLight(sky.Emission));
+        shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
+        Bind(Units.Surface, sky.Texture);
+        gl.BindVertexArray(emptyVertices);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private void ForgetOldBatches()
+    {
+        foreach (var (key, batch) in batches)
+        {
+            if (batch.Round < round - NoBatchFor)
+                batches.Remove(key);
+        }
+    }
+}

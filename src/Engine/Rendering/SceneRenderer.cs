@@ -1,0 +1,187 @@
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Baking;
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>
+/// Draws what the cameras of a world see. Each frame: cameras that draw on textures, then those of the screen,
+/// each with solid things (nearest first), sky, see-through things, lines and particles; then bloom and the way
+/// onto the window. Brightness beyond white lives in the picture's alpha, so everything fits into four bytes a
+/// pixel and no full pass is needed for it.
+/// </summary>
+public sealed partial class SceneRenderer : IDisposable
+{
+    private const int SmoothSamples = 4;
+
+    private readonly GraphicsContext context;
+    private readonly GL gl;
+    private readonly Dictionary<(string, string, string), ShaderProgram> shaders = [];
+    private readonly List<Camera> cameras = [];
+    private readonly Dictionary<(int, int), Picture> pictures = [];
+    private readonly Lamps lamps = new();
+    private readonly LightMap lightMap;
+    private readonly Texture white = new(1, 1, [255, 255, 255, 255]);
+
+    private World world = null!;
+    private Stage stage = null!;
+    private Eye eye;
+    private Vector4 fog;
+
+    public SceneRenderer(GraphicsContext context)
+    {
+        this.context = context;
+        gl = context.Gl;
+        instanceBuffer = gl.GenBuffer();
+        emptyVertices = gl.GenVertexArray();
+        ribbons = new RibbonBuffer(gl);
+        lightMap = new LightMap(context);
+        Times = new PassTimes(gl);
+    }
+
+    /// <summary>How long each pass takes, when someone wants to know.</summary>
+    public PassTimes Times { get; }
+
+    /// <summary>Draws the world onto the window, before the interface.</summary>
+    public void Draw(World drawn)
+    {
+        (world, stage) = (drawn, drawn.Stage);
+        var surroundings = stage.Surroundings;
+        fog = new Vector4(LightMaths.ToLight(surroundings.FogColour), surroundings.FogDensity * 1.4427f);
+        Times.Begin("light");
+        lightMap.Update(world);
+        lamps.Gather(stage);
+        SortCameras();
+        UpdateProbes();
+        foreach (var camera in cameras)
+        {
+            if (camera.Target is not { } target)
+                continue;
+            var own = PictureFor(target.Width, target.Height, samples: 1);
+            own.Use();
+            DrawCamera(camera);
+            own.Finish();
+            FinishOn(target, own);
+        }
+        var picture = PictureFor(world.Display.Width, world.Display.Height, stage.Quality.HasEdgeSmoothing ? SmoothSamples : 1);
+        picture.Use();
+        // Where no camera draws, the screen is black.
+        ClearAll(Colour.Black);
+        foreach (var camera in cameras)
+        {
+            if (camera.Target == null)
+                DrawCamera(camera);
+        }
+        Finish(picture);
+        context.ResetState();
+        Times.End();
+    }
+
+    public void Dispose()
+    {
+        foreach (var picture in pictures.Values)
+            picture.Dispose();
+        ribbons.Dispose();
+        gl.DeleteBuffer(instanceBuffer);
+        gl.DeleteVertexArray(emptyVertices);
+    }
+
+    private void DrawCamera(Camera camera)
+    {
+        eye = Eye.Of(camera);
+        var clearsColour = camera.Clear is CameraClear.Sky or CameraClear.Colour;
+        if (clearsColour)
+            ClearAll(camera.Clear == CameraClear.Colour ? camera.Background : Colour.Black);
+        else if (camera.Clear == CameraClear.Depth)
+            gl.Clear(ClearBufferMask.DepthBufferBit);
+        DrawView(camera.Seen, camera.Clear == CameraClear.Sky);
+    }
+
+    private void DrawView(List<MeshRenderer> seen, bool withSky)
+    {
+        gl.FrontFace(eye.IsUpsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        Times.Begin("solid");
+        Sort(seen);
+        DrawSolid();
+        Times.Begin("sky");
+        if (withSky && stage.Surroundings.Sky is { } sky)
+            DrawSky(sky);
+        Times.Begin("see-through");
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        DrawTransparent();
+        DrawRibbons();
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+
+    private void ClearAll(Colour colour)
+    {
+        gl.ClearColor(colour.R, colour.G, colour.B, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    }
+
+    private void SortCameras()
+    {
+        cameras.Clear();
+        foreach (var camera in stage.Cameras)
+        {
+            var at = cameras.Count;
+            while (at > 0 && cameras[at - 1].Order > camera.Order)
+                at--;
+            cameras.Insert(at, camera);
+        }
+    }
+
+    private Picture PictureFor(int width, int height, int samples)
+    {
+        if (pictures.TryGetValue((width, height), out var picture) && picture.Samples == samples)
+            return picture;
+        picture?.Dispose();
+        // A window that is being resized passes through many sizes.
+        if (pictures.Count > 8)
+        {
+            foreach (var old in pictures.Values)
+                old.Dispose();
+            pictures.Clear();
+        }
+        return pictures[(width, height)] = new Picture(gl, width, height, samples);
+    }
+
+    private ShaderProgram Find(string vertex, string fragment, string switches = "")
+    {
+        if (!shaders.TryGetValue((vertex, fragment, switches), out var shader))
+            shaders[(vertex, fragment, switches)] = shader = new ShaderProgram(gl, vertex, fragment, switches);
+        return shader;
+    }
+
+    private ShaderProgram Use(string vertex, string fragment, string switches = "")
+    {
+        var shader = Find(vertex, fragment, switches);
+        shader.Use();
+        return shader;
+    }
+
+    private void SetEye(ShaderProgram shader)
+    {
+        shader.Set("toPicture", eye.ToPicture);
+        shader.Set("eye", eye.Place);
+        shader.Set("fog", fog);
+        shader.Set("exposure", stage.Surroundings.Exposure);
+    }
+
+    private void Bind(int unit, Texture? texture)
+    {
+        // Bringing the texture up to date binds it, so that comes first.
+        var handle = context.Use(texture ?? white).Handle;
+        Bind(unit, handle);
+    }
+
+    private void Bind(int unit, uint texture, TextureTarget target = TextureTarget.Texture2D)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(target, texture);
+    }
+}

@@ -1,0 +1,10 @@
+// One triangle over the whole picture.
+out vec2 corner;
+out vec2 uv;
+
+void main()
+{
+    uv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+    corner = uv * 2.0 - 1.0;
+    gl_Position = vec4(corner, 1.0, 1.0);
+}

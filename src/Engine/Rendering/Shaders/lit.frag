@@ -1,0 +1,111 @@
+in vec3 away;
+in vec3 faceNormal;
+in vec2 surfaceUv;
+#ifdef BUMPS
+in vec3 right;
+in vec3 up;
+uniform sampler2D bumps;
+uniform float bumpStrength;
+#endif
+#ifdef BAKED
+in vec2 bakedUv;
+uniform sampler2D lightMap;
+uniform sampler2D lightWay;
+const float LightMapRange = 8.0;
+#else
+in vec3 falling;
+in vec4 from;
+#endif
+#ifdef MIRRORS
+uniform samplerCube surroundings;
+uniform vec3 probePlace; // from the eye
+uniform vec3 probeLow;
+uniform vec3 probeHigh;
+uniform float probeStrength;
+#endif
+
+uniform sampler2D surface;
+uniform vec4 colour; // as light, and opacity
+uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
+uniform vec3 emission;
+uniform sampler2D emissionMap;
+
+// Moving lamps, those that reach this batch.
+uniform int lampCount;
+uniform vec4 lampPlace[4]; // from the eye, and one by the range squared
+uniform vec4 lampLight[4]; // and the cosine at the edge of a spot
+uniform vec4 lampAim[4]; // and how fast its edge fades
+
+out vec4 picture;
+
+void main()
+{
+    vec4 texel = texture(surface, surfaceUv);
+    vec3 paint = texel.rgb * texel.rgb * colour.rgb;
+    float smoothness = polish.x;
+#ifndef GLASS
+    smoothness *= texel.a;
+#endif
+    float distance = length(away);
+    vec3 sight = away / distance;
+    vec3 flat_ = faceNormal;
+    vec3 normal = flat_;
+#ifdef BUMPS
+    vec2 bump = (texture(bumps, surfaceUv).xy * 2.0 - 1.0) * bumpStrength;
+    normal = normalize(flat_ + right * bump.x + up * bump.y);
+#endif
+
+#ifdef BAKED
+    vec4 baked = texture(lightMap, bakedUv);
+    vec3 falling = baked.rgb * baked.rgb * LightMapRange;
+    vec4 from = texture(lightWay, bakedUv);
+    from.xyz = from.xyz * 2.0 - 1.0;
+#endif
+    float even = 1.05 - from.w;
+    float tilt = (from.w * max(dot(normal, from.xyz), 0.0) + even) / (from.w * max(dot(flat_, from.xyz), 0.0) + even);
+    vec3 diffuse = falling * tilt;
+    // The lamps' bright spots, from where most light comes.
+    float gloss = polish.w * smoothness;
+    vec3 half_ = normalize(from.xyz - sight);
+    float spot = exp2(gloss * (dot(normal, half_) - 1.0));
+    vec3 shine = falling * (spot * from.w);
+
+    for (int i = 0; i < lampCount; i++)
+    {
+        vec3 way = lampPlace[i].xyz - away;
+        float square = dot(way, way);
+        float part = square * lampPlace[i].w;
+        if (part >= 1.0)
+            continue;
+        way *= inversesqrt(square);
+        float fade = (1.0 - part * part);
+        float cone = clamp((dot(-way, lampAim[i].xyz) - lampLight[i].w) * lampAim[i].w, 0.0, 1.0);
+        vec3 light = lampLight[i].rgb * (fade * fade * cone / (1.0 + 12.0 * part) * max(dot(normal, way), 0.0));
+        diffuse += light;
+        shine += light * exp2(gloss * (dot(normal, normalize(way - sight)) - 1.0));
+    }
+
+    float metal = polish.y;
+    vec3 mirror = mix(vec3(0.04), paint, metal);
+    vec3 light = diffuse * paint * (1.0 - metal) + shine * mirror * (polish.z * smoothness);
+    float grazing = 1.0 - max(-dot(normal, sight), 0.0);
+    grazing *= grazing;
+    vec3 reflecting = mirror + max(vec3(smoothness) - mirror, 0.0) * (grazing * grazing);
+#ifdef MIRRORS
+    // Towards the wall of the probe's box, so that reflections stay in their places.
+    vec3 way = reflect(sight, normal);
+    vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
+    vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
+    vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * 5.0);
+    light += there.rgb * there.rgb * (1.0 + there.a * 8.0) * reflecting * probeStrength;
+#else
+    light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
+#endif
+    vec3 own = texture(emissionMap, surfaceUv).rgb;
+    light += emission * own * own;
+    picture = onScreen(throughFog(light, distance));
+#ifdef GLASS
+    float cover = clamp(colour.a * texel.a + luminance(reflecting) * 0.5 + luminance(shine) * 0.2, 0.0, 1.0);
+    picture = vec4(picture.rgb, cover);
+#endif
+}

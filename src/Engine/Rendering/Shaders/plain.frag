@@ -1,0 +1,24 @@
+in vec3 away;
+in vec2 surfaceUv;
+uniform sampler2D surface;
+uniform vec4 colour; // as a screen shows it
+uniform vec3 emission; // what it is brighter than that
+out vec4 picture;
+
+void main()
+{
+    vec4 shown = texture(surface, surfaceUv) * colour;
+    float distance = length(away);
+    float clear = fog.a > 0.0 ? exp2(-fog.a * distance) : 1.0;
+#ifdef GLOW
+    // Added to the picture, so fog only takes away.
+    picture = vec4(shown.rgb * (shown.a * clear), luminance(shown.rgb) * shown.a * clear * 0.1);
+#else
+    picture = vec4(mix(sqrt(fog.rgb), shown.rgb, clear), 0.0);
+#ifdef DECAL
+    picture.a = shown.a;
+#else
+    picture.a = luminance(emission * shown.rgb) / BloomRange;
+#endif
+#endif
+}

@@ -1,0 +1,22 @@
+// Things that are drawn as they are, in the places of their instances.
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec2 uv;
+layout(location = 5) in vec4 rowX;
+layout(location = 6) in vec4 rowY;
+layout(location = 7) in vec4 rowZ;
+
+uniform mat4 toPicture;
+uniform vec3 eye;
+uniform vec4 textureFit;
+
+out vec3 away;
+out vec2 surfaceUv;
+
+void main()
+{
+    vec4 local = vec4(position, 1.0);
+    vec3 place = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
+    away = place - eye;
+    surfaceUv = uv * textureFit.xy + textureFit.zw;
+    gl_Position = toPicture * vec4(place, 1.0);
+}
