@@ -5,18 +5,22 @@ namespace Velorn.Engine.Rendering;
 
 /// <summary>
 /// How long each pass of a frame takes. Measuring waits for the device after every pass, so it is off unless
-/// someone reads the figures.
+/// someone reads the figures. Where software draws, the processor's time counts: it stays the same when other
+/// programs are busy.
 /// </summary>
 public sealed class PassTimes(GL gl)
 {
-    private readonly Dictionary<string, double> milliseconds = [];
+    private readonly Dictionary<string, (double Passed, double Worked)> milliseconds = [];
     private string? current;
     private long start;
+    private TimeSpan workStart;
 
     public bool IsOn { get; set; }
 
-    /// <summary>The sums since the last <see cref="Clear"/>, in milliseconds.</summary>
-    public IReadOnlyDictionary<string, double> Milliseconds => milliseconds;
+    /// <summary>
+    /// The sums since the last <see cref="Clear"/>: time passed, and the processor's work shared out over all its cores.
+    /// </summary>
+    public IReadOnlyDictionary<string, (double Passed, double Worked)> Milliseconds => milliseconds;
 
     public void Clear() => milliseconds.Clear();
 
@@ -27,6 +31,7 @@ public sealed class PassTimes(GL gl)
         End();
         current = pass;
         start = Stopwatch.GetTimestamp();
+        workStart = Environment.CpuUsage.TotalTime;
     }
 
     internal void End()
@@ -34,7 +39,9 @@ public sealed class PassTimes(GL gl)
         if (!IsOn || current == null)
             return;
         gl.Finish();
-        milliseconds[current] = milliseconds.GetValueOrDefault(current) + Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        var worked = (Environment.CpuUsage.TotalTime - workStart).TotalMilliseconds / Environment.ProcessorCount;
+        var sum = milliseconds.GetValueOrDefault(current);
+        milliseconds[current] = (sum.Passed + Stopwatch.GetElapsedTime(start).TotalMilliseconds, sum.Worked + worked);
         current = null;
     }
 }

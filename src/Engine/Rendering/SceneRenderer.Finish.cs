@@ -12,21 +12,21 @@ public sealed partial class SceneRenderer
     private static readonly int[] bloomParts = [4, 8, 16, 32];
 
     private readonly uint emptyVertices;
-    private readonly List<FlatPicture> blooms = [];
+    private readonly List<Picture> blooms = [];
     private uint textureTarget;
 
     private void Finish(Picture picture)
     {
         Times.Begin("finish");
         gl.Disable(EnableCap.DepthTest);
-        picture.Finish();
         gl.BindVertexArray(emptyVertices);
         var hasBloom = stage.Quality.HasBloom;
         if (hasBloom)
             DrawBloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
-        var shader = Use("full.vert", "finish.frag");
+        var shader = Use("full.vert", "finish.frag", stage.Quality.HasEdgeSmoothing ? "SMOOTH" : "");
+        shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         Bind(Units.Source, picture.Texture);
         Bind(Units.Glow, hasBloom ? blooms[0].Texture : picture.Texture);
         shader.Set("glowStrength", hasBloom ? BloomStrength : 0f);
@@ -70,7 +70,7 @@ public sealed partial class SceneRenderer
             old.Dispose();
         blooms.Clear();
         for (var i = 0; i < bloomParts.Length; i++)
-            blooms.Add(new FlatPicture(gl, Part(picture.Width, i), Part(picture.Height, i)));
+            blooms.Add(new Picture(gl, Part(picture.Width, i), Part(picture.Height, i), hasDepth: false));
 
         static int Part(int size, int at) => Math.Max(1, size / bloomParts[at]);
     }

@@ -123,14 +123,13 @@ public sealed unsafe partial class SceneRenderer
             // The sides of a cube are seen from outside, mirrored.
             IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,
         };
-        probePicture ??= new Picture(gl, ProbeSide, ProbeSide, samples: 1);
+        probePicture ??= new Picture(gl, ProbeSide, ProbeSide);
         probePicture.Use();
         ClearAll(Colour.Black);
         seenByProbe.Clear();
         stage.Gather(eye.ToPicture, eye.Place, Layers.All, 0.02f, seenByProbe);
         seenByProbe.RemoveAll(static one => !one.IsFixed);
         DrawView(seenByProbe, withSky: true);
-        probePicture.Finish();
         gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
         if (probeTarget == 0)
             probeTarget = gl.GenFramebuffer();

@@ -12,8 +12,6 @@ namespace Velorn.Engine.Rendering;
 /// </summary>
 public sealed partial class SceneRenderer : IDisposable
 {
-    private const int SmoothSamples = 4;
-
     private readonly GraphicsContext context;
     private readonly GL gl;
     private readonly Dictionary<(string, string, string), ShaderProgram> shaders = [];
@@ -57,13 +55,12 @@ public sealed partial class SceneRenderer : IDisposable
         {
             if (camera.Target is not { } target)
                 continue;
-            var own = PictureFor(target.Width, target.Height, samples: 1);
+            var own = PictureFor(target.Width, target.Height);
             own.Use();
             DrawCamera(camera);
-            own.Finish();
             FinishOn(target, own);
         }
-        var picture = PictureFor(world.Display.Width, world.Display.Height, stage.Quality.HasEdgeSmoothing ? SmoothSamples : 1);
+        var picture = PictureFor(world.Display.Width, world.Display.Height);
         picture.Use();
         // Where no camera draws, the screen is black.
         ClearAll(Colour.Black);
@@ -102,8 +99,9 @@ public sealed partial class SceneRenderer : IDisposable
         gl.FrontFace(eye.IsUpsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
-        Times.Begin("solid");
+        Times.Begin("sort");
         Sort(seen);
+        Times.Begin("solid");
         DrawSolid();
         Times.Begin("sky");
         if (withSky && stage.Surroundings.Sky is { } sky)
@@ -135,11 +133,10 @@ public sealed partial class SceneRenderer : IDisposable
         }
     }
 
-    private Picture PictureFor(int width, int height, int samples)
+    private Picture PictureFor(int width, int height)
     {
-        if (pictures.TryGetValue((width, height), out var picture) && picture.Samples == samples)
+        if (pictures.TryGetValue((width, height), out var picture))
             return picture;
-        picture?.Dispose();
         // A window that is being resized passes through many sizes.
         if (pictures.Count > 8)
         {
@@ -147,7 +144,7 @@ public sealed partial class SceneRenderer : IDisposable
                 old.Dispose();
             pictures.Clear();
         }
-        return pictures[(width, height)] = new Picture(gl, width, height, samples);
+        return pictures[(width, height)] = new Picture(gl, width, height);
     }
 
     private ShaderProgram Find(string vertex, string fragment, string switches = "")

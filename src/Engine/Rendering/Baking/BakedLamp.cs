@@ -1,49 +1,43 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>A fixed lamp as the baked light knows it.</summary>
-internal sealed class BakedLamp(Light light)
+/// <summary>Something fixed that gives light. The bake knows where its light goes; how much there is may change.</summary>
+internal abstract class BakedLamp
 {
-    public readonly Light Light = light;
-    public readonly Vector3 Place = light.Object.Position;
-    public readonly Vector3 Aim = light.Object.Forward;
-    public readonly float Range = light.Range;
-    public readonly float Size = light.Size;
-    public readonly LightKind Kind = light.Kind;
-    public readonly (float Edge, float Steepness) Cone = LightMaths.Cone(light);
-
     /// <summary>The surfaces that its light reaches.</summary>
     public readonly List<BakedSurface> Surfaces = [];
 
+    public Vector3 Place { get; protected init; }
+
+    public float Range { get; protected init; }
+
     /// <summary>What it gives now: nothing while it is off.</summary>
-    public Vector3 Glow = Now(light);
+    public Vector3 Glow { get; private set; }
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
     public bool Refresh()
     {
-        var now = Now(Light);
+        var now = Read();
         if (now == Glow)
             return false;
         Glow = now;
         return true;
     }
 
-    /// <summary>The light that reaches a point with nothing in the way, and where it comes from.</summary>
-    public float Reach(Vector3 point, out Vector3 way, out float distance)
-    {
-        if (Kind == LightKind.Directional)
-        {
-            (way, distance) = (-Aim, 200f);
-            return 1;
-        }
-        way = Place - point;
-        var square = way.LengthSquared();
-        distance = MathF.Sqrt(square);
-        if (distance >= Range || distance < 1e-4f)
-            return 0;
-        way /= distance;
-        return LightMaths.Fade(square, Range) * Math.Clamp((Vector3.Dot(-way, Aim) - Cone.Edge) * Cone.Steepness, 0f, 1f);
-    }
+    /// <summary>Where its light comes from, seen from a point.</summary>
+    public virtual Vector3 WayFrom(Vector3 point) => Vector3.Normalize(Place - point);
 
-    private static Vector3 Now(Light light) =>
-        light.Exists() && light.IsActiveAndEnabled ? LightMaths.ToLight(light) : Vector3.Zero;
+    /// <summary>
+    /// How much of its light falls on a surface at a point, with everything in the way taken off. Rays may start
+    /// anywhere in the point's own square.
+    /// </summary>
+    public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below);
+
+    /// <summary>How much of it reaches a point in the open.</summary>
+    public abstract float Reach(RayScene rays, Vector3 point, out Vector3 way);
+
+    protected abstract Vector3 Read();
+
+    /// <summary>Numbers that fill a square evenly, however many are taken; about zero.</summary>
+    protected static (float A, float B) Spread(int index) =>
+        ((0.5f + index * 0.7548777f) % 1 - 0.5f, (0.5f + index * 0.5698403f) % 1 - 0.5f);
 }

@@ -32,10 +32,10 @@ internal sealed partial class LightBake
         light.Add(ambient, Vector3.UnitY, 1, 0.15f);
         foreach (var lamp in lamps)
         {
-            if (lamp.Glow == Vector3.Zero || lamp.Reach(point, out var way, out var distance) is not (> 0.001f and var reach))
+            if (lamp.Glow == Vector3.Zero || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range)
                 continue;
-            var free = distance - lamp.Size - 0.12f;
-            if (free <= 0 || !rays.IsBlocked(point, way, free))
+            var reach = lamp.Reach(rays, point, out var way);
+            if (reach > 0)
                 light.Add(lamp.Glow * reach, way, 0.3f, 0.6f);
         }
         foreach (var way in around)

@@ -3,9 +3,6 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>Adding the lamps' shares up into the light map.</summary>
 internal sealed partial class LightBake
 {
-    /// <summary>The brightest light that the map can hold. The shader knows it too.</summary>
-    private const float MapRange = 8f;
-
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
     private const int PointsPerFrame = 12_000;
 
@@ -21,8 +18,8 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> changed = [];
     private int next;
 
-    /// <summary>The light that falls on each point, and the ambient part of it; four bytes a point.</summary>
-    public byte[] Light { get; }
+    /// <summary>The light that falls on each point: four numbers a point, the last unused.</summary>
+    public Half[] Light { get; }
 
     /// <summary>Where most of it comes from, and how much most is.</summary>
     public byte[] Way { get; }
@@ -102,8 +99,7 @@ internal sealed partial class LightBake
                 if (parts[i] == 0)
                     continue;
                 direct[first + i] += lamp.Glow * parts[i];
-                var way = lamp.Kind == LightKind.Directional ? -lamp.Aim : Vector3.Normalize(lamp.Place - places[first + i]);
-                ways[first + i] += way * (parts[i] * strength);
+                ways[first + i] += lamp.WayFrom(places[first + i]) * (parts[i] * strength);
             }
         }
     }
@@ -111,7 +107,7 @@ internal sealed partial class LightBake
     private void Throw(BakedSurface surface)
     {
         for (var at = surface.First; at < surface.First + surface.Count; at++)
-            thrown[at] = glows[at] + paints[at] * (direct[at] + gathered[at]);
+            thrown[at] = paints[at] * (direct[at] + gathered[at]);
     }
 
     private void Gather(BakedSurface surface)
@@ -170,18 +166,15 @@ internal sealed partial class LightBake
                 var way = ways[at];
                 var length = way.Length();
                 way = length < 1e-6f ? normals[at] : way / length;
-                Light[pixel] = Root(light.X);
-                Light[pixel + 1] = Root(light.Y);
-                Light[pixel + 2] = Root(light.Z);
-                Light[pixel + 3] = 255;
+                Light[pixel] = (Half)light.X;
+                Light[pixel + 1] = (Half)light.Y;
+                Light[pixel + 2] = (Half)light.Z;
                 Way[pixel] = Byte(way.X / 2 + 0.5f);
                 Way[pixel + 1] = Byte(way.Y / 2 + 0.5f);
                 Way[pixel + 2] = Byte(way.Z / 2 + 0.5f);
                 Way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
             }
         }
-
-        static byte Root(float light) => Byte(MathF.Sqrt(light / MapRange));
 
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }

@@ -36,7 +36,6 @@ internal sealed partial class LightBake
     private readonly Vector3[] places;
     private readonly Vector3[] normals;
     private readonly Vector3[] paints;
-    private readonly Vector3[] glows;
     private readonly float[] open;
     private readonly int[] seen;
 
@@ -53,7 +52,7 @@ internal sealed partial class LightBake
             ? (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2
             : ambient;
         foreach (var light in lights)
-            lamps.Add(new BakedLamp(light));
+            lamps.Add(new BakedLight(light));
         var corners = new List<Vector3>();
         var found = new List<Corner>();
         var count = 0;
@@ -61,6 +60,11 @@ internal sealed partial class LightBake
         {
             if (renderer.Mesh is not { } mesh)
                 continue;
+            for (var part = 0; part < mesh.Parts.Count; part++)
+            {
+                if (GlowingSurface.Of(renderer, part) is { } glowing)
+                    lamps.Add(glowing);
+            }
             var surface = -1;
             if (mesh.IsMeasured)
             {
@@ -78,7 +82,6 @@ internal sealed partial class LightBake
         places = new Vector3[count];
         normals = new Vector3[count];
         paints = new Vector3[count];
-        glows = new Vector3[count];
         open = new float[count];
         seen = new int[count * Looks];
         standIns = new int[count];
@@ -87,7 +90,7 @@ internal sealed partial class LightBake
         thrown = new Vector3[count];
         gathered = new Vector3[count];
         MapHeight = Pack();
-        Light = new byte[MapWidth * MapHeight * 4];
+        Light = new Half[MapWidth * MapHeight * 4];
         Way = new byte[MapWidth * MapHeight * 4];
     }
 
@@ -162,11 +165,11 @@ internal sealed partial class LightBake
         var place = surface.Place;
         Matrix4x4.Invert(place, out var inverse);
         var turn = Matrix4x4.Transpose(inverse);
-        var paintOf = new (Vector3 Paint, Vector3 Glow)[surface.Renderer.Mesh!.Parts.Count];
+        var paintOf = new Vector3[surface.Renderer.Mesh!.Parts.Count];
         for (var part = 0; part < paintOf.Length; part++)
         {
             if (surface.Renderer.MaterialOf(part) is { } material)
-                paintOf[part] = (LightMaths.ToLight(material.Colour) * Average(material.Texture), LightMaths.ToLight(material.Emission));
+                paintOf[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
         }
         foreach (var patch in layout.Patches)
         {
@@ -179,7 +182,7 @@ internal sealed partial class LightBake
                     var point = points[local];
                     normals[at] = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
                     places[at] = Vector3.Transform(point.Position, place) + normals[at] * 0.01f;
-                    (paints[at], glows[at]) = paintOf[point.Part];
+                    paints[at] = paintOf[point.Part];
                     LookAround(at, x, y);
                 }
             }
@@ -270,8 +273,7 @@ internal sealed partial class LightBake
     private LampShare? Shine(BakedLamp lamp, BakedSurface surface)
     {
         var bounds = surface.Renderer.Mesh!.Bounds.Transformed(surface.Place);
-        if (lamp.Kind != LightKind.Directional
-            && Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place) >= lamp.Range * lamp.Range)
+        if (Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place) >= lamp.Range * lamp.Range)
             return null;
         float[]? parts = null;
         var width = surface.Layout.Width;
@@ -283,14 +285,10 @@ internal sealed partial class LightBake
                 {
                     var local = (patch.Top + y) * width + patch.Left + x;
                     var at = surface.First + local;
-                    var reach = lamp.Reach(places[at], out var way, out _);
-                    var facing = Vector3.Dot(normals[at], way);
-                    if (reach <= 0.001f || facing <= 0)
-                        continue;
                     // Rays start all over the point's own square, so that shadows have no steps.
                     var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
                     var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
-                    var part = reach * facing * Visible(lamp, places[at], beside, below);
+                    var part = lamp.Shine(rays, places[at], normals[at], beside, below);
                     if (part > 0)
                         (parts ??= new float[surface.Count])[local] = part;
                 }
@@ -299,43 +297,9 @@ internal sealed partial class LightBake
         return parts == null ? null : new LampShare(lamp, parts);
     }
 
-    /// <summary>The part of a lamp that a point sees.</summary>
-    private float Visible(BakedLamp lamp, Vector3 point, Vector3 beside, Vector3 below)
-    {
-        if (lamp.Light.Shadows == LightShadows.None)
-            return 1;
-        const int few = 4, many = 16;
-        var free = 0;
-        for (var i = 0; i < many; i++)
-        {
-            if (i == few && free is 0 or few)
-                return free / (float)few;
-            // Points that fill squares and spheres evenly, however many are taken.
-            float a = (0.5f + i * 0.7548777f) % 1 - 0.5f, b = (0.5f + i * 0.5698403f) % 1 - 0.5f;
-            float c = (0.5f + i * 0.8191725f) % 1 * 2 - 1, turn = i * 0.6710436f % 1 * MathF.Tau;
-            var from = point + beside * a + below * b;
-            var (sin, cos) = MathF.SinCos(turn);
-            var ring = MathF.Sqrt(1 - c * c);
-            var jitter = new Vector3(ring * cos, c, ring * sin);
-            if (lamp.Kind == LightKind.Directional)
-            {
-                free += rays.IsBlocked(from, Vector3.Normalize(-lamp.Aim + jitter * lamp.Size * 0.1f), 200) ? 0 : 1;
-                continue;
-            }
-            var way = lamp.Place + jitter * lamp.Size - from;
-            var distance = way.Length();
-            // The lamp's own housing does not count.
-            var reach = distance - lamp.Size - 0.12f;
-            free += reach > 0 && rays.IsBlocked(from, way / distance, reach) ? 0 : 1;
-        }
-        return free / (float)many;
-    }
-
     private static (Vector3 Right, Vector3 Up) Across(Vector3 normal)
     {
         var right = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         return (right, Vector3.Cross(right, normal));
     }
-
-    private static Vector3 Average(Texture? texture) => texture == null ? Vector3.One : texture.AverageLight;
 }

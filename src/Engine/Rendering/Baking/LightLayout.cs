@@ -14,8 +14,9 @@ internal readonly record struct LightPatch(int Left, int Top, int Width, int Hei
 /// </summary>
 internal sealed class LightLayout
 {
-    /// <summary>Light points to a metre.</summary>
-    public const float Density = 5f;
+    /// <summary>Light points to a metre on things up to the size of a small wall; larger ones have fewer.</summary>
+    private const float FinestDensity = 5f;
+    private const float FineArea = 12f;
 
     /// <summary>Points on an edge are looked at a little inside it, or they would lie within the next wall.</summary>
     private const float Inset = 0.04f;
@@ -86,7 +87,8 @@ internal sealed class LightLayout
 
     private void Pack(Mesh mesh, List<Triangle[]> pieces)
     {
-        var sizes = new (Vector2 Low, Vector2 Size, int Width, int Height)[pieces.Count];
+        // Tall pieces are laid on their side: rows of low pieces leave the fewest gaps.
+        var sizes = new (Vector2 Low, Vector2 Size, int Width, int Height, bool IsTurned)[pieces.Count];
         var area = 0;
         var widest = 0;
         for (var i = 0; i < sizes.Length; i++)
@@ -99,7 +101,9 @@ internal sealed class LightLayout
                 high = Vector2.Max(high, Vector2.Max(atA, Vector2.Max(atB, atC)));
             }
             var size = Vector2.Max(high - low, new Vector2(1e-4f));
-            sizes[i] = (low, size, Points(size.X), Points(size.Y));
+            var density = FinestDensity * MathF.Min(1, MathF.Pow(FineArea / (size.X * size.Y), 0.3f));
+            int width = Points(size.X * density), height = Points(size.Y * density);
+            sizes[i] = (low, size, Math.Max(width, height), Math.Min(width, height), height > width);
             area += sizes[i].Width * sizes[i].Height;
             widest = Math.Max(widest, sizes[i].Width);
         }
@@ -110,21 +114,26 @@ internal sealed class LightLayout
         int left = 0, top = 0, row = 0;
         foreach (var i in order)
         {
-            var (low, size, width, height) = sizes[i];
+            var (low, size, width, height, isTurned) = sizes[i];
             if (left + width > Width)
                 (left, top, row) = (0, top + row, 0);
             row = Math.Max(row, height);
             placed[i] = new LightPatch(left, top, width, height);
             foreach (var (a, b, c, _) in pieces[i])
                 (Uvs[a], Uvs[b], Uvs[c]) = (Spread(a), Spread(b), Spread(c));
-            Vector2 Spread(int vertex) => new Vector2(placed[i].Left + 0.5f, placed[i].Top + 0.5f)
-                + (mesh.Vertices[vertex].Uv - low) / size * new Vector2(width - 1, height - 1);
+            Vector2 Spread(int vertex)
+            {
+                var part = (mesh.Vertices[vertex].Uv - low) / size;
+                if (isTurned)
+                    part = new Vector2(part.Y, part.X);
+                return new Vector2(placed[i].Left + 0.5f, placed[i].Top + 0.5f) + part * new Vector2(width - 1, height - 1);
+            }
             left += width;
         }
         Height = top + row;
         patches.AddRange(placed);
 
-        static int Points(float metres) => Math.Max(1, (int)MathF.Round(metres * Density)) + 1;
+        static int Points(float length) => Math.Max(1, (int)MathF.Round(length)) + 1;
     }
 
     private LightPoint[] FindPoints(Mesh mesh, List<Triangle[]> pieces)
@@ -134,7 +143,7 @@ internal sealed class LightLayout
         {
             var patch = patches[i];
             Vector2 low = new(patch.Left + 0.5f, patch.Top + 0.5f), high = low + new Vector2(patch.Width - 1, patch.Height - 1);
-            var inset = Vector2.Min(new Vector2(Inset * Density), (high - low) / 4);
+            var inset = Vector2.Min(new Vector2(Inset * FinestDensity), (high - low) / 4);
             for (var y = 0; y < patch.Height; y++)
             {
                 for (var x = 0; x < patch.Width; x++)

@@ -85,23 +85,26 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
     }
 
-    private void Upload(uint texture, byte[] pixels)
+    private void Upload<T>(uint texture, T[] pixels) where T : unmanaged
     {
-        Picture.MakeTexture(gl, texture, LightBake.MapWidth, bake!.MapHeight);
-        fixed (byte* first = pixels)
+        Picture.MakeTexture(gl, texture, LightBake.MapWidth, bake!.MapHeight,
+            typeof(T) == typeof(Half) ? InternalFormat.Rgba16f : InternalFormat.Rgba8);
+        fixed (T* first = pixels)
         {
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, LightBake.MapWidth, (uint)bake.MapHeight,
-                PixelFormat.Rgba, PixelType.UnsignedByte, first);
+                PixelFormat.Rgba, TypeOf<T>(), first);
         }
     }
 
-    private void Upload(uint texture, byte[] pixels, BakedSurface surface)
+    private void Upload<T>(uint texture, T[] pixels, BakedSurface surface) where T : unmanaged
     {
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        fixed (byte* first = &pixels[(surface.Top * LightBake.MapWidth + surface.Left) * 4])
+        fixed (T* first = &pixels[(surface.Top * LightBake.MapWidth + surface.Left) * 4])
         {
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, surface.Left, surface.Top, (uint)surface.Layout.Width,
-                (uint)surface.Layout.Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+                (uint)surface.Layout.Height, PixelFormat.Rgba, TypeOf<T>(), first);
         }
     }
+
+    private static PixelType TypeOf<T>() => typeof(T) == typeof(Half) ? PixelType.HalfFloat : PixelType.UnsignedByte;
 }

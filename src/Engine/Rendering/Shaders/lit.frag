@@ -11,7 +11,6 @@ uniform float bumpStrength;
 in vec2 bakedUv;
 uniform sampler2D lightMap;
 uniform sampler2D lightWay;
-const float LightMapRange = 8.0;
 #else
 in vec3 falling;
 in vec4 from;
@@ -56,8 +55,7 @@ void main()
 #endif
 
 #ifdef BAKED
-    vec4 baked = texture(lightMap, bakedUv);
-    vec3 falling = baked.rgb * baked.rgb * LightMapRange;
+    vec3 falling = texture(lightMap, bakedUv).rgb;
     vec4 from = texture(lightWay, bakedUv);
     from.xyz = from.xyz * 2.0 - 1.0;
 #endif

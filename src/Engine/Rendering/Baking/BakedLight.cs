@@ -1,0 +1,95 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>A <see cref="Light"/> that does not move.</summary>
+internal sealed class BakedLight : BakedLamp
+{
+    /// <summary>Shadows are looked for with a few rays, and with many where those disagree.</summary>
+    private const int FewRays = 4;
+    private const int ManyRays = 16;
+
+    /// <summary>A lamp's own housing throws no shadow.</summary>
+    private const float Housing = 0.12f;
+
+    private const float FarAway = 200f;
+
+    private readonly Light light;
+    private readonly Vector3 aim;
+    private readonly float size;
+    private readonly LightKind kind;
+    private readonly bool hasShadows;
+    private readonly (float Edge, float Steepness) cone;
+
+    public BakedLight(Light light)
+    {
+        this.light = light;
+        (Place, aim, kind, size) = (light.Object.Position, light.Object.Forward, light.Kind, light.Size);
+        Range = kind == LightKind.Directional ? float.PositiveInfinity : light.Range;
+        hasShadows = light.Shadows != LightShadows.None;
+        cone = LightMaths.Cone(light);
+        Refresh();
+    }
+
+    public override Vector3 WayFrom(Vector3 point) => kind == LightKind.Directional ? -aim : base.WayFrom(point);
+
+    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below)
+    {
+        var open = Open(point, out var way, out _);
+        var facing = Vector3.Dot(normal, way);
+        return open <= 0.001f || facing <= 0 ? 0 : open * facing * Visible(rays, point, beside, below);
+    }
+
+    public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
+    {
+        var open = Open(point, out way, out var distance);
+        var free = distance - size - Housing;
+        return open <= 0.001f || free > 0 && rays.IsBlocked(point, way, free) ? 0 : open;
+    }
+
+    protected override Vector3 Read() =>
+        light.Exists() && light.IsActiveAndEnabled ? LightMaths.ToLight(light) : Vector3.Zero;
+
+    /// <summary>The light at a point with nothing in the way.</summary>
+    private float Open(Vector3 point, out Vector3 way, out float distance)
+    {
+        if (kind == LightKind.Directional)
+        {
+            (way, distance) = (-aim, FarAway);
+            return 1;
+        }
+        way = Place - point;
+        var square = way.LengthSquared();
+        distance = MathF.Sqrt(square);
+        if (distance >= Range || distance < 1e-4f)
+            return 0;
+        way /= distance;
+        return LightMaths.Fade(square, Range) * Math.Clamp((Vector3.Dot(-way, aim) - cone.Edge) * cone.Steepness, 0f, 1f);
+    }
+
+    private float Visible(RayScene rays, Vector3 point, Vector3 beside, Vector3 below)
+    {
+        if (!hasShadows)
+            return 1;
+        var free = 0;
+        for (var i = 0; i < ManyRays; i++)
+        {
+            if (i == FewRays && free is 0 or FewRays)
+                return free / (float)FewRays;
+            var (a, b) = Spread(i);
+            var from = point + beside * a + below * b;
+            var height = (0.5f + i * 0.8191725f) % 1 * 2 - 1;
+            var (sin, cos) = MathF.SinCos(i * 0.6710436f % 1 * MathF.Tau);
+            var ring = MathF.Sqrt(1 - height * height);
+            var jitter = new Vector3(ring * cos, height, ring * sin) * size;
+            if (kind == LightKind.Directional)
+            {
+                free += rays.IsBlocked(from, Vector3.Normalize(-aim + jitter * 0.1f), FarAway) ? 0 : 1;
+                continue;
+            }
+            var way = Place + jitter - from;
+            var distance = way.Length();
+            var reach = distance - size - Housing;
+            free += reach > 0 && rays.IsBlocked(from, way / distance, reach) ? 0 : 1;
+        }
+        return free / (float)ManyRays;
+    }
+}

@@ -1,0 +1,130 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>A fixed thing whose material gives light: a panel, a sign, a glowing edge.</summary>
+internal sealed class GlowingSurface : BakedLamp
+{
+    /// <summary>
+    /// On a picture, lamps are far darker than in life; what they throw on walls must not be. Small ones need the
+    /// most help.
+    /// </summary>
+    private const float LeastStrength = 0.7f;
+    private const float MoreStrength = 9f;
+    private const float HalfHelpedArea = 0.3f;
+
+    private const int Places = 12;
+
+    /// <summary>Less light than this is not worth looking at.</summary>
+    private const float Least = 0.004f;
+
+    private readonly MeshRenderer renderer;
+    private readonly int part;
+    private readonly (Vector3 Place, Vector3 Normal)[] points;
+    private readonly float area;
+    private readonly float strength;
+
+    private GlowingSurface(MeshRenderer renderer, int part, Vector3 glow)
+    {
+        (this.renderer, this.part) = (renderer, part);
+        (points, area) = Scatter(renderer, renderer.Mesh!.Parts[part]);
+        strength = LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
+        foreach (var (place, _) in points)
+            Place += place / Places;
+        // A flat piece gives most ahead; this is where even that has faded.
+        Range = MathF.Sqrt(area * LightMaths.Luminance(glow) * strength / (MathF.PI * Least)) + MathF.Sqrt(area);
+        Refresh();
+    }
+
+    /// <summary>The glowing part of a renderer; null when its light would not be noticed.</summary>
+    public static GlowingSurface? Of(MeshRenderer renderer, int part)
+    {
+        if (renderer.MaterialOf(part) is not { IsTransparent: false } material || renderer.Mesh!.Parts[part].Length == 0)
+            return null;
+        var glow = LightMaths.ToLight(material.Emission);
+        if (LightMaths.Luminance(glow) < 0.15f)
+            return null;
+        var lamp = new GlowingSurface(renderer, part, glow);
+        return lamp.Range > 0.5f ? lamp : null;
+    }
+
+    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below)
+    {
+        var sum = 0f;
+        var (shadows, free) = (0, 0);
+        for (var i = 0; i < points.Length; i++)
+        {
+            var part = Part(points[i], point, out var way, out var distance) * MathF.Max(0, Vector3.Dot(normal, way));
+            if (part <= 0)
+                continue;
+            // After four rays that agree, the rest will too.
+            if (shadows < 4 || free > 0 && free < shadows)
+            {
+                var (a, b) = Spread(i);
+                var from = point + beside * a + below * b;
+                var to = points[i].Place - from;
+                var length = to.Length();
+                shadows++;
+                if (length > 0.06f && rays.IsBlocked(from, to / length, length - 0.05f))
+                    continue;
+                free++;
+            }
+            else if (free == 0)
+            {
+                continue;
+            }
+            sum += part;
+        }
+        return sum;
+    }
+
+    public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
+    {
+        way = WayFrom(point);
+        var sum = 0f;
+        foreach (var one in points)
+            sum += Part(one, point, out _, out _);
+        var distance = Vector3.Distance(point, Place);
+        var own = MathF.Sqrt(area) / 2 + 0.1f;
+        return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own) ? 0 : sum;
+    }
+
+    protected override Vector3 Read() =>
+        renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material
+            ? LightMaths.ToLight(material.Emission) : Vector3.Zero;
+
+    /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>
+    private float Part((Vector3 Place, Vector3 Normal) from, Vector3 point, out Vector3 way, out float distance)
+    {
+        way = from.Place - point;
+        var square = way.LengthSquared();
+        distance = MathF.Sqrt(square);
+        way /= MathF.Max(distance, 1e-4f);
+        var share = area / Places;
+        return strength * share * MathF.Max(0, -Vector3.Dot(way, from.Normal)) / (MathF.PI * square + share * 4 + 0.02f);
+    }
+
+    /// <summary>Places all over the triangles, more on larger ones.</summary>
+    private static ((Vector3, Vector3)[] Points, float Area) Scatter(MeshRenderer renderer, int[] triangles)
+    {
+        var place = renderer.Object.WorldMatrix;
+        var mesh = renderer.Mesh!;
+        Vector3 At(int i) => Vector3.Transform(mesh.Vertices[triangles[i]].Position, place);
+        var sums = new float[triangles.Length / 3];
+        var area = 0f;
+        for (var i = 0; i < sums.Length; i++)
+            sums[i] = area += Vector3.Cross(At(i * 3 + 1) - At(i * 3), At(i * 3 + 2) - At(i * 3)).Length() / 2;
+        var points = new (Vector3, Vector3)[Places];
+        for (var i = 0; i < Places; i++)
+        {
+            var triangle = Array.FindIndex(sums, sum => sum >= area * (i + 0.5f) / Places);
+            triangle = triangle < 0 ? sums.Length - 1 : triangle;
+            Vector3 a = At(triangle * 3), b = At(triangle * 3 + 1) - a, c = At(triangle * 3 + 2) - a;
+            var (u, v) = Spread(i);
+            (u, v) = (u + 0.5f, v + 0.5f);
+            if (u + v > 1)
+                (u, v) = (1 - u, 1 - v);
+            var normal = Vector3.Cross(b, c);
+            points[i] = (a + b * u + c * v, normal.LengthSquared() < 1e-12f ? Vector3.UnitY : Vector3.Normalize(normal));
+        }
+        return (points, area);
+    }
+}

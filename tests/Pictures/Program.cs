@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using System.Globalization;
+using Velorn.Engine.Rendering;
+using Velorn.Gallery;
+
+// Draws a scene into PNG files, without a window:
+//
+//   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
+//       [--size 1280x720] [--frames 30] [--times]
+//
+// SCENE is the class of a scene, with or without "Scene" at its end ("Level1", "Gallery"). Without --from the scene's
+// own cameras draw; with several of them the files are numbered. --times prints what each pass of a frame takes.
+if (args.Length < 2)
+{
+    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--frames 30] [--times]");
+    return 1;
+}
+
+var type = new[] { typeof(GalleryScene).Assembly, typeof(Velorn.Templates.Palette).Assembly }
+    .SelectMany(one => one.GetTypes())
+    .FirstOrDefault(one => one.IsSubclassOf(typeof(Scene)) && (one.Name == args[0] || one.Name == args[0] + "Scene"));
+if (type == null)
+{
+    Console.Error.WriteLine($"There is no scene {args[0]}");
+    return 1;
+}
+
+Log.Written += line => Console.Error.WriteLine($"{line.Level}: {line.Text}");
+var size = Numbers("--size", 1280, 720);
+var frames = (int)Numbers("--frames", 30)[0];
+var places = args.Index().Where(one => one.Item == "--from").Select(one => Parse(args[one.Index + 1])).ToArray();
+using var context = GraphicsContext.Offscreen((int)size[0], (int)size[1]);
+using var world = new World();
+using var renderer = new SceneRenderer(context);
+world.Display.Resize(context.Width, context.Height);
+world.Scenes.Add(type.Name, () => (Scene)Activator.CreateInstance(type)!);
+world.Scenes.Load(0);
+var start = Stopwatch.GetTimestamp();
+Show(2);
+Console.WriteLine($"first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+if (places.Length == 0)
+{
+    Take(args[1]);
+    return 0;
+}
+foreach (var other in world.All<Camera>().Where(camera => camera.Target == null))
+    other.Enabled = false;
+var eye = new SceneObject(world, "Picture camera").Add<Camera>(camera => camera.FieldOfView = Numbers("--fov", 60)[0]);
+foreach (var (i, place) in places.Index())
+{
+    eye.Object.Position = new Vector3(place[0], place[1], place[2]);
+    eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4], 0);
+    Take(places.Length == 1 ? args[1] : Path.ChangeExtension(args[1], null) + $"-{i + 1}.png");
+}
+return 0;
+
+void Take(string file)
+{
+    Show(frames);
+    if (args.Contains("--times"))
+    {
+        renderer.Times.IsOn = true;
+        renderer.Times.Clear();
+        Show(frames);
+        renderer.Times.IsOn = false;
+        foreach (var (pass, (passed, worked)) in renderer.Times.Milliseconds)
+            Console.WriteLine($"{pass}: {passed / frames:0.00} ms, work for all cores {worked / frames:0.00} ms");
+    }
+    context.SavePicture(file);
+}
+
+void Show(int number)
+{
+    for (var i = 0; i < number; i++)
+    {
+        world.Advance(1 / 60f);
+        renderer.Draw(world);
+    }
+}
+
+float[] Numbers(string name, params float[] usual) =>
+    Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? Parse(args[at + 1]) : usual;
+
+float[] Parse(string text) => [.. text.Split(',', 'x').Select(one => float.Parse(one, CultureInfo.InvariantCulture))];
