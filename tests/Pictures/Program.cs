@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
-using Velorn.Engine.Rendering;
+using Velorn;
 using Velorn.Gallery;
 
 // Draws a scene into PNG files, without a window:
@@ -8,20 +8,11 @@ using Velorn.Gallery;
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--frames 30] [--times]
 //
-// SCENE is the class of a scene, with or without "Scene" at its end ("Level1", "Gallery"). Without --from the scene's
-// own cameras draw; with several of them the files are numbered. --times prints what each pass of a frame takes.
+// SCENE is one of the game's scenes ("Level1") or "Gallery". Without --from the scene's own cameras draw, with the pages
+// before them; with several of them the files are numbered. --times prints what each pass of a frame takes.
 if (args.Length < 2)
 {
     Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--frames 30] [--times]");
-    return 1;
-}
-
-var type = new[] { typeof(GalleryScene).Assembly, typeof(Velorn.Templates.Palette).Assembly }
-    .SelectMany(one => one.GetTypes())
-    .FirstOrDefault(one => one.IsSubclassOf(typeof(Scene)) && (one.Name == args[0] || one.Name == args[0] + "Scene"));
-if (type == null)
-{
-    Console.Error.WriteLine($"There is no scene {args[0]}");
     return 1;
 }
 
@@ -32,9 +23,16 @@ var places = args.Index().Where(one => one.Item == "--from").Select(one => Parse
 using var context = GraphicsContext.Offscreen((int)size[0], (int)size[1]);
 using var world = new World();
 using var renderer = new SceneRenderer(context);
+using var pages = new InterfaceRenderer(context);
 world.Display.Resize(context.Width, context.Height);
-world.Scenes.Add(type.Name, () => (Scene)Activator.CreateInstance(type)!);
-world.Scenes.Load(0);
+GameContent.AddTo(world);
+world.Scenes.Add("Gallery", () => new GalleryScene());
+if (world.Scenes.All.All(scene => scene.Name != args[0]))
+{
+    Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name))}");
+    return 1;
+}
+world.Scenes.Load(args[0]);
 var start = Stopwatch.GetTimestamp();
 Show(2);
 Console.WriteLine($"first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
@@ -74,7 +72,10 @@ void Show(int number)
     for (var i = 0; i < number; i++)
     {
         world.Advance(1 / 60f);
+        pages.DrawWorldPages(world);
         renderer.Draw(world);
+        if (places.Length == 0)
+            pages.Draw(world);
     }
 }
 

@@ -65,6 +65,7 @@ public static class DesktopGame
     private static void Play(World world, DesktopWindow window)
     {
         using var sound = new SoundDevice(world.Sound);
+        using var scene = new SceneRenderer(window.Graphics);
         using var pages = new InterfaceRenderer(window.Graphics);
         var pacing = new FramePacing();
         window.Update();
@@ -73,7 +74,7 @@ public static class DesktopGame
             world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
             if (!window.IsMinimised)
             {
-                Draw(world, window.Graphics, pages);
+                Draw(world, scene, pages);
                 window.Graphics.Swap();
             }
             if (world.Time.Frame == 1)
@@ -89,11 +90,10 @@ public static class DesktopGame
         }
     }
 
-    private static void Draw(World world, GraphicsContext graphics, InterfaceRenderer pages)
+    private static void Draw(World world, SceneRenderer scene, InterfaceRenderer pages)
     {
         pages.DrawWorldPages(world);
-        graphics.Gl.ClearColor(0, 0, 0, 1);
-        graphics.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
+        scene.Draw(world);
         pages.Draw(world);
     }
 
