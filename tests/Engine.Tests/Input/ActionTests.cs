@@ -211,4 +211,23 @@ public sealed class ActionTests : IDisposable
         Frame();
         Assert.Equal("", State(moves.Jump));
     }
+
+    [Fact]
+    public void Writing_a_text_works_no_action_but_leaving_it_does()
+    {
+        moves.Jump.AddDefault(Key.Return);
+        world.Input.WantsText = true;
+        feed.Press(Key.Space);
+        feed.Type(" ");
+        Frame();
+        Assert.Equal((" ", ""), (world.Input.Keyboard.Text, State(moves.Jump)));
+        world.Input.WantsText = false;
+        feed.Release(Key.Space);
+        Frame();
+        Assert.Equal("", State(moves.Jump));
+        world.Input.WantsText = true;
+        feed.Press(Key.Return);
+        Frame();
+        Assert.True(moves.Jump.WasPressed);
+    }
 }
