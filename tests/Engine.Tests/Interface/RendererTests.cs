@@ -66,7 +66,7 @@ public sealed class RendererTests : IDisposable
         Assert.Equal(Colour.Red, Middle());
         light.Colour = Colour.Blue;
         Assert.Equal(Colour.Red, Middle());
-        screen.Get<MeshRenderer>()!.IsVisible = true;
+        new SceneObject("Eye") { Position = new Vector3(0, 0, -2) }.Add<Camera>();
         Assert.Equal(Colour.Blue, Middle());
         screen.Position = new Vector3(3, 1, 2);
         world.Advance(0.02f);
