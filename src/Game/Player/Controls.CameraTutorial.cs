@@ -17,7 +17,8 @@ public sealed partial class Controls
         if (SkipsLessons || IsCameraCardUp && Hud.HasActiveObjective(MoveCamera))
         {
             var look = Actions.Look.Value;
-            rotationInput += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * Time.Delta * 60 + cameraRotationValue.X + cameraRotationValue.Y;
+            rotationInput += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * Time.Delta * 60
+                + cameraRotationValue.X + cameraRotationValue.Y;
         }
     }
 

@@ -35,7 +35,8 @@ public sealed partial class Controls
     private SceneObject? FindTapped(Vector2 point)
     {
         if (!activableController.Exists() || gameCamera.Get<Camera>() is not { } camera
-            || !World.Physics.RayCast(camera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
+            || !World.Physics.RayCast(
+                camera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
             return null;
         return hit.Object.Name == "AdditionalInteractionCollider" ? hit.Object.Parent ?? hit.Object : hit.Object;
     }

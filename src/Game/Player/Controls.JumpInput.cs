@@ -1,0 +1,196 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// From a press to a jump. A press stays good for a moment before the landing and after the ledge, so no jump is
+/// swallowed.
+/// </summary>
+public sealed partial class Controls
+{
+    /// <summary>Seconds a press waits for ground.</summary>
+    private const float RequestLifetime = 0.2f;
+
+    /// <summary>A press this short, with the jetpack starting near the ground, was meant as a jump.</summary>
+    private const float TapTime = 0.25f;
+
+    /// <summary>Lets the player jump in the air.</summary>
+    public bool gravityBoost;
+
+    /// <summary>The player has jumped in this level; before that, landings are silent.</summary>
+    public bool jumpRequestedAtLeastOnce;
+
+    internal float lastJumpButtonPressedTimeStamp;
+    internal bool jumpRequestConsumed = true;
+    internal bool jumpRequested;
+    internal bool askedToJump;
+    internal bool canJump;
+
+    internal float jumpToleranceDelay = 0.1f;
+    internal float defaultJumpToleranceDelay = 0.1f;
+    internal bool validTolerantJumpRequest;
+    internal SceneObject? tolerantGroundBelow;
+
+    private void ExpireJumpRequest()
+    {
+        m_justJumped = false;
+        if (!jumpRequestConsumed && Time.Now - lastJumpButtonPressedTimeStamp > RequestLifetime)
+            jumpRequestConsumed = true;
+    }
+
+    private void TakeJumpInput()
+    {
+        if (Actions.Jump.WasPressed)
+        {
+            lastJumpButtonPressedTimeStamp = Time.Now;
+            jumpRequestConsumed = false;
+        }
+        if (!hasJetPack || !Actions.Jump.WasReleased || !m_isInJetpackSequence && !m_isUsingJetPack)
+            return;
+        var held = Time.Now - lastJumpButtonPressedTimeStamp;
+        var nearGround = groundedValuesAreSet || currentGround.Exists() || IsCustomGrounded() || validTolerantJumpRequest;
+        if (lastJumpButtonPressedTimeStamp <= 0 || held is < 0 or > TapTime || !nearGround)
+            return;
+        StopJetPack();
+        m_isInJetpackSequence = askToUseJetPack = m_isUsingJetPack = false;
+        m_jetpackMovement = Vector3.Zero;
+        jumpRequested = true;
+    }
+
+    private void HandleJumpInput()
+    {
+        if (Actions.Jump.WasPressed || !jumpRequestConsumed)
+        {
+            TryToJump();
+            TryToAskForJetpack();
+        }
+        if (Actions.Jump.WasReleased)
+        {
+            askedToJump = false;
+            ReleaseJetpack();
+        }
+    }
+
+    /// <summary>
+    /// The probes find the ground before the feet do. A jump waits for the feet, or jumps in a row would rise
+    /// higher and higher.
+    /// </summary>
+    private bool IsAboutToLand =>
+        !character.Grounded && character.Velocity.Y < -0.5f
+        && (validGroundBelow ? groundGap > TouchingGap : !groundedValuesAreSet && m_timeInAir >= jumpToleranceDelay);
+
+    private void TryToJump()
+    {
+        if (askToUseJetPack || m_isUsingJetPack || jumpSpeed == 0 || IsAboutToLand
+            || !IsCustomGrounded() && !playerOnMovingPlatform && !TolerantJumpCheck())
+            return;
+        isCrouchedJump = m_crouched;
+        if (m_crouched)
+        {
+            m_requestToStandUp = true;
+            SetCrouch(false, false, false, false);
+        }
+        if (IsCustomBlockedAbove())
+            return;
+        JumpNow();
+        askedToJump = false;
+    }
+
+    /// <summary>Accepts a press: the jump starts later in this frame.</summary>
+    internal void JumpNow()
+    {
+        if (inCameraTransition || inKinematic)
+            return;
+        if (m_isUsingJetPack || m_isInJetpackSequence)
+        {
+            StopJetPack();
+            m_isInJetpackSequence = false;
+        }
+        canJump = askedToJump = false;
+        m_jetpackMovement = Vector3.Zero;
+        lazyGroundedTime = 0;
+        jumpRequestedAtLeastOnce = true;
+        PlayJumpSounds();
+        Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);
+        // A late jump starts from the ground the player has just left.
+        if (!groundedValuesAreSet)
+            GroundInstantly(true);
+        // Grounding clears requests, so this one is made last: the jump must not wait for another frame.
+        jumpRequested = true;
+    }
+
+    /// <summary>Whether a jump may start although the player does not stand: just over the ground or just off it.</summary>
+    internal bool TolerantJumpCheck()
+    {
+        tolerantGroundBelow = null;
+        validTolerantJumpRequest = World.Physics.BoxCast(Object.Position, new Vector3(0.3f, 0.02f, 0.3f), Object.Rotation,
+            -Object.Up, TolerantReach(), out var hit, m_groundCheckLayerMask, hitTriggers: false);
+        if (validTolerantJumpRequest)
+            tolerantGroundBelow = hit.Object;
+        if (waitingForHoverConditions || justCameOutOfHover || isHovering || m_justJumped)
+            return false;
+        return validTolerantJumpRequest
+            ? !m_isJumping || m_jumpTime > 0.3f
+            : !m_isJumping && m_timeInAir < jumpToleranceDelay;
+    }
+
+    private float TolerantReach()
+    {
+        if (IsInProcessOfCrouching() || IsInProcessOfStandingUp() && !m_isJumping)
+            return 1.35f;
+        if (m_crouched)
+            return 0.8f;
+        if (currentGroundSlopeAngle > 1 || validgroundForJumpBoost)
+            return m_sprinting ? 1.6f : 1.4f;
+        return m_sprinting ? 1.4f : 1.3f;
+    }
+
+    private void StartRequestedJump()
+    {
+        if (jumpRequested && !m_isUsingJetPack && !askToUseJetPack && !IsAboutToLand && CanControlCharacter()
+            && (IsCustomGrounded() || playerOnMovingPlatform || groundedValuesAreSet || previousGroundedState
+                || TolerantJumpCheck() || justStartedDoubleJump))
+            HandleJumpRequest();
+    }
+
+    private void UpdateJumpAvailability()
+    {
+        canJump = (IsCustomGrounded() || playerOnMovingPlatform || gravityBoost) && !m_isJumping && !m_justJumped
+            && !(hasJetPack && (m_isUsingJetPack || askToUseJetPack));
+        if (MenuController.controllerConnected)
+            return;
+        if (canJump)
+            Hud.SetJumpButtonText();
+        else
+            Hud.SetJetpackButtonText();
+    }
+
+    /// <summary>The on-screen jump button was pressed.</summary>
+    public void JumpRequestedByUIButton()
+    {
+        if (!UsesTouchControls)
+            return;
+        jumpRequestedAtLeastOnce = fingerWithinJumpButton = true;
+        if (jumpRequested || m_justJumped || m_isJumping || !canJump)
+        {
+            askToUseJetPack |= hasJetPack;
+            return;
+        }
+        jumpRequested = true;
+        PlayJumpSounds();
+    }
+
+    public void JumpUIButtonReleased()
+    {
+        if (!UsesTouchControls)
+            return;
+        fingerWithinJumpButton = false;
+        if (!hasJetPack)
+            return;
+        askToUseJetPack = false;
+        if (m_isUsingJetPack)
+            StopJetPack();
+    }
+
+    public void SetJumpRequestConsumed(bool _state) => jumpRequestConsumed = _state;
+
+    public void LeapAskToJump(bool state) { }
+}

@@ -1,0 +1,182 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The lift of the jetpack: how it takes over from a jump or a fall, grows, and fades.</summary>
+public sealed partial class Controls
+{
+    /// <summary>The fastest lift and its growth; gravity is taken off it.</summary>
+    public float m_jetPackSpeed = 25;
+    public float m_jetpackAcceleration = 1;
+    internal bool justStoppedUsingJetpack;
+    internal bool wasCollidingUpWhileJetpack;
+    internal Vector3 m_jetpackMovement;
+
+    public void UseJetPack()
+    {
+        if (inCameraTransition || inKinematic)
+            return;
+        var continues = m_isInJetpackSequence;
+        jumpRequested = askedToJump = false;
+        m_isInJetpackSequence = true;
+        if (!m_isUsingJetPack && !(IsCustomGrounded() && groundedValuesAreSet) && !dodgeInProgress)
+            LiftOff(continues);
+
+        m_isUsingJetPack = true;
+        lazyGroundedTime = 0;
+        if (guiController?.IsActiveTutorial("JetPack") == true)
+            RemoveTutorialNow("JetPack");
+        StopRoutine(nameof(StopJetpackSoundRoutine));
+        jetPackObject?.Get<AudioSource>()?.Play(continues ? jetPackUseInSequenceSound : jetPackUseSound);
+        PlayLoop(m_audioSourceAdditional2, jetpackLoopSound);
+    }
+
+    private void LiftOff(bool continues)
+    {
+        currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
+        CancelCalls(nameof(SetTaserFallingAnimation));
+        if (m_crouched)
+        {
+            m_requestToStandUp = true;
+            SetCrouch(false, false, false, false);
+        }
+        if (m_lastJumpMovingPlatformAddedVelocity != Vector3.Zero)
+        {
+            m_lastJumpMovingPlatformAddedVelocity = m_jetpackMovement = Vector3.Zero;
+        }
+
+        m_jetpackMovement.Y = isHovering && !justStartedDoubleJump
+            ? m_currentGravityAbsValue - 0.2f
+            : StartingLift(continues);
+        m_gravityMovement.Y = IsInverted ? m_currentGravityAbsValue : -m_currentGravityAbsValue;
+
+        Hud.ShowFuelBar(true, 0, 0);
+        gunController?.IsUsingJetpack(true);
+        if (tank.Remaining < JetpackTank.Low)
+            Utils.instance?.Rumble(120, 110, 0.16f, 0, 0.16f, 0);
+        else
+            Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK))
+            HideJetpackTutorial();
+        ShowThrust(true);
+        jumpRequestConsumed = true;
+    }
+
+    /// <summary>The lift that thrust begins with, so that it takes over smoothly from a jump or a fall.</summary>
+    private float StartingLift(bool continues)
+    {
+        var gravity = m_currentGravityAbsValue;
+        var lift = m_jetpackMovement.Y;
+        if (continues)
+        {
+            if (lift < gravity - 5)
+                return gravity - 5 > 15 ? gravity - 9 : gravity - 5;
+            return lift > 15 ? lift - 4 : lift;
+        }
+        if (!m_isJumping)
+            return MathF.Abs(gravity - 4);
+        var jump = m_jumpingMovement.Y;
+        var loss = jump > 15 ? 0.15f * jump : jump > gravity ? 0.2f * jump : jump > 0 ? 2 : jump;
+        return MathF.Max(6, jump - loss);
+    }
+
+    internal void ProcessJetpackMovement()
+    {
+        if (m_isUsingJetPack)
+            BurnFuel();
+        else if (m_isInJetpackSequence && !IsCustomGrounded() && !playerOnMovingPlatform && m_timeInAir > 0.2f
+            && (crouchCurrentLerpTime == 0 || crouchCurrentLerpTime == crouchLerpTime))
+        {
+            gunController?.PlayerIsFalling(true);
+            gunController?.PlayerIsJumping(false);
+        }
+
+        if (askToUseJetPack && !m_isUsingJetPack)
+        {
+            askToUseJetPack = false;
+            UseJetPack();
+        }
+        ref var lift = ref m_jetpackMovement.Y;
+        if (m_isUsingJetPack)
+        {
+            if (!IsCustomBlockedAbove())
+                lift += Time.Delta * m_jetpackAcceleration;
+            lift = Math.Clamp(lift, 0, m_jetPackSpeed);
+        }
+        else if (m_jetpackMovement != Vector3.Zero)
+        {
+            lift = MathF.Max(0, lift - Time.Delta * (lift > 13 ? 20 : 15));
+        }
+    }
+
+    /// <summary>A ceiling takes the speed out of the lift; it must not shoot up once the ceiling ends.</summary>
+    private void LimitJetpackUnderCeiling()
+    {
+        if (!m_isUsingJetPack)
+            return;
+        if (IsCustomBlockedAbove())
+        {
+            wasCollidingUpWhileJetpack = true;
+        }
+        else if (wasCollidingUpWhileJetpack)
+        {
+            wasCollidingUpWhileJetpack = false;
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, m_currentGravityAbsValue);
+        }
+    }
+
+    public void StopJetPack()
+    {
+        m_isUsingJetPack = false;
+        justStoppedUsingJetpack = true;
+        jetPackObject?.Get<AudioSource>()?.Play(jetPackStopUseSound);
+        StopRoutine(nameof(StopJetpackSoundRoutine));
+        if (Object.ActiveInHierarchy)
+            StartRoutine(StopJetpackSoundRoutine());
+        else
+            StopLoop(m_audioSourceAdditional2);
+        Utils.instance?.StopRumble(false, true);
+        gunController?.IsUsingJetpack(false);
+        if (IsCustomBlockedAbove())
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, m_currentGravityAbsValue + 2);
+        ShowThrust(false);
+        if (!groundedValuesAreSet && (currentGround.Exists() || validGroundBelow))
+            SetGroundedValues(true);
+    }
+
+    private IEnumerator<Wait> StopJetpackSoundRoutine()
+    {
+        yield return Wait.RealSeconds(0.2f);
+        StopLoop(m_audioSourceAdditional2);
+    }
+
+    private void ShowThrust(bool state)
+    {
+        if (Utils.isMobilePlatform)
+            return;
+        if (jetpackLight != null)
+            jetpackLight.Enabled = state;
+        foreach (var particles in new[] { jetpackParticles, jetpackSparks })
+        {
+            if (state)
+                particles?.Play();
+            else
+                particles?.Stop();
+        }
+    }
+
+    /// <summary>After thrust, a player who hardly falls yet must not go on rising.</summary>
+    public void EnsureJetpackValueConsistentWithGravity()
+    {
+        if (m_jetpackMovement == Vector3.Zero || m_isUsingJetPack || !justStoppedUsingJetpack)
+            return;
+        justStoppedUsingJetpack = false;
+        if (justCameOutOfHover)
+        {
+            m_timeInAir = 1;
+            m_gravityMovement.Y = m_defaultGravityToUse.Y * originalGravityMultiplier;
+        }
+        else if (m_gravityMovement.Y > -0.8f * m_currentGravityAbsValue)
+        {
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, MathF.Abs(m_defaultGravityToUse.Y * 1.2f));
+        }
+    }
+}
