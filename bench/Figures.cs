@@ -6,16 +6,21 @@ namespace Velorn.Bench;
 internal static class Figures
 {
     /// <summary>The median time of one run, in milliseconds.</summary>
-    public static double Milliseconds(Action run, int runs = 200, int warmUp = 50)
+    /// <param name="after">Done after each run, and not counted.</param>
+    public static double Milliseconds(Action run, int runs = 200, int warmUp = 50, Action? after = null)
     {
         for (var i = 0; i < warmUp; i++)
+        {
             run();
+            after?.Invoke();
+        }
         var times = new double[runs];
         for (var i = 0; i < runs; i++)
         {
             var start = Stopwatch.GetTimestamp();
             run();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            after?.Invoke();
         }
         Array.Sort(times);
         return times[runs / 2];

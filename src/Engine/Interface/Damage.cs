@@ -5,7 +5,7 @@ namespace Velorn.Engine.Interface;
 /// <summary>The parts of a surface that must be drawn again, in whole pixels.</summary>
 internal sealed class Damage
 {
-    private const int MostParts = 100;
+    private const int MostParts = 40;
 
     private readonly List<Rect> parts = [];
 

@@ -11,6 +11,7 @@ public sealed class Painter : IDisposable
     private readonly SKPaint paint = new() { IsAntialias = true };
     private readonly SKPathBuilder builder = new();
     private readonly SKRoundRect rounded = new();
+    private readonly PlateImages plates = new();
     private readonly SKPoint[] corners = new SKPoint[4];
 
     public SKCanvas Canvas { get; internal set; } = null!;
@@ -29,6 +30,8 @@ public sealed class Painter : IDisposable
     /// <summary>With a radius for each corner: top left, top right, bottom right, bottom left.</summary>
     public void Fill(Rect area, Vector4 radii, Colour colour)
     {
+        if (plates.TryDraw(Canvas, area, radii, Filled(colour)))
+            return;
         SetCorners(area, radii);
         Canvas.DrawRoundRect(rounded, Filled(colour));
     }
@@ -165,6 +168,7 @@ public sealed class Painter : IDisposable
         paint.Dispose();
         builder.Dispose();
         rounded.Dispose();
+        plates.Dispose();
     }
 
     internal static SKRect ToSkia(in Rect area) => SKRect.Create(area.X, area.Y, area.Width, area.Height);

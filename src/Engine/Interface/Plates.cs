@@ -36,8 +36,7 @@ internal static class Plates
             painter.Glow(look.Area, corners.Z, 26, Theme.Amber.WithAlpha(0.45f * look.Highlight * look.Colour.A));
         painter.Fill(look.Area, corners, look.Colour);
         // Light falls on the upper edge.
-        painter.Line(new Vector2(Corner, 1), new Vector2(look.Width - Corner, 1), 1.5f,
-            Theme.Bone.WithAlpha((0.12f + 0.3f * look.Highlight) * look.Colour.A));
+        painter.Fill(new Rect(Corner, 0, look.Width - 2 * Corner, 1.5f), Theme.Bone.WithAlpha((0.12f + 0.3f * look.Highlight) * look.Colour.A));
     }
 
     private static void Track(Painter painter, DrawingLook look) =>
