@@ -117,17 +117,32 @@ public sealed class Button : HitArea, IFades
         ShowCaptions(target);
     }
 
-    /// <summary>Text on a bright button is dark, whatever its own colour.</summary>
+    /// <summary>Text on a bright button is dark, on a disabled one faint, whatever its own colour.</summary>
     private void ShowCaptions(Widget target)
     {
         var brightness = shown.A * (0.3f * shown.R + 0.6f * shown.G + 0.1f * shown.B);
-        var isDark = target is Sprite && brightness > 0.45f;
-        if (isDark && captions.Count == 0)
-            Object.Collect(captions, includeInactive: true);
+        Colour? shade = target is not Sprite ? null
+            : State == ButtonState.Disabled ? Theme.Dust.WithAlpha(0.5f)
+            : brightness > 0.45f ? Theme.Ink
+            : null;
+        if (shade != null && captions.Count == 0)
+            FindCaptions(Object);
         foreach (var caption in captions)
-            caption.Shade = isDark ? Theme.Ink : null;
-        if (!isDark)
+            caption.Shade = shade;
+        if (shade == null)
             captions.Clear();
+    }
+
+    /// <summary>All text on the button, but not on another one that hangs below it.</summary>
+    private void FindCaptions(SceneObject at)
+    {
+        if (at.Get<Label>() is { } caption)
+            captions.Add(caption);
+        foreach (var child in at.Children)
+        {
+            if (child.Get<HitArea>() == null && child.Get<Panel>() == null)
+                FindCaptions(child);
+        }
     }
 
     private Colour ColourOf(ButtonState state) => state switch

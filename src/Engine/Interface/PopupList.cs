@@ -63,7 +63,8 @@ public sealed class PopupList : HitArea
         World.Interface.OpenList = this;
         marked = Math.Max(0, items.IndexOf(value));
         list = World.Build(BuildList);
-        Mark(marked);
+        if (World.Interface.Scheme == ControlScheme.Controller)
+            Mark(marked);
         Opened.Fire(this);
     }
 
@@ -88,6 +89,14 @@ public sealed class PopupList : HitArea
     protected internal override void OnEnable() => Refresh();
 
     protected internal override void OnDisable() => Close();
+
+    protected internal override void OnFrame()
+    {
+        // The mark of the keys goes when the mouse points elsewhere.
+        if (rows.Count > 0 && World.Interface.Scheme != ControlScheme.Controller
+            && rows[marked].State == ButtonState.Hovered && World.Interface.Hovered != rows[marked].Object)
+            rows[marked].SetState(ButtonState.Normal);
+    }
 
     private string TextOf(string item) => IsLocalised ? World.Texts.Get(item) : item;
 
@@ -154,8 +163,11 @@ public sealed class PopupList : HitArea
             var row = content.AddButton(item, TextOf(item), new Vector2(view.Width, RowHeight - 4));
             row.Object.LocalPosition = new Vector3(view.Width / 2, -(i + 0.5f) * RowHeight, 0);
             row.NormalColour = Theme.List.WithAlpha(0);
-            if (Label.Exists())
-                row.Object.FindChild("Label")!.Get<Label>()!.Alignment = Label.Alignment;
+            row.Margin = 2;
+            var text = row.Object.FindChild("Label")!.Get<Label>()!;
+            text.Alignment = Label?.Alignment ?? text.Alignment;
+            if (item == value)
+                text.Colour = Theme.Cyan;
             row.Clicked.Listen(() => Choose(item));
             rows.Add(row);
         }

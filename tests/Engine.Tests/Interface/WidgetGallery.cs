@@ -73,7 +73,7 @@ internal sealed class WidgetGallery
     private static SceneObject Column(SceneObject page, string title, float x)
     {
         var card = page.AddCard(title, new Vector2(560, 800), new Vector2(x, -50)).Object;
-        var heading = card.AddLabel("Heading", title, new Vector2(480, 50), new Vector2(0, 348), TextAlignment.Left);
+        var heading = card.AddLabel("Heading", title, new Vector2(460, 50), new Vector2(0, 348), TextAlignment.Left);
         heading.Colour = Theme.Dust;
         heading.FontSize = Theme.SmallSize;
         return card;
