@@ -46,7 +46,7 @@ public static class Lodestar
         return new Material("Lodestar")
         {
             Colour = Palette.Hex("201208"),
-            Emission = Palette.Hex("FF9838") * 2.8f,
+            Emission = Palette.Hex("FF8E30") * 2.2f,
             EmissionMap = skin.Colour,
             TextureScale = new Vector2(2 / (MathF.Tau * Radius), 1 / (MathF.PI * Radius)),
             HasReflections = false,

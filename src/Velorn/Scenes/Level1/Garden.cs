@@ -122,7 +122,7 @@ internal static class Garden
         for (var turn = 0; turn < 180; turn += 36)
             room.Detail("Shaft", Shaft(Eye * 2.3f, Height + 1.4f), Palette.LightShaft, new(0, (Height + 1.4f) / 2, 0), new(0, turn, 0));
         // A round patch of day on the island; the walls live on what it throws back.
-        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 14, 26, 36, 0.8f);
+        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 6, 26, 36, 0.8f);
         room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.5f, 14, Eye);
         for (var i = 0; i < 22; i++)
             Vine(room, Eye, i);

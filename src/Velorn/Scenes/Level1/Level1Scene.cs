@@ -41,5 +41,6 @@ public sealed class Level1Scene : Scene
     {
         var air = world.Stage.Surroundings;
         (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("2C434B"), Palette.Hex("10242A"), 0.009f);
+        air.Exposure = 0.62f;
     }
 }
