@@ -20,7 +20,7 @@ public sealed class MovementCourseTests : GameTest
     {
         Enter(framesPerSecond, MovementCourse.Flat);
         Play(new Recording().Hold(Key.W, 0, 3), 4);
-        Assert.Equal(16.4f, player.Object.Position.Z, 0.05f);
+        Assert.Equal(16.7f, player.Object.Position.Z, 0.05f);
         Assert.Equal(0, timeInAir);
         Assert.Equal("Floor", player.currentGround?.Name);
     }

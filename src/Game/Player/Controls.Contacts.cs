@@ -72,7 +72,8 @@ public sealed partial class Controls
         if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == currentGround
             || Vector3.Dot(normal, direction) > HeadOn)
             return;
-        var slowed = m_walkingMovement - direction;
+        // Slow frames take off more, or the player would speed up against the wall.
+        var slowed = m_walkingMovement - direction * MathF.Max(1, Time.Delta * 60);
         m_walkingMovement = new Vector3(
             MathF.Abs(slowed.X) < 1 ? 0 : slowed.X, 0, MathF.Abs(slowed.Z) < 1 ? 0 : slowed.Z);
         m_globalMovementTime = 0;

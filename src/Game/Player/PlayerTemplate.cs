@@ -64,6 +64,9 @@ public static class PlayerTemplate
         player.m_jetPackSpeed = 15.5f;
 
         player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
+
+        // Full speed after an eighth of a second, a stop within 60 cm: quick, but not abrupt.
+        player.m_groundedAcceleration = 7;
         player.m_groundedDeceleration = 26;
     }
 

@@ -24,14 +24,16 @@ public sealed class MovementCourse : Scene
         new SceneObject("Sun") { LocalRotation = Angles.FromEuler(50, -30, 0) }.Add<Light>(light =>
         {
             light.Kind = LightKind.Directional;
-            light.Colour = Palette.Hex("FFE9CF");
+            (light.Colour, light.Intensity) = (Palette.Hex("FFE9CF"), 0.5f);
         });
         var air = world.Stage.Surroundings;
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("3C4C56"), Palette.Hex("8FA9B3"), 0.006f);
-        air.Sky = new Material("Sky") { Shading = Shading.Sky, Colour = Palette.Hex("4F7C93"), Emission = Palette.Hex("A9BFC4") };
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("2A363D"), Palette.Hex("5C7883"), 0.004f);
+        air.Sky = new Material("Sky") { Shading = Shading.Sky, Colour = Palette.Hex("2E5468"), Emission = Palette.Hex("5C7883") };
 
         foreach (var lane in new[] { Flat, Stairs, Ramps, Crates, Tower, Tunnel })
             Block("Floor", new Vector3(lane, -0.5f, 20), new Vector3(LaneWidth, 1, 50), Palette.Teal);
+        // Whoever falls can fly up again.
+        Block("Bottom", new Vector3(30, -4.5f, 20), new Vector3(100, 1, 80), Palette.DarkTeal);
         BuildWall();
         BuildStairs();
         BuildRamps();
@@ -95,7 +97,6 @@ public sealed class MovementCourse : Scene
             from += length + gap;
         }
         Block("Slab", new Vector3(Gaps, -0.5f, from + 3), new Vector3(LaneWidth, 1, 6), Palette.Teal);
-        Block("Bottom", new Vector3(Gaps, -4.5f, 15), new Vector3(LaneWidth, 1, 40), Palette.Bone);
     }
 
     private static void BuildCrates()
