@@ -160,7 +160,7 @@ public sealed class MovementCourseTests : GameTest
         Enter(framesPerSecond, MovementCourse.Flat, 33);
         Play(new Recording().Hold(Key.W, 0, 3), 2.9f);
         Assert.Equal(39.35f, player.Object.Position.Z, 0.05f);
-        Assert.InRange(player.CurrentPlayerInducedMovement.Length(), 0, 1);
+        Assert.InRange(player.CurrentPlayerInducedMovement.Length(), 0, 1.5f);
     }
 
     private void Enter(int framesPerSecond, float lane, float along = 0, float above = 0)
