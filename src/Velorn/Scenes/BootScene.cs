@@ -1,6 +1,6 @@
 namespace Velorn.Scenes;
 
-/// <summary>Black, while the save is read. The save store itself leads on to the menu.</summary>
+/// <summary>The game's name on black, while the save is read. The save store itself leads on to the menu.</summary>
 public sealed class BootScene : Scene
 {
     public override void Build(World world)
@@ -8,6 +8,10 @@ public sealed class BootScene : Scene
         new SceneObject(world, "Utils").Add<Utils>();
         new SceneObject(world, "Boot gate").Add<OBBManager>();
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
+        var page = new SceneObject(world, "Page");
+        page.Add<InterfaceRoot>();
+        page.Add<InterfaceCamera>();
+        GameTitle.Build(page);
         BuildDamagedSaveWindow(world, new SceneObject(world, "Save").Add<VelornSave>());
     }
 
@@ -17,7 +21,7 @@ public sealed class BootScene : Scene
         var page = new SceneObject(world, "Damaged save", active: false);
         page.Add<InterfaceRoot>();
         page.Add<InterfaceCamera>();
-        var card = page.AddCard("Card", new Vector2(1120, 420)).Object;
+        var card = page.AddCard("Card", new Vector2(1120, 420), new Vector2(GameTitle.Left + 560, -170)).Object;
         store.corruptedDataWindow = page;
         store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(1000, 200), new Vector2(0, 70));
         store.createNewSaveButton = card.AddButton("Go on", "", at: new Vector2(0, -110));

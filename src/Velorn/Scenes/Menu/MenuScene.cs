@@ -6,8 +6,6 @@ namespace Velorn.Scenes.Menu;
 /// <summary>The menu, before the lodestar.</summary>
 public sealed class MenuScene : Scene
 {
-    private const float Left = -760;
-
     public override void Build(World world)
     {
         Level1Scene.SetAir(world);
@@ -44,11 +42,7 @@ public sealed class MenuScene : Scene
     {
         var page = new SceneObject("Page", front);
         var actions = page.Add<StartPage>();
-        Text(page, "Title", "Game_Title", new(Left, 190), Theme.TitleSize * 1.9f, label =>
-        {
-            label.Font = Theme.DisplayFont;
-            label.Spacing = 0.32f;
-        });
+        GameTitle.Build(page);
 
         var first = Choice(page, actions, "NewGame", nameof(StartPage.NewGame), -40);
         if (StartPage.CanResume())
@@ -59,7 +53,7 @@ public sealed class MenuScene : Scene
 
     private static SceneObject Choice(SceneObject page, StartPage actions, string text, string action, float height)
     {
-        var choice = new SceneObject(text, page) { LocalPosition = new(Left, height, 0) };
+        var choice = new SceneObject(text, page) { LocalPosition = new(GameTitle.Left, height, 0) };
         choice.Add<Sprite>(plate =>
         {
             (plate.Name, plate.Width, plate.Height) = ("Plate", 420, 74);
@@ -67,19 +61,13 @@ public sealed class MenuScene : Scene
         });
         choice.Add<Button>(button => button.Clicked.Add(actions, action));
         choice.Add<KeyNavigation>();
-        Text(choice, "Text", text, new(30, 0), Theme.TextSize, _ => { });
-        return choice;
-    }
-
-    private static void Text(SceneObject parent, string name, string key, Vector2 at, float size, Action<Label> setup)
-    {
-        var text = new SceneObject(name, parent) { LocalPosition = new(at, 0) };
-        text.Add<Label>(label =>
+        var words = new SceneObject("Text", choice) { LocalPosition = new(30, 0, 0) };
+        words.Add<Label>(label =>
         {
-            (label.FontSize, label.Width, label.Height) = (size, 900, size * 1.4f);
+            (label.Width, label.Height) = (360, Theme.TextSize * 1.4f);
             (label.Alignment, label.Pivot) = (TextAlignment.Left, new(0, 0.5f));
-            setup(label);
         });
-        text.Add<LocalisedLabel>(localised => localised.Key = key);
+        words.Add<LocalisedLabel>(localised => localised.Key = text);
+        return choice;
     }
 }
