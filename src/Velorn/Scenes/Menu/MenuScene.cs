@@ -56,7 +56,7 @@ public sealed class MenuScene : Scene
         var choice = new SceneObject(text, page) { LocalPosition = new(GameTitle.Left, height, 0) };
         choice.Add<Sprite>(plate =>
         {
-            (plate.Name, plate.Width, plate.Height) = ("Plate", 420, 74);
+            (plate.Name, plate.Width, plate.Height) = ("Button", 420, 74);
             plate.Pivot = new(0, 0.5f);
         });
         choice.Add<Button>(button => button.Clicked.Add(actions, action));
