@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Rendering;
 
 /// <summary>Noise that repeats seamlessly after one unit each way.</summary>
@@ -7,6 +9,7 @@ public static class TileNoise
     public static float Spots(float u, float v, int cells, int seed = 0) => Spots(u, v, cells, cells, seed);
 
     /// <summary>The same with different counts across and down: streaks and grain.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Spots(float u, float v, int across, int down, int seed = 0)
     {
         float x = (u - MathF.Floor(u)) * across, y = (v - MathF.Floor(v)) * down;

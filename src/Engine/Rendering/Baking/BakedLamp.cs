@@ -13,6 +13,9 @@ internal abstract class BakedLamp
     /// <summary>What it gives now: nothing while it is off.</summary>
     public Vector3 Glow { get; private set; }
 
+    /// <summary>The light it had when the scene began, or about what a lamp has when it was off.</summary>
+    protected float Brightness { get; init; }
+
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
     public bool Refresh()
     {
@@ -36,6 +39,18 @@ internal abstract class BakedLamp
     public abstract float Reach(RayScene rays, Vector3 point, out Vector3 way);
 
     protected abstract Vector3 Read();
+
+    /// <summary>
+    /// How many rays look for shadows at first: more where there is more light to lose. None when there is next to
+    /// nothing.
+    /// </summary>
+    protected int RaysFor(float part) => (part * Brightness) switch
+    {
+        < 0.0015f => 0,
+        < 0.008f => 1,
+        < 0.03f => 2,
+        _ => 4,
+    };
 
     /// <summary>Numbers that fill a square evenly, however many are taken; about zero.</summary>
     protected static (float A, float B) Spread(int index) =>

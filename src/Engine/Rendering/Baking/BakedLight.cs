@@ -1,10 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>A <see cref="Light"/> that does not move.</summary>
 internal sealed class BakedLight : BakedLamp
 {
-    /// <summary>Shadows are looked for with a few rays, and with many where those disagree.</summary>
-    private const int FewRays = 4;
+    /// <summary>Where the first rays disagree lies the edge of a shadow, which needs many.</summary>
     private const int ManyRays = 16;
 
     /// <summary>A lamp's own housing throws no shadow.</summary>
@@ -27,15 +28,18 @@ internal sealed class BakedLight : BakedLamp
         hasShadows = light.Shadows != LightShadows.None;
         cone = LightMaths.Cone(light);
         Refresh();
+        Brightness = MathF.Max(LightMaths.Luminance(LightMaths.ToLight(light)), 0.3f);
     }
 
     public override Vector3 WayFrom(Vector3 point) => kind == LightKind.Directional ? -aim : base.WayFrom(point);
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below)
     {
         var open = Open(point, out var way, out _);
         var facing = Vector3.Dot(normal, way);
-        return open <= 0.001f || facing <= 0 ? 0 : open * facing * Visible(rays, point, beside, below);
+        var part = open * facing;
+        return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, point, beside, below);
     }
 
     public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
@@ -65,15 +69,16 @@ internal sealed class BakedLight : BakedLamp
         return LightMaths.Fade(square, Range) * Math.Clamp((Vector3.Dot(-way, aim) - cone.Edge) * cone.Steepness, 0f, 1f);
     }
 
-    private float Visible(RayScene rays, Vector3 point, Vector3 beside, Vector3 below)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private float Visible(RayScene rays, int few, Vector3 point, Vector3 beside, Vector3 below)
     {
         if (!hasShadows)
             return 1;
         var free = 0;
         for (var i = 0; i < ManyRays; i++)
         {
-            if (i == FewRays && free is 0 or FewRays)
-                return free / (float)FewRays;
+            if (i == few && (free == 0 || free == few))
+                return free / few;
             var (a, b) = Spread(i);
             var from = point + beside * a + below * b;
             var height = (0.5f + i * 0.8191725f) % 1 * 2 - 1;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>A fixed thing whose material gives light: a panel, a sign, a glowing edge.</summary>
@@ -21,6 +23,7 @@ internal sealed class GlowingSurface : BakedLamp
     private readonly (Vector3 Place, Vector3 Normal)[] points;
     private readonly float area;
     private readonly float strength;
+    private readonly float radius;
 
     private GlowingSurface(MeshRenderer renderer, int part, Vector3 glow)
     {
@@ -29,9 +32,12 @@ internal sealed class GlowingSurface : BakedLamp
         strength = LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
         foreach (var (place, _) in points)
             Place += place / Places;
+        foreach (var (place, _) in points)
+            radius = MathF.Max(radius, Vector3.Distance(place, Place));
         // A flat piece gives most ahead; this is where even that has faded.
         Range = MathF.Sqrt(area * LightMaths.Luminance(glow) * strength / (MathF.PI * Least)) + MathF.Sqrt(area);
         Refresh();
+        Brightness = LightMaths.Luminance(glow);
     }
 
     /// <summary>The glowing part of a renderer; null when its light would not be noticed.</summary>
@@ -46,34 +52,44 @@ internal sealed class GlowingSurface : BakedLamp
         return lamp.Range > 0.5f ? lamp : null;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below)
     {
+        // From far away it is as good as one place, and most points are too far away for any of it.
+        var distance = Vector3.Distance(point, Place);
+        var most = strength * area / (MathF.PI * MathF.Pow(MathF.Max(distance - radius, 0.1f), 2));
+        if (RaysFor(most) == 0)
+            return 0;
+        Span<float> parts = stackalloc float[Places];
+        parts.Clear();
+        var step = distance > radius * 6 ? 4 : 1;
         var sum = 0f;
-        var (shadows, free) = (0, 0);
-        for (var i = 0; i < points.Length; i++)
+        for (var i = 0; i < Places; i += step)
         {
-            var part = Part(points[i], point, out var way, out var distance) * MathF.Max(0, Vector3.Dot(normal, way));
-            if (part <= 0)
-                continue;
-            // After four rays that agree, the rest will too.
-            if (shadows < 4 || free > 0 && free < shadows)
-            {
-                var (a, b) = Spread(i);
-                var from = point + beside * a + below * b;
-                var to = points[i].Place - from;
-                var length = to.Length();
-                shadows++;
-                if (length > 0.06f && rays.IsBlocked(from, to / length, length - 0.05f))
-                    continue;
-                free++;
-            }
-            else if (free == 0)
-            {
-                continue;
-            }
-            sum += part;
+            parts[i] = Part(points[i], point, out var way) * MathF.Max(0, Vector3.Dot(normal, way)) * step;
+            sum += parts[i];
         }
-        return sum;
+        var few = RaysFor(sum);
+        if (few == 0)
+            return 0;
+        var (tried, free, seen) = (0, 0, 0f);
+        for (var i = 0; i < Places; i++)
+        {
+            if (parts[i] <= 0)
+                continue;
+            if (tried == few && (free == 0 || free == few))
+                return free == 0 ? 0 : sum;
+            var (a, b) = Spread(i);
+            var from = point + beside * a + below * b;
+            var to = points[i].Place - from;
+            var length = to.Length();
+            tried++;
+            if (length > 0.06f && rays.IsBlocked(from, to / length, length - 0.05f))
+                continue;
+            free++;
+            seen += parts[i];
+        }
+        return seen;
     }
 
     public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
@@ -81,7 +97,7 @@ internal sealed class GlowingSurface : BakedLamp
         way = WayFrom(point);
         var sum = 0f;
         foreach (var one in points)
-            sum += Part(one, point, out _, out _);
+            sum += Part(one, point, out _);
         var distance = Vector3.Distance(point, Place);
         var own = MathF.Sqrt(area) / 2 + 0.1f;
         return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own) ? 0 : sum;
@@ -92,12 +108,12 @@ internal sealed class GlowingSurface : BakedLamp
             ? LightMaths.ToLight(material.Emission) : Vector3.Zero;
 
     /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>
-    private float Part((Vector3 Place, Vector3 Normal) from, Vector3 point, out Vector3 way, out float distance)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private float Part((Vector3 Place, Vector3 Normal) from, Vector3 point, out Vector3 way)
     {
         way = from.Place - point;
         var square = way.LengthSquared();
-        distance = MathF.Sqrt(square);
-        way /= MathF.Max(distance, 1e-4f);
+        way /= MathF.Max(MathF.Sqrt(square), 1e-4f);
         var share = area / Places;
         return strength * share * MathF.Max(0, -Vector3.Dot(way, from.Normal)) / (MathF.PI * square + share * 4 + 0.02f);
     }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>Adding the lamps' shares up into the light map.</summary>
@@ -110,6 +112,7 @@ internal sealed partial class LightBake
             thrown[at] = paints[at] * (direct[at] + gathered[at]);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Gather(BakedSurface surface)
     {
         var layout = surface.Layout;
@@ -133,7 +136,7 @@ internal sealed partial class LightBake
                 for (var x = 0; x < patch.Width; x++)
                 {
                     var sum = Vector3.Zero;
-                    var count = 0;
+                    var count = 0f;
                     for (var v = Math.Max(0, y - 2); v <= Math.Min(patch.Height - 1, y + 2); v++)
                     {
                         for (var u = Math.Max(0, x - 2); u <= Math.Min(patch.Width - 1, x + 2); u++)
@@ -141,8 +144,10 @@ internal sealed partial class LightBake
                             var near = (patch.Top + v) * layout.Width + patch.Left + u;
                             if (standIns[surface.First + near] != surface.First + near)
                                 continue;
-                            sum += rough[near];
-                            count++;
+                            // The outermost rows look the same ways, so they share.
+                            var weight = (Math.Abs(u - x) == 2 ? 0.5f : 1) * (Math.Abs(v - y) == 2 ? 0.5f : 1);
+                            sum += rough[near] * weight;
+                            count += weight;
                         }
                     }
                     var at = (patch.Top + y) * layout.Width + patch.Left + x;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Collections.Concurrent;
 
 namespace Velorn.Engine.Rendering.Baking;
@@ -13,10 +14,12 @@ internal sealed partial class LightBake
     public const int MapWidth = 1024;
 
     /// <summary>How many ways each point looks for light thrown back. Neighbours look different ways and share.</summary>
-    private const int Looks = 8;
+    private const int Looks = 6;
 
     /// <summary>Neighbours differ within squares of this many points a side.</summary>
     private const int Pattern = 4;
+
+    private const int Cells = Pattern * Pattern;
 
     /// <summary>A wall nearer than this takes part of the ambient light away.</summary>
     private const float OpenDistance = 2.5f;
@@ -192,6 +195,7 @@ internal sealed partial class LightBake
     }
 
     /// <summary>Remembers which points of the room this one sees, evenly over everything before it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void LookAround(int at, int x, int y)
     {
         var cell = x % Pattern + y % Pattern * Pattern;
@@ -200,10 +204,9 @@ internal sealed partial class LightBake
         var openness = 0f;
         for (var look = 0; look < Looks; look++)
         {
-            // Spread over all ways of a whole square of points, more of them straight ahead.
-            var index = look * Pattern * Pattern + cell * 7 % (Pattern * Pattern);
-            var turn = (index * 0.6180340f + cell * 0.0625f) % 1 * MathF.Tau;
-            var part = (index + 0.5f) / (Looks * Pattern * Pattern);
+            // Each look takes a ring around straight ahead, and the points of a square share out the ring evenly.
+            var turn = (cell * 7 % Cells / (float)Cells + look * 0.6180340f) % 1 * MathF.Tau;
+            var part = (look + (cell * 11 % Cells + 0.5f) / Cells) / Looks;
             var aside = MathF.Sqrt(part);
             var (sin, cos) = MathF.SinCos(turn);
             var way = (right * cos + up * sin) * aside + normals[at] * MathF.Sqrt(1 - part);

@@ -15,13 +15,17 @@ internal sealed class RayScene
     private const int LeafSize = 4;
     private const int Bins = 12;
 
+    /// <summary>Four boxes, side by side, and what each holds: another node, or a block of triangles (as ~index).</summary>
     private struct Node
     {
-        public Vector128<float> Min, Max;
+        public Vector128<float> MinX, MinY, MinZ, MaxX, MaxY, MaxZ;
+        public Children Inside;
+    }
 
-        /// <summary>The first of two children, or the block of triangles.</summary>
-        public int First;
-        public bool IsLeaf;
+    [InlineArray(4)]
+    private struct Children
+    {
+        private int first;
     }
 
     /// <summary>Four triangles: a corner and two edges each.</summary>
@@ -31,10 +35,12 @@ internal sealed class RayScene
         public int First;
     }
 
-    private readonly List<Node> building = [];
-    private readonly List<Block> buildingBlocks = [];
-    private readonly Node[] nodes;
-    private readonly Block[] blocks;
+    private readonly record struct Group(int First, int Count, Bounds Box);
+
+    private readonly List<Node> nodes = [];
+    private readonly List<Block> blocks = [];
+    private readonly Node[] tree;
+    private readonly Block[] leaves;
     private readonly int[] order;
 
     /// <param name="corners">Three a triangle, clockwise as seen from outside.</param>
@@ -43,22 +49,14 @@ internal sealed class RayScene
         var count = corners.Length / 3;
         order = new int[count];
         var bounds = new Bounds[count];
-        var centres = new Vector3[count];
         for (var i = 0; i < count; i++)
         {
             order[i] = i;
             bounds[i] = Bounds.Empty.With(corners[i * 3]).With(corners[i * 3 + 1]).With(corners[i * 3 + 2]);
-            centres[i] = bounds[i].Centre;
         }
-        building.Add(default);
-        if (count > 0)
-            Split(0, 0, count, corners, bounds, centres);
-        else
-            building[0] = new Node { Min = Vector128.Create(1f), Max = Vector128.Create(-1f), First = -1, IsLeaf = true };
-        nodes = [.. building];
-        blocks = [.. buildingBlocks];
-        building = null!;
-        buildingBlocks = null!;
+        Build(new Group(0, count, BoxOf(0, count, bounds)), corners, bounds);
+        (tree, leaves) = ([.. nodes], [.. blocks]);
+        (nodes, blocks) = ([], []);
     }
 
     /// <summary>The first triangle in the way, if any.</summary>
@@ -78,60 +76,62 @@ internal sealed class RayScene
     }
 
     [SkipLocalsInit]
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Walk(Vector3 from, Vector3 way, ref RayHit hit, bool anyWillDo)
     {
-        Span<int> waiting = stackalloc int[64];
+        Span<(float Near, int What)> waiting = stackalloc (float, int)[96];
         var depth = 0;
-        var origin = from.AsVector128();
-        var inverse = (Vector3.One / way).AsVector128();
-        var at = 0;
+        var inverse = Vector3.One / way;
+        Vector128<float> scaleX = Vector128.Create(inverse.X), scaleY = Vector128.Create(inverse.Y), scaleZ = Vector128.Create(inverse.Z);
+        Vector128<float> fromX = Vector128.Create(from.X), fromY = Vector128.Create(from.Y), fromZ = Vector128.Create(from.Z);
+        var what = 0;
         while (true)
         {
-            ref readonly var node = ref nodes[at];
-            if (node.IsLeaf)
+            if (what < 0)
             {
-                if (node.First >= 0)
-                    Try(node.First, from, way, ref hit);
+                Try(~what, from, way, ref hit);
                 if (anyWillDo && hit.Triangle >= 0)
                     return;
             }
             else
             {
-                var near = Enter(nodes[node.First], origin, inverse, hit.Distance);
-                var far = Enter(nodes[node.First + 1], origin, inverse, hit.Distance);
-                var (first, second) = (node.First, node.First + 1);
-                if (far < near)
-                    (near, far, first, second) = (far, near, second, first);
-                if (near < float.MaxValue)
+                ref readonly var node = ref tree[what];
+                Vector128<float> ax = (node.MinX - fromX) * scaleX, bx = (node.MaxX - fromX) * scaleX;
+                Vector128<float> ay = (node.MinY - fromY) * scaleY, by = (node.MaxY - fromY) * scaleY;
+                Vector128<float> az = (node.MinZ - fromZ) * scaleZ, bz = (node.MaxZ - fromZ) * scaleZ;
+                var enter = Vector128.Max(Vector128.Max(Vector128.Min(ax, bx), Vector128.Min(ay, by)),
+                    Vector128.Max(Vector128.Min(az, bz), Vector128<float>.Zero));
+                var leave = Vector128.Min(Vector128.Min(Vector128.Max(ax, bx), Vector128.Max(ay, by)),
+                    Vector128.Min(Vector128.Max(az, bz), Vector128.Create(hit.Distance)));
+                var which = Vector128.LessThanOrEqual(enter, leave).ExtractMostSignificantBits();
+                var first = depth;
+                while (which != 0)
                 {
-                    if (far < float.MaxValue)
-                        waiting[depth++] = second;
-                    at = first;
-                    continue;
+                    var lane = BitOperations.TrailingZeroCount(which);
+                    which &= which - 1;
+                    // The nearest comes last, to be taken first.
+                    var near = enter.GetElement(lane);
+                    var at = depth++;
+                    for (; at > first && waiting[at - 1].Near < near; at--)
+                        waiting[at] = waiting[at - 1];
+                    waiting[at] = (near, node.Inside[lane]);
                 }
             }
-            if (depth == 0)
-                return;
-            at = waiting[--depth];
+            do
+            {
+                if (depth == 0)
+                    return;
+                depth--;
+            }
+            while (waiting[depth].Near > hit.Distance);
+            what = waiting[depth].What;
         }
     }
 
-    /// <summary>How far away the ray enters the box; the largest number when it does not.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static float Enter(in Node node, Vector128<float> origin, Vector128<float> inverse, float reach)
-    {
-        var a = (node.Min - origin) * inverse;
-        var b = (node.Max - origin) * inverse;
-        var low = Vector128.Min(a, b);
-        var high = Vector128.Max(a, b);
-        var enter = MathF.Max(MathF.Max(low[0], low[1]), MathF.Max(low[2], 0));
-        var leave = MathF.Min(MathF.Min(high[0], high[1]), MathF.Min(high[2], reach));
-        return enter <= leave ? enter : float.MaxValue;
-    }
-
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Try(int at, Vector3 from, Vector3 way, ref RayHit hit)
     {
-        ref readonly var four = ref blocks[at];
+        ref readonly var four = ref leaves[at];
         var dx = Vector128.Create(way.X);
         var dy = Vector128.Create(way.Y);
         var dz = Vector128.Create(way.Z);
@@ -163,34 +163,61 @@ internal sealed class RayScene
         }
     }
 
-    private void Split(int at, int first, int count, Vector3[] corners, Bounds[] bounds, Vector3[] centres)
+    /// <summary>Puts a group of triangles into the tree and tells where it is.</summary>
+    private int Build(Group group, Vector3[] corners, Bounds[] bounds)
     {
-        Bounds all = Bounds.Empty, middles = Bounds.Empty;
+        if (group.Count <= LeafSize && nodes.Count > 0)
+            return ~AddBlock(group.First, group.Count, corners);
+        // Cut the group in two, and the larger parts again, until there are four.
+        var parts = new Group[4];
+        parts[0] = group;
+        var count = 1;
+        while (count < 4)
+        {
+            var largest = 0;
+            for (var i = 1; i < count; i++)
+                largest = parts[i].Count > parts[largest].Count ? i : largest;
+            var cut = parts[largest];
+            if (cut.Count <= LeafSize)
+                break;
+            var border = Partition(cut.First, cut.Count, bounds);
+            parts[largest] = new Group(cut.First, border - cut.First, BoxOf(cut.First, border - cut.First, bounds));
+            var rest = cut.First + cut.Count - border;
+            parts[count++] = new Group(border, rest, BoxOf(border, rest, bounds));
+        }
+        var at = nodes.Count;
+        nodes.Add(default);
+        // Where nothing is, the box lies so far away that no ray gets there.
+        var nowhere = new Vector3(float.PositiveInfinity);
+        Vector3 Min(int i) => i < count ? parts[i].Box.Min : nowhere;
+        Vector3 Max(int i) => i < count ? parts[i].Box.Max : nowhere;
+        Vector128<float> Row(Func<int, Vector3> side, int axis) =>
+            Vector128.Create(side(0)[axis], side(1)[axis], side(2)[axis], side(3)[axis]);
+        var node = new Node
+        {
+            MinX = Row(Min, 0), MinY = Row(Min, 1), MinZ = Row(Min, 2),
+            MaxX = Row(Max, 0), MaxY = Row(Max, 1), MaxZ = Row(Max, 2),
+        };
+        for (var i = 0; i < count; i++)
+            node.Inside[i] = Build(parts[i], corners, bounds);
+        nodes[at] = node;
+        return at;
+    }
+
+    private Bounds BoxOf(int first, int count, Bounds[] bounds)
+    {
+        var box = Bounds.Empty;
         for (var i = first; i < first + count; i++)
-        {
-            all = all.With(bounds[order[i]]);
-            middles = middles.With(centres[order[i]]);
-        }
-        var node = new Node { Min = all.Min.AsVector128(), Max = all.Max.AsVector128() };
-        if (count <= LeafSize)
-        {
-            node.First = AddBlock(first, count, corners);
-            node.IsLeaf = true;
-            building[at] = node;
-            return;
-        }
-        var border = Partition(first, count, middles, bounds, centres);
-        node.First = building.Count;
-        building.Add(default);
-        building.Add(default);
-        building[at] = node;
-        Split(node.First, first, border - first, corners, bounds, centres);
-        Split(node.First + 1, border, first + count - border, corners, bounds, centres);
+            box = box.With(bounds[order[i]]);
+        return box;
     }
 
     /// <summary>Sorts the triangles into two groups whose boxes are small, and tells where the second begins.</summary>
-    private int Partition(int first, int count, Bounds middles, Bounds[] bounds, Vector3[] centres)
+    private int Partition(int first, int count, Bounds[] bounds)
     {
+        var middles = Bounds.Empty;
+        for (var i = first; i < first + count; i++)
+            middles = middles.With(bounds[order[i]].Centre);
         var size = middles.Size;
         var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
         if (size[axis] < 1e-6f)
@@ -198,11 +225,13 @@ internal sealed class RayScene
         Span<Bounds> boxes = stackalloc Bounds[Bins];
         Span<int> counts = stackalloc int[Bins];
         boxes.Fill(Bounds.Empty);
+        counts.Clear();
         var scale = Bins * 0.9999f / size[axis];
         var low = middles.Min[axis];
+        int BinOf(int triangle) => (int)((bounds[triangle].Centre[axis] - low) * scale);
         for (var i = first; i < first + count; i++)
         {
-            var bin = (int)((centres[order[i]][axis] - low) * scale);
+            var bin = BinOf(order[i]);
             boxes[bin] = boxes[bin].With(bounds[order[i]]);
             counts[bin]++;
         }
@@ -216,7 +245,7 @@ internal sealed class RayScene
         int left = first, right = first + count - 1;
         while (left <= right)
         {
-            if ((int)((centres[order[left]][axis] - low) * scale) < bestBin)
+            if (BinOf(order[left]) < bestBin)
                 left++;
             else
                 (order[left], order[right]) = (order[right--], order[left]);
@@ -255,13 +284,13 @@ internal sealed class RayScene
             }
         }
         Vector128<float> At(ReadOnlySpan<float> all, int i) => Vector128.Create(all.Slice(i * 4, 4));
-        buildingBlocks.Add(new Block
+        blocks.Add(new Block
         {
             X = At(values, 0), Y = At(values, 1), Z = At(values, 2),
             BX = At(values, 3), BY = At(values, 4), BZ = At(values, 5),
             CX = At(values, 6), CY = At(values, 7), CZ = At(values, 8),
             First = first,
         });
-        return buildingBlocks.Count - 1;
+        return blocks.Count - 1;
     }
 }

@@ -1,6 +1,6 @@
 // Colours are worked with as amounts of light and written as a screen shows them. What is brighter than the
 // screen can show is kept in the picture's alpha, for the bloom.
-const float BloomStart = 1.0;
+const float BloomStart = 2.4;
 const float BloomRange = 8.0;
 
 uniform float exposure;
