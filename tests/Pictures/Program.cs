@@ -8,7 +8,7 @@ using Velorn.Gallery;
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--frames 30] [--times]
 //
-// SCENE is one of the game's scenes ("Level1") or "Gallery". Without --from the scene's own cameras draw, with the pages
+// SCENE is one of the game's scenes ("Level1") or "Gallery", "Widgets" or "Screens". Without --from the scene's own cameras draw, with the pages
 // before them; with several of them the files are numbered. --times prints what each pass of a frame takes.
 if (args.Length < 2)
 {
@@ -27,6 +27,8 @@ using var pages = new InterfaceRenderer(context);
 world.Display.Resize(context.Width, context.Height);
 GameContent.AddTo(world);
 world.Scenes.Add("Gallery", () => new GalleryScene());
+world.Scenes.Add("Widgets", () => new WidgetScene());
+world.Scenes.Add("Screens", () => new ScreenScene());
 if (world.Scenes.All.All(scene => scene.Name != args[0]))
 {
     Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name))}");

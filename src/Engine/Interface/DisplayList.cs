@@ -43,6 +43,8 @@ internal sealed class DisplayList
 
     public Damage Damage => damage;
 
+    public Colour Background { get; set; } = Colour.Clear;
+
     public void Begin(float width, float height)
     {
         var whole = new Rect(0, 0, width, height);
@@ -105,7 +107,7 @@ internal sealed class DisplayList
             canvas.Save();
             canvas.ResetMatrix();
             canvas.ClipRect(Painter.ToSkia(region));
-            canvas.Clear(SKColors.Transparent);
+            canvas.Clear(new SKColorF(Background.R, Background.G, Background.B, Background.A));
             foreach (var widget in shown)
             {
                 if (widget.Drawn.Bounds.Overlaps(region))

@@ -16,8 +16,11 @@ public sealed class WorldPage : Component
     /// <summary>How finely it is drawn.</summary>
     public float PixelsPerUnit { get; set; } = 1;
 
-    /// <summary>Light that the page gives off, as a part of its colours; 0 for paper and paint.</summary>
-    public float Glow { get; set; } = 1;
+    /// <summary>What is behind the widgets. Where it is clear, the page is see-through, as a label painted on a thing.</summary>
+    public Colour Background { get; set; } = Colour.Clear;
+
+    /// <summary>How much brighter than its colours the page shines. Only one with a full background does.</summary>
+    public float Glow { get; set; } = 0.6f;
 
     /// <summary>What the page is drawn on, for a material of your own.</summary>
     [field: NotCopied]
@@ -37,6 +40,7 @@ public sealed class WorldPage : Component
         if (Texture == null || Texture.Width != width || Texture.Height != height)
         {
             Texture = new RenderTexture(Math.Max(1, width), Math.Max(1, height)) { Name = Path };
+            Display.Background = Background;
             Display.Invalidate();
             ShowTexture();
         }
@@ -69,11 +73,13 @@ public sealed class WorldPage : Component
         surface ??= Get<MeshRenderer>() ?? Object.Add<MeshRenderer>();
         surface.CastsShadows = false;
         surface.Mesh = Shapes.Panel(Width, Height);
+        var isSolid = Background.A >= 1;
         surface.Material = new Material("page")
         {
-            Shading = Shading.Decal,
+            Shading = isSolid ? Shading.Unlit : Shading.Decal,
             Texture = Texture,
-            Colour = Colour.White * MathF.Max(Glow, 0.5f),
+            TextureScale = new Vector2(1 / Width, 1 / Height),
+            Emission = Colour.White * (isSolid ? Glow : 0),
         };
     }
 }

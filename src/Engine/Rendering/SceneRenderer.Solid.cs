@@ -165,6 +165,7 @@ public sealed partial class SceneRenderer
         {
             shader.Set("colour", (Vector4)material.Colour);
             shader.Set("emission", emission);
+            shader.Set("isMultiplied", material.Texture is RenderTexture ? 1f : 0f);
             return;
         }
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));

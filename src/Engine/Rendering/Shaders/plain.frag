@@ -1,13 +1,17 @@
 in vec3 away;
 in vec2 surfaceUv;
 uniform sampler2D surface;
+uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
 uniform vec3 emission; // what it is brighter than that
 out vec4 picture;
 
 void main()
 {
-    vec4 shown = texture(surface, surfaceUv) * colour;
+    vec4 shown = texture(surface, surfaceUv);
+    if (isMultiplied > 0.0 && shown.a > 0.0)
+        shown.rgb /= shown.a;
+    shown *= colour;
     float distance = length(away);
     float clear = fog.a > 0.0 ? exp2(-fog.a * distance) : 1.0;
 #ifdef GLOW

@@ -1,7 +1,7 @@
-namespace Velorn.Engine.Tests.Interface;
+namespace Velorn.Gallery;
 
 /// <summary>A page with every kind of widget: tests play with it, and it is where the look is judged.</summary>
-internal sealed class WidgetGallery
+public sealed class WidgetGallery
 {
     public readonly InterfaceRoot Root;
     public readonly Button Play;
