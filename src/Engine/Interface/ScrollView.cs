@@ -17,6 +17,7 @@ public sealed class ScrollView : HitArea
     [NotCopied] private Vector2 goal;
     [NotCopied] private Vector2 speed;
     [NotCopied] private bool isHeld;
+    [NotCopied] private Panel? panel;
     private Vector3? start;
     private Slider? verticalBar;
 
@@ -94,13 +95,15 @@ public sealed class ScrollView : HitArea
 
     protected internal override void OnEnable()
     {
-        var panel = Get<Panel>() ?? Object.Add<Panel>();
+        panel = Get<Panel>() ?? Object.Add<Panel>();
         panel.Clip = View;
+        MoveTo(goal);
         Arrive();
     }
 
     protected internal override void OnFrame()
     {
+        panel!.Clip = View;
         if (!isHeld && speed != Vector2.Zero)
         {
             speed *= MathF.Exp(-Time.RealDelta / ThrowTime);
@@ -145,7 +148,10 @@ public sealed class ScrollView : HitArea
     {
         var range = Range;
         goal = Vector2.Clamp(wanted, Vector2.Zero, new Vector2(MovesHorizontally ? range.X : 0, MovesVertically ? range.Y : 0));
-        if (verticalBar.Exists() && range.Y > 0)
+        if (!verticalBar.Exists())
+            return;
+        verticalBar.Object.SetActive(MovesVertically && range.Y > 0.5f);
+        if (range.Y > 0)
             verticalBar.Value = goal.Y / range.Y;
     }
 

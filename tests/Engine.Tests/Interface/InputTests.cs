@@ -190,7 +190,6 @@ public sealed class InputTests : IDisposable
         public readonly List<string> Told = [];
 
         private void OnPress(bool down) => Told.Add(down ? "down" : $"up over {World.Interface.LastHit?.Name ?? "nothing"}");
-        private void OnDrag(Vector2 motion) => Object.LocalPosition += new Vector3(motion, 0);
         private void OnClick() => Told.Add("click");
     }
 
@@ -202,6 +201,7 @@ public sealed class InputTests : IDisposable
         var piece = gallery.Root.Object.AddSprite("Piece", "Square", new Vector2(60), Colour.Red, new Vector2(-400, -510));
         piece.Object.Add<HitArea>();
         var told = piece.Object.Add<Piece>().Told;
+        piece.Object.Add<Draggable>();
         Frame();
         var start = PlaceOf(piece.Object);
         world.Input.Feed.PointAt(start);
@@ -213,6 +213,7 @@ public sealed class InputTests : IDisposable
         world.Input.Feed.Release(MouseButton.Left);
         Frame(2);
         Assert.Equal(["down", "up over Slot"], told);
+        Assert.Equal(0, Vector3.Distance(slot.Object.Position, piece.Object.Position), 1.5f);
     }
 
     [Fact]

@@ -212,6 +212,24 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal((0f, 1f), (first.Mark!.Alpha, copy.Mark.Alpha));
     }
 
+    private sealed class Overlay : Component
+    {
+        protected internal override void OnDraw(ImmediateDrawing draw) =>
+            draw.Text(new Rect(0, 0, draw.Width, 40), "over all", new TextStyle(Theme.TextFont, 20));
+    }
+
+    [Fact]
+    public void Immediate_drawing_is_told_anew_each_frame_without_a_window()
+    {
+        var overlay = page.Add<Overlay>();
+        Frames(2);
+        var command = Assert.Single(world.Interface.Immediate.Commands);
+        Assert.Equal(("over all", (float)world.Display.Width), (command.Text, command.Area.Width));
+        overlay.Enabled = false;
+        Frames(1);
+        Assert.Empty(world.Interface.Immediate.Commands);
+    }
+
     private void Frames(int count)
     {
         for (var i = 0; i < count; i++)
