@@ -16,9 +16,9 @@ public static class Palette
     public static readonly Material Bone = Surfaces.Plaster.Dress(Paint("Bone", "CFC6B4", 0.35f), 3);
 
     /// <summary>The mass that everything is cut from.</summary>
-    public static readonly Material Teal = Surfaces.Concrete.Dress(Paint("Teal", "3F626B", 0.4f), 4);
+    public static readonly Material Teal = Surfaces.Concrete.Dress(Paint("Teal", "3F626B", 0.4f), 2.6f);
 
-    public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "1F353C", 0.45f), 4);
+    public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "1F353C", 0.45f), 2.6f);
 
     /// <summary>Polished floors, which draw out every lamp.</summary>
     public static readonly Material Floor = Surfaces.Tiles.Dress(Paint("Floor", "50666B", 0.8f), 2.4f);
@@ -31,6 +31,8 @@ public static class Palette
 
     public static readonly Material Steel = Surfaces.Brushed.Dress(
         new Material("Steel") { Colour = Hex("5E7076"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
+
+    public static readonly Material Plates = Surfaces.Panels.Dress(Paint("Plates", "35525A", 0.55f), 1);
 
     /// <summary>Painted metal to walk on.</summary>
     public static readonly Material Deck = Surfaces.Paint.Dress(Paint("Deck", "6F8288", 0.5f), 1);

@@ -30,14 +30,21 @@ public static class Wall
     /// <summary>
     /// A dark foot with a thin brass line, along one side of a wall. Seen from the room, it runs from left to right.
     /// </summary>
-    public static void Skirt(SceneObject parent, Vector2 from, Vector2 to, float floor = 0)
+    public static void Skirt(SceneObject parent, Vector2 from, Vector2 to, float floor = 0) =>
+        Lining(parent, from, to, floor, 0.42f, Palette.DarkTeal);
+
+    /// <summary>The same up to the hip, of screwed-on plates: for corridors, where the eye comes close.</summary>
+    public static void Wainscot(SceneObject parent, Vector2 from, Vector2 to, float floor = 0) =>
+        Lining(parent, from, to, floor, 1, Palette.Plates);
+
+    private static void Lining(SceneObject parent, Vector2 from, Vector2 to, float floor, float height, Material material)
     {
-        const float Height = 0.42f, Depth = 0.05f;
+        const float Depth = 0.05f;
         var way = to - from;
-        var skirt = parent.Group("Skirt", new Vector3(from.X, floor, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
+        var lining = parent.Group("Lining", new Vector3(from.X, floor, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         var middle = way.Length() / 2;
-        skirt.Detail("Foot", Shapes.Box(way.Length(), Height, Depth), Palette.DarkTeal, new Vector3(middle, Height / 2, -Depth / 2));
-        skirt.Fine("Line", Shapes.Box(way.Length(), 0.025f, Depth + 0.015f), [Palette.Brass], new Vector3(middle, Height + 0.0125f, -Depth / 2));
+        lining.Detail("Foot", Shapes.Box(way.Length(), height, Depth), material, new Vector3(middle, height / 2, -Depth / 2));
+        lining.Fine("Line", Shapes.Box(way.Length(), 0.025f, Depth + 0.015f), [Palette.Brass], new Vector3(middle, height + 0.0125f, -Depth / 2));
     }
 
     private static bool IsInside(Opening hole, float along, float height) =>

@@ -17,10 +17,10 @@ internal static class Leap
         Wall.Build(room, "North wall", new(14.6f, 45.85f), new(26.3f, 45.85f), -1.6f, Height, Palette.Bone);
         Wall.Build(room, "East wall", new(26.15f, 42.3f), new(26.15f, 45.7f), 0, Height, Palette.Bone);
 
-        Wall.Skirt(room, new(Near, 45.7f), new(26, 45.7f));
-        Wall.Skirt(room, new(14.6f, 45.7f), new(Far, 45.7f));
-        Wall.Skirt(room, new(Far, 42.3f), new(14.6f, 42.3f));
-        Wall.Skirt(room, new(23.2f, 42.3f), new(Near, 42.3f));
+        Wall.Wainscot(room, new(Near, 45.7f), new(26, 45.7f));
+        Wall.Wainscot(room, new(14.6f, 45.7f), new(Far, 45.7f));
+        Wall.Wainscot(room, new(Far, 42.3f), new(14.6f, 42.3f));
+        Wall.Wainscot(room, new(23.2f, 42.3f), new(Near, 42.3f));
         foreach (var x in (ReadOnlySpan<float>)[Near - 0.02f, Far + 0.02f])
             room.Detail("Edge", Shapes.Box(0.05f, 0.05f, 3.4f), Palette.Amber, new(x, -0.05f, 44));
         Lamps.Sconce(room, new(Far - 1.2f, 1.7f, 45.7f), 180);

@@ -30,9 +30,9 @@ internal static class Passage
         Lamps.Strip(room, new(6.9f, Height - 0.03f, 7), 0.8f);
         Lamps.Strip(room, new(15, Height - 0.03f, 7), 0.8f);
         Lamps.Strip(room, new(20.9f, Height - 0.03f, 7), 0.8f);
-        Wall.Skirt(room, new(25.4f, 5.8f), new(3.8f, 5.8f));
-        Wall.Skirt(room, new(3.8f, 8.2f), new(9, 8.2f));
-        Wall.Skirt(room, new(13, 8.2f), new(23, 8.2f));
+        Wall.Wainscot(room, new(25.4f, 5.8f), new(3.8f, 5.8f));
+        Wall.Wainscot(room, new(3.8f, 8.2f), new(9, 8.2f));
+        Wall.Wainscot(room, new(13, 8.2f), new(23, 8.2f));
         // The warm lamp at the corner is what one walks towards.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
     }
@@ -61,8 +61,8 @@ internal static class Passage
         Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, 24), 0, Height, Palette.Bone);
         foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
             Rib(room, new(24.2f, 0, z), 0);
-        Wall.Skirt(room, new(25.4f, 24), new(25.4f, 5.8f));
-        Wall.Skirt(room, new(23, 8.2f), new(23, 24));
+        Wall.Wainscot(room, new(25.4f, 24), new(25.4f, 5.8f));
+        Wall.Wainscot(room, new(23, 8.2f), new(23, 24));
         Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 6.2f), new(25.3f, 2.45f, 23.9f));
         Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 6.2f), new(25.3f, 2.25f, 23.9f));
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
