@@ -18,6 +18,11 @@ public static class Palette
     /// <summary>The mass that everything is cut from.</summary>
     public static readonly Material Teal = Surfaces.Concrete.Dress(Paint("Teal", "3F626B", 0.4f), 2.6f);
 
+    /// <summary>The same on walls as high as houses.</summary>
+    public static readonly Material Cliff = Surfaces.Concrete.Dress(Paint("Cliff", "3F626B", 0.4f), 7);
+
+    public static readonly Material DarkCliff = Surfaces.Concrete.Dress(Paint("Dark cliff", "1F353C", 0.45f), 7);
+
     public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "1F353C", 0.45f), 2.6f);
 
     /// <summary>Polished floors, which draw out every lamp.</summary>

@@ -28,14 +28,14 @@ internal static class Well
     private static void BuildWalls(SceneObject well)
     {
         const float Half = 0.3f;
-        Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkTeal, 2 * Half,
+        Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkCliff, 2 * Half,
             new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f));
-        Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkTeal, 2 * Half);
-        Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Teal, 2 * Half,
+        Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
+        Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             new Opening(44 - South, -Bottom, 3.4f, 3.4f));
-        Wall.Build(well, "West wall", new(West - Half, South), new(West - Half, North), Bottom, Top, Palette.Teal, 2 * Half,
+        Wall.Build(well, "West wall", new(West - Half, South), new(West - Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
-        well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.DarkTeal, new(0, Top, (South + North) / 2), new(180, 0, 0));
+        well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.Cliff, new(0, Top, (South + North) / 2), new(180, 0, 0));
 
         for (var z = South + Bay * 1.5f; z < North; z += Bay)
         {
@@ -60,7 +60,7 @@ internal static class Well
                     if (life < 0.3f)
                         continue;
                     var build = life > 0.86f ? warm : cool;
-                    var middle = new Vector3(side * (East - 0.02f), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
+                    var middle = new Vector3(side * (East - 0.05f), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
                     AddSlits(build, middle, new Vector3(0, 0, -side));
                 }
             }

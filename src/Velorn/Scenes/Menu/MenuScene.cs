@@ -30,44 +30,33 @@ public sealed class MenuScene : Scene
     {
         Well.Build(new SceneObject(world, "LevelDesign"));
         var eye = new SceneObject(world, "Eye");
-        eye.Add<Camera>(camera => (camera.FieldOfView, camera.FarPlane) = (52, 160));
+        eye.Add<Camera>(camera => (camera.FieldOfView, camera.FarPlane) = (46, 160));
 
         // A minute of drifting, hardly to be noticed.
         eye.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Drift", loops: true)
-            .Move("", (0, new(-7, 4, 42)), (32, new(-4, 7.5f, 46)), (64, new(-7, 4, 42)))
-            .Turn("", (0, new(-2, -2, 0)), (32, new(2, -6, 0)), (64, new(-2, -2, 0))));
+            .Move("", (0, new(5, 3, 26)), (32, new(7, 6, 34)), (64, new(5, 3, 26)))
+            .Turn("", (0, new(-4, -19, 0)), (32, new(-1, -23, 0)), (64, new(-4, -19, 0))));
     }
 
     private static void BuildPage(SceneObject front)
     {
         var page = new SceneObject("Page", front);
         var actions = page.Add<StartPage>();
+        page.AddSprite("Shade", "Shade", new(1700, 2400), Theme.Ink.WithAlpha(0.96f), new(-520, 0));
+
         GameTitle.Build(page);
-
-        var first = Choice(page, actions, "NewGame", nameof(StartPage.NewGame), -40);
+        var choices = new List<(string Text, string Action)>
+        {
+            ("NewGame", nameof(StartPage.NewGame)), ("Quit", nameof(StartPage.Quit)),
+        };
         if (StartPage.CanResume())
-            first = Choice(page, actions, "Resume", nameof(StartPage.Resume), 50);
-        Choice(page, actions, "Quit", nameof(StartPage.Quit), -130);
-        first.Get<KeyNavigation>()!.StartsHovered = true;
-    }
-
-    private static SceneObject Choice(SceneObject page, StartPage actions, string text, string action, float height)
-    {
-        var choice = new SceneObject(text, page) { LocalPosition = new(GameTitle.Left, height, 0) };
-        choice.Add<Sprite>(plate =>
+            choices.Insert(0, ("Resume", nameof(StartPage.Resume)));
+        foreach (var (i, (text, action)) in choices.Index())
         {
-            (plate.Name, plate.Width, plate.Height) = ("Button", 420, 74);
-            plate.Pivot = new(0, 0.5f);
-        });
-        choice.Add<Button>(button => button.Clicked.Add(actions, action));
-        choice.Add<KeyNavigation>();
-        var words = new SceneObject("Text", choice) { LocalPosition = new(30, 0, 0) };
-        words.Add<Label>(label =>
-        {
-            (label.Width, label.Height) = (360, Theme.TextSize * 1.4f);
-            (label.Alignment, label.Pivot) = (TextAlignment.Left, new(0, 0.5f));
-        });
-        words.Add<LocalisedLabel>(localised => localised.Key = text);
-        return choice;
+            var choice = page.AddButton(text, "", at: new(GameTitle.Left + WidgetBuilding.ButtonSize.X / 2, -20 - i * (Theme.RowHeight + Theme.Gap)));
+            choice.Clicked.Add(actions, action);
+            choice.Get<KeyNavigation>()!.StartsHovered = i == 0;
+            choice.Object.FindChild("Label")!.Add<LocalisedLabel>(label => label.Key = text);
+        }
     }
 }
