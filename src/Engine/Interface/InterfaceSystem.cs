@@ -82,6 +82,8 @@ public sealed partial class InterfaceSystem
     internal void ReadInput()
     {
         LetGoOfHidden();
+        if (world.Input.Keyboard.Typed.Count > 0 || world.Input.Devices.Active is Input.Gamepad)
+            Scheme = ControlScheme.Controller;
         ReadPointers();
         keys.Advance();
         Fades.Advance(world.Time.RealDelta);

@@ -85,7 +85,6 @@ internal sealed class PageKeys(World world)
     private SceneObject? FindTarget()
     {
         var pages = world.Interface;
-        pages.Scheme = ControlScheme.Controller;
         if (pages.Hovered is { } hovered && hovered.Get<HitArea>() != null)
             return hovered;
         KeyNavigation? first = null;

@@ -143,6 +143,24 @@ public sealed class InputTests : IDisposable
         Assert.False(world.Interface.IsTyping);
     }
 
+    [Fact]
+    public void A_game_with_its_own_keys_moves_through_a_list_by_messages()
+    {
+        world.Interface.CustomInput = () =>
+        {
+            var target = world.Interface.Hovered!;
+            if (world.Input.Keyboard.WasReleased(Key.F))
+                target.Send("OnClick");
+            if (world.Input.Keyboard.WasPressed(Key.DownArrow))
+                target.Send("OnNavigate", Key.DownArrow);
+        };
+        world.Interface.Hovered = gallery.Language.Object;
+        Press(Key.F);
+        Press(Key.DownArrow);
+        Press(Key.F);
+        Assert.Equal(("German", false), (gallery.Language.Value, gallery.Language.IsOpen));
+    }
+
     private sealed class Commands : ActionSet
     {
         public readonly InputAction Take;
