@@ -12,7 +12,16 @@ public sealed partial class MenuController
 
     public static bool HasAsyncLevelLoadingInProcess => levelLoad is { IsDone: false, IsDropped: false };
 
-    public void AsynchronousLoad(int buildIndex) => levelLoad = World.Scenes.LoadInBackground(buildIndex);
+    public void AsynchronousLoad(int buildIndex)
+    {
+        if (buildIndex < World.Scenes.All.Count)
+        {
+            levelLoad = World.Scenes.LoadInBackground(buildIndex);
+            return;
+        }
+        Log.Warn($"Scene {buildIndex} is not part of this edition");
+        ReturnToMainMenu();
+    }
 
     public void CancelAnyNextLevelLoading()
     {
@@ -21,11 +30,19 @@ public sealed partial class MenuController
     }
 
     /// <summary>What is done whenever a scene has come up; also called when its data was replaced under it.</summary>
-    public void OnLevelFinishedLoading(SceneEntry scene) { }
+    public void OnLevelFinishedLoading(SceneEntry scene)
+    {
+        if (scene.Index != MenuScene)
+            return;
+        returningToMainMenu = false;
+        HardDisableAllPages();
+    }
 
     public void ReturnToMainMenu()
     {
         returningToMainMenu = true;
+        Controls.Instance?.SaveAnalyticsValues();
+        ResumeGame();
         World.Scenes.Load(MenuScene);
     }
 

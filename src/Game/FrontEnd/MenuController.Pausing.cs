@@ -27,7 +27,7 @@ public sealed partial class MenuController
         if (m_gameState == GameState.IN_GAME && !player.GetPause() && !player.inMiniGame && !HasAsyncLevelLoadingInProcess)
             Pause(player);
         else if (m_gameState == GameState.PAUSE && m_uiContext is UIContext.PAUSE or UIContext.OPTIONS_PAGE or UIContext.RECORDINGS_REPLAY)
-            Resume(player);
+            ResumeGame();
     }
 
     private void Pause(Controls player)
@@ -37,11 +37,13 @@ public sealed partial class MenuController
         player.SetPause(true);
     }
 
-    private void Resume(Controls player)
+    public void ResumeGame()
     {
+        if (m_gameState != GameState.PAUSE)
+            return;
         m_gameState = GameState.IN_GAME;
         SwitchToUIContext(UIContext.NONE, true, null, 0);
-        player.SetPause(false);
+        Controls.Instance?.SetPause(false);
     }
 
     public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;

@@ -42,6 +42,15 @@ public sealed partial class MenuController : Component
         return m_instance;
     }
 
+    protected override void OnCreate()
+    {
+        InputAuthorized = true;
+        pausePage = PausePage.Build(Object);
+        World.Scenes.Loaded += OnLevelFinishedLoading;
+    }
+
+    protected override void OnDestroy() => World.Scenes.Loaded -= OnLevelFinishedLoading;
+
     protected override void OnFrame() => HandlePause();
 
     public void SetIsInChapterMode(bool state) => m_inChapterMode = state;

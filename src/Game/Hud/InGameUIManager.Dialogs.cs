@@ -1,33 +1,102 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Spoken dialogs and their subtitles.</summary>
+/// <summary>Speaks the story's lines, one after the other. Music and effects step back for them.</summary>
 public sealed partial class InGameUIManager
 {
+    /// <summary>The first words are heard in the dark, without a subtitle.</summary>
+    private const string FirstWords = "Dialog_0";
+
+    /// <summary>Lines that were asked for once and will not be said again in this run.</summary>
+    private static readonly HashSet<string> dialogsPlayed = [];
+
+    private readonly List<(string[] Lines, float Due)> delayedDialogs = [];
+
     /// <summary>Speaks the dialogs.</summary>
     public AudioSource? dialogController;
 
     /// <summary>Names of voices that wait for their turn.</summary>
     public List<string> dialogsQueue = [];
 
-    public SceneObject? subtitlesObj;
     public bool lastInGameDialogWasPlaying;
 
-    /// <summary>Speaks these lines one after the other. A name is both the voice's and the subtitle's.</summary>
+    private bool isLoweringSound;
+
+    /// <summary>A name is both the voice's and the subtitle's.</summary>
     public void PlayDialog(string[] clipNames, float delay, bool canRepeat, bool interrupt, bool isReplay, bool useHardSubs,
         List<string>? hardSubs)
     {
+        var lines = canRepeat ? clipNames : [.. clipNames.Where(dialogsPlayed.Add)];
         if (interrupt)
-            dialogsQueue.Clear();
-        dialogsQueue.AddRange(clipNames);
+            StopSpeaking();
+        if (delay > 0)
+            delayedDialogs.Add((lines, Time.Now + delay));
+        else
+            dialogsQueue.AddRange(lines);
     }
 
-    public void PauseDialog(bool state) { }
+    public void PauseDialog(bool state)
+    {
+        if (state)
+        {
+            dialogController?.Pause();
+            return;
+        }
+        dialogController?.Resume();
+        subtitlesObj?.SetActive(subtitlesLabel is { Text.Length: > 0 });
+    }
 
     public void RestoreInGameDialogsList() { }
 
-    public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool useHardSubs) { }
+    private void StopSpeaking()
+    {
+        dialogController?.Stop();
+        dialogsQueue.Clear();
+        delayedDialogs.Clear();
+    }
 
-    public void RemoveSubtitle(bool forceInstant) { }
+    private void StepDialogs()
+    {
+        for (var i = delayedDialogs.Count - 1; i >= 0; i--)
+        {
+            if (delayedDialogs[i].Due > Time.Now)
+                continue;
+            dialogsQueue.AddRange(delayedDialogs[i].Lines);
+            delayedDialogs.RemoveAt(i);
+        }
+        if (!sceneIsLoaded || dialogController is not { IsPlaying: false, IsPaused: false } || Controls.Instance is { pause: true })
+            return;
+        while (dialogsQueue.Count > 0)
+        {
+            var line = dialogsQueue[0];
+            dialogsQueue.RemoveAt(0);
+            if (DialogHolder.Instance?.Find(line) is not { } voice)
+                continue;
+            Speak(line, voice);
+            return;
+        }
+        RestoreSound();
+    }
 
-    public void HideSubtitles(bool instant) { }
+    private void Speak(string line, AudioClip voice)
+    {
+        dialogController!.Play(voice);
+        if (line != FirstWords)
+            ShowSubtitle(line, voice.Length, false, false);
+        if (isLoweringSound || !m_reduceVolumeDuringDialogs || OptionsController.currentDialogVolumeSliderVal <= 0.02f
+            || Controls.Instance is not { m_currentReduceMusicRoutine: null } player)
+            return;
+        isLoweringSound = true;
+        var level = MenuController.GetAttenuationFromSlider(0.3f);
+        player.ReduceMusicVolume(level, 0, 1);
+        player.ReduceSFXVolume(level, 0);
+    }
+
+    private void RestoreSound()
+    {
+        if (!isLoweringSound)
+            return;
+        isLoweringSound = false;
+        Controls.Instance?.RestoreMusicVolume();
+        Controls.Instance?.RestoreSFXVolume();
+    }
 }

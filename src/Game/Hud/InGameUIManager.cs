@@ -21,6 +21,8 @@ public sealed partial class InGameUIManager : Component
 
     public bool IntroTextDisplayed { get; private set; }
 
+    protected override void OnFrame() => StepDialogs();
+
     /// <summary>Back to the first, hidden state of everything.</summary>
     public void Init()
     {
@@ -31,7 +33,9 @@ public sealed partial class InGameUIManager : Component
         HideRespawnHint();
         ShowMobileControls(false);
         healthBarDisplayed = false;
-        dialogsQueue.Clear();
+        StopSpeaking();
+        ClearSubtitle();
+        isLoweringSound = false;
         activeObjectives.Clear();
     }
 

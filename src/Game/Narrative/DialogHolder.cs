@@ -11,5 +11,7 @@ public sealed class DialogHolder : Component
 
     protected override void OnCreate() => instance = this;
 
-    public bool HasDialog(string name) => dialogs.Any(voice => voice.Name == name);
+    public bool HasDialog(string name) => Find(name) != null;
+
+    public AudioClip? Find(string name) => Array.Find(dialogs, voice => voice.Name == name);
 }

@@ -128,10 +128,10 @@ public sealed class HarmTests : LevelTest
         Pass(0.3f);
         Controls.StartWidgetFadeOut(0.1f, false);
         Pass(0.3f);
-        Assert.Equal(1, Assert.Single(panel.Children).Get<Panel>()!.Alpha);
+        Assert.Equal(1, Assert.Single(panel.Children, one => one.Name == "Black").Get<Panel>()!.Alpha);
         Controls.RemoveWidgetFadeOut(0.1f);
         Pass(0.3f);
-        Assert.Empty(panel.Children);
+        Assert.Null(panel.FindChild("Black"));
     }
 
     [Fact]

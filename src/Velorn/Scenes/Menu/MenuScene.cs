@@ -16,6 +16,8 @@ public sealed class MenuScene : Scene
         if (MenuController.GetInstance() == null)
         {
             var frontEnd = new SceneObject(world, "Front-end");
+            frontEnd.Add<InterfaceRoot>();
+            frontEnd.Add<InterfaceCamera>(camera => camera.Order = 20);
             frontEnd.Add<MenuController>();
             frontEnd.KeepAcrossLoads();
         }
