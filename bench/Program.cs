@@ -5,6 +5,7 @@ using Velorn.Bench;
 [
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
+    ("drawing", DrawingFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("input", InputFigures.Take),
     ("save", SaveFigures.Take),

@@ -11,6 +11,18 @@ internal static class LightMaths
         return shade * shade * strength;
     }
 
+    /// <summary>
+    /// A glowing colour as it appears, and how far it glows into the picture around it. Drawn with its full
+    /// strength every lamp would be white.
+    /// </summary>
+    public static Vector4 ToGlow(Colour colour)
+    {
+        const float most = 1.3f, bloomRange = 8;
+        var light = ToLight(colour);
+        var strength = MathF.Max(light.X, MathF.Max(light.Y, light.Z));
+        return new Vector4(strength > most ? light * (most / strength) : light, MathF.Max(0, strength - 1) / bloomRange);
+    }
+
     public static Vector3 ToLight(Light lamp) => ToLight(lamp.Colour) * lamp.Intensity;
 
     public static float Luminance(Vector3 light) => Vector3.Dot(light, new Vector3(0.3f, 0.6f, 0.1f));

@@ -78,7 +78,7 @@ public sealed unsafe partial class SceneRenderer
                 gl.DeleteTexture(view.Texture);
             probeViews.Clear();
         }
-        if (cameras.Count == 0 || !stage.Quality.HasReflections)
+        if (cameras.Count == 0 || !stage.HasLooked || !stage.Quality.HasReflections)
             return;
         var at = cameras[0].Object.Position;
         ReflectionProbe? wanted = null;

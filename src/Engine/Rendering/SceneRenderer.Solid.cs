@@ -160,7 +160,7 @@ public sealed partial class SceneRenderer
             gl.Enable(EnableCap.CullFace);
         Bind(Units.Surface, material.Texture);
         shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
-        var emission = LightMaths.ToLight(material.Emission);
+        var emission = LightMaths.ToGlow(material.Emission);
         if (!isLit)
         {
             shader.Set("colour", (Vector4)material.Colour);

@@ -109,6 +109,8 @@ public sealed partial class SceneRenderer : IDisposable
         Times.Begin("see-through");
         gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);
+        gl.Disable(EnableCap.CullFace);
+        DrawGroundShadows(seen);
         DrawTransparent();
         DrawRibbons();
         gl.Disable(EnableCap.Blend);

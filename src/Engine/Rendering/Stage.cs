@@ -26,6 +26,9 @@ public sealed class Stage
     /// <summary>Counts the scenes, so that whatever draws knows when everything is new.</summary>
     internal int SceneCount { get; private set; }
 
+    /// <summary>Whether the places of things in this scene are known yet: a new scene is first looked at in its first frame.</summary>
+    internal bool HasLooked { get; private set; }
+
     internal void Add(MeshRenderer renderer)
     {
         renderer.Slot = renderers.Count;
@@ -44,12 +47,14 @@ public sealed class Stage
     {
         Surroundings = new Surroundings();
         SceneCount++;
+        HasLooked = false;
     }
 
     /// <summary>Lets all cameras look, and tells the renderers who come into view or leave it.</summary>
     internal void Look()
     {
         looks++;
+        HasLooked = true;
         foreach (var renderer in renderers)
             renderer.UpdateBounds();
         foreach (var camera in Cameras)

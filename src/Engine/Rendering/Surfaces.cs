@@ -26,16 +26,16 @@ public sealed class Surfaces
     {
         var coarse = TileNoise.Cloud(u, v, 4, 5, 1);
         var fine = TileNoise.Spots(u, v, 64, 7);
-        return new SurfacePoint(0.93f + coarse * 0.1f + fine * 0.015f, coarse * 0.003f + fine * 0.0008f, 0.75f + coarse * 0.35f);
+        return new SurfacePoint(0.93f + coarse * 0.1f + fine * 0.015f, coarse * 0.002f + fine * 0.0004f, 0.75f + coarse * 0.35f);
     }));
 
     private static readonly Lazy<Surfaces> concrete = new(() => Make("Concrete", (u, v) =>
     {
         var stain = TileNoise.Cloud(u, v, 3, 6, 11);
         var grain = TileNoise.Spots(u, v, 90, 12);
-        var pore = MathF.Max(0, TileNoise.Spots(u, v, 28, 13) - 0.55f) * 2.5f;
-        return new SurfacePoint(0.88f + stain * 0.26f + grain * 0.04f - pore * 0.25f,
-            stain * 0.003f + grain * 0.0012f - pore * 0.006f, 0.7f + stain * 0.5f - pore);
+        var pore = MathF.Max(0, TileNoise.Spots(u, v, 52, 13) - 0.6f) * 2f;
+        return new SurfacePoint(0.88f + stain * 0.26f + grain * 0.04f - pore * 0.15f,
+            stain * 0.003f + grain * 0.0012f - pore * 0.003f, 0.7f + stain * 0.5f - pore);
     }));
 
     private static readonly Lazy<Surfaces> paint = new(() => Make("Paint", (u, v) =>
@@ -43,7 +43,7 @@ public sealed class Surfaces
         var wave = TileNoise.Cloud(u, v, 5, 3, 21);
         var peel = TileNoise.Spots(u, v, 48, 22);
         var scratch = MathF.Max(0, TileNoise.Spots(u, v, 6, 110, 23) - 0.62f) * 2f;
-        return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0015f + peel * 0.0005f - scratch * 0.001f,
+        return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0012f + peel * 0.00016f - scratch * 0.001f,
             0.88f + wave * 0.3f - scratch * 0.5f);
     }));
 

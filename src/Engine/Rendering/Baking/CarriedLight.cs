@@ -36,14 +36,14 @@ internal sealed partial class LightBake
                 continue;
             var reach = lamp.Reach(rays, point, out var way);
             if (reach > 0)
-                light.Add(lamp.Glow * reach, way, 0.3f, 0.6f);
+                light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
         foreach (var way in around)
         {
             var seen = !rays.Trace(point, way, 40, out var hit) ? sky
                 : !hit.IsBack && PointOf(hit) is >= 0 and var at ? thrown[standIns[at]]
                 : ambient * 0.3f;
-            light.Add(seen / around.Length, way, 1, 2);
+            light.Add(seen / around.Length, way, 1, 1.1f);
         }
         return light;
     }
@@ -56,12 +56,13 @@ internal sealed partial class LightBake
         return distance < 0.2f || !rays.IsBlocked(from, way / distance, distance - 0.15f);
     }
 
-    /// <summary>How far below a point the ground is.</summary>
-    public bool FindGround(Vector3 point, float reach, out float distance)
+    /// <summary>The ground below a point: how far down, and which way it faces.</summary>
+    public bool FindGround(Vector3 point, float reach, out float distance, out Vector3 normal)
     {
-        var found = rays.Trace(point, -Vector3.UnitY, reach, out var hit);
+        var found = rays.Trace(point, -Vector3.UnitY, reach, out var hit) && !hit.IsBack;
         distance = hit.Distance;
-        return found && !hit.IsBack;
+        normal = found ? rays.NormalOf(hit.Triangle) : Vector3.UnitY;
+        return found;
     }
 
     /// <summary>The corners of a solid with twenty faces: evenly into all directions.</summary>

@@ -42,10 +42,12 @@ internal sealed class RayScene
     private readonly Node[] tree;
     private readonly Block[] leaves;
     private readonly int[] order;
+    private readonly Vector3[] corners;
 
     /// <param name="corners">Three a triangle, clockwise as seen from outside.</param>
     public RayScene(Vector3[] corners)
     {
+        this.corners = corners;
         var count = corners.Length / 3;
         order = new int[count];
         var bounds = new Bounds[count];
@@ -54,7 +56,7 @@ internal sealed class RayScene
             order[i] = i;
             bounds[i] = Bounds.Empty.With(corners[i * 3]).With(corners[i * 3 + 1]).With(corners[i * 3 + 2]);
         }
-        Build(new Group(0, count, BoxOf(0, count, bounds)), corners, bounds);
+        Build(new Group(0, count, BoxOf(0, count, bounds)), bounds);
         (tree, leaves) = ([.. nodes], [.. blocks]);
         (nodes, blocks) = ([], []);
     }
@@ -73,6 +75,12 @@ internal sealed class RayScene
         var hit = new RayHit(-1, 0, 0, reach, false);
         Walk(from, way, ref hit, anyWillDo: true);
         return hit.Triangle >= 0;
+    }
+
+    public Vector3 NormalOf(int triangle)
+    {
+        var corner = corners[triangle * 3];
+        return Vector3.Normalize(Vector3.Cross(corners[triangle * 3 + 1] - corner, corners[triangle * 3 + 2] - corner));
     }
 
     [SkipLocalsInit]
@@ -164,10 +172,10 @@ internal sealed class RayScene
     }
 
     /// <summary>Puts a group of triangles into the tree and tells where it is.</summary>
-    private int Build(Group group, Vector3[] corners, Bounds[] bounds)
+    private int Build(Group group, Bounds[] bounds)
     {
         if (group.Count <= LeafSize && nodes.Count > 0)
-            return ~AddBlock(group.First, group.Count, corners);
+            return ~AddBlock(group.First, group.Count);
         // Cut the group in two, and the larger parts again, until there are four.
         var parts = new Group[4];
         parts[0] = group;
@@ -199,7 +207,7 @@ internal sealed class RayScene
             MaxX = Row(Max, 0), MaxY = Row(Max, 1), MaxZ = Row(Max, 2),
         };
         for (var i = 0; i < count; i++)
-            node.Inside[i] = Build(parts[i], corners, bounds);
+            node.Inside[i] = Build(parts[i], bounds);
         nodes[at] = node;
         return at;
     }
@@ -268,7 +276,7 @@ internal sealed class RayScene
         }
     }
 
-    private int AddBlock(int first, int count, Vector3[] corners)
+    private int AddBlock(int first, int count)
     {
         Span<float> values = stackalloc float[9 * 4];
         values.Clear();

@@ -13,9 +13,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>How much of the way to its new light a thing goes in a frame.</summary>
     private const float Haste = 0.2f;
 
+    /// <summary>Things higher above the ground than this throw no shadow on it.</summary>
+    private const float ShadowReach = 2.5f;
+
     private sealed class Carried
     {
         public CarriedLight Now, Wanted;
+        public GroundShadow Shadow;
         public Vector3 Place = new(float.MaxValue);
         public int Version = -1;
         public bool IsNew = true;
@@ -65,6 +69,10 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         shader.Set("lightMapScale", new Vector2(1f / LightBake.MapWidth, 1f / bake!.MapHeight));
     }
 
+    /// <summary>Where a thing that moves darkens the ground below it.</summary>
+    public GroundShadow ShadowOf(MeshRenderer renderer) =>
+        carried.TryGetValue(renderer, out var own) ? own.Shadow : default;
+
     /// <summary>Tells an instance where its light lies in the map, or gives it the light around it.</summary>
     public void Fill(ref Instance instance, MeshRenderer renderer)
     {
@@ -79,10 +87,22 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         {
             own.Wanted = bake.LightAt(centre);
             (own.Version, own.Place) = (bake.Version, centre);
+            own.Shadow = FindShadow(renderer);
         }
         own.Now = own.IsNew ? own.Wanted : CarriedLight.Lerp(own.Now, own.Wanted, Haste);
         own.IsNew = false;
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
+    }
+
+    private GroundShadow FindShadow(MeshRenderer renderer)
+    {
+        var bounds = renderer.LastBounds;
+        // From within the thing, because it may stand on the ground or have sunk into it a little.
+        var half = bounds.Extents.Y;
+        if (!renderer.CastsShadows || !bake!.FindGround(bounds.Centre, half + ShadowReach, out var distance, out var normal))
+            return default;
+        var height = MathF.Max(0, distance - half);
+        return new GroundShadow(bounds.Centre - new Vector3(0, distance, 0), normal, height, 1 - height / ShadowReach);
     }
 
     private void Upload<T>(uint texture, T[] pixels) where T : unmanaged

@@ -41,7 +41,7 @@ void main()
     if (glowStrength > 0.0)
     {
         vec3 added = texture(glow, uv).rgb * glowStrength;
-        seen += added * (1.0 - seen * 0.6);
+        seen += added * (1.0 - seen);
     }
     vec2 edge = uv - 0.5;
     picture = vec4(seen * (1.0 - dot(edge, edge) * 0.35), 1.0);

@@ -26,7 +26,7 @@ uniform float probeStrength;
 uniform sampler2D surface;
 uniform vec4 colour; // as light, and opacity
 uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
-uniform vec3 emission;
+uniform vec4 emission; // as it appears, and how far it glows
 uniform sampler2D emissionMap;
 
 // Moving lamps, those that reach this batch.
@@ -100,8 +100,10 @@ void main()
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif
     vec3 own = texture(emissionMap, surfaceUv).rgb;
-    light += emission * own * own;
+    own *= own;
+    light += emission.rgb * own / Brightness;
     picture = onScreen(throughFog(light, distance));
+    picture.a = min(picture.a + emission.a * luminance(own), 1.0);
 #ifdef GLASS
     float cover = clamp(colour.a * texel.a + luminance(reflecting) * 0.5 + luminance(shine) * 0.2, 0.0, 1.0);
     picture = vec4(picture.rgb, cover);

@@ -3,7 +3,7 @@ in vec2 surfaceUv;
 uniform sampler2D surface;
 uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
-uniform vec3 emission; // what it is brighter than that
+uniform vec4 emission; // how far it glows, in the last
 out vec4 picture;
 
 void main()
@@ -22,7 +22,7 @@ void main()
 #ifdef DECAL
     picture.a = shown.a;
 #else
-    picture.a = luminance(emission * shown.rgb) / BloomRange;
+    picture.a = emission.a * luminance(shown.rgb);
 #endif
 #endif
 }

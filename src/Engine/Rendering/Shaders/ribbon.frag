@@ -10,9 +10,9 @@ void main()
     float across = abs(surfaceUv.x);
     float core = 1.0 - smoothstep(surfaceUv.y * 0.6, surfaceUv.y, across);
     float halo = (1.0 - across);
-    halo *= halo * halo * 0.45;
-    float white = core * 0.75;
-    picture = vec4((mix(tint.rgb, vec3(1.0), white) * core + tint.rgb * halo) * tint.a, (core * 0.25 + halo * 0.05) * tint.a);
+    halo *= halo * halo * 0.6;
+    float white = core * core * 0.35;
+    picture = vec4((mix(tint.rgb, vec3(1.0), white) * core + tint.rgb * halo) * tint.a, (core * 0.1 + halo * 0.04) * tint.a);
 #elif defined(DOT)
     vec2 from = surfaceUv * 2.0 - 1.0;
     float inside = max(1.0 - dot(from, from), 0.0);
@@ -22,6 +22,10 @@ void main()
 #else
     picture = vec4(tint.rgb, tint.a * inside);
 #endif
+#elif defined(SHADE)
+    vec2 from = max((abs(surfaceUv * 2.0 - 1.0) - tint.xy) / (1.0 - tint.xy) + 0.35, 0.0) / 1.35;
+    float shade = max(1.0 - dot(from, from), 0.0);
+    picture = vec4(0.0, 0.0, 0.0, shade * shade * tint.a);
 #elif defined(STAR)
     // A lens flare: a hot middle, a wide veil and faint rays.
     vec2 from = surfaceUv * 2.0 - 1.0;

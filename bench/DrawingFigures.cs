@@ -1,0 +1,44 @@
+using Velorn.Gallery;
+
+namespace Velorn.Bench;
+
+/// <summary>
+/// What a frame of the gallery costs at 1280 x 720. In software drawing the processor's work is the honest figure:
+/// shared out over all cores it is what a frame takes on a machine that has nothing else to do.
+/// </summary>
+internal static class DrawingFigures
+{
+    private const int Frames = 120;
+
+    public static void Take()
+    {
+        using var context = GraphicsContext.Offscreen(1280, 720);
+        using var world = new World();
+        using var renderer = new SceneRenderer(context);
+        world.Display.Resize(context.Width, context.Height);
+        world.Scenes.Add("Gallery", () => new GalleryScene());
+        world.Scenes.Load(0);
+        void Frame()
+        {
+            world.Advance(1 / 60f);
+            renderer.Draw(world);
+            context.Gl.Finish();
+        }
+        Frame();
+        Console.WriteLine($"drawing on {context.Device}");
+        var median = Figures.Milliseconds(Frame, Frames, warmUp: 60);
+        Figures.Print("gallery, frame", median, "ms", "under 33 ms without a graphics card, on 8 free cores");
+        Figures.Print("gallery, frame rate", 1000 / median, "frames a second", "30 or more");
+        Figures.Print("gallery, allocation", Figures.Bytes(Frame, 60), "bytes a frame", "0");
+        renderer.Times.IsOn = true;
+        for (var i = 0; i < Frames; i++)
+            Frame();
+        var all = 0.0;
+        foreach (var (pass, (passed, worked)) in renderer.Times.Milliseconds)
+        {
+            all += worked / Frames;
+            Console.WriteLine(FormattableString.Invariant($"  {pass}: {passed / Frames:0.00} ms, work for all cores {worked / Frames:0.00} ms"));
+        }
+        Figures.Print("gallery, work of a frame for all cores", all, "ms", "under 33 ms");
+    }
+}

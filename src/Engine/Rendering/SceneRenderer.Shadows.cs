@@ -1,0 +1,70 @@
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>
+/// Fixed things have their shadows in the light map. What moves darkens the ground right below it, softer the
+/// higher it hangs: enough for the eye to see where it stands.
+/// </summary>
+public sealed partial class SceneRenderer
+{
+    private const float LargestShadow = 5f;
+    private const float SmallestShadow = 0.08f;
+    private const float ShadowDistance = 30f;
+
+    private void DrawGroundShadows(List<MeshRenderer> seen)
+    {
+        ShaderProgram? shader = null;
+        foreach (var renderer in seen)
+        {
+            if (renderer.IsFixed || !renderer.IsRunning || lightMap.ShadowOf(renderer) is not { Strength: > 0 } shadow)
+                continue;
+            var size = renderer.LastBounds.Size;
+            if (MathF.Max(size.X, size.Z) is < SmallestShadow or > LargestShadow
+                || Vector3.DistanceSquared(shadow.Place, eye.Place) > ShadowDistance * ShadowDistance)
+                continue;
+            if (shader == null)
+            {
+                shader = Use("ribbon.vert", "ribbon.frag", "SHADE");
+                SetEye(shader);
+                Blend(Shading.Decal);
+            }
+            AddShadow(renderer, shadow);
+        }
+        ribbons.Draw();
+    }
+
+    private void AddShadow(MeshRenderer renderer, in GroundShadow shadow)
+    {
+        // As long and wide as the thing itself, turned with it.
+        var place = renderer.LastPlace;
+        var right = Flat(new Vector3(place.M11, place.M12, place.M13));
+        var half = renderer.Mesh!.Bounds.Extents;
+        var ahead = new Vector3(-right.Z, 0, right.X);
+        float wide = 0, deep = 0;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var way = axis switch
+            {
+                0 => new Vector3(place.M11, place.M12, place.M13),
+                1 => new Vector3(place.M21, place.M22, place.M23),
+                _ => new Vector3(place.M31, place.M32, place.M33),
+            } * half[axis];
+            wide += MathF.Abs(Vector3.Dot(way, right));
+            deep += MathF.Abs(Vector3.Dot(way, ahead));
+        }
+        var soft = 0.12f + MathF.Min(wide, deep) * 0.35f + shadow.Height * 0.5f;
+        var along = Vector3.Normalize(right - shadow.Normal * Vector3.Dot(right, shadow.Normal));
+        var across = Vector3.Cross(along, shadow.Normal);
+        var centre = shadow.Place + shadow.Normal * 0.012f;
+        // The colour carries how much of the piece is full shadow, each way, and how dark it is.
+        var shape = new Vector4(wide / (wide + soft), deep / (deep + soft), 0, shadow.Strength * 0.62f);
+        AddPicture(centre, along * (wide + soft), across * (deep + soft), shape);
+    }
+
+    private static Vector3 Flat(Vector3 way)
+    {
+        way.Y = 0;
+        return way.LengthSquared() < 1e-8f ? Vector3.UnitX : Vector3.Normalize(way);
+    }
+}
