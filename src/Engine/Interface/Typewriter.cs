@@ -49,7 +49,7 @@ public sealed class Typewriter : Component
         if (!IsWriting || Get<Label>() is not { } label)
             return;
         shown += Time.RealDelta * CharactersPerSecond;
-        if (shown >= label.Text.Length)
+        if (shown >= label.CharacterCount)
             Finish();
         else
             label.ShownCharacters = (int)shown;
