@@ -38,4 +38,7 @@ public sealed class Mesh
     /// carry baked light.
     /// </summary>
     public bool IsMeasured { get; init; }
+
+    /// <summary>How finely it carries baked light. Less than 1 is enough where nobody comes close.</summary>
+    public float LightDetail { get; init; } = 1;
 }

@@ -76,6 +76,7 @@ public sealed class MeshBuilder
     }
 
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
-    public Mesh Build(string name, bool isMeasured = true) =>
-        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured };
+    /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
+    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1) =>
+        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail };
 }

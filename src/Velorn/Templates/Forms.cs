@@ -41,6 +41,21 @@ public static class Forms
         }
     }
 
+    /// <summary>
+    /// An upright rib that stands out from a wall: its front and sides only. The origin is the middle of its foot at the
+    /// wall, and it points backwards (against the z axis).
+    /// </summary>
+    public static Mesh Rib(float width, float height, float depth, float lightDetail = 1)
+    {
+        var build = new MeshBuilder();
+        Vector3 left = new(-width / 2, height, 0), right = left with { X = width / 2 };
+        Vector3 forwards = new(0, 0, -depth), down = new(0, -height, 0);
+        build.Rectangle(left, forwards, down);
+        build.Rectangle(left + forwards, new Vector3(width, 0, 0), down);
+        build.Rectangle(right + forwards, -forwards, down);
+        return build.Build("Rib", lightDetail: lightDetail);
+    }
+
     /// <summary>A flat ring with thickness, around the y axis.</summary>
     public static Mesh Ring(float inner, float outer, float height, int sides = 48) =>
         Turned("Ring", sides, new(inner, height / 2), new(outer, height / 2), new(outer, -height / 2), new(inner, -height / 2), new(inner, height / 2));

@@ -32,12 +32,17 @@ internal static class Garden
         Signs.RoomMark(room, new(-1.6f, 1.7f, -8.99f), 0, 1);
 
         // Deep upright fins turn four plain walls into a colonnade and catch the daylight.
-        foreach (var x in (ReadOnlySpan<float>)[-7.5f, -5f, -2.5f, 2.5f, 5f, 7.5f])
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        var fin = Forms.Rib(0.28f, Height, 0.6f, 0.7f);
+        foreach (var along in (ReadOnlySpan<float>)[-7.5f, -5f, -2.5f, 2.5f, 5f, 7.5f])
+        {
+            for (var side = 0; side < 4; side++)
             {
-                room.Block("Fin", new(x - 0.14f, 0, side * 9), new(x + 0.14f, Height, side * 8.4f), Palette.Bone, 0.03f);
-                room.Block("Fin", new(side * 9, 0, x - 0.14f), new(side * 8.4f, Height, x + 0.14f), Palette.Bone, 0.03f);
+                var turn = Angles.FromEuler(0, side * 90, 0);
+                var place = Vector3.Transform(new Vector3(along, 0, 9), turn);
+                var one = room.Detail("Fin", fin, Palette.Bone, place, new(0, side * 90, 0));
+                one.Add<BoxCollider>(collider => (collider.Centre, collider.Size) = (new(0, Height / 2, -0.3f), new(0.28f, Height, 0.6f)));
             }
+        }
     }
 
     private static void BuildPool(SceneObject room)

@@ -37,11 +37,13 @@ internal static class Well
             Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
         well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.Cliff, new(0, Top, (South + North) / 2), new(180, 0, 0));
 
+        var buttress = Forms.Rib(0.9f, Top - Bottom, 1.1f, 0.4f);
+        var beam = Forms.Rib(0.9f, East - West, 1.4f, 0.4f);
         for (var z = South + Bay * 1.5f; z < North; z += Bay)
         {
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                well.Detail("Buttress", Shapes.Box(1.1f, Top - Bottom, 0.9f), Palette.Teal, new(side * (East - 0.55f), (Top + Bottom) / 2, z));
-            well.Detail("Rib", Shapes.Box(East - West, 1.4f, 0.9f), Palette.Teal, new(0, Top - 0.7f, z));
+            well.Detail("Buttress", buttress, Palette.Cliff, new(East, Bottom, z), new(0, 90, 0));
+            well.Detail("Buttress", buttress, Palette.Cliff, new(West, Bottom, z), new(0, -90, 0));
+            well.Detail("Beam", beam, Palette.Cliff, new(West, Top, z)).LocalRotation = Angles.Look(Vector3.UnitY, Vector3.UnitX);
         }
     }
 
