@@ -10,7 +10,24 @@ public sealed partial class MenuController
     public static float GetAttenuationFromSlider(float value) =>
         value <= 0.02f ? Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
 
-    public void LoadSoundValueFromSave() { }
+    /// <summary>Sets the mixer as the sliders were left. Those never touched are stored as they stand.</summary>
+    public void LoadSoundValueFromSave()
+    {
+        var levels = World.Sound.Levels;
+        levels[SoundLevels.Music] = SavedLevel("Music_Volume_Slider", 0.4f);
+        levels[SoundLevels.Effects] = SavedLevel("SFX_Volume_Slider", 0.5f);
+        var pages = SavedLevel("UI_Volume_Slider", 0.74f);
+        SavedLevel("Master_Volume_Slider", 0.8f);
+        levels[SoundLevels.Interface] = pages;
+        levels[SoundLevels.Voices] = SavedLevel("Dialogs_Volume_Slider", 0.55f);
+    }
+
+    private static float SavedLevel(string slider, float untouched)
+    {
+        if (!VelornSave.HasKey(slider))
+            VelornSave.SaveKey(slider, untouched, true);
+        return GetAttenuationFromSlider(VelornSave.GetFloat(slider, untouched, true));
+    }
 
     public void UpdateAA(int level) { }
 

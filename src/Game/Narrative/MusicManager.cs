@@ -58,6 +58,12 @@ public sealed class MusicManager : Component
         Object.KeepAcrossLoads();
         if (!veryFirstLoad)
             return;
+        // Made by a level that was started without the menu, it plays that level's music already.
+        if (m_context != MusicContext.MAIN_MENU)
+        {
+            veryFirstLoad = false;
+            return;
+        }
         SetAllSourcesVolumesToZero();
         m_menuMusicSource.Clip = m_menuMusicClip;
         PlayMenuMusic(3);
