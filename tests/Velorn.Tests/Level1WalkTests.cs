@@ -20,10 +20,7 @@ public sealed class Level1WalkTests : GameTest
     [Fact]
     public void IsWalkedFromTheCellToTheLodestar()
     {
-        GameContent.AddTo(World);
-        World.Scenes.Load("Level1");
-        Pass(1.5f);
-        var player = Controls.Instance!;
+        var player = Enter();
         Input.Press(Key.W);
         foreach (var (place, jumps) in way)
         {
@@ -43,6 +40,30 @@ public sealed class Level1WalkTests : GameTest
         }
         Input.Release(Key.W);
         Assert.Equal("Room4", VelornSave.GetString("Last_Checkpoint", "", true));
+    }
+
+    [Fact]
+    public void WhoFallsIntoTheWellComesBackToItsRim()
+    {
+        VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+        var player = Enter();
+        var start = player.Object.Position;
+        Assert.InRange(start.X, 9, 14);
+        player.Object.Position = new Vector3(3.5f, 1, 43);
+        Pass(3.5f);
+        Assert.False(player.alive);
+        Pass(6);
+        Assert.NotSame(player, Controls.Instance);
+        Assert.True(Vector3.Distance(start, Controls.Instance!.Object.Position) < 0.1f);
+    }
+
+    private Controls Enter()
+    {
+        GameContent.AddTo(World);
+        new SceneObject(World, "Front-end").Add<MenuController>().Object.KeepAcrossLoads();
+        World.Scenes.Load("Level1");
+        Pass(1.5f);
+        return Controls.Instance!;
     }
 
     private static float Distance(Controls player, Vector2 place) =>

@@ -22,7 +22,7 @@ internal static class Well
         well.Hum("Ambience/Well", new(0, -6, 50), 70, 0.9f, 25);
 
         var killZones = level.Group("KillZones");
-        Volumes.Abyss(killZones, new(West, -13, South), new(East, -9, North));
+        Volumes.Abyss(killZones, new(West, -12, South), new(East, -8, North));
     }
 
     private static void BuildWalls(SceneObject well)
