@@ -6,6 +6,7 @@ using Velorn.Bench;
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),
+    ("level", LevelFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("input", InputFigures.Take),
     ("save", SaveFigures.Take),

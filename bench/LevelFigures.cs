@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Velorn.Bench;
+
+/// <summary>
+/// Chapter 1 as a player meets it: the wait for its first picture after the menu, and its frames on a tour of all
+/// rooms. Beside each time stands the processor's work shared out over all cores, which a busy machine leaves alone.
+/// </summary>
+internal static class LevelFigures
+{
+    /// <summary>Where the player stands and what he turns to, in degrees.</summary>
+    private static readonly (string Name, Vector3 Place, float Heading)[] tour =
+    [
+        ("cell", new(0, 1.05f, 1.8f), 0), ("passage", new(4.6f, 1.05f, 7), 90), ("lookout", new(11, 1.05f, 8.2f), 0),
+        ("garden", new(24.2f, 1.2f, 25.5f), 0), ("leap", new(23.4f, 1.05f, 44), -90), ("balcony", new(12.5f, 1.05f, 43.5f), -35),
+        ("works", new(-17, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55),
+    ];
+
+    public static void Take()
+    {
+        using var context = GraphicsContext.Offscreen(1280, 720);
+        using var world = new World();
+        using var renderer = new SceneRenderer(context);
+        using var pages = new InterfaceRenderer(context);
+        world.Display.Resize(context.Width, context.Height);
+        GameContent.AddTo(world);
+        (double Passed, double Worked) Frame()
+        {
+            var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+            world.Advance(1 / 60f);
+            renderer.Draw(world);
+            pages.Draw(world);
+            context.Gl.Finish();
+            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
+                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
+        }
+
+        world.Scenes.Load("Menu");
+        for (var i = 0; i < 60; i++)
+            Frame();
+        world.Scenes.Load("Level1");
+        var (loadPassed, loadWorked) = (0.0, 0.0);
+        for (var i = 0; i < 3; i++)
+        {
+            var (passed, worked) = Frame();
+            (loadPassed, loadWorked) = (loadPassed + passed, loadWorked + worked);
+        }
+        Print("chapter 1, load to the first picture", loadPassed, loadWorked, "under 1000 ms");
+
+        for (var i = 0; i < 60; i++)
+            Frame();
+        var player = Controls.Instance!;
+        var longest = (Passed: 0.0, Worked: 0.0);
+        foreach (var (name, place, heading) in tour)
+        {
+            player.Object.Position = place;
+            var frames = new List<(double Passed, double Worked)>();
+            for (var i = 0; i < 72; i++)
+            {
+                // Once around, so that everything in the room is seen.
+                player.m_Yaw = heading + i * 5;
+                frames.Add(Frame());
+            }
+            longest = (Math.Max(longest.Passed, frames.Max(one => one.Passed)), Math.Max(longest.Worked, frames.Max(one => one.Worked)));
+            Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
+        }
+        Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
+    }
+
+    private static void Print(string name, double passed, double worked, string asked) =>
+        Console.WriteLine(FormattableString.Invariant($"{name}: {passed:0} ms, work for all cores {worked:0} ms, asked: {asked}"));
+}
