@@ -16,6 +16,8 @@ public sealed partial class MenuController
     {
         if (buildIndex < World.Scenes.All.Count)
         {
+            InGameUIManager.Instance.PrepareForNextLevel();
+            InGameUIManager.Instance.DeleteSoulEffectsObject();
             levelLoad = World.Scenes.LoadInBackground(buildIndex);
             return;
         }
@@ -23,10 +25,19 @@ public sealed partial class MenuController
         ReturnToMainMenu();
     }
 
+    /// <summary>Calls off the change to the next chapter: the player stays where he was before he reached the end.</summary>
     public void CancelAnyNextLevelLoading()
     {
-        levelLoad?.Drop();
-        levelLoad = null;
+        if (Controls.Instance is not { } player)
+            return;
+        player.CancelCalls(nameof(player.NextLevel));
+        if (!Controls.isLoadingNextChapter)
+            return;
+        VelornSave.SaveKey("Last_Checkpoint", player.lastCheckpointBeforeReachEndTrigger, true);
+        VelornSave.SaveKey("Current_Level", player.currentLevelBeforeReachEndTrigger, true);
+        if (player.currentLevelBeforeReachEndTrigger == 1 && player.lastCheckpointBeforeReachEndTrigger is "" or "Start")
+            VelornSave.SaveKey("Has_Gun", "No", true);
+        Controls.isLoadingNextChapter = false;
     }
 
     /// <summary>What is done whenever a scene has come up; also called when its data was replaced under it.</summary>
@@ -34,14 +45,26 @@ public sealed partial class MenuController
     {
         if (scene.Index != MenuScene)
             return;
-        returningToMainMenu = false;
+        HotChapterLoad = returningToMainMenu = false;
+        InGameUIManager.Instance.Init();
+        LoadSoundValueFromSave();
         HardDisableAllPages();
     }
 
     public void ReturnToMainMenu()
     {
         returningToMainMenu = true;
-        Controls.Instance?.SaveAnalyticsValues();
+        MusicManager.Instance.PlayMenuMusic(1);
+        Controls.CancelAllFades();
+        InGameUIManager.Instance.PrepareForQuickLoad(false);
+        InGameUIManager.Instance.DeleteSoulEffectsObject();
+        Controls.currentRespawnDialogNumber = 1;
+        Controls.musicTimeAtDeath = 0;
+        if (Controls.Instance is { } player)
+        {
+            player.SaveAnalyticsValues();
+            player.DisableAllDebugFeatures();
+        }
         ResumeGame();
         World.Scenes.Load(MenuScene);
     }

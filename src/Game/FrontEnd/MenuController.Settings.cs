@@ -6,27 +6,33 @@ public sealed partial class MenuController
     private const float Silence = -80;
     private const float minSoundValue = -36;
 
+    /// <summary>The sliders with the levels they set, and where they stand until they are moved.</summary>
+    private static readonly (string Slider, string Level, float Untouched)[] volumes =
+    [
+        ("Music_Volume_Slider", SoundLevels.Music, 0.4f), ("SFX_Volume_Slider", SoundLevels.Effects, 0.5f),
+        ("UI_Volume_Slider", SoundLevels.Interface, 0.74f), ("Dialogs_Volume_Slider", SoundLevels.Voices, 0.55f),
+    ];
+
     /// <summary>Decibels for a slider from 0 to 1.</summary>
     public static float GetAttenuationFromSlider(float value) =>
         value <= 0.02f ? Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
 
+    /// <summary>The mixer's level of that name as the player has chosen it.</summary>
+    public static float SavedLevel(string level)
+    {
+        var (slider, _, untouched) = Array.Find(volumes, volume => volume.Level == level);
+        return GetAttenuationFromSlider(VelornSave.GetFloat(slider, untouched, true));
+    }
+
     /// <summary>Sets the mixer as the sliders were left. Those never touched are stored as they stand.</summary>
     public void LoadSoundValueFromSave()
     {
-        var levels = World.Sound.Levels;
-        levels[SoundLevels.Music] = SavedLevel("Music_Volume_Slider", 0.4f);
-        levels[SoundLevels.Effects] = SavedLevel("SFX_Volume_Slider", 0.5f);
-        var pages = SavedLevel("UI_Volume_Slider", 0.74f);
-        SavedLevel("Master_Volume_Slider", 0.8f);
-        levels[SoundLevels.Interface] = pages;
-        levels[SoundLevels.Voices] = SavedLevel("Dialogs_Volume_Slider", 0.55f);
-    }
-
-    private static float SavedLevel(string slider, float untouched)
-    {
-        if (!VelornSave.HasKey(slider))
-            VelornSave.SaveKey(slider, untouched, true);
-        return GetAttenuationFromSlider(VelornSave.GetFloat(slider, untouched, true));
+        foreach (var (slider, level, untouched) in volumes)
+        {
+            if (!VelornSave.HasKey(slider))
+                VelornSave.SaveKey(slider, untouched, true);
+            World.Sound.Levels[level] = SavedLevel(level);
+        }
     }
 
     public void UpdateAA(int level) { }

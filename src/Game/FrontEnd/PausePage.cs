@@ -33,6 +33,7 @@ public sealed class PausePage : Component
 
     public void LastCheckpoint()
     {
+        MenuController.GetInstance()?.CancelAnyNextLevelLoading();
         Continue();
         Controls.Instance?.ReloadLevelWithLastCheckPoint();
     }

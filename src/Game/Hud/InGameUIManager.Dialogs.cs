@@ -27,7 +27,10 @@ public sealed partial class InGameUIManager
     {
         var lines = canRepeat ? clipNames : [.. clipNames.Where(dialogsPlayed.Add)];
         if (interrupt)
+        {
             StopSpeaking();
+            delayedDialogs.Clear();
+        }
         if (delay > 0)
             delayedDialogs.Add((lines, Time.Now + delay));
         else
@@ -47,11 +50,12 @@ public sealed partial class InGameUIManager
 
     public void RestoreInGameDialogsList() { }
 
+    /// <summary>What was asked for later is still said: a new level asks before its interface is ready.</summary>
     private void StopSpeaking()
     {
         dialogController?.Stop();
         dialogsQueue.Clear();
-        delayedDialogs.Clear();
+        ClearSubtitle();
     }
 
     private void StepDialogs()

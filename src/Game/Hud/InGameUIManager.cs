@@ -32,16 +32,16 @@ public sealed partial class InGameUIManager : Component
         HideIntroText();
         HideRespawnHint();
         ShowMobileControls(false);
+        HideContainmentWarning();
         healthBarDisplayed = false;
         StopSpeaking();
-        ClearSubtitle();
         isLoweringSound = false;
         activeObjectives.Clear();
     }
 
     public void PrepareForNextLevel() => PrepareForQuickLoad(true);
 
-    /// <summary>Before a level is loaded anew or changed for the next one.</summary>
+    /// <summary>Before a level is loaded anew or left: nothing of it may show or sound on.</summary>
     public void PrepareForQuickLoad(bool fromAsyncLoading)
     {
         if (Controls.Instance is { m_currentReduceMusicRoutine: not null } quiet)
@@ -51,9 +51,28 @@ public sealed partial class InGameUIManager : Component
             silent.AllowSFXToRestore();
             silent.RestoreSFXVolume();
         }
-        HideAllTutorials();
+        CancelAllCalls();
         HideAllNotifications();
+        HideAllTutorials();
+        activeObjectives.Clear();
+        CancelShowStats();
+        HideContainmentWarning();
+        HideIntroText();
+        HideRespawnHint();
+        ShowHealthBar(false, true);
+        ShowFuelBar(false, 0, 0);
+        HideTaserClips();
+        HideInteractionSign(false, true, false);
+        HideTimers();
+        HideHoverGauge(true);
+        ShowSpeed(false);
+        StopSpeaking();
+        delayedDialogs.Clear();
+        isLoweringSound = false;
+        dialogsPlayed.Clear();
     }
+
+    public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();
 
     public void UpdateSafeAreaElements() { }
 

@@ -3,6 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
+    private const int MenuScene = 1;
+
     public static float musicTimeAtDeath;
 
     /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
@@ -16,9 +18,6 @@ public sealed partial class Controls
     /// <summary>The respawn input is accepted.</summary>
     public bool canRequestToRespawn;
     internal bool m_requestedToRespawn;
-
-    /// <summary>Bonus and event levels keep off the story's progress.</summary>
-    private bool IsInStory => currentLevel <= MenuController.treeEndingChapterNumber;
 
     /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
     private bool HasLeftFirstRoom
@@ -54,6 +53,7 @@ public sealed partial class Controls
             Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue,
                 0, 0.5f, false);
         }
+        SavedCheckpoint = _checkpointName;
         if (!IsInStory)
             return;
         SaveProgress();
@@ -61,7 +61,6 @@ public sealed partial class Controls
             SaveItem("Has_Gun", true);
         if (hasBlowTorch)
             SaveItem("Has_BlowTorch", true);
-        VelornSave.SaveKey("Last_Checkpoint", _checkpointName, true);
     }
 
     private void ReportCheckpoint(string name)
@@ -142,6 +141,7 @@ public sealed partial class Controls
         VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
         ResetCurrentLevelSecondsCounter(false);
         VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);
+        SavedCheckpoint = StartCheckpoint;
         if (IsInStory)
             ForgetProgressInChapter();
         Hud.HideSubtitles(true);
@@ -150,7 +150,6 @@ public sealed partial class Controls
 
     private void ForgetProgressInChapter()
     {
-        VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
         VelornSave.DeleteKey("Current_Health");
         VelornSave.DeleteKey("Available_Healthpacks");
         VelornSave.DeleteKey("Available_TaserClips");
@@ -183,6 +182,6 @@ public sealed partial class Controls
         if (FrontEnd is { } frontEnd)
             frontEnd.AsynchronousLoad(scene);
         else
-            World.Scenes.Load(scene);
+            World.Scenes.Load(scene < World.Scenes.All.Count ? scene : MenuScene);
     }
 }

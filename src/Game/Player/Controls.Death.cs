@@ -65,8 +65,6 @@ public sealed partial class Controls
         Hud.ShowMobileControls(false);
         Hud.dialogController?.Stop();
         Hud.dialogsQueue.Clear();
-        if (gunActivated)
-            HideLaser();
         DeactivateWeapon();
         var music = MusicManager.Instance;
         music.SetCurrentLevelNormalMusic(m_levelNormalMusicClip,
@@ -94,7 +92,7 @@ public sealed partial class Controls
     {
         var inLevel = CountUp(currentLevel + "_Deaths");
         var total = CountUp("Total_Deaths");
-        if (!IsInEventLevel)
+        if (!IsInHalloweenEvent() && !IsInXmasEvent())
             deathsSinceLastCheckpoint++;
         AchievementsController.Instance.Unlock("firstDeath");
         World.Analytics.Send("Death",

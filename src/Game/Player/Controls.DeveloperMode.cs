@@ -157,8 +157,7 @@ public sealed partial class Controls
         PlaceCharacter(spawn.Position, spawn.Rotation);
         lastCheckPoint = target;
         target.SetActive(true);
-        if (IsInStory)
-            VelornSave.SaveKey("Last_Checkpoint", target.Name, true);
+        SavedCheckpoint = target.Name;
         InterruptContainmentProcess();
     }
 

@@ -14,8 +14,6 @@ public sealed partial class Controls
     public string currentEndLevelAchievementID = "";
     public string currentEndLevelPerfectAchievementID = "";
 
-    internal bool endedBeta;
-
     private static bool WasDeveloperModeUsed => MenuController.DebugMode || debugWasEnabledOnce
         || Instance is { debug: true } || FrontEnd is { m_debug: true };
 
@@ -160,14 +158,14 @@ public sealed partial class Controls
             ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
             ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)));
         var services = AchievementsController.Instance;
-        if (currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber)
-        {
-            var chapter = "chapter" + Math.Min(currentLevel, 5);
+        var isChapter = currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber;
+        var chapter = "chapter" + Math.Min(currentLevel, 5);
+        if (isChapter)
             services.Unlock(chapter + "Complete");
-            if (deaths > 0)
-                return;
+        if (deaths > 0)
+            return;
+        if (isChapter)
             services.Unlock(chapter + "Perfect");
-        }
         services.CheckPerfectWorldAchievement();
     }
 
@@ -248,12 +246,15 @@ public sealed partial class Controls
             AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
     }
 
-    internal void FinishedBetaLoadMenu() => World.Scenes.Load(1);
+    internal void FinishedBetaLoadMenu() => World.Scenes.Load(MenuScene);
 
     public void FinishedGameLoadMenu()
     {
         FinishedDemoLoadMenu();
-        FrontEnd?.ReturnToMainMenu();
+        if (FrontEnd is { } frontEnd)
+            frontEnd.ReturnToMainMenu();
+        else
+            World.Scenes.Load(MenuScene);
     }
 
     public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;

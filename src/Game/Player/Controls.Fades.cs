@@ -39,11 +39,16 @@ public sealed partial class Controls
     public static void DeleteWidgetFade()
     {
         if (Instance is { } player)
+        {
             player.m_widgetFadeOutInProgress = false;
+            player.CancelCalls(nameof(FadeOutFinished));
+            player.CancelCalls(nameof(DeleteWidgetFade));
+        }
         BlackOverlay?.DestroyNow();
     }
 
-    public static void CancelAllFades() => RemoveWidgetFadeOut(0);
+    /// <summary>The screen is clear at once.</summary>
+    public static void CancelAllFades() => DeleteWidgetFade();
 
     internal void Chapter4RealFadeOut() => guiController?.StartScreenFadeOut();
 

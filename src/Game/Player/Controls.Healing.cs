@@ -47,7 +47,10 @@ public sealed partial class Controls
     public void SmallHeal(int _healVal)
     {
         healthModifyDelay = 0;
+        var wasLow = HealthBelowThreshold();
         Heal(_healVal);
+        if (wasLow && !HealthBelowThreshold())
+            OnHasNormalHealth(false);
     }
 
     private void Heal(int points)
@@ -126,7 +129,7 @@ public sealed partial class Controls
         if (gunController is not { } taser)
             return;
         if (Object.ActiveInHierarchy)
-            taser.Get<AudioSource>()?.Play(GetRandomReloadSound());
+            taser.m_shootAudioSource1?.Play(GetRandomReloadSound());
         taser.AddAmmo(taser.maxAmmo);
     }
 

@@ -51,15 +51,19 @@ public sealed partial class Controls
 
     public void ActivateJetPack(bool sound, bool saveIt)
     {
-        if (saveIt)
-            VelornSave.SaveKey("Has_JetPack", "Yes", true);
+        if (saveIt && IsInStory)
+            SaveItem("Has_JetPack", true);
         hasJetPack = true;
         jetPackObject?.SetActive(true);
         if (sound)
             m_audioSource?.Play(jetPackPickupSound);
     }
 
-    public void DeactivateJetPack() => VelornSave.SaveKey("Has_JetPack", "No", true);
+    public void DeactivateJetPack()
+    {
+        if (IsInStory)
+            SaveItem("Has_JetPack", false);
+    }
 
     public void BreakJetPack()
     {

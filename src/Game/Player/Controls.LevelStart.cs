@@ -32,7 +32,7 @@ public sealed partial class Controls
 
     private string SceneName => World.Scenes.Active.Name;
 
-    private bool IsInMenuScene => World.Scenes.Active.Index == 1;
+    private bool IsInMenuScene => World.Scenes.Active.Index == MenuScene;
 
     private void StartLevel()
     {
@@ -44,6 +44,9 @@ public sealed partial class Controls
         RemoveHelpOverride();
         m_lowHealthThreshold = 34;
         TakeStoredOptions();
+        // Entering a level may store the times before the others are needed.
+        if (timeElapsedPlaying == 0)
+            timeElapsedPlaying = SavedTime(PlayingKey);
         // Without a front-end that has been up already, the level needs a moment longer to settle.
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
@@ -276,6 +279,8 @@ public sealed partial class Controls
         OnAutoAimExit();
         UpdateSensitivity();
         UpdateVolumesFromSave();
+        // The effects come in when the level has settled.
+        TurnSFXDownToZero();
         Hud.EnterPauseMode(false);
         CheckMusicParameters();
         UpdateVideoSettingsFromSave();

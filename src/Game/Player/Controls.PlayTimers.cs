@@ -19,13 +19,11 @@ public sealed partial class Controls
     internal float elapsedSecondsSinceLastCheckpoint;
     internal int deathsSinceLastCheckpoint;
 
-    private static bool IsInEventLevel => IsInHalloweenEvent() || IsInXmasEvent();
-
     private void CountSeconds()
     {
         if (!countSeconds || !gameInFocus && !Utils.isConsolePlatform && !Utils.isMobilePlatform)
             return;
-        if (!IsInEventLevel)
+        if (IsInStory)
             timeElapsedEntireGame += Time.Delta;
         timeElapsedDuringCurrentLevelOnly += Time.Delta;
         timeElapsedPlaying += Time.Delta;
@@ -37,7 +35,7 @@ public sealed partial class Controls
     {
         if (timeElapsedEntireGame == 0)
             timeElapsedEntireGame = SavedTime(EntireGameKey);
-        if (timeElapsedDuringCurrentLevelOnly == 0 && !IsInEventLevel)
+        if (timeElapsedDuringCurrentLevelOnly == 0 && IsInStory)
             timeElapsedDuringCurrentLevelOnly = SavedTime(CurrentLevelKey);
         if (timeElapsedPlaying == 0)
             timeElapsedPlaying = SavedTime(PlayingKey);
@@ -45,7 +43,7 @@ public sealed partial class Controls
 
     public void SaveTimeValues()
     {
-        if (!IsInEventLevel)
+        if (IsInStory)
         {
             VelornSave.SaveKey(EntireGameKey, timeElapsedEntireGame, true);
             VelornSave.SaveKey("TimeElapsedInLevelOnly_" + currentLevel, timeElapsedDuringCurrentLevelOnly, true);
@@ -71,7 +69,7 @@ public sealed partial class Controls
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
     {
         timeElapsedDuringCurrentLevelOnly = 0;
-        if (!IsInEventLevel)
+        if (IsInStory)
         {
             timeElapsedEntireGame = MathF.Floor(SavedTime(EntireGameKey));
             SaveTimeValues();

@@ -9,14 +9,11 @@ public sealed partial class Controls
     /// <summary>Decibels a real second.</summary>
     private const float FadeSpeed = 15;
 
-    /// <summary>What the volumes are until the player moves their sliders.</summary>
-    private const float UntouchedSlider = 0.4f;
-
     public AudioClip? m_levelNormalMusicClip;
     public AudioClip? m_levelDynamicClip;
 
     /// <summary>The levels that a lowered music and lowered effects return to.</summary>
-    public float m_previousMusicVolume = 1;
+    public float m_previousMusicVolume;
     public float m_previousSFXVolume;
 
     public Routine? m_currentReduceMusicRoutine;
@@ -96,14 +93,15 @@ public sealed partial class Controls
         MusicVolume = m_previousMusicVolume;
     }
 
-    public float GetDefaultMusicVolume() => SavedVolume("Music_Volume_Slider");
+    public float GetDefaultMusicVolume() => MenuController.SavedLevel(SoundLevels.Music);
 
-    public float GetDefaultSFXVolume() => SavedVolume("SFX_Volume_Slider");
+    public float GetDefaultSFXVolume() => MenuController.SavedLevel(SoundLevels.Effects);
 
-    private static float SavedVolume(string slider) =>
-        MenuController.GetAttenuationFromSlider(VelornSave.GetFloat(slider, UntouchedSlider, true));
-
-    public void SetMusicVolumeToNothingInstantly() => MusicVolume = SoundLevels.Silence;
+    public void SetMusicVolumeToNothingInstantly()
+    {
+        m_previousMusicVolume = GetDefaultMusicVolume();
+        MusicVolume = SoundLevels.Silence;
+    }
 
     public void SetPreviousMusicVolume(float _newPreviousVolume) => m_previousMusicVolume = _newPreviousVolume;
 

@@ -12,8 +12,6 @@ public sealed partial class Controls
     /// <summary>The last ground probe below a spawn point found ground.</summary>
     public static bool RespawnGroundStickFound;
 
-    private static string SavedCheckpoint => VelornSave.GetString("Last_Checkpoint", "", true);
-
     private static bool IsLevelStart(string checkpoint) => checkpoint is "" or StartCheckpoint;
 
     internal void InitializeLevel()
@@ -28,7 +26,7 @@ public sealed partial class Controls
             spawn = SpawnAtCheckpoint(saved);
         PrepareChapter(saved);
         if (spawn.Exists())
-            (spawn.Parent?.Get<CheckpointController>() ?? spawn.Parent?.GetInChildren<CheckpointController>(true))?.OnPlayerSpawnedHere();
+            spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();
 
         Hud.EnterPauseMode(false);
         if (FrontEnd != null && IsLevelStart(saved) || SceneName.Contains("Tree"))
@@ -139,7 +137,8 @@ public sealed partial class Controls
     public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance)
     {
         var down = currentGravityState == GravityState.INVERTED ? Vector3.UnitY : -Vector3.UnitY;
-        RespawnGroundStickFound = World.Physics.RayCast(_refPos, down, _rayDistance, out var hit, m_groundCheckLayerMask);
+        RespawnGroundStickFound = World.Physics.RayCast(_refPos, down, _rayDistance, out var hit, m_groundCheckLayerMask,
+            hitTriggers: false);
         var height = m_crouched ? m_crouchedHeight : m_standingHeight;
         return RespawnGroundStickFound ? hit.Point - down * (0.05f + height / 2) : _refPos;
     }

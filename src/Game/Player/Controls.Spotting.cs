@@ -15,7 +15,13 @@ public sealed partial class Controls
 
     public static void OnPlayerCleared(LaserCameraController camera) { }
 
-    public static void OnWarningEnter() { }
+    public static void OnWarningEnter()
+    {
+        if (Instance is not { } player)
+            return;
+        player.currentlyUnderWarning = true;
+        player.currentlySpotted = player.currentlyBeingDetected = false;
+    }
 
     public void ShowClearedNotification() { }
 

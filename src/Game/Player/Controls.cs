@@ -39,6 +39,7 @@ public sealed partial class Controls : Component
     {
         instance = this;
         FetchServices();
+        m_previousMusicVolume = GetDefaultMusicVolume();
         m_previousSFXVolume = GetDefaultSFXVolume();
         TurnSFXDownToZero();
         TakeLevelNumber();
@@ -149,14 +150,5 @@ public sealed partial class Controls : Component
     {
         previousGroundedState = IsCustomGrounded();
         previousOnMovingPlatform = playerOnMovingPlatform;
-    }
-
-    private void TakeLevelNumber()
-    {
-        currentLevel = World.Scenes.Active.Index - 1;
-        // The bonus and event levels leave the story's progress alone.
-        if (currentLevel != MenuController.bonusChapterNumber && currentLevel != MenuController.halloweenLevelID
-            && currentLevel != MenuController.xmasLevelID)
-            VelornSave.SaveKey("Current_Level", currentLevel, true);
     }
 }

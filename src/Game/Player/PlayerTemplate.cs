@@ -108,13 +108,15 @@ public static class PlayerTemplate
         player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();
         player.jetPackObject = Part("JetPackAudio", player.gameCamera);
         player.jetPackObject.Add<AudioSource>();
+        // It comes with the jetpack.
+        player.jetPackObject.SetActive(false);
     }
 
     private static void AddTaser(SceneObject gun)
     {
         gun.LocalPosition = new Vector3(0.25f, -0.25f, 0.5f);
         Part("Origin", Part("Mesh", gun)).Add<LineRenderer>(line => line.Enabled = false);
-        gun.Add<GunController>();
+        gun.Add<GunController>(taser => taser.m_shootAudioSource1 = gun.Add<AudioSource>());
     }
 
     /// <summary>A camera clip that a level without one of its own plays: the view stays where it is.</summary>

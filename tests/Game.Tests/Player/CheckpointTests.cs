@@ -2,6 +2,11 @@ namespace Velorn.Game.Tests.Player;
 
 public sealed class CheckpointTests : LevelTest
 {
+    private readonly AudioClip question = new("WhatsThisPlace1", new float[1600], 800);
+
+    protected override void Furnish() =>
+        new SceneObject("Dialogs").Add<DialogHolder>(holder => holder.dialogs = [question]);
+
     [Fact]
     public void AfterADeathThePlayerStandsAtTheLastCheckpointWithWhatHeOwned()
     {
@@ -65,11 +70,82 @@ public sealed class CheckpointTests : LevelTest
         VelornSave.SaveKey("Current_Level", 3, true);
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
         VelornSave.SaveKey("Has_JetPack", "Yes", true);
+        VelornSave.SaveKey("TimeElapsedCurrentLevelOnly", 100f, true);
+        VelornSave.SaveKey("TimeElapsedEntireGame", 1000f, true);
         Enter(level);
+        Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
         GoTo(10);
+        Player.KillCharacter();
+        Pass(2.5f);
+        Assert.InRange(Player.Object.Position.Z, 9.9f, 10.1f);
+        Player.BreakJetPack();
         GoTo(40);
         Pass(1);
-        Assert.Equal(("3", "Room2", "Yes"), (Saved("Current_Level"), Saved("Last_Checkpoint"), Saved("Has_JetPack")));
+        Assert.Equal(("3", "Room2", "Yes", "1000"),
+            (Saved("Current_Level"), Saved("Last_Checkpoint"), Saved("Has_JetPack"), Saved("TimeElapsedEntireGame")));
+        Enter(3);
+        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, 100, 101);
+    }
+
+    [Fact]
+    public void TheNextChapterIsHeardAtTheChosenVolume()
+    {
+        VelornSave.SaveKey("Music_Volume_Slider", 0.8f, true);
+        Enter(3);
+        GoTo(40);
+        Pass(2);
+        Assert.True(World.Sound.Levels[SoundLevels.Music] < -20);
+        Pass(2);
+        Assert.Equal(("Level4", 0), (World.Scenes.Active.Name, World.Sound.Levels[SoundLevels.Music]));
+        Player.KillCharacter();
+        Pass(6);
+        Assert.Equal(0, World.Sound.Levels[SoundLevels.Music]);
+    }
+
+    [Fact]
+    public void WhoGoesBackFromTheEndIsWhereHeWas()
+    {
+        Enter(3);
+        GoTo(20);
+        GoTo(40);
+        FrontEnd.CancelAnyNextLevelLoading();
+        Player.ReloadLevelWithLastCheckPoint();
+        Pass(4);
+        Assert.Equal(("Level3", "3", "Room2"), (World.Scenes.Active.Name, Saved("Current_Level"), Saved("Last_Checkpoint")));
+    }
+
+    [Fact]
+    public void NothingOfALevelFollowsIntoTheMenu()
+    {
+        Enter(3);
+        Player.KillCharacter();
+        Pass(1);
+        FrontEnd.PauseButtonPressed();
+        PassFrames(2);
+        Assert.True(Player.GetPause());
+        FrontEnd.ReturnToMainMenu();
+        Pass(2);
+        Assert.Equal("Menu", World.Scenes.Active.Name);
+        Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/Black"));
+        Assert.False(Controls.Hud.RespawnHintDisplayed);
+        Assert.Equal(MusicManager.MusicContext.MAIN_MENU, MusicManager.Instance.GetCurrentContext());
+        Assert.Equal((-14, -10), (World.Sound.Levels[SoundLevels.Music], World.Sound.Levels[SoundLevels.Effects]));
+    }
+
+    [Fact]
+    public void TheSecondChapterBeginsWithAQuestion()
+    {
+        Enter(2);
+        Pass(1);
+        Assert.True(Controls.Hud.dialogController!.IsPlayingClip(question));
+    }
+
+    [Fact]
+    public void TheTimeOfPlayIsKeptWhenAChapterStartsAnew()
+    {
+        VelornSave.SaveKey("TimeElapsedPlaying", 500f, true);
+        Enter(3);
+        Assert.InRange(VelornSave.GetFloat("TimeElapsedPlaying", 0, true), 500, 501);
     }
 
     [Fact]

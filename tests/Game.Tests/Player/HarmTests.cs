@@ -68,9 +68,13 @@ public sealed class HarmTests : LevelTest
     public void AHealZoneGivesWhatItHasAndAPackHealsFully()
     {
         Enter(3);
-        Player.currentHP = 10;
+        Player.heartbeatSlowLoopSound = new AudioClip("Heart", new float[800], 800);
+        Player.currentHP = 40;
+        Player.DamageCharacter(30);
+        Assert.True(Player.m_audioSourceAdditional1!.IsPlaying);
         GoTo(5, 6);
         Pass(5);
+        Assert.False(Player.m_audioSourceAdditional1.IsPlaying);
         Assert.False(healArea.canHeal);
         Assert.InRange(Player.currentHP, 70, 75);
         GoTo(5, -6);
