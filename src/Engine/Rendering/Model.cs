@@ -65,8 +65,7 @@ public sealed class Model
             Place(child, placed, isFixed);
     }
 
-    // The file's world is right-handed and looks along z: mirrored left to right it becomes ours. That also
-    // turns the triangles the way we want them.
+    // The file's world is right-handed and looks along z: mirrored left to right it becomes ours.
     private static Vector3 Turn(Vector3 point) => point with { X = -point.X };
 
     private static Mesh Read(SharpGLTF.Schema2.Mesh mesh)
@@ -79,7 +78,8 @@ public sealed class Model
             var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
             var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
             var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-            var triangles = primitive.GetTriangleIndices().ToArray();
+            // Mirrored triangles run the other way round.
+            var triangles = primitive.GetTriangleIndices().Select(corners => (corners.A, B: corners.C, C: corners.B)).ToArray();
             if (normals == null)
             {
                 // Without normals the faces are meant to be flat.

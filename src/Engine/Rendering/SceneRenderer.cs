@@ -50,6 +50,8 @@ public sealed partial class SceneRenderer : IDisposable
         lightMap.Update(world);
         lamps.Gather(stage);
         SortCameras();
+        var picture = PictureFor(world.Display.Width, world.Display.Height);
+        WarmUp(picture);
         UpdateProbes();
         foreach (var camera in cameras)
         {
@@ -60,7 +62,6 @@ public sealed partial class SceneRenderer : IDisposable
             DrawCamera(camera);
             FinishOn(target, own);
         }
-        var picture = PictureFor(world.Display.Width, world.Display.Height);
         picture.Use();
         // Where no camera draws, the screen is black.
         ClearAll(Colour.Black);
@@ -174,8 +175,9 @@ public sealed partial class SceneRenderer : IDisposable
     private void Bind(int unit, Texture? texture)
     {
         // Bringing the texture up to date binds it, so that comes first.
-        var handle = context.Use(texture ?? white).Handle;
-        Bind(unit, handle);
+        var gpu = context.Use(texture ?? white);
+        gpu.Limit(stage.Quality.TextureLimit);
+        Bind(unit, gpu.Handle);
     }
 
     private void Bind(int unit, uint texture, TextureTarget target = TextureTarget.Texture2D)

@@ -8,6 +8,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
 {
     private readonly GraphicsContext context;
     private int version;
+    private int limit;
 
     public GpuTexture(GraphicsContext context, Texture texture)
     {
@@ -49,18 +50,38 @@ internal sealed unsafe class GpuTexture : IGpuResource
         context.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
+    /// <summary>Shows the texture halved so many times, to spare the device.</summary>
+    public void Limit(int halvings)
+    {
+        if (halvings == limit)
+            return;
+        limit = halvings;
+        context.Gl.BindTexture(TextureTarget.Texture2D, Handle);
+        context.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinLod, (float)limit);
+    }
+
     private void Upload(Texture texture)
     {
         var gl = context.Gl;
         version = texture.Version;
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        fixed (byte* pixels = texture.Pixels)
-        {
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        }
         var smooth = texture.Filter == TextureFilter.Smooth;
+        Upload(0, texture.Width, texture.Height, texture.Pixels);
+        if (smooth && texture.Pixels is { } pixels)
+        {
+            // Without a graphics card the device's own way to make the smaller copies takes far longer.
+            var (width, height, level) = (texture.Width, texture.Height, 1);
+            while (width > 1 || height > 1)
+            {
+                pixels = Halve(pixels, ref width, ref height);
+                Upload(level++, width, height, pixels);
+            }
+        }
+        else
+        {
+            BuildMipmaps(texture);
+        }
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
@@ -68,6 +89,34 @@ internal sealed unsafe class GpuTexture : IGpuResource
             (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
             (int)(smooth ? GLEnum.LinearMipmapNearest : GLEnum.Nearest));
-        BuildMipmaps(texture);
+    }
+
+    private void Upload(int level, int width, int height, byte[]? pixels)
+    {
+        fixed (byte* first = pixels)
+        {
+            context.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        }
+    }
+
+    private static byte[] Halve(byte[] pixels, ref int width, ref int height)
+    {
+        var row = width * 4;
+        var right = width > 1 ? 4 : 0;
+        var below = height > 1 ? row : 0;
+        (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+        var half = new byte[width * height * 4];
+        for (var y = 0; y < height; y++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var from = y * 2 * below + x * 2 * right;
+                var to = (y * width + x) * 4;
+                for (var channel = 0; channel < 4; channel++, from++)
+                    half[to + channel] = (byte)((pixels[from] + pixels[from + right] + pixels[from + below] + pixels[from + right + below] + 2) >> 2);
+            }
+        }
+        return half;
     }
 }

@@ -1,4 +1,4 @@
-namespace Velorn.Engine.Tests;
+namespace Velorn.Engine.Tests.Rendering;
 
 public sealed class ShapeTests
 {

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Velorn.Engine.Tests;
+namespace Velorn.Engine.Tests.Rendering;
 
 public sealed class GraphicsContextTests
 {

@@ -1,6 +1,6 @@
 using Velorn.Engine.Rendering.Baking;
 
-namespace Velorn.Engine.Tests;
+namespace Velorn.Engine.Tests.Rendering;
 
 public sealed class RaySceneTests
 {

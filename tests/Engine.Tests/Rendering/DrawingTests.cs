@@ -1,0 +1,187 @@
+using Velorn.Gallery;
+using Velorn.Tests.Shared;
+using static Velorn.Engine.Tests.Rendering.DrawnScene;
+
+namespace Velorn.Engine.Tests.Rendering;
+
+public sealed class DrawingTests
+{
+    private static readonly Colour red = new(0.8f, 0.1f, 0.1f);
+    private static readonly Colour green = new(0.1f, 0.8f, 0.1f);
+    private static readonly Colour blue = new(0.1f, 0.1f, 0.8f);
+
+    public static TheoryData<string, Action<DrawnScene>, Colour> Things => new()
+    {
+        { "a lit box", _ => Show(Shapes.Box(1, 1, 1), new Material { Colour = red }), red },
+        { "a fixed box", _ => Show(Shapes.Box(1, 1, 1), new Material { Colour = red }, isFixed: true), red },
+        { "a bumpy ball", _ => Show(Shapes.Sphere(0.6f), Surfaces.Concrete.Dress(new Material { Colour = green })), green },
+        { "a glowing thing", _ => Show(Shapes.Box(1, 1, 1), new Material { Colour = Colour.Black, Emission = blue }), blue },
+        { "a plain panel", _ => Show(Shapes.Panel(1, 1), Plain(red)), red },
+        { "a light shaft", _ => Show(Shapes.Panel(1, 1), new Material { Shading = Shading.Glow, Colour = green }), green },
+        { "a mark", _ => Show(Shapes.Panel(1, 1), new Material { Shading = Shading.Decal, Colour = blue }), blue },
+        { "coloured glass", scene => { Show(Shapes.Panel(9, 9), Plain(Colour.White), new(0, 0, 2)); Show(Shapes.Panel(1, 1), new Material { Shading = Shading.Glass, Colour = red.WithAlpha(0.8f) }); }, red },
+        { "the sky", scene => scene.Surroundings.Sky = new Material { Shading = Shading.Sky, Colour = blue, Emission = blue }, blue },
+        { "thick fog", scene => { (scene.Surroundings.FogColour, scene.Surroundings.FogDensity) = (red, 3); Show(Shapes.Box(1, 1, 1), new Material { Colour = green }); }, red },
+        { "a background", scene => (scene.Eye.Clear, scene.Eye.Background) = (CameraClear.Colour, green), green },
+        { "a line", _ => Line(new Material { Shading = Shading.Decal, Colour = red }), red },
+        { "a beam", _ => Line(null), green },
+        { "particles", _ => Dust(), blue },
+        { "a flare", _ => new SceneObject("Sun").Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.FadeSpeed) = (red, 1, 1000)), red },
+    };
+
+    [Theory, MemberData(nameof(Things))]
+    public void Appears_in_the_middle_in_its_colour(string name, Action<DrawnScene> build, Colour expected)
+    {
+        using var scene = new DrawnScene();
+        build(scene);
+        scene.Draw(frames: 4);
+        var seen = scene.At(0, 0);
+        var (hue, _, _) = expected.ToHsv();
+        var (seenHue, saturation, value) = seen.ToHsv();
+        Assert.True(MathF.Abs(hue - seenHue) is < 0.08f or > 0.92f && saturation > 0.25f && value > 0.3f, $"{name} is {seen}");
+    }
+
+    [Fact]
+    public void Textures_and_second_pictures_stand_upright()
+    {
+        using var scene = new DrawnScene();
+        byte[] four = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
+        var corners = new Texture(2, 2, four) { Filter = TextureFilter.Pixelated };
+        var shown = new Material { Shading = Shading.Unlit, Texture = corners, TextureScale = new Vector2(0.5f) };
+        Show(Shapes.Panel(2, 2), shown, new Vector3(0, 0, 50));
+        var picture = new RenderTexture(64, 64);
+        var watcher = new SceneObject("Watcher") { Position = new Vector3(0, 0, 48) }.Add<Camera>();
+        (watcher.Target, watcher.FieldOfView) = (picture, 60);
+        Show(Shapes.Panel(2, 2), new Material { Shading = Shading.Unlit, Texture = picture, TextureScale = new Vector2(0.5f) });
+        scene.Draw();
+        // The middle of the far panel fills the watcher's picture, and that the near panel.
+        AssertIs(Colour.Red, scene.At(new Vector3(-0.5f, 0.5f, 0)));
+        AssertIs(Colour.Green, scene.At(new Vector3(0.5f, 0.5f, 0)));
+        AssertIs(Colour.Blue, scene.At(new Vector3(-0.5f, -0.5f, 0)));
+        AssertIs(Colour.White, scene.At(new Vector3(0.5f, -0.5f, 0)));
+    }
+
+    [Fact]
+    public void Cameras_draw_in_their_order_and_see_their_layers()
+    {
+        using var scene = new DrawnScene();
+        var gun = Show(Shapes.Panel(1, 1), Plain(green), new Vector3(0, 0, 5));
+        gun.Object.Layer = Layers.Define("Drawing test");
+        Show(Shapes.Panel(4, 4), Plain(red));
+        scene.Eye.Mask = ~Layers.Mask("Drawing test");
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+        // A second camera at the same place draws its layer over what is nearer.
+        var second = scene.Eye.Object.Add<Camera>();
+        (second.Order, second.Clear, second.Mask) = (1, CameraClear.Depth, Layers.Mask("Drawing test"));
+        scene.Draw();
+        AssertIs(green, scene.At(0, 0));
+        AssertIs(red, scene.At(0.5f, 0));
+        second.Order = -1;
+        scene.Eye.Clear = CameraClear.Sky;
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+    }
+
+    [Fact]
+    public void An_outline_surrounds_its_thing()
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Box(1, 1, 1), new Material { Colour = red, OutlineWidth = 0.2f, OutlineColour = green });
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+        AssertIs(green, scene.At(new Vector3(0.58f, 0, -0.5f)));
+        AssertIs(green, scene.At(new Vector3(0, -0.58f, -0.5f)));
+        AssertIs(Colour.Black, scene.At(new Vector3(0.9f, 0, -0.5f)));
+    }
+
+    [Fact]
+    public void A_fixed_lamp_throws_shadows_and_can_be_switched_and_recoloured()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        scene.Eye.Object.SetPose(new Vector3(0, 2, -4), Angles.FromEuler(25, 0, 0));
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        Show(Shapes.Box(8, 0.2f, 8), grey, new Vector3(0, -0.1f, 0), isFixed: true);
+        Show(Shapes.Box(1.2f, 0.1f, 1.2f), grey, new Vector3(1.5f, 0.8f, 0), isFixed: true);
+        var lamp = new SceneObject("Lamp") { Position = new Vector3(1.5f, 3, 0) }.Add<Light>();
+        (lamp.Range, lamp.Intensity, lamp.IsFixed, lamp.Colour) = (8, 2, true, Colour.White);
+        scene.Draw();
+        float Light(float x) => scene.At(new Vector3(x, 0, 0)).ToHsv().Value;
+        var (lit, shaded) = (Light(0), Light(1.5f));
+        Assert.True(lit > 0.3f && shaded < lit * 0.6f, $"lit {lit}, in the shadow {shaded}");
+
+        lamp.Enabled = false;
+        scene.Draw(8);
+        Assert.True(Light(0) < 0.03f, $"switched off it is still {Light(0)}");
+        lamp.Enabled = true;
+        lamp.Colour = green;
+        scene.Draw(8);
+        AssertIs(green, scene.At(new Vector3(0, 0, 0)));
+    }
+
+    [Fact]
+    public void A_moving_lamp_lights_what_it_passes()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        Show(Shapes.Box(6, 3, 0.2f), new Material { Colour = Colour.Grey }, isFixed: true);
+        var lamp = new SceneObject("Lamp") { Position = new Vector3(-1.5f, 0, -0.8f) }.Add<Light>();
+        (lamp.Range, lamp.Colour) = (2, red);
+        scene.Draw();
+        AssertIs(red, scene.At(new Vector3(-1.5f, 0, -0.1f)));
+        AssertIs(Colour.Black, scene.At(new Vector3(1.5f, 0, -0.1f)));
+        lamp.Object.Position = new Vector3(1.5f, 0, -0.8f);
+        scene.Draw();
+        AssertIs(Colour.Black, scene.At(new Vector3(-1.5f, 0, -0.1f)));
+        AssertIs(red, scene.At(new Vector3(1.5f, 0, -0.1f)));
+    }
+
+    [Fact]
+    public void The_same_picture_appears_in_a_window_and_without_a_display()
+    {
+        byte[] hidden;
+        using (var scene = GalleryOn(GraphicsContext.Offscreen(320, 180)))
+            hidden = [.. scene.Pixels];
+        using var screen = VirtualScreen.Open();
+        using var driver = new VideoDriver("x11");
+        using var shown = GalleryOn(new GraphicsContext("Gallery", 320, 180));
+        Assert.Equal(hidden.Length, shown.Pixels.Count);
+        Assert.True(hidden.Zip(shown.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The pictures differ");
+        Assert.True(hidden.Distinct().Count() > 200, "The gallery is hardly lit");
+    }
+
+    private static DrawnScene GalleryOn(GraphicsContext context)
+    {
+        var scene = new DrawnScene(context);
+        scene.World.Scenes.Add("Gallery", () => new GalleryScene());
+        scene.World.Scenes.Load(0);
+        scene.Draw(frames: 20);
+        return scene;
+    }
+
+    private static void Line(Material? material)
+    {
+        var line = new SceneObject("Line").Add<LineRenderer>();
+        line.SetPoints(new Vector3(-1, 0, 0), new Vector3(1, 0, 0));
+        (line.StartWidth, line.EndWidth, line.Material) = (0.3f, 0.3f, material);
+        if (material == null)
+            (line.StartColour, line.EndColour) = (green, green);
+    }
+
+    private static void Dust()
+    {
+        var dust = new SceneObject("Dust").Add<ParticleSystem>();
+        (dust.Speed, dust.Lifetime, dust.StartSize, dust.StartColour, dust.EndColour) = (default, new(9, 9), 1, blue, blue);
+        dust.Emit(1);
+    }
+
+    private static void AssertIs(Colour expected, Colour seen)
+    {
+        var (wanted, got) = (expected.ToHsv(), seen.ToHsv());
+        var isRight = wanted.Value < 0.1f ? got.Value < 0.12f
+            : wanted.Saturation < 0.1f ? got is { Saturation: < 0.15f, Value: > 0.3f }
+            : MathF.Abs(wanted.Hue - got.Hue) is < 0.08f or > 0.92f && got is { Saturation: > 0.3f, Value: > 0.15f };
+        Assert.True(isRight, $"{seen} in place of {expected}");
+    }
+}
