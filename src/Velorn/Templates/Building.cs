@@ -87,6 +87,19 @@ public static class Building
         probe.Add<ReflectionProbe>(reflection => reflection.Size = Vector3.Abs(to - from));
     }
 
+    /// <summary>Specks that drift through a light and make it visible.</summary>
+    public static void Dust(this SceneObject parent, Vector3 from, Vector3 to, Colour colour)
+    {
+        var dust = new SceneObject("Dust", parent) { LocalPosition = (from + to) / 2 };
+        dust.Add<ParticleSystem>(specks =>
+        {
+            (specks.Area, specks.Rate, specks.Burst, specks.Lifetime) = (Vector3.Abs(to - from), 6, 45, new(6, 12));
+            (specks.Speed, specks.Spread) = (new(0.02f, 0.08f), 180);
+            (specks.StartSize, specks.EndSize) = (0.014f, 0.008f);
+            (specks.StartColour, specks.EndColour) = (colour.WithAlpha(0.5f), colour.WithAlpha(0));
+        });
+    }
+
     /// <summary>A sound without end that comes from a place.</summary>
     public static AudioSource Hum(this SceneObject parent, string sound, Vector3 at, float reach, float volume = 1, float near = 2)
     {

@@ -129,6 +129,7 @@ internal static class Garden
         // A round patch of day on the island; the walls live on what it throws back.
         room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 6, 26, 36, 0.8f);
         room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.5f, 14, Eye);
+        room.Dust(new(-3, 0.5f, -3), new(3, 7, 3), Palette.SkyLight);
         for (var i = 0; i < 22; i++)
             Vine(room, Eye, i);
     }

@@ -47,7 +47,7 @@ internal static class Passage
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
         Walkways.Railing(room, new(9.05f, 0, 11.5f), new(12.95f, 0, 11.5f));
-        room.Beam(new(11, 9, 40), new(11, 0, 10), Palette.AmberLight, 5, 60, 24, 0.5f);
+        room.Beam(new(11, 9, 40), new(11, 0, 10), Palette.AmberLight, 5, 60, 11, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
         bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);
