@@ -61,6 +61,24 @@ public sealed class InputHubTests : GameTest
         Assert.Equal("Square", hub.GetHandleForAction(actions.Interact, true, true, true, false, false));
     }
 
+    /// <summary>With the mouse one can give out gamepad buttons, and with a gamepad keys.</summary>
+    [Fact]
+    public void TheListOfControlsShowsTheKindThatIsGivenOut()
+    {
+        var jump = hub.playerActions.Jump;
+        new SceneObject("Options").Add<OptionsController>(options => options.m_controlCustomizationPC = new SceneObject("List"));
+        UseGamepad("DUALSHOCK 4", DeviceStyle.PlayStation4);
+        ControlsMappingWindow.m_currentEnv = ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE;
+        Assert.Equal("Space", Handle(jump, primary: true));
+        Assert.Equal("/Keyboard_Space\\", InputActionsSingleton.GetSymbolNameForHandle("Space", false));
+
+        Input.Press(Key.W);
+        PassFrames(2);
+        ControlsMappingWindow.m_currentEnv = ControlsMappingWindow.RemappingEnvironment.CONTROLLER;
+        Assert.Equal("Cross", Handle(jump, primary: true));
+        Assert.Equal("PS4_L2", InputActionsSingleton.GetSpriteNameForHandle("Left Trigger"));
+    }
+
     [Fact]
     public void AFrenchKeyboardMovesWithItsOwnKeys()
     {

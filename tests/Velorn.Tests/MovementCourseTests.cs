@@ -139,9 +139,33 @@ public sealed class MovementCourseTests : GameTest
         Enter(framesPerSecond, MovementCourse.Flat);
         player.hasJetPack = true;
         Play(new Recording().Hold(Key.Space, 0.1f, 5), 7);
-        Assert.Equal(12, top - StandingHeight, 0.3f);
+        Assert.Equal(12.5f, top - StandingHeight, 0.25f);
         Assert.Equal(4.85f, timeInAir, 0.1f);
         Assert.Equal(StandingHeight, player.Object.Position.Y, 0.01f);
+    }
+
+    [Theory, MemberData(nameof(Rates))]
+    public void ThrustTakesOverFromAJumpWithoutAJerk(int framesPerSecond)
+    {
+        Enter(framesPerSecond, MovementCourse.Flat);
+        player.hasJetPack = true;
+        var slowestRise = float.MaxValue;
+        Play(new Recording().Hold(Key.Space, 0.1f, 2), 1.9f, () =>
+        {
+            if (time > 0.2f)
+                slowestRise = MathF.Min(slowestRise, player.character.Velocity.Y);
+        });
+        Assert.InRange(slowestRise, 1.5f, 3);
+    }
+
+    [Theory, MemberData(nameof(Rates))]
+    public void AShortFallStaysSlowToItsEnd(int framesPerSecond)
+    {
+        Enter(framesPerSecond, MovementCourse.Crates, 12, 0.6f);
+        var fastestFall = 0f;
+        Play(new Recording().Hold(Key.W, 0, 1), 1, () => fastestFall = MathF.Min(fastestFall, player.character.Velocity.Y));
+        Assert.Equal(StandingHeight, player.Object.Position.Y, 0.01f);
+        Assert.InRange(fastestFall, -4, -2);
     }
 
     [Theory, MemberData(nameof(Rates))]

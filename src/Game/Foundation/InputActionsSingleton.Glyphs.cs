@@ -10,7 +10,9 @@ public sealed partial class InputActionsSingleton
     public string GetHandleForAction(InputAction action, bool primaryBinding, bool forSprite, bool forceControllerDisplay,
         bool useSquareVersion, bool includeInvalid)
     {
-        var showsKeys = IsKeyboardShown() && (IsKeyboardActive || !forceControllerDisplay);
+        var showsKeys = MappedKind is { } mapped
+            ? mapped == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE
+            : IsKeyboardInUse && (IsKeyboardActive || !forceControllerDisplay);
         var binding = action.AllBindings
             .Where(one => showsKeys
                 ? one.Kind is BindingKind.Key or BindingKind.Mouse && (one.IsValid || includeInvalid)
@@ -22,7 +24,7 @@ public sealed partial class InputActionsSingleton
             text = GetSymbolNameForHandle(text, false);
         if (useSquareVersion && text.Contains("Space"))
             text = forSprite ? text + "_Square" : text.Replace("Space\\", "Space_Square\\");
-        return IsKeyboardActive || !showsKeys ? text : Touched;
+        return IsKeyboardActive || !showsKeys || MappedKind != null ? text : Touched;
     }
 
     public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
@@ -45,15 +47,23 @@ public sealed partial class InputActionsSingleton
 
     private static bool IsKeyboardActive => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
 
-    private static bool IsKeyboardShown() =>
-        !MenuController.controllerConnected
-        || (!MenuController.UsingAttachedController && MenuController.usingKeyboard)
-        || IsKeyboardActive
-        || (OptionsController.Instance?.ControlsCustomizationPCDisplayed() == true
-            && ControlsMappingWindow.m_currentEnv == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE);
+    private static bool IsKeyboardInUse => IsKeyboardActive || !MenuController.controllerConnected
+        || (!MenuController.UsingAttachedController && MenuController.usingKeyboard);
+
+    /// <summary>
+    /// While the player gives out keys or buttons, the list shows that kind, whatever he goes through it with.
+    /// </summary>
+    private static ControlsMappingWindow.RemappingEnvironment? MappedKind =>
+        OptionsController.Instance?.ControlsCustomizationPCDisplayed() == true ? ControlsMappingWindow.m_currentEnv : null;
 
     private static GlyphFamily GlyphFamily()
     {
+        if (MappedKind is { } mapped)
+        {
+            return mapped == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE
+                ? Foundation.GlyphFamily.Keyboard
+                : GlyphNames.FamilyOf(Devices.Gamepad ?? InputDevice.None);
+        }
         var active = Devices.Active;
         var isKeyboard = IsKeyboardActive || active == InputDevice.None || !MenuController.m_usingAttachedController
             || (MenuController.UsingKeyboardOrController && !MenuController.controllerConnected);

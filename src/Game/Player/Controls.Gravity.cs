@@ -8,6 +8,9 @@ public sealed partial class Controls
     /// <summary>A gap below the feet that counts as standing.</summary>
     private const float TouchingGap = 0.02f;
 
+    /// <summary>How fast the feet follow ground that drops away, at least.</summary>
+    private const float SteppingDown = 2;
+
     public float m_gravityMultiplier = 1.2f;
 
     /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
@@ -76,14 +79,15 @@ public sealed partial class Controls
         || m_isInJetpackSequence && !justCameOutOfHover && touchedGroundSinceLastDodge;
 
     /// <summary>
-    /// The ray finds ground a little before the feet do. The rest of the way goes at falling speed, so a landing
-    /// does not float and the feet stay on stairs that lead down.
+    /// Ground that drops away by less than the ray reaches does not end the standing: the feet follow it, as fast
+    /// as they would fall.
     /// </summary>
     private void FollowGround()
     {
         if (groundGap <= TouchingGap || character.Grounded || Time.Delta <= 0)
             return;
-        SetGravitySpeed(-MathF.Min(groundGap / Time.Delta, 0.9f * MathF.Abs(Gravity)));
+        var fall = MathF.Max(SteppingDown, -character.Velocity.Y - Gravity * Time.Delta);
+        SetGravitySpeed(-MathF.Min(groundGap / Time.Delta, fall));
     }
 
     private void SetGravitySpeed(float speed) => m_gravityMovement = new Vector3(0, speed, 0);

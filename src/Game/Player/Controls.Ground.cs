@@ -79,8 +79,11 @@ public sealed partial class Controls
         movingPlatformGoingUp = movingPlatformGoingDown = validGroundBelow = slopeConditionsMet = false;
         groundGap = 0;
 
-        var found = World.Physics.RayCast(Object.Position, -Object.Up, GroundRayLength(), out var hit,
+        var isNear = World.Physics.RayCast(Object.Position, -Object.Up, GroundRayLength(), out var hit,
             m_groundCheckLayerMask, hitTriggers: false);
+        var gap = hit.Distance - character.Height / 2;
+        // It holds who stands or has just been put there, but does not catch who falls: he lands when his feet do.
+        var found = isNear && (groundedValuesAreSet || m_initializing || gap <= TouchingGap);
         var ground = found ? hit.Object : null;
         var platform = ground?.Get<MovingPlatformController>();
         if (found)
@@ -89,7 +92,7 @@ public sealed partial class Controls
             validGroundBelow = true;
             currentFrameGroundedState = true;
             currentGroundHitPosition = FromCapsule(hit.Point);
-            groundGap = hit.Distance - character.Height / 2;
+            groundGap = gap;
         }
 
         slopeConditionsMet = GroundIsLowEnough() && StandsOnSlope() && !m_isJumping && !m_justJumped && !m_isUsingJetPack
@@ -97,11 +100,9 @@ public sealed partial class Controls
         validgroundForJumpBoost = currentGround?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
         CheckPlatformDirection(platform, found);
         if (ground != null)
-        {
             StepOntoNewGround(ground, platform);
-            if (m_isUsingJetPack)
-                m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, m_currentGravityAbsValue - 2);
-        }
+        if (isNear && m_isUsingJetPack)
+            m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, m_currentGravityAbsValue - 2);
         blockedAboveThisFrame = CheckBlockedAboveRaycast();
     }
 

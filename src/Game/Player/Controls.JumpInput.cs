@@ -39,10 +39,7 @@ public sealed partial class Controls
     private void TakeJumpInput()
     {
         if (Actions.Jump.WasPressed)
-        {
-            lastJumpButtonPressedTimeStamp = Time.Now;
-            jumpRequestConsumed = false;
-        }
+            RememberPress();
         if (!hasJetPack || !Actions.Jump.WasReleased || !m_isInJetpackSequence && !m_isUsingJetPack)
             return;
         var held = Time.Now - lastJumpButtonPressedTimeStamp;
@@ -53,6 +50,12 @@ public sealed partial class Controls
         m_isInJetpackSequence = askToUseJetPack = m_isUsingJetPack = false;
         m_jetpackMovement = Vector3.Zero;
         jumpRequested = true;
+    }
+
+    private void RememberPress()
+    {
+        lastJumpButtonPressedTimeStamp = Time.Now;
+        jumpRequestConsumed = false;
     }
 
     private void HandleJumpInput()
@@ -171,7 +174,10 @@ public sealed partial class Controls
         jumpRequestedAtLeastOnce = fingerWithinJumpButton = true;
         if (jumpRequested || m_justJumped || m_isJumping || !canJump)
         {
-            askToUseJetPack |= hasJetPack;
+            if (hasJetPack)
+                askToUseJetPack = true;
+            else
+                RememberPress();
             return;
         }
         jumpRequested = true;

@@ -33,6 +33,7 @@ public sealed partial class Controls
 
     /// <summary>The player's body as the level's security cameras see it.</summary>
     public SceneObject? mesh_ForCameras;
+    private Vector3 standingBodyScale;
 
     public bool IsInProcessOfCrouching() => IsChangingPosture && targetControllerHeight == m_crouchedHeight;
 
@@ -102,14 +103,19 @@ public sealed partial class Controls
                 StopSprint(false);
             if (groundedValuesAreSet)
                 SetCrouchSpeed();
-            if (mesh_ForCameras.Exists())
+            if (mesh_ForCameras.Exists() && !m_crouched)
+            {
+                standingBodyScale = mesh_ForCameras.LocalScale;
                 mesh_ForCameras.LocalScale = new Vector3(0.01f, 0.66f, 0.01f);
+            }
         }
         else
         {
             crouchToggledOn = false;
             m_audioSource?.Play(m_standUpSound);
             SetNormalSpeed();
+            if (mesh_ForCameras.Exists() && m_crouched)
+                mesh_ForCameras.LocalScale = standingBodyScale;
         }
 
         m_requestToStandUp = false;

@@ -3,6 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>The lift of the jetpack: how it takes over from a jump or a fall, grows, and fades.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Thrust leaves no more than this of a fall.</summary>
+    private const float FastestCaughtFall = 4;
+
     /// <summary>The fastest lift and its growth; gravity is taken off it.</summary>
     public float m_jetPackSpeed = 25;
     public float m_jetpackAcceleration = 1;
@@ -18,7 +21,7 @@ public sealed partial class Controls
         jumpRequested = askedToJump = false;
         m_isInJetpackSequence = true;
         if (!m_isUsingJetPack && !(IsCustomGrounded() && groundedValuesAreSet) && !dodgeInProgress)
-            LiftOff(continues);
+            LiftOff();
 
         m_isUsingJetPack = true;
         lazyGroundedTime = 0;
@@ -29,7 +32,7 @@ public sealed partial class Controls
         PlayLoop(m_audioSourceAdditional2, jetpackLoopSound);
     }
 
-    private void LiftOff(bool continues)
+    private void LiftOff()
     {
         currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
         CancelCalls(nameof(SetTaserFallingAnimation));
@@ -38,14 +41,10 @@ public sealed partial class Controls
             m_requestToStandUp = true;
             SetCrouch(false, false, false, false);
         }
-        if (m_lastJumpMovingPlatformAddedVelocity != Vector3.Zero)
-        {
-            m_lastJumpMovingPlatformAddedVelocity = m_jetpackMovement = Vector3.Zero;
-        }
-
+        m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
         m_jetpackMovement.Y = isHovering && !justStartedDoubleJump
             ? m_currentGravityAbsValue - 0.2f
-            : StartingLift(continues);
+            : StartingLift();
         m_gravityMovement.Y = IsInverted ? m_currentGravityAbsValue : -m_currentGravityAbsValue;
 
         Hud.ShowFuelBar(true, 0, 0);
@@ -60,22 +59,14 @@ public sealed partial class Controls
         jumpRequestConsumed = true;
     }
 
-    /// <summary>The lift that thrust begins with, so that it takes over smoothly from a jump or a fall.</summary>
-    private float StartingLift(bool continues)
+    /// <summary>
+    /// The lift that thrust begins with: it takes over the speed of the jump or fall, so that nothing jerks. Only a
+    /// fast fall is caught at once.
+    /// </summary>
+    private float StartingLift()
     {
-        var gravity = m_currentGravityAbsValue;
-        var lift = m_jetpackMovement.Y;
-        if (continues)
-        {
-            if (lift < gravity - 5)
-                return gravity - 5 > 15 ? gravity - 9 : gravity - 5;
-            return lift > 15 ? lift - 4 : lift;
-        }
-        if (!m_isJumping)
-            return MathF.Abs(gravity - 4);
-        var jump = m_jumpingMovement.Y;
-        var loss = jump > 15 ? 0.15f * jump : jump > gravity ? 0.2f * jump : jump > 0 ? 2 : jump;
-        return MathF.Max(6, jump - loss);
+        var rise = m_gravityMovement.Y + m_jumpingMovement.Y + m_jetpackMovement.Y;
+        return m_currentGravityAbsValue + MathF.Max(rise, -FastestCaughtFall);
     }
 
     internal void ProcessJetpackMovement()

@@ -59,7 +59,7 @@ public static class PlayerTemplate
         player.m_jumpHighestTime = 0.35f;
         player.m_fallAcceleration = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));
 
-        // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for 12 m.
+        // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for over 12 m.
         player.m_jetpackAcceleration = 14;
         player.m_jetPackSpeed = 15.5f;
 

@@ -68,6 +68,13 @@ public sealed class InputDeviceTests : PlayerTest
         Pass(0.3f);
         Player.JumpUIButtonReleased();
         Assert.True(Player.Object.Position.Y > 1.9f);
+
+        // A press just before the landing waits for it.
+        Pass(0.3f);
+        Player.JumpRequestedByUIButton();
+        Pass(0.4f);
+        Player.JumpUIButtonReleased();
+        Assert.True(Player.Object.Position.Y > 1.9f);
     }
 
     [Fact]
