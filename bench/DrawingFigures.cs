@@ -31,6 +31,15 @@ internal static class DrawingFigures
         Figures.Print("gallery, frame rate", 1000 / median, "frames a second", "30 or more");
         Figures.Print("gallery, allocation", Figures.Bytes(Frame, 60), "bytes a frame", "0");
         renderer.Times.IsOn = true;
+        var lamps = world.All<Light>().Where(light => light.IsFixed).ToArray();
+        for (var i = 0; i < Frames; i++)
+        {
+            foreach (var lamp in lamps)
+                lamp.Intensity = 0.8f + i % 7 * 0.05f;
+            Frame();
+        }
+        Figures.Print("gallery, following all lamps while they flicker", renderer.Times.Milliseconds["light"].Passed / Frames, "ms", "under 3 ms");
+        renderer.Times.Clear();
         for (var i = 0; i < Frames; i++)
             Frame();
         var all = 0.0;

@@ -3,8 +3,8 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>Something fixed that gives light. The bake knows where its light goes; how much there is may change.</summary>
 internal abstract class BakedLamp
 {
-    /// <summary>The surfaces that its light reaches.</summary>
-    public readonly List<BakedSurface> Surfaces = [];
+    /// <summary>The surfaces that its light reaches, and how much of it reaches each of their points.</summary>
+    public readonly List<(BakedSurface Surface, float[] Parts)> Reaches = [];
 
     public Vector3 Place { get; protected init; }
 

@@ -20,6 +20,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, LightLayout layout, in
 
     public LampShare[] Lamps = [];
 
+    /// <summary>The last round of changes that it took part in.</summary>
+    public int ChangedAt;
+
     /// <summary>Waits for light thrown back by others to be added up again.</summary>
     public int RoundsToGo;
 

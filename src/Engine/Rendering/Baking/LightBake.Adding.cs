@@ -6,7 +6,10 @@ namespace Velorn.Engine.Rendering.Baking;
 internal sealed partial class LightBake
 {
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
-    private const int PointsPerFrame = 12_000;
+    private const int PointsPerFrame = 6_000;
+
+    /// <summary>How often light is thrown from wall to wall.</summary>
+    private const int Rounds = 3;
 
     private readonly Vector3[] direct;
     private readonly Vector3[] ways;
@@ -19,6 +22,7 @@ internal sealed partial class LightBake
 
     private readonly List<BakedSurface> changed = [];
     private int next;
+    private int round;
 
     /// <summary>The light that falls on each point: four numbers a point, the last unused.</summary>
     public Half[] Light { get; }
@@ -32,7 +36,7 @@ internal sealed partial class LightBake
     private void AddUpAll()
     {
         Parallel.ForEach(surfaces, AddLamps);
-        for (var round = 0; round < 3; round++)
+        for (var i = 0; i < Rounds; i++)
         {
             Parallel.ForEach(surfaces, Throw);
             Parallel.ForEach(surfaces, Gather);
@@ -44,24 +48,21 @@ internal sealed partial class LightBake
     public IReadOnlyList<BakedSurface> Update()
     {
         changed.Clear();
+        round++;
         foreach (var lamp in lamps)
         {
+            var before = lamp.Glow;
             if (!lamp.Refresh())
                 continue;
             Version++;
-            foreach (var surface in lamp.Surfaces)
+            foreach (var (surface, parts) in lamp.Reaches)
             {
-                if (surface.RoundsToGo < 3)
-                    changed.Add(surface);
-                surface.RoundsToGo = 3;
+                Add(surface, lamp, parts, lamp.Glow - before);
+                surface.RoundsToGo = Rounds;
+                Change(surface);
             }
         }
-        foreach (var surface in changed)
-        {
-            AddLamps(surface);
-            Throw(surface);
-        }
-        // Light thrown back from wall to wall may take a few frames to settle.
+        // Light thrown back from wall to wall takes a few frames to settle.
         var points = 0;
         for (var i = 0; i < surfaces.Count && points < PointsPerFrame; i++)
         {
@@ -69,40 +70,50 @@ internal sealed partial class LightBake
             var surface = surfaces[next];
             if (surface.RoundsToGo == 0)
                 continue;
-            if (surface.RoundsToGo == 3 && !changed.Contains(surface))
-            {
+            // Small errors would add up while a lamp flickers for hours.
+            if (--surface.RoundsToGo == 0)
                 AddLamps(surface);
-                changed.Add(surface);
-            }
-            surface.RoundsToGo--;
-            points += surface.Count;
             Gather(surface);
-            Throw(surface);
-            if (!changed.Contains(surface))
-                changed.Add(surface);
+            points += surface.Count;
+            Change(surface);
         }
         foreach (var surface in changed)
+        {
+            Throw(surface);
             Write(surface);
+        }
         return changed;
+    }
+
+    private void Change(BakedSurface surface)
+    {
+        if (surface.ChangedAt == round)
+            return;
+        surface.ChangedAt = round;
+        changed.Add(surface);
     }
 
     private void AddLamps(BakedSurface surface)
     {
-        var first = surface.First;
-        Array.Clear(direct, first, surface.Count);
-        Array.Clear(ways, first, surface.Count);
+        Array.Clear(direct, surface.First, surface.Count);
+        Array.Clear(ways, surface.First, surface.Count);
         foreach (var (lamp, parts) in surface.Lamps)
         {
-            if (lamp.Glow == Vector3.Zero)
+            if (lamp.Glow != Vector3.Zero)
+                Add(surface, lamp, parts, lamp.Glow);
+        }
+    }
+
+    private void Add(BakedSurface surface, BakedLamp lamp, float[] parts, Vector3 glow)
+    {
+        var strength = LightMaths.Luminance(glow);
+        for (var i = 0; i < parts.Length; i++)
+        {
+            if (parts[i] == 0)
                 continue;
-            var strength = LightMaths.Luminance(lamp.Glow);
-            for (var i = 0; i < parts.Length; i++)
-            {
-                if (parts[i] == 0)
-                    continue;
-                direct[first + i] += lamp.Glow * parts[i];
-                ways[first + i] += lamp.WayFrom(places[first + i]) * (parts[i] * strength);
-            }
+            var at = surface.First + i;
+            direct[at] += glow * parts[i];
+            ways[at] += lamp.WayFrom(places[at]) * (parts[i] * strength);
         }
     }
 
@@ -166,7 +177,7 @@ internal sealed partial class LightBake
             {
                 var at = standIns[surface.First + y * layout.Width + x];
                 var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
-                var light = direct[at] + gathered[at] + ambient * open[at];
+                var light = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
                 var strength = LightMaths.Luminance(light);
                 var way = ways[at];
                 var length = way.Length();

@@ -110,7 +110,7 @@ internal sealed partial class LightBake
         foreach (var surface in bake.surfaces)
         {
             foreach (var share in surface.Lamps)
-                share.Lamp.Surfaces.Add(surface);
+                share.Lamp.Reaches.Add((surface, share.Parts));
         }
         bake.AddUpAll();
         return bake;
