@@ -46,6 +46,27 @@ public sealed class SceneLoadTests : IDisposable
         Assert.Equal(0, world.Time.SinceLevelLoad);
     }
 
+    private sealed class Hand : Component
+    {
+        protected internal override void OnDisable() => Object.Children[0].SetParent(null);
+    }
+
+    [Fact]
+    public void What_is_let_go_while_a_scene_ends_stays_behind_and_a_failing_listener_stops_nobody()
+    {
+        Log.Clear();
+        var hand = new SceneObject("Hand");
+        _ = new SceneObject("Cube", hand);
+        hand.Add<Hand>();
+        var told = 0;
+        world.Scenes.Loaded += _ => throw new InvalidOperationException("broken");
+        world.Scenes.Loaded += _ => told++;
+        world.Scenes.Load("Menu");
+        Advance(1);
+        Assert.Null(world.FindAny("Cube"));
+        Assert.Equal((1, 1), (told, Log.ErrorCount));
+    }
+
     [Fact]
     public void A_held_load_waits_at_nine_tenths_and_gives_way_to_a_later_one()
     {

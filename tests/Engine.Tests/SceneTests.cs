@@ -93,6 +93,42 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void What_leaves_or_ends_in_a_hook_keeps_no_other_from_its_own()
+    {
+        var top = new SceneObject("Top", active: false);
+        Teller ending = null!, leaving = null!;
+        ending = Tell("a-", top, then: what => { if (what == "create") ending.Object.DestroyNow(); });
+        leaving = Tell("b-", top, then: what => { if (what == "enable") leaving.Object.SetParent(null); });
+        var last = new SceneObject("Last", top);
+        last.Add<ScaleTween>();
+        last.Add<Teller>(remover => (remover.Heard, remover.Name, remover.Then) =
+            (heard, "c-", _ => last.RemoveTween<ScaleTween>()));
+        last.Add<Teller>(after => (after.Heard, after.Name) = (heard, "d-"));
+        top.SetActive(true);
+        Assert.Equal("a-create a-destroy b-create b-enable c-create c-enable d-create d-enable", Heard());
+    }
+
+    [Fact]
+    public void What_is_let_go_before_the_end_lives_on_and_what_has_ended_cannot_be_hung_up_again()
+    {
+        var hand = Tell("hand-");
+        var cube = new SceneObject("Cube", hand.Object);
+        var finger = new SceneObject("Finger", hand.Object);
+        hand.Then = what =>
+        {
+            if (what == "disable")
+                cube.SetParent(null);
+            if (what == "destroy")
+                finger.SetParent(null);
+        };
+        hand.Object.DestroyNow();
+        Assert.Same(cube, world.FindAny("Cube"));
+        Assert.False(finger.Exists());
+        finger.SetParent(cube);
+        Assert.Null(world.FindAny("Finger"));
+    }
+
+    [Fact]
     public void A_disabled_component_still_gets_messages_calls_and_routines()
     {
         var teller = Tell("");
@@ -150,6 +186,9 @@ public sealed class SceneTests : IDisposable
 
         Assert.Same(player, world.Find("Character/PlayerContainer/Player"));
         Assert.Same(player, world.Find("Player"));
+        _ = new SceneObject("Page", player, active: false);
+        var page = new SceneObject("Page", player);
+        Assert.Same(page, world.Find("Character/PlayerContainer/Player/Page"));
         Assert.Null(world.Find("Label.Label"));
         Assert.Same(hidden, world.FindAny("Label.Label"));
         Assert.Same(hidden, player.FindChild("Label.Label"));
@@ -165,6 +204,8 @@ public sealed class SceneTests : IDisposable
         public List<Lamp> Others = [];
         public EventList Pressed = new();
         public int Presses;
+        public Routine? Blinking;
+        public Stack<int> Colours = new([1, 2]);
 
         public void Press(int times) => Presses += times;
     }
@@ -182,6 +223,13 @@ public sealed class SceneTests : IDisposable
         var runTimeCalls = 0;
         lamp.Pressed.Listen(() => runTimeCalls++);
 
+        lamp.Pressed.Add(null!, "Press").Add(new SceneObject("Gone"), nameof(SceneObject.SetActive), false)
+            .Add(lamp, nameof(Lamp.Press), 3);
+        world.Find("Gone")!.DestroyNow();
+        lamp.Blinking = lamp.StartRoutine(Blink());
+        lamp.Object.SetParent(new SceneObject("Ceiling") { Position = new Vector3(0, 3, 0), LocalScale = new Vector3(2) });
+        lamp.Object.LocalPosition = new Vector3(1, 0, 0);
+
         var copy = lamp.Object.Copy().Get<Lamp>()!;
         copy.Pressed.Fire();
 
@@ -189,7 +237,18 @@ public sealed class SceneTests : IDisposable
         Assert.Same(copy.Object.Children[0], copy.Shade);
         Assert.Same(outside, copy.Outside);
         Assert.Same(copy, Assert.Single(copy.Others));
-        Assert.Equal((7, 5, 0), (copy.Presses, lamp.Presses, runTimeCalls));
+        Assert.Equal((10, 5, 0), (copy.Presses, lamp.Presses, runTimeCalls));
+        Assert.Null(copy.Blinking);
+        Assert.Equal([2, 1], copy.Colours);
+        Assert.Equal((new Vector3(2, 3, 0), Vector3.One), (copy.Object.Position, copy.Object.LocalScale));
+        Assert.Equal(new Vector3(1, 0, 0), lamp.Object.Copy(outside).LocalPosition);
+        Assert.Equal(0, Log.ErrorCount);
+    }
+
+    private static IEnumerator<Wait> Blink()
+    {
+        while (true)
+            yield return Wait.NextFrame;
     }
 
     [Theory]
@@ -205,6 +264,17 @@ public sealed class SceneTests : IDisposable
         if (y is 90 or 270)
             Assert.Equal(y, read.Y);
         Assert.Equal((x, z), (MathF.Round(read.X, 3), MathF.Round(read.Z, 3)));
+    }
+
+    [Theory]
+    [InlineData(90, 30, 70)]
+    [InlineData(-90, 200, 15)]
+    [InlineData(89.99f, 30, 70)]
+    public void Looking_straight_up_or_down_the_angles_still_give_the_same_rotation(float x, float y, float z)
+    {
+        var rotation = Angles.FromEuler(x, y, z);
+        var again = Angles.FromEuler(Angles.ToEuler(rotation));
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(rotation, again)), 1e-5);
     }
 
     [Fact]

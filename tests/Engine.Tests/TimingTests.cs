@@ -126,6 +126,31 @@ public sealed class TimingTests : IDisposable
         Assert.Equal(1, Log.ErrorCount);
     }
 
+    private sealed class Restless : Component
+    {
+        protected internal override void OnDestroy() => StartRoutine(Rest());
+
+        public static IEnumerator<Wait> Rest(Routine? other = null)
+        {
+            yield return Wait.UntilDone(other);
+        }
+    }
+
+    [Fact]
+    public void A_component_taken_off_its_object_leaves_no_routine_behind()
+    {
+        var restless = caller.Object.Add<Restless>();
+        var waiting = restless.StartRoutine(Restless.Rest(null));
+        Advance(1);
+        Assert.True(waiting!.IsDone);
+        restless.Destroy();
+        Advance(1);
+        Assert.False(restless.Exists());
+        Assert.Null(restless.StartRoutine(Restless.Rest()));
+        Advance(1);
+        Assert.Equal(0, world.Routines.Count);
+    }
+
     [Fact]
     public void A_stalled_frame_is_cut_short_and_fixed_steps_keep_their_pace()
     {

@@ -55,6 +55,16 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_change_without_duration_waits_for_its_delay_too()
+    {
+        box.TweenScale(Vector3.Zero, 0).After(0.2f);
+        Advance(0.1f);
+        Assert.Equal(Vector3.One, box.LocalScale);
+        Advance(0.2f);
+        Assert.Equal(Vector3.Zero, box.LocalScale);
+    }
+
+    [Fact]
     public void An_authored_one_runs_there_and_back()
     {
         var tween = box.Add<PositionTween>(made => (made.To, made.Duration) = (new Vector3(0, 1, 0), 1));

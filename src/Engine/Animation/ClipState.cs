@@ -171,15 +171,7 @@ public sealed class ClipState
     /// <summary>Also on an object that an earlier event has switched off: whole scenes hang on these calls.</summary>
     private void Fire(AnimationEvent fired)
     {
-        var received = false;
-        var components = owner.Object.Components;
-        for (var i = 0; i < components.Count; i++)
-        {
-            received |= fired.HasArgument
-                ? components[i].Invoke(fired.Method, fired.Argument)
-                : components[i].Invoke(fired.Method);
-        }
-        if (!received)
+        if (!owner.Object.Call(fired.Method, fired.HasArgument, fired.Argument))
             Log.Error($"{owner.Path}: nothing receives {fired.Method} of clip {Name}");
     }
 

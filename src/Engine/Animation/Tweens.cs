@@ -49,6 +49,7 @@ public static class Tweens
     public static T After<T>(this T tween, float seconds) where T : Tween
     {
         tween.Delay = seconds;
+        tween.Restart();
         tween.PlayForward();
         return tween;
     }

@@ -7,6 +7,7 @@ namespace Velorn.Engine.Desktop;
 internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gamepads gamepads)
 {
     private readonly Dictionary<SDL_Scancode, Key> held = [];
+    private bool isPaused;
 
     private InputFeed Feed => world.Input.Feed;
 
@@ -19,8 +20,14 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
                 world.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                window.ReadSize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Pause(true);
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 window.ReadSize();
+                Pause(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 world.TellFocus(true);
@@ -76,6 +83,15 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
                 gamepads.Handle(happened);
                 break;
         }
+    }
+
+    private void Pause(bool paused)
+    {
+        // A window is also restored from filling the screen.
+        if (isPaused == paused)
+            return;
+        isPaused = paused;
+        world.TellPause(paused);
     }
 
     private void Press(in SDL_KeyboardEvent pressed)

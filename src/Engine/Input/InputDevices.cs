@@ -112,18 +112,6 @@ public sealed class InputDevices
         }
     }
 
-    private static void Tell(Action<InputDevice>? listeners, InputDevice device)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? [])
-        {
-            try
-            {
-                ((Action<InputDevice>)listener)(device);
-            }
-            catch (Exception error)
-            {
-                Log.ErrorAt($"Input device {device.Name}, {listener.Method.Name}", error);
-            }
-        }
-    }
+    private static void Tell(Action<InputDevice>? listeners, InputDevice device) =>
+        Listeners.Tell<Action<InputDevice>>(listeners?.GetInvocationList(), listener => listener(device));
 }

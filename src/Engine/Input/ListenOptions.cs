@@ -16,10 +16,12 @@ public sealed class ListenOptions
 
     public event Action<InputAction, Binding, BindingRejection>? Rejected;
 
-    internal void TellAdded(InputAction action, Binding binding) => Added?.Invoke(action, binding);
+    internal void TellAdded(InputAction action, Binding binding) =>
+        Listeners.Tell<Action<InputAction, Binding>>(Added?.GetInvocationList(), listener => listener(action, binding));
 
     internal void TellRejected(InputAction action, Binding binding, BindingRejection why) =>
-        Rejected?.Invoke(action, binding, why);
+        Listeners.Tell<Action<InputAction, Binding, BindingRejection>>(
+            Rejected?.GetInvocationList(), listener => listener(action, binding, why));
 }
 
 public enum BindingRejection

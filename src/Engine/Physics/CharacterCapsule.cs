@@ -120,19 +120,6 @@ public sealed class CharacterCapsule : SimpleCollider
     private void Tell(List<CapsuleContact> met)
     {
         foreach (var contact in met)
-        {
-            for (var i = 0; i < Object.Components.Count; i++)
-            {
-                var component = Object.Components[i];
-                try
-                {
-                    component.OnCapsuleContact(contact);
-                }
-                catch (Exception error)
-                {
-                    Log.ErrorAt($"{component.Path} in {nameof(OnCapsuleContact)}", error);
-                }
-            }
-        }
+            Object.Tell(contact, static (component, told) => component.OnCapsuleContact(told));
     }
 }

@@ -57,7 +57,7 @@ public sealed class MeshCollider : Collider
         isMirrored = toWorld.GetDeterminant() < 0;
         if (!Matrix4x4.Invert(toWorld, out toLocal))
             toLocal = Matrix4x4.Identity;
-        Extent = Turn(mesh?.Bounds ?? default, toWorld);
+        Extent = (mesh?.Bounds ?? default).Transformed(toWorld);
     }
 
     internal override bool RayCast(Vector3 origin, Vector3 direction, float limit, out float distance, out Vector3 normal)
@@ -75,7 +75,7 @@ public sealed class MeshCollider : Collider
         if (mesh == null || !Extent.Overlaps(region))
             return;
         var collection = new FaceCollection(this, region, into);
-        mesh.Tree.Query(Turn(region, toLocal), ref collection);
+        mesh.Tree.Query(region.Transformed(toLocal), ref collection);
     }
 
     internal override void Simulate(Vector3 position, Quaternion rotation, bool isLoose,
@@ -102,15 +102,6 @@ public sealed class MeshCollider : Collider
                 Vector3.Transform(face.C - position, back),
             ]));
         }
-    }
-
-    private static Bounds Turn(in Bounds bounds, in Matrix4x4 matrix)
-    {
-        var half = bounds.Extents;
-        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
-            + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
-            + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
-        return Bounds.Around(Vector3.Transform(bounds.Centre, matrix), reach);
     }
 
     private struct FaceSearch(MeshCollider collider, Vector3 origin, Vector3 direction) : IRayVisitor

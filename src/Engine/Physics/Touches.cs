@@ -182,31 +182,21 @@ internal sealed class Touches(PhysicsWorld physics)
     private static void TellSide(Change change, Collider own, Collider other, Vector3 point, Vector3 normal)
     {
         var body = own.Owner?.Object;
-        TellObject(own.Object, change, own, other, point, normal);
+        var news = (change, new Contact(own, other, point, normal));
+        own.Object.Tell(news, Call);
         if (body != null && body != own.Object)
-            TellObject(body, change, own, other, point, normal);
+            body.Tell(news, Call);
     }
 
-    private static void TellObject(SceneObject told, Change change, Collider own, Collider other, Vector3 point, Vector3 normal)
+    private static void Call(Component component, (Change Change, Contact Contact) news)
     {
-        for (var i = 0; i < told.Components.Count; i++)
+        switch (news.Change)
         {
-            var component = told.Components[i];
-            try
-            {
-                switch (change)
-                {
-                    case Change.TriggerEnter: component.OnTriggerEnter(other); break;
-                    case Change.TriggerStay: component.OnTriggerStay(other); break;
-                    case Change.TriggerExit: component.OnTriggerExit(other); break;
-                    case Change.ContactEnter: component.OnContactEnter(new Contact(own, other, point, normal)); break;
-                    default: component.OnContactExit(new Contact(own, other, point, normal)); break;
-                }
-            }
-            catch (Exception error)
-            {
-                Log.ErrorAt($"{component.Path} in On{change}", error);
-            }
+            case Change.TriggerEnter: component.OnTriggerEnter(news.Contact.Other); break;
+            case Change.TriggerStay: component.OnTriggerStay(news.Contact.Other); break;
+            case Change.TriggerExit: component.OnTriggerExit(news.Contact.Other); break;
+            case Change.ContactEnter: component.OnContactEnter(news.Contact); break;
+            default: component.OnContactExit(news.Contact); break;
         }
     }
 }

@@ -7,9 +7,6 @@ public static class SystemInfo
 {
     private const int UnknownMegahertz = 2000;
 
-    /// <summary>The language of the player's system by its English name: "French", "Portuguese".</summary>
-    public static string Language { get; } = LanguageOf(CultureInfo.CurrentUICulture);
-
     public static int MemoryMegabytes { get; } =
         (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, 1, int.MaxValue);
 
@@ -20,16 +17,6 @@ public static class SystemInfo
 
     /// <summary>The name of what draws; "None" as long as there is no window.</summary>
     public static string GraphicsDevice { get; internal set; } = "None";
-
-    internal static string LanguageOf(CultureInfo culture)
-    {
-        while (!culture.IsNeutralCulture && culture.Parent != CultureInfo.InvariantCulture)
-            culture = culture.Parent;
-        if (culture.Equals(CultureInfo.InvariantCulture))
-            return "English";
-        // Written forms of one language, as in "Chinese (Simplified)", are one language here.
-        return culture.EnglishName.Split(" (")[0];
-    }
 
     private static int ReadMegahertz()
     {

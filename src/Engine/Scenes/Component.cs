@@ -85,7 +85,7 @@ public abstract class Component
     /// <summary>The window gained or lost the focus.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 
-    /// <summary>The system suspended or resumed the program.</summary>
+    /// <summary>The window was put away, or brought back.</summary>
     protected internal virtual void OnPause(bool paused) { }
 
     /// <summary>The program is about to end: the last chance to write something down.</summary>

@@ -22,6 +22,11 @@ internal sealed class Copying
             var copying = new Copying();
             var copy = copying.CopyTree(source, parent, name);
             copying.CopyState();
+            if (parent == null)
+            {
+                copy.LocalScale = source.WorldScale;
+                copy.SetPose(source.Position, source.Rotation);
+            }
             return copy;
         });
 
@@ -62,7 +67,8 @@ internal sealed class Copying
 
     private object? CopyValue(object? value)
     {
-        if (value == null)
+        // A routine runs for the one who started it: a copy could only stop what is not its own.
+        if (value is null or Routine)
             return null;
         if (copies.TryGetValue(value, out var copy))
             return copy;
@@ -105,6 +111,8 @@ internal sealed class Copying
         // Run-time listeners belong to the original.
         var isListenerList = type.GetGenericArguments()[0].IsAssignableTo(typeof(Delegate));
         var items = isListenerList ? [] : ((IEnumerable)value).Cast<object?>().Select(CopyValue).ToArray();
+        if (type.GetGenericTypeDefinition() == typeof(Stack<>))
+            Array.Reverse(items);
         var typed = Array.CreateInstance(type.GetGenericArguments()[0], items.Length);
         items.CopyTo(typed, 0);
         return Activator.CreateInstance(type, typed)!;

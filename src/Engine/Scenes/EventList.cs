@@ -34,11 +34,17 @@ public class EventList
     /// <summary>Forgets the run-time listeners; what was authored stays.</summary>
     public void ClearListeners() => listeners.Clear();
 
-    /// <summary>Calls everything in the order it was added, authored entries first.</summary>
+    /// <summary>
+    /// Calls everything in the order it was added, authored entries first. Those whose target is missing or gone
+    /// are passed over.
+    /// </summary>
     public void Fire()
     {
         for (var i = 0; i < entries.Count; i++)
-            entries[i].Call();
+        {
+            if (entries[i].HasTarget)
+                entries[i].Call();
+        }
         Notify(static listener => (listener as Action)?.Invoke());
     }
 
@@ -49,41 +55,35 @@ public class EventList
     private protected void CallEntries(object? value)
     {
         for (var i = 0; i < entries.Count; i++)
-            entries[i].CallWith(value);
+        {
+            if (entries[i].HasTarget)
+                entries[i].CallWith(value);
+        }
     }
 
     private protected void Notify(Action<Delegate> call)
     {
-        if (listeners.Count == 0)
-            return;
-        foreach (var listener in listeners.ToArray())
-        {
-            try
-            {
-                call(listener);
-            }
-            catch (Exception error)
-            {
-                Log.ErrorAt($"listener {listener.Method.Name}", error);
-            }
-        }
+        if (listeners.Count > 0)
+            Listeners.Tell(listeners.ToArray(), call);
     }
 
     [OwnedData]
-    private readonly record struct Entry(object Target, string Method, bool HasArgument, object? Argument)
+    private readonly record struct Entry(object? Target, string Method, bool HasArgument, object? Argument)
     {
+        public bool HasTarget => Target is not (null or Component { IsGone: true } or SceneObject { IsGone: true });
+
         public void Call()
         {
             if (HasArgument)
-                Invoke(MethodTable.Of(Target).FindFor(Method, Argument), Argument);
+                Invoke(MethodTable.Of(Target!).FindFor(Method, Argument), Argument);
             else
-                Invoke(MethodTable.Of(Target).Find(Method), null);
+                Invoke(MethodTable.Of(Target!).Find(Method), null);
         }
 
         /// <summary>A fixed argument wins over the event's value; a method without parameter gets none.</summary>
         public void CallWith(object? value)
         {
-            if (!HasArgument && MethodTable.Of(Target).FindFor(Method, value) is { } taker)
+            if (!HasArgument && MethodTable.Of(Target!).FindFor(Method, value) is { } taker)
                 Invoke(taker, value);
             else
                 Call();
@@ -91,8 +91,6 @@ public class EventList
 
         private void Invoke(MethodTable.Method? method, object? argument)
         {
-            if (Target is Component { IsGone: true } or SceneObject { IsGone: true })
-                return;
             var place = $"{(Target as Component)?.Path ?? Target} in {Method}";
             if (method == null)
             {
@@ -102,9 +100,9 @@ public class EventList
             try
             {
                 if (method.Parameter == null)
-                    method.Invoke(Target);
+                    method.Invoke(Target!);
                 else
-                    method.Invoke(Target, argument);
+                    method.Invoke(Target!, argument);
             }
             catch (Exception error)
             {

@@ -41,11 +41,11 @@ internal static class Lifecycle
             return;
         if (component.IsRunning)
             Disable(component);
-        component.World.Calls.Cancel(component, null);
-        component.World.Routines.StopAll(component);
         if (component.IsCreated)
             Run(component, component.OnDestroy, nameof(component.OnDestroy));
+        // Last, because the hooks may have started some.
         component.World.Calls.Cancel(component, null);
+        component.World.Routines.StopAll(component);
         component.IsGone = true;
     }
 

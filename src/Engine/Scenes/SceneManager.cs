@@ -49,7 +49,7 @@ public sealed class SceneManager(World world)
         current = new SceneLoad(entry, allowActivation);
         if (!background)
         {
-            while (current.Preparation.MoveNext()) { }
+            while (Prepare(current)) { }
             current.Progress = ReadyToActivate;
         }
         return current;
@@ -89,8 +89,7 @@ public sealed class SceneManager(World world)
     private void Activate(SceneLoad load)
     {
         current = null;
-        foreach (var root in world.Roots.Where(root => !root.IsKept).ToArray())
-            root.DestroyNow();
+        world.EndObjects(root => !root.IsKept);
         world.Stage.SceneEnds();
         Active = load.Entry;
         world.Time.LevelLoaded();
@@ -104,6 +103,6 @@ public sealed class SceneManager(World world)
         }
         load.Progress = 1;
         load.IsDone = true;
-        Loaded?.Invoke(load.Entry);
+        Listeners.Tell<Action<SceneEntry>>(Loaded?.GetInvocationList(), listener => listener(load.Entry));
     }
 }

@@ -4,8 +4,10 @@ namespace Velorn.Engine.Scenes;
 
 public sealed partial class SceneObject
 {
-    private readonly List<Component> components = [];
+    /// <summary>Replaced as a whole, so that a hook may add and remove components while others are still called.</summary>
+    private Component[] components = [];
 
+    /// <summary>As they are now: what is added or removed later does not show in a list taken before.</summary>
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>Adds a component; the setup runs before its create hook.</summary>
@@ -112,13 +114,13 @@ public sealed partial class SceneObject
     internal void Attach(Component component)
     {
         component.Object = this;
-        components.Add(component);
+        components = [.. components, component];
     }
 
     internal void Detach(Component component)
     {
         Lifecycle.End(component);
-        components.Remove(component);
+        components = Array.FindAll(components, other => other != component);
     }
 
     internal void Collect<T>(List<T> found, bool includeInactive) where T : class
@@ -134,13 +136,36 @@ public sealed partial class SceneObject
             child.Collect(found, includeInactive);
     }
 
-    private bool Deliver(string message, bool withArgument, object? argument)
+    /// <summary>Tells every component something; errors are logged and end here.</summary>
+    internal void Tell<T>(T news, Action<Component, T> hook)
     {
-        if (!ActiveInHierarchy)
-            return false;
+        foreach (var component in components)
+        {
+            if (!component.Exists())
+                continue;
+            try
+            {
+                hook(component, news);
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt($"{component.Path} in {error.TargetSite?.Name}", error);
+            }
+        }
+    }
+
+    private bool Deliver(string message, bool withArgument, object? argument) =>
+        ActiveInHierarchy && Call(message, withArgument, argument);
+
+    /// <summary>A message that reaches inactive objects too. False when nothing has such a method.</summary>
+    internal bool Call(string message, bool withArgument, object? argument)
+    {
         var received = false;
-        for (var i = 0; i < components.Count; i++)
-            received |= withArgument ? components[i].Invoke(message, argument) : components[i].Invoke(message);
+        foreach (var component in components)
+        {
+            if (component.Exists())
+                received |= withArgument ? component.Invoke(message, argument) : component.Invoke(message);
+        }
         return received;
     }
 }

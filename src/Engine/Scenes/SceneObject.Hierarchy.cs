@@ -28,7 +28,8 @@ public sealed partial class SceneObject
     /// <summary>Hangs the object below another one (null: at the top), by default without moving it in the world.</summary>
     public void SetParent(SceneObject? newParent, bool keepWorldPose = true)
     {
-        if (newParent == parent)
+        // What is ending stays where it is, or it would hang in the living tree for ever.
+        if (newParent == parent || isEnding)
             return;
         if (newParent != null && newParent.IsWithin(this))
             throw new ArgumentException($"{newParent.Path} lies below {Path}");
@@ -66,15 +67,17 @@ public sealed partial class SceneObject
     }
 
     /// <summary>A child by its relative path ("Camera/Panel"), inactive ones included.</summary>
-    public SceneObject? FindChild(string path)
+    public SceneObject? FindChild(string path) => FindByPath(children, path, includeInactive: true);
+
+    internal static SceneObject? FindByPath(List<SceneObject> level, ReadOnlySpan<char> path, bool includeInactive)
     {
         var end = path.IndexOf('/');
-        var name = end < 0 ? path.AsSpan() : path.AsSpan(0, end);
-        foreach (var child in children)
+        var name = end < 0 ? path : path[..end];
+        foreach (var candidate in level)
         {
-            if (!name.SequenceEqual(child.Name))
+            if (!name.SequenceEqual(candidate.Name) || !(includeInactive || candidate.ActiveInHierarchy))
                 continue;
-            var found = end < 0 ? child : child.FindChild(path[(end + 1)..]);
+            var found = end < 0 ? candidate : FindByPath(candidate.children, path[(end + 1)..], includeInactive);
             if (found != null)
                 return found;
         }

@@ -71,7 +71,10 @@ public sealed partial class SceneObject
     /// <summary>Ends the object and all below it at the end of the frame; it answers calls until then.</summary>
     public void Destroy(float afterSeconds = 0) => World.Destruction.Add(this, afterSeconds);
 
-    /// <summary>A copy with its children and their present state, named like the original with "(Clone)".</summary>
+    /// <summary>
+    /// A copy with its children and their present state, named like the original with "(Clone)". Without a parent
+    /// it stands where the original stands; below one it has the original's local pose.
+    /// </summary>
     public SceneObject Copy(SceneObject? newParent = null) => Copying.Copy(this, newParent, Name + "(Clone)");
 
     public void DestroyNow()
@@ -114,17 +117,22 @@ public sealed partial class SceneObject
 
     private void RunActivityHooks(bool activated)
     {
-        // A hook may switch the object back, or add and remove things: the lists are read anew each time.
-        for (var i = 0; i < components.Count && ActiveInHierarchy == activated; i++)
+        foreach (var component in components)
         {
+            // A hook may have switched the object back.
+            if (ActiveInHierarchy != activated)
+                return;
             if (!activated)
-                World.Routines.StopAll(components[i]);
-            Lifecycle.Refresh(components[i]);
+                World.Routines.StopAll(component);
+            Lifecycle.Refresh(component);
         }
-        for (var i = 0; i < children.Count && ActiveInHierarchy == activated; i++)
+        if (children.Count == 0)
+            return;
+        // A child may leave in its own hooks, or in those of another, and still gets all of them.
+        foreach (var child in children.ToArray())
         {
-            if (children[i].ActiveInHierarchy == activated)
-                children[i].RunActivityHooks(activated);
+            if (child.ActiveInHierarchy == activated)
+                child.RunActivityHooks(activated);
         }
     }
 
@@ -132,8 +140,12 @@ public sealed partial class SceneObject
     {
         isEnding = true;
         foreach (var child in children.ToArray())
-            child.End();
-        foreach (var component in components.ToArray())
+        {
+            // A hook may have taken it out of here in time.
+            if (child.parent == this)
+                child.End();
+        }
+        foreach (var component in components)
             Lifecycle.End(component);
         IsGone = true;
     }

@@ -5,24 +5,16 @@ public sealed partial class World
     /// <summary>
     /// An active object by name ("Checkpoints") or by path from the top ("Character/PlayerContainer/Player").
     /// </summary>
-    public SceneObject? Find(string path)
-    {
-        var slash = path.IndexOf('/');
-        if (slash < 0)
-            return FindActive(Roots, candidate => candidate.Name == path);
-        foreach (var root in Roots)
-        {
-            if (root.ActiveInHierarchy && path.AsSpan(0, slash).SequenceEqual(root.Name)
-                && root.FindChild(path[(slash + 1)..]) is { ActiveInHierarchy: true } found)
-                return found;
-        }
-        return null;
-    }
+    public SceneObject? Find(string path) => path.Contains('/')
+        ? SceneObject.FindByPath(Roots, path, includeInactive: false)
+        : Find(Roots, candidate => candidate.Name == path, includeInactive: false);
 
     /// <summary>The same by name, inactive objects included.</summary>
-    public SceneObject? FindAny(string name) => FindAny(Roots, name);
+    public SceneObject? FindAny(string name) =>
+        Find(Roots, candidate => candidate.Name == name, includeInactive: true);
 
-    public SceneObject? FindTagged(string tag) => FindActive(Roots, candidate => candidate.Tag == tag);
+    public SceneObject? FindTagged(string tag) =>
+        Find(Roots, candidate => candidate.Tag == tag, includeInactive: false);
 
     /// <summary>All active objects with that tag, root by root, depth first.</summary>
     public List<SceneObject> FindAllTagged(string tag)
@@ -62,27 +54,16 @@ public sealed partial class World
         return found;
     }
 
-    private static SceneObject? FindActive(IReadOnlyList<SceneObject> level, Predicate<SceneObject> isWanted)
+    private static SceneObject? Find(
+        IReadOnlyList<SceneObject> level, Predicate<SceneObject> isWanted, bool includeInactive)
     {
         foreach (var candidate in level)
         {
-            if (!candidate.ActiveInHierarchy)
+            if (!includeInactive && !candidate.ActiveInHierarchy)
                 continue;
             if (isWanted(candidate))
                 return candidate;
-            if (FindActive(candidate.Children, isWanted) is { } below)
-                return below;
-        }
-        return null;
-    }
-
-    private static SceneObject? FindAny(IReadOnlyList<SceneObject> level, string name)
-    {
-        foreach (var candidate in level)
-        {
-            if (candidate.Name == name)
-                return candidate;
-            if (FindAny(candidate.Children, name) is { } below)
+            if (Find(candidate.Children, isWanted, includeInactive) is { } below)
                 return below;
         }
         return null;

@@ -57,6 +57,8 @@ public sealed partial class World
     {
         foreach (var component in All<Component>())
         {
+            if (!component.Exists())
+                continue;
             try
             {
                 hook(component);

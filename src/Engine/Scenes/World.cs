@@ -113,13 +113,24 @@ public sealed partial class World : IDisposable
         awaitingStart.Clear();
     }
 
+    /// <summary>Ends the trees whose top is meant, with what their hooks put at the top while they end.</summary>
+    internal void EndObjects(Predicate<SceneObject> isMeant)
+    {
+        // Hooks that never stop making new objects must not keep the next scene out.
+        const int mostRounds = 8;
+        for (var round = 0; round < mostRounds && Roots.Exists(isMeant); round++)
+        {
+            foreach (var root in Roots.FindAll(isMeant))
+                root.DestroyNow();
+        }
+    }
+
     /// <summary>Ends all objects. Static references to them then answer that they are gone.</summary>
     public void Dispose()
     {
         if (current != this)
             return;
-        foreach (var root in Roots.ToArray())
-            root.DestroyNow();
+        EndObjects(_ => true);
         Physics.Dispose();
         current = null;
     }

@@ -30,9 +30,8 @@ public sealed class Localisation(Func<string, TextReader?> open)
 
     public string Language { get; private set; } = English;
 
-    /// <summary>The language of the operating system, or English when we don't speak it.</summary>
-    public static string SystemLanguage =>
-        Languages[Math.Max(0, Array.IndexOf(codes, CultureInfo.InstalledUICulture.TwoLetterISOLanguageName))];
+    /// <summary>The language of the player's system, or English when we don't speak it.</summary>
+    public static string SystemLanguage => LanguageOf(CultureInfo.CurrentUICulture);
 
     private Dictionary<string, string> Current => current ??= Table(Language);
 
@@ -47,7 +46,7 @@ public sealed class Localisation(Func<string, TextReader?> open)
             return true;
         Language = language;
         current = null;
-        Changed?.Invoke();
+        Listeners.Tell<Action>(Changed?.GetInvocationList(), static listener => listener());
         return true;
     }
 
@@ -55,6 +54,9 @@ public sealed class Localisation(Func<string, TextReader?> open)
 
     /// <summary>True for a text that is there but empty, too.</summary>
     public bool Has(string key) => Find(key) != null;
+
+    internal static string LanguageOf(CultureInfo culture) =>
+        Languages[Math.Max(0, Array.IndexOf(codes, culture.TwoLetterISOLanguageName))];
 
     private string? Find(string key) => Current.GetValueOrDefault(key) ?? Fallback.GetValueOrDefault(key);
 

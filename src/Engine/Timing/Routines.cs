@@ -30,7 +30,7 @@ public sealed class Routines(Clock clock)
 
     internal Routine? Start(Component owner, string name, IEnumerator<Wait> steps)
     {
-        if (!owner.Object.ActiveInHierarchy)
+        if (!owner.Exists() || !owner.Object.ActiveInHierarchy)
         {
             Log.Error($"{owner.Path}: routine {name} cannot start on an inactive object");
             return null;
@@ -41,12 +41,7 @@ public sealed class Routines(Clock clock)
         return routine;
     }
 
-    internal void Stop(Routine routine)
-    {
-        if (routine.IsDone)
-            return;
-        routine.IsDone = true;
-    }
+    internal void Stop(Routine routine) => routine.IsDone = true;
 
     internal void Stop(Component owner, string name)
     {
@@ -92,7 +87,7 @@ public sealed class Routines(Clock clock)
             Wait.Kind.Seconds => clock.PreciseNow >= routine.Due,
             Wait.Kind.RealSeconds => clock.PreciseRealNow >= routine.Due,
             Wait.Kind.Until => IsMet(routine, (Func<bool>)wait.Subject!),
-            Wait.Kind.Routine => ((Routine)wait.Subject!).IsDone,
+            Wait.Kind.Routine => wait.Subject is not Routine { IsDone: false },
             _ => true,
         };
     }

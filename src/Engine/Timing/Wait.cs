@@ -28,5 +28,6 @@ public readonly struct Wait
     /// <summary>Asked once a frame.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Until, subject: condition);
 
-    public static Wait UntilDone(Routine routine) => new(Kind.Routine, subject: routine);
+    /// <summary>A routine that could not start counts as done.</summary>
+    public static Wait UntilDone(Routine? routine) => new(Kind.Routine, subject: routine);
 }

@@ -37,13 +37,13 @@ public sealed class PlatformTests
 
     [Theory]
     [InlineData("fr-CA", "French")]
-    [InlineData("pt-BR", "Portuguese")]
+    [InlineData("pt-PT", "Brazilian Portuguese")]
     [InlineData("zh-TW", "Chinese")]
-    [InlineData("en", "English")]
+    [InlineData("ja-JP", "English")]
     [InlineData("", "English")]
-    public void The_system_language_has_its_plain_name(string culture, string name)
+    public void The_system_language_is_one_that_the_game_speaks(string culture, string name)
     {
-        Assert.Equal(name, SystemInfo.LanguageOf(CultureInfo.GetCultureInfo(culture)));
+        Assert.Equal(name, Localisation.LanguageOf(CultureInfo.GetCultureInfo(culture)));
     }
 
     [Fact]

@@ -11,7 +11,11 @@ public sealed class WindowTests
     {
         public bool? Focused { get; private set; }
 
+        public List<bool> Pauses { get; } = [];
+
         protected internal override void OnFocus(bool focused) => Focused = focused;
+
+        protected internal override void OnPause(bool paused) => Pauses.Add(paused);
     }
 
     [Fact]
@@ -81,6 +85,8 @@ public sealed class WindowTests
         Assert.False(input.Keyboard.IsHeld(Key.LeftShift));
         screen.Do("keyup", "shift");
         screen.Do("windowmap", "--sync", id);
+
+        Until(() => focus.Pauses is [true, false], "putting the window away and back");
 
         screen.PressCloseButton(id);
         Until(() => world.HasQuit, "the wish to close");

@@ -1,0 +1,20 @@
+namespace Velorn.Engine.Platform;
+
+/// <summary>Calls all who listen. An error of one is logged, and the others hear the news all the same.</summary>
+internal static class Listeners
+{
+    public static void Tell<T>(Delegate[]? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in listeners ?? [])
+        {
+            try
+            {
+                call((T)listener);
+            }
+            catch (Exception error)
+            {
+                Log.ErrorAt($"listener {listener.Method.DeclaringType?.Name}.{listener.Method.Name}", error);
+            }
+        }
+    }
+}
