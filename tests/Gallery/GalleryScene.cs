@@ -95,7 +95,7 @@ public sealed class GalleryScene : Scene
         Moving("Kernel", Shapes.BevelledBox(0.2f, 0.2f, 0.2f, 0.02f), new(-2.1f, 1.1f, -0.4f), Glow("Kernel", Hex("58E07A"), 2.4f)).LocalAngles = new Vector3(35, 40, 0);
         var glass = new Material("Glass") { Shading = Shading.Glass, Colour = Hex("9FD0C8").WithAlpha(0.14f), Smoothness = 0.95f };
         Moving("Glass case", Shapes.Box(0.56f, 0.6f, 0.56f), new(-2.1f, 1.11f, -0.4f), glass);
-        Moving("Red crate", Shapes.BevelledBox(0.9f, 0.9f, 0.9f, 0.05f), new(4.6f, 0.45f, -1.2f), enamel).LocalAngles = new Vector3(0, -24, 0);
+        Moving("Red crate", Shapes.BevelledBox(0.9f, 0.9f, 0.9f, 0.05f), new(4, 0.45f, -0.9f), enamel).LocalAngles = new Vector3(0, -24, 0);
         Fixed("Barrel", Shapes.Cylinder(0.36f, 1.0f, 28), new(5.7f, 0.5f, 0.1f), brass);
         Fixed("Mark", Shapes.Panel(1.6f, 0.5f), new(-4.6f, 2.2f, 6.99f), new Material("Mark") { Shading = Shading.Decal, Colour = Hex("E8E0D0").WithAlpha(0.6f), Texture = Stripes() });
     }
@@ -128,6 +128,12 @@ public sealed class GalleryScene : Scene
         var carried = new SceneObject("Carried lamp", room) { Position = new Vector3(3.1f, 1.9f, 3.3f) };
         carried.Add<Light>(light => (light.Colour, light.Intensity, light.Range) = (Hex("4C8DFF"), 1.5f, 4));
         carried.Add<MeshRenderer>(ball => (ball.Mesh, ball.Material) = (Shapes.Sphere(0.06f, 12), Glow("Blue", Hex("6FA4FF"), 3)));
+
+        // A torch that somebody left on the floor: things that move throw shadows in it.
+        var torch = new SceneObject("Torch", room) { Position = new Vector3(1.5f, 0.05f, -2.9f) };
+        torch.LookAt(new Vector3(4.6f, 0.45f, -1));
+        torch.Add<Light>(light => (light.Kind, light.Colour, light.Intensity, light.Range, light.SpotAngle) = (LightKind.Spot, Hex("FFF0D8"), 1.3f, 12, 56));
+        torch.Add<MeshRenderer>(tube => (tube.Mesh, tube.Material, tube.CastsShadows) = (Shapes.BevelledBox(0.07f, 0.07f, 0.24f, 0.02f), enamel, false));
 
         var sparks = new SceneObject("Sparks", room) { Position = new Vector3(6.7f, 1.1f, 2.2f), LocalAngles = new Vector3(-20, -90, 0) };
         sparks.Add<ParticleSystem>(system =>

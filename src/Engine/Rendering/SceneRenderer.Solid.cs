@@ -153,6 +153,8 @@ public sealed partial class SceneRenderer
             SetEye(shader);
             if (isBaked && isLit)
                 lightMap.Use(shader);
+            if (isLit)
+                Bind(Units.Shadows, shadowMap?.Texture ?? noShadows);
         }
         if (material.IsTwoSided || material.IsTransparent && material.Shading != Shading.Glass)
             gl.Disable(EnableCap.CullFace);
@@ -181,7 +183,7 @@ public sealed partial class SceneRenderer
         }
         if (probe != null)
             UseProbe(shader, probe);
-        lamps.Set(shader, bounds, layers, eye.Place, stage.Quality.LightsPerObject);
+        lamps.Set(shader, bounds, layers, eye.Place, eye.SeesLamps ? stage.Quality.LightsPerObject : 0);
     }
 
     private ShaderProgram LitShader(Material material, bool isBaked, ReflectionProbe? probe)

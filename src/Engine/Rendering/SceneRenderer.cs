@@ -33,6 +33,7 @@ public sealed partial class SceneRenderer : IDisposable
         instanceBuffer = gl.GenBuffer();
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
+        noShadows = ShadowMap.MakeTexture(gl, 1);
         lightMap = new LightMap(context);
         Times = new PassTimes(gl);
     }
@@ -52,6 +53,7 @@ public sealed partial class SceneRenderer : IDisposable
         SortCameras();
         var picture = PictureFor(world.Display.Width, world.Display.Height);
         WarmUp(picture);
+        DrawShadowMap();
         UpdateProbes();
         foreach (var camera in cameras)
         {
@@ -80,6 +82,8 @@ public sealed partial class SceneRenderer : IDisposable
         foreach (var picture in pictures.Values)
             picture.Dispose();
         ribbons.Dispose();
+        shadowMap?.Dispose();
+        gl.DeleteTexture(noShadows);
         gl.DeleteBuffer(instanceBuffer);
         gl.DeleteVertexArray(emptyVertices);
     }

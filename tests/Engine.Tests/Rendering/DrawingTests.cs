@@ -138,6 +138,25 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_torch_throws_the_shadow_of_a_moving_thing()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        Show(Shapes.Box(8, 5, 0.2f), new Material { Colour = Colour.Grey }, new Vector3(0, 0, 2), isFixed: true);
+        var ball = Show(Shapes.Sphere(0.3f), new Material(), new Vector3(0, 0, -1));
+        var torch = new SceneObject("Torch") { Position = new Vector3(-1.5f, 0, -3) }.Add<Light>();
+        (torch.Kind, torch.SpotAngle, torch.Range, torch.Intensity) = (LightKind.Spot, 90, 12, 2);
+        scene.Draw();
+        // The ball stands in the torch's light a little to the right of it, its shadow further still.
+        var shadow = new Vector3(2.175f, 0, 1.9f);
+        AssertIs(Colour.Black, scene.At(shadow));
+        AssertIs(Colour.White, scene.At(shadow with { Y = 1.1f }));
+        ball.Object.Position = new Vector3(-1.5f, 0, -1);
+        scene.Draw();
+        AssertIs(Colour.White, scene.At(shadow));
+    }
+
+    [Fact]
     public void The_same_picture_appears_in_a_window_and_without_a_display()
     {
         byte[] hidden;

@@ -8,6 +8,9 @@ internal struct Eye
     public Vector3 Right, Up, Forward;
     public int Mask;
 
+    /// <summary>Whether lamps that move count: not for pictures that are kept.</summary>
+    public bool SeesLamps;
+
     /// <summary>Textures begin at the top, the device's pictures at the bottom: into a texture we draw upside down.</summary>
     public bool IsUpsideDown;
 
@@ -22,6 +25,7 @@ internal struct Eye
             Up = Vector3.Transform(Vector3.UnitY, turn),
             Forward = Vector3.Transform(Vector3.UnitZ, turn),
             Mask = camera.Mask,
+            SeesLamps = true,
             IsUpsideDown = camera.Target != null,
         };
         if (eye.IsUpsideDown)

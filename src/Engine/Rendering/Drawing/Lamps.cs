@@ -6,6 +6,7 @@ internal sealed class Lamps
     public const int Most = 4;
 
     private readonly List<Light> all = [];
+    private readonly Light?[] chosen = new Light?[Most];
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
@@ -19,6 +20,28 @@ internal sealed class Lamps
             if (!light.IsFixed && light.Intensity > 0 && light.Colour != Colour.Black)
                 all.Add(light);
         }
+    }
+
+    /// <summary>The lamp with real shadows, if any, and the way from the world into its shadow map.</summary>
+    public Light? Key { get; set; }
+
+    public Matrix4x4 ToShadow { get; set; }
+
+    /// <summary>The strongest lamp near the eye that can have a shadow map.</summary>
+    public Light? FindKey(Vector3 eye, float distance)
+    {
+        Light? best = null;
+        var most = 0f;
+        foreach (var light in all)
+        {
+            if (light.Kind == LightKind.Point || light.Shadows == LightShadows.None)
+                continue;
+            var away = light.Kind == LightKind.Directional ? 0 : Vector3.Distance(light.Object.Position, eye);
+            var strength = LightMaths.Luminance(LightMaths.ToLight(light)) / (1 + away);
+            if (away < distance && strength > most)
+                (best, most) = (light, strength);
+        }
+        return best;
     }
 
     /// <summary>Gives the shader those that matter most within the box.</summary>
@@ -49,11 +72,16 @@ internal sealed class Lamps
                     continue;
             }
             strengths[at] = strength;
+            chosen[at] = light;
             Fill(at, light, eye);
         }
         shader.Set("lampCount", count);
         if (count == 0)
             return;
+        var key = Key == null ? -1 : chosen.AsSpan(0, count).IndexOf(Key);
+        shader.Set("keyLamp", key);
+        if (key >= 0)
+            shader.Set("toShadow", Matrix4x4.CreateTranslation(eye) * ToShadow);
         shader.Set("lampPlace", places.AsSpan(0, count));
         shader.Set("lampLight", lights.AsSpan(0, count));
         shader.Set("lampAim", aims.AsSpan(0, count));

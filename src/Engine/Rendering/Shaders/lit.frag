@@ -35,6 +35,11 @@ uniform vec4 lampPlace[4]; // from the eye, and one by the range squared
 uniform vec4 lampLight[4]; // and the cosine at the edge of a spot
 uniform vec4 lampAim[4]; // and how fast its edge fades
 
+// One of them throws real shadows.
+uniform int keyLamp;
+uniform mat4 toShadow; // from places as the eye has them
+uniform sampler2DShadow shadows;
+
 out vec4 picture;
 
 void main()
@@ -79,6 +84,13 @@ void main()
         float fade = (1.0 - part * part);
         float cone = clamp((dot(-way, lampAim[i].xyz) - lampLight[i].w) * lampAim[i].w, 0.0, 1.0);
         vec3 light = lampLight[i].rgb * (fade * fade * cone / (1.0 + 12.0 * part) * max(dot(normal, way), 0.0));
+        if (i == keyLamp)
+        {
+            vec4 there = toShadow * vec4(away + faceNormal * 0.02, 1.0);
+            vec3 place = there.xyz / there.w * 0.5 + 0.5;
+            if (all(lessThan(abs(place - 0.5), vec3(0.5))))
+                light *= texture(shadows, place);
+        }
         diffuse += light;
         shine += light * exp2(gloss * (dot(normal, normalize(way - sight)) - 1.0));
     }

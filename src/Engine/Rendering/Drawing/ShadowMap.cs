@@ -1,0 +1,76 @@
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>How far a lamp's light gets, as the lamp sees it.</summary>
+internal sealed unsafe class ShadowMap : IDisposable
+{
+    private const int Side = 768;
+
+    private readonly GL gl;
+    private readonly uint target;
+
+    public ShadowMap(GL gl)
+    {
+        this.gl = gl;
+        Texture = MakeTexture(gl, Side);
+        target = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
+            TextureTarget.Texture2D, Texture, 0);
+        gl.DrawBuffer(DrawBufferMode.None);
+        gl.ReadBuffer(ReadBufferMode.None);
+    }
+
+    public uint Texture { get; }
+
+    public void Use()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Viewport(0, 0, Side, Side);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteFramebuffer(target);
+        gl.DeleteTexture(Texture);
+    }
+
+    /// <summary>A texture that answers whether a depth lies before its own, softly between pixels.</summary>
+    public static uint MakeTexture(GL gl, int side)
+    {
+        var texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)side, (uint)side, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
+        return texture;
+    }
+
+    /// <summary>From the world to what the lamp sees. A sun looks at the surroundings of the eye.</summary>
+    public static Matrix4x4 Look(Light lamp, Vector3 eye, float distance)
+    {
+        var turn = Quaternion.Conjugate(lamp.Object.Rotation);
+        var view = Matrix4x4.CreateFromQuaternion(turn);
+        if (lamp.Kind == LightKind.Directional)
+        {
+            view.Translation = Vector3.Transform(-eye, turn);
+            var part = 1 / distance;
+            return view * Matrix4x4.CreateScale(part, part, part / 2);
+        }
+        view.Translation = Vector3.Transform(-lamp.Object.Position, turn);
+        const float near = 0.1f;
+        var far = MathF.Max(lamp.Range, near * 2);
+        var scale = 1 / MathF.Tan(Math.Clamp(lamp.SpotAngle, 1, 170) / 2 * Angles.ToRadians);
+        return view * new Matrix4x4(
+            scale, 0, 0, 0,
+            0, scale, 0, 0,
+            0, 0, (far + near) / (far - near), 1,
+            0, 0, -2 * far * near / (far - near), 0);
+    }
+}

@@ -1,0 +1,49 @@
+using Silk.NET.OpenGL;
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>
+/// Of the lamps that move, one throws real shadows: the strongest spot or sun near the eye. Fixed lamps have
+/// theirs in the light map.
+/// </summary>
+public sealed partial class SceneRenderer
+{
+    private readonly List<MeshRenderer> seenByKey = [];
+    private ShadowMap? shadowMap;
+
+    /// <summary>The shaders want a shadow map even when nothing looks at it.</summary>
+    private readonly uint noShadows;
+
+    private void DrawShadowMap()
+    {
+        lamps.Key = null;
+        if (cameras.Count == 0 || stage.Quality.ShadowDistance <= 0)
+            return;
+        var at = cameras[0].Object.Position;
+        if (lamps.FindKey(at, stage.Quality.ShadowDistance) is not { } key)
+            return;
+        Times.Begin("shadows");
+        shadowMap ??= new ShadowMap(gl);
+        var toPicture = ShadowMap.Look(key, at, stage.Quality.ShadowDistance);
+        (lamps.Key, lamps.ToShadow) = (key, toPicture);
+        eye = new Eye { ToPicture = toPicture, Place = key.Object.Position, Mask = key.Mask };
+        seenByKey.Clear();
+        stage.Gather(toPicture, eye.Place, key.Mask, 0.02f, seenByKey);
+        for (var i = seenByKey.Count - 1; i >= 0; i--)
+        {
+            if (!seenByKey[i].CastsShadows)
+                seenByKey.RemoveAt(i);
+        }
+        Sort(seenByKey);
+        shadowMap.Use();
+        gl.Enable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(2, 4);
+        var shader = Use("depth.vert", "depth.frag");
+        shader.Set("toPicture", toPicture);
+        foreach (var batch in drawnBatches)
+            context.Use(batch.Key.Mesh).Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+    }
+}
