@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Tests;
 
 public sealed class SceneTests : IDisposable

@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Tests;
 
 public sealed class TimingTests : IDisposable
@@ -48,15 +46,17 @@ public sealed class TimingTests : IDisposable
     [Fact]
     public void Delayed_calls_run_by_time_and_are_cancelled_by_name()
     {
+        // A length worked out from nothing must not hold up the others.
+        caller.CallLater("Second", float.NaN);
         caller.CallLater("Second", 0.2f);
         caller.CallLater("First", 0.1f);
         caller.CallLater("First", 0.3f);
         caller.CallLater("Second", 0.3f);
         Advance(2);
-        Assert.Equal("first second", caller.All);
+        Assert.Equal("second first second", caller.All);
         caller.CancelCalls("First");
         Advance(5);
-        Assert.Equal("first second second", caller.All);
+        Assert.Equal("second first second second", caller.All);
     }
 
     [Fact]

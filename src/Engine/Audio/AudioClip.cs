@@ -1,5 +1,3 @@
-using Velorn.Engine.Files;
-
 namespace Velorn.Engine.Audio;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Velorn.Engine.Audio;
-using Velorn.Engine.Rendering;
 
 namespace Velorn.Engine.Desktop;
 

@@ -1,6 +1,5 @@
 using SDL;
 using Silk.NET.OpenGL;
-using Velorn.Engine.Rendering;
 using static SDL.SDL3;
 
 namespace Velorn.Engine.Desktop;

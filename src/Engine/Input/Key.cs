@@ -25,5 +25,4 @@ public enum Key
 
     Pad0, Pad1, Pad2, Pad3, Pad4, Pad5, Pad6, Pad7, Pad8, Pad9,
     PadPlus, PadMinus, PadMultiply, PadDivide, PadPeriod, PadEnter,
-
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Velorn.Engine.Files;
 
 namespace Velorn.Engine.Platform;
 

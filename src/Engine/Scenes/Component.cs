@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Velorn.Engine.Platform;
 
 namespace Velorn.Engine.Scenes;
 

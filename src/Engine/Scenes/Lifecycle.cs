@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Scenes;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Scenes;
 
 internal enum Phase { FixedStep, Frame, Animate, LateFrame, Draw }

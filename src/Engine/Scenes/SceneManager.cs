@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Scenes;
 
 /// <summary>A scene that can be loaded: its place in the build order, its name, and how to make it.</summary>

@@ -1,6 +1,3 @@
-using Velorn.Engine.Input;
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Scenes;
 
 /// <summary>

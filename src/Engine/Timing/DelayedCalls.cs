@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Timing;
 
 /// <summary>
@@ -26,7 +24,7 @@ public sealed class DelayedCalls(Clock clock)
             Log.Error($"{owner.Path} has no method {method} to call later");
             return;
         }
-        Insert(new Call(owner, method, clock.PreciseNow + Math.Max(0, seconds), interval, ++sequence));
+        Insert(new Call(owner, method, clock.PreciseNow + (seconds > 0 ? seconds : 0), interval, ++sequence));
     }
 
     internal void Cancel(Component owner, string? method)

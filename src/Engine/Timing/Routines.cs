@@ -1,5 +1,3 @@
-using Velorn.Engine.Platform;
-
 namespace Velorn.Engine.Timing;
 
 /// <summary>A running routine: a method that waits across frames. Kept by its owner to stop it.</summary>
