@@ -52,6 +52,8 @@ public sealed unsafe class GraphicsContext : IDisposable
             ?? throw new InvalidOperationException("The 2D library does not accept this OpenGL context");
         skia = GRContext.CreateGl(skiaInterface)
             ?? throw new InvalidOperationException("The 2D library cannot draw on this OpenGL context");
+        IsSoftware = Device.Contains("llvmpipe") || Device.Contains("softpipe") || Device.Contains("SwiftShader") || Device.Contains("SWR");
+        CanSharpenSlopes = !IsSoftware && SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic");
         ReadSize();
     }
 
@@ -82,6 +84,12 @@ public sealed unsafe class GraphicsContext : IDisposable
 
     /// <summary>The name of what draws, for the log and for settings that fit it.</summary>
     public string Device => Gl.GetStringS(StringName.Renderer);
+
+    /// <summary>Whether the processor draws, for want of a graphics card. Some good habits cost it too much.</summary>
+    public bool IsSoftware { get; }
+
+    /// <summary>Whether textures can stay sharp on surfaces seen from the side, at no great price.</summary>
+    internal bool CanSharpenSlopes { get; }
 
     /// <summary>
     /// How many pictures of the display a frame lasts; 0 does not wait for it. A display that cannot is no error.

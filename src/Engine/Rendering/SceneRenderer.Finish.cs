@@ -19,13 +19,14 @@ public sealed partial class SceneRenderer
     {
         Times.Begin("finish");
         gl.Disable(EnableCap.DepthTest);
+        picture.Finish();
         gl.BindVertexArray(emptyVertices);
         var hasBloom = stage.Quality.HasBloom;
         if (hasBloom)
             DrawBloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
-        var shader = Use("full.vert", "finish.frag", stage.Quality.HasEdgeSmoothing ? "SMOOTH" : "");
+        var shader = Use("full.vert", "finish.frag", stage.Quality.HasEdgeSmoothing && picture.SampleCount == 1 ? "SMOOTH" : "");
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         Bind(Units.Source, picture.Texture);
         Bind(Units.Glow, hasBloom ? blooms[0].Texture : picture.Texture);

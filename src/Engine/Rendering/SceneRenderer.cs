@@ -16,7 +16,7 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly GL gl;
     private readonly Dictionary<(string, string, string), ShaderProgram> shaders = [];
     private readonly List<Camera> cameras = [];
-    private readonly Dictionary<(int, int), Picture> pictures = [];
+    private readonly Dictionary<(int, int, int), Picture> pictures = [];
     private readonly Lamps lamps = new();
     private readonly LightMap lightMap;
     private readonly Texture white = new(1, 1, [255, 255, 255, 255]);
@@ -30,6 +30,7 @@ public sealed partial class SceneRenderer : IDisposable
     {
         this.context = context;
         gl = context.Gl;
+        Samples = context.IsSoftware ? 1 : 4;
         instanceBuffer = gl.GenBuffer();
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
@@ -37,6 +38,9 @@ public sealed partial class SceneRenderer : IDisposable
         lightMap = new LightMap(context);
         Times = new PassTimes(gl);
     }
+
+    /// <summary>Samples a pixel for smooth edges. With one, edges are found and smoothed afterwards.</summary>
+    public int Samples { get; init; }
 
     /// <summary>How long each pass takes, when someone wants to know.</summary>
     public PassTimes Times { get; }
@@ -51,7 +55,7 @@ public sealed partial class SceneRenderer : IDisposable
         lightMap.Update(world);
         lamps.Gather(stage);
         SortCameras();
-        var picture = PictureFor(world.Display.Width, world.Display.Height);
+        var picture = PictureFor(world.Display.Width, world.Display.Height, stage.Quality.HasEdgeSmoothing ? Samples : 1);
         WarmUp(picture);
         DrawShadowMap();
         UpdateProbes();
@@ -140,9 +144,9 @@ public sealed partial class SceneRenderer : IDisposable
         }
     }
 
-    private Picture PictureFor(int width, int height)
+    private Picture PictureFor(int width, int height, int sampleCount = 1)
     {
-        if (pictures.TryGetValue((width, height), out var picture))
+        if (pictures.TryGetValue((width, height, sampleCount), out var picture))
             return picture;
         // A window that is being resized passes through many sizes.
         if (pictures.Count > 8)
@@ -151,7 +155,7 @@ public sealed partial class SceneRenderer : IDisposable
                 old.Dispose();
             pictures.Clear();
         }
-        return pictures[(width, height)] = new Picture(gl, width, height);
+        return pictures[(width, height, sampleCount)] = new Picture(gl, width, height, hasDepth: true, sampleCount);
     }
 
     private ShaderProgram Find(string vertex, string fragment, string switches = "")

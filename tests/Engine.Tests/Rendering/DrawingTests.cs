@@ -83,6 +83,15 @@ public sealed class DrawingTests
         AssertIs(red, scene.At(0, 0));
     }
 
+    [Theory, InlineData(1), InlineData(4)]
+    public void Slanted_edges_are_smooth(int samples)
+    {
+        using var scene = new DrawnScene(samples: samples);
+        Show(Shapes.Panel(3, 1), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 10);
+        scene.Draw();
+        Assert.True(scene.Pixels.Count(one => one is > 40 and < 215) > 200, "The edge has steps");
+    }
+
     [Fact]
     public void An_outline_surrounds_its_thing()
     {

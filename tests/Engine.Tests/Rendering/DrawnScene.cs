@@ -10,10 +10,10 @@ public sealed class DrawnScene : IDisposable
     private readonly SceneRenderer renderer;
     private byte[] pixels = [];
 
-    public DrawnScene(GraphicsContext? on = null)
+    public DrawnScene(GraphicsContext? on = null, int samples = 1)
     {
         context = on ?? GraphicsContext.Offscreen(Width, Height);
-        renderer = new SceneRenderer(context);
+        renderer = new SceneRenderer(context) { Samples = samples };
         World.Display.Resize(context.Width, context.Height);
         Surroundings.Ambient = Colour.White;
         Eye = new SceneObject("Eye") { Position = new Vector3(0, 0, -3) }.Add<Camera>();

@@ -88,7 +88,9 @@ internal sealed unsafe class GpuTexture : IGpuResource
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter,
             (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
-            (int)(smooth ? GLEnum.LinearMipmapNearest : GLEnum.Nearest));
+            (int)(!smooth ? GLEnum.Nearest : context.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear));
+        if (smooth && context.CanSharpenSlopes)
+            gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, 8f);
     }
 
     private void Upload(int level, int width, int height, byte[]? pixels)

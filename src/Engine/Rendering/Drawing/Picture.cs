@@ -3,31 +3,34 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// A texture that cameras draw on. It has one sample a pixel: software drawing skips hidden surfaces only then,
-/// and edges are smoothed afterwards.
+/// A texture that cameras draw on. With several samples a pixel its edges are smooth; software drawing skips
+/// hidden surfaces only when there is one, so there they are smoothed afterwards.
 /// </summary>
 internal sealed unsafe class Picture : IDisposable
 {
     private readonly GL gl;
-    private readonly uint target, depths;
+    private readonly uint target, depths, samplesTarget, samples;
 
-    public Picture(GL gl, int width, int height, bool hasDepth = true)
+    public Picture(GL gl, int width, int height, bool hasDepth = true, int sampleCount = 1)
     {
-        (this.gl, Width, Height) = (gl, width, height);
+        (this.gl, Width, Height, SampleCount) = (gl, width, height, sampleCount);
         Texture = gl.GenTexture();
         MakeTexture(gl, Texture, width, height);
         target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
             TextureTarget.Texture2D, Texture, 0);
-        if (!hasDepth)
-            return;
-        depths = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depths);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-            RenderbufferTarget.Renderbuffer, depths);
+        if (sampleCount > 1)
+        {
+            samplesTarget = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, samplesTarget);
+            samples = Attach(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
+        }
+        if (hasDepth)
+            depths = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
     }
+
+    public int SampleCount { get; }
 
     public int Width { get; }
 
@@ -38,15 +41,24 @@ internal sealed unsafe class Picture : IDisposable
     /// <summary>Makes this the place where things are drawn.</summary>
     public void Use()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, SampleCount > 1 ? samplesTarget : target);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    /// <summary>Copies the colours onto another target of the same size.</summary>
-    public void CopyTo(uint other)
+    /// <summary>Brings the samples together in the texture, when there are several.</summary>
+    public void Finish()
     {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, other);
+        if (SampleCount > 1)
+            Copy(samplesTarget, target);
+    }
+
+    /// <summary>Copies the colours onto another target of the same size.</summary>
+    public void CopyTo(uint other) => Copy(target, other);
+
+    private void Copy(uint from, uint to)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
@@ -54,8 +66,22 @@ internal sealed unsafe class Picture : IDisposable
     {
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(Texture);
-        if (depths != 0)
-            gl.DeleteRenderbuffer(depths);
+        // What was never made is number 0, which the device passes over.
+        gl.DeleteFramebuffer(samplesTarget);
+        gl.DeleteRenderbuffer(samples);
+        gl.DeleteRenderbuffer(depths);
+    }
+
+    private uint Attach(FramebufferAttachment place, InternalFormat format)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        if (SampleCount > 1)
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)SampleCount, format, (uint)Width, (uint)Height);
+        else
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, format, (uint)Width, (uint)Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+        return buffer;
     }
 
     /// <summary>Gives a texture its size, smooth and without repetition.</summary>
