@@ -6,6 +6,8 @@ using Velorn.Scenes;
 return DesktopGame.Run("Velorn", world =>
 {
     GameContent.AddTo(world);
-    world.Scenes.Add("MovementCourse", () => new MovementCourse());
+    // Among the chapters it would be taken for the next one.
+    if (args is ["MovementCourse"])
+        world.Scenes.Add("MovementCourse", () => new MovementCourse());
     world.Scenes.Load(args is [var scene] ? scene : "Boot");
 });

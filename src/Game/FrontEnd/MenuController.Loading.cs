@@ -43,11 +43,13 @@ public sealed partial class MenuController
     /// <summary>What is done whenever a scene has come up; also called when its data was replaced under it.</summary>
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
+        InGameUIManager.Instance.FadeInFromBlack();
         if (scene.Index != MenuScene)
             return;
         HotChapterLoad = returningToMainMenu = false;
         InGameUIManager.Instance.Init();
         LoadSoundValueFromSave();
+        MusicManager.Instance.Init();
         HardDisableAllPages();
     }
 

@@ -1,19 +1,43 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Full-screen colours: hurt, healed, black.</summary>
+/// <summary>Full-screen colours: hurt, healed, and the black at a chapter's end.</summary>
 public sealed partial class GUIController
 {
-    public string HurtImage { get; private set; } = "Hurt";
+    private float fadeAlpha;
+    private float fadeSpeed = 1;
+    private bool fadeOut;
+    private bool fadeIn;
 
-    public bool IsFadingOut { get; private set; }
+    public string HurtImage { get; private set; } = "Hurt";
 
     public void SetHurtImage(string type) => HurtImage = type;
 
     public void ShowHurtImage() { }
 
-    public void StartScreenFadeOut() => IsFadingOut = true;
+    /// <summary>Fades to black, at that much a second, and stays there until the screen is faded in.</summary>
+    public void StartScreenFadeOut(float speed) => (fadeSpeed, fadeOut, fadeIn) = (speed, true, false);
+
+    public void StartScreenFadeOut() => StartScreenFadeOut(1);
+
+    public void StartScreenFadeIn(float speed) => (fadeSpeed, fadeOut, fadeIn) = (speed, false, true);
+
+    public void StartScreenFadeIn() => StartScreenFadeIn(1);
+
+    internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
     internal void ShowChapterText() { }
 
-    internal void FadeInAtStart() { }
+    private void StepFade()
+    {
+        if (!fadesVisible || !fadeOut && !fadeIn)
+            return;
+        fadeAlpha = Smoothing.MoveTowards(fadeAlpha, fadeOut ? 1 : 0, fadeSpeed * Time.Delta);
+        fadeIn &= fadeAlpha > 0;
+    }
+
+    protected override void OnDraw(ImmediateDrawing draw)
+    {
+        if (fadesVisible && (fadeOut || fadeIn) && Controls.Instance is not { pause: true })
+            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(fadeAlpha));
+    }
 }

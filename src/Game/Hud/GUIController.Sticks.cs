@@ -3,7 +3,7 @@ namespace Velorn.Game.Hud;
 /// <summary>The on-screen joysticks follow the player's fingers, after he has moved.</summary>
 public sealed partial class GUIController
 {
-    protected override void OnLateFrame()
+    private void FollowFingers()
     {
         if (Controls.Instance is not { } player)
             return;

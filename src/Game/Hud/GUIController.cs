@@ -21,6 +21,12 @@ public sealed partial class GUIController : Component
 
     protected override void OnCreate() => instance = this;
 
+    protected override void OnLateFrame()
+    {
+        FollowFingers();
+        StepFade();
+    }
+
     public void ShowJoystick(JoystickType type, Vector2 position) => StickOf(type).Show(position);
 
     public void HideJoystick(JoystickType type) => StickOf(type).Hide();

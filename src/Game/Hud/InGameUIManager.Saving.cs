@@ -1,11 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The saving icon and the full-screen fade.</summary>
+/// <summary>The saving icon, and the switch of the player's own fades.</summary>
 public sealed partial class InGameUIManager
 {
     public bool SavingIconDisplayed { get; private set; }
-
-    public bool IsFadingOut { get; private set; }
 
     public bool WidgetFadesVisible { get; private set; } = true;
 
@@ -14,9 +12,6 @@ public sealed partial class InGameUIManager
             && !(player.IsAlive() && player.inKinematic);
 
     public void RemoveSavingGameIcon() => ShowSavingGameIcon(false, "");
-
-    /// <summary>Fades the screen to black, at that much alpha a second.</summary>
-    public void StartTotalFadeOut(float fadeOutSpeed, bool ignoresTimeScale) => IsFadingOut = true;
 
     public void SetWidgetFadesVisible(bool visible) => WidgetFadesVisible = visible;
 }

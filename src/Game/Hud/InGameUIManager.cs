@@ -21,7 +21,11 @@ public sealed partial class InGameUIManager : Component
 
     public bool IntroTextDisplayed { get; private set; }
 
-    protected override void OnFrame() => StepDialogs();
+    protected override void OnFrame()
+    {
+        StepDialogs();
+        StepFade();
+    }
 
     /// <summary>Back to the first, hidden state of everything.</summary>
     public void Init()

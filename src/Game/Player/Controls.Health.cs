@@ -14,7 +14,6 @@ public sealed partial class Controls
     public float healthBarTimer = 4;
     public float healthBarDuration = 3;
 
-
     public AudioClip[] hurtSounds = [];
     public AudioClip[] laserAdditionalDamageSounds = [];
     public AudioClip? heartbeatSlowLoopSound;

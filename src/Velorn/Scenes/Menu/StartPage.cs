@@ -5,12 +5,6 @@ public sealed class StartPage : Component
 {
     private const int FirstLevel = 2;
 
-    protected override void OnStart()
-    {
-        MenuController.GetInstance()?.LoadSoundValueFromSave();
-        MusicManager.Instance.Init();
-    }
-
     public void NewGame()
     {
         foreach (var owned in (ReadOnlySpan<string>)["Has_Gun", "Has_JetPack", "Has_BlowTorch", "SoulEffectsActive"])
