@@ -15,6 +15,7 @@ public sealed class KilledProgramTests : IDisposable
     [Fact]
     public void The_save_is_the_old_one_or_the_new_one()
     {
+        Graphics.Require();
         var random = new Random(1);
         for (var run = 0; run < 3; run++)
         {

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Velorn.Engine.Desktop;
 using Velorn.Game.Tests;
 using Velorn.Scenes;
-using Velorn.Tests.Shared;
 
 namespace Velorn.Tests;
 

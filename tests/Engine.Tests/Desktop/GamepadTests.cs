@@ -1,6 +1,5 @@
 using SDL;
 using Velorn.Engine.Desktop;
-using Velorn.Tests.Shared;
 using static SDL.SDL3;
 
 namespace Velorn.Engine.Tests.Desktop;
@@ -12,7 +11,7 @@ public sealed unsafe class GamepadTests
     {
         using var driver = new VideoDriver("offscreen");
         using var world = new World();
-        using var window = new DesktopWindow(world, "Gamepad test", 64, 64);
+        using var window = Graphics.Open(() => new DesktopWindow(world, "Gamepad test", 64, 64));
         window.LookForGamepads();
         var devices = world.Input.Devices;
         void Frame()

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Velorn.Engine.Desktop;
-using Velorn.Tests.Shared;
 
 namespace Velorn.Engine.Tests.Desktop;
 

@@ -21,7 +21,7 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void The_window_shows_what_changed_over_what_stayed()
     {
-        using var graphics = GraphicsContext.Offscreen(64, 36);
+        using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(64, 36));
         using var renderer = new InterfaceRenderer(graphics);
         world.Display.Resize(64, 36);
         var page = new SceneObject("Page");
@@ -58,7 +58,7 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void A_page_in_the_world_is_drawn_when_it_is_seen_and_changes_and_not_when_it_moves()
     {
-        using var graphics = GraphicsContext.Offscreen(16, 16);
+        using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(16, 16));
         using var renderer = new InterfaceRenderer(graphics);
         var screen = new SceneObject("Screen") { LocalScale = new Vector3(0.001f) };
         var page = screen.Add<WorldPage>();

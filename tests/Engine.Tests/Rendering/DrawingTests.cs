@@ -1,5 +1,4 @@
 using Velorn.Gallery;
-using Velorn.Tests.Shared;
 using static Velorn.Engine.Tests.Rendering.DrawnScene;
 
 namespace Velorn.Engine.Tests.Rendering;
@@ -169,7 +168,7 @@ public sealed class DrawingTests
     public void The_same_picture_appears_in_a_window_and_without_a_display()
     {
         byte[] hidden;
-        using (var scene = GalleryOn(GraphicsContext.Offscreen(320, 180)))
+        using (var scene = GalleryOn(Graphics.Open(() => GraphicsContext.Offscreen(320, 180))))
             hidden = [.. scene.Pixels];
         using var screen = VirtualScreen.Open();
         using var driver = new VideoDriver("x11");

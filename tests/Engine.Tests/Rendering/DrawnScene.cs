@@ -12,7 +12,7 @@ public sealed class DrawnScene : IDisposable
 
     public DrawnScene(GraphicsContext? on = null, int samples = 1)
     {
-        context = on ?? GraphicsContext.Offscreen(Width, Height);
+        context = on ?? Graphics.Open(() => GraphicsContext.Offscreen(Width, Height));
         renderer = new SceneRenderer(context) { Samples = samples };
         World.Display.Resize(context.Width, context.Height);
         Surroundings.Ambient = Colour.White;

@@ -7,7 +7,7 @@ public sealed class GraphicsContextTests
     [Fact]
     public void Draws_in_2D_and_3D_on_one_context_without_a_display()
     {
-        using var context = GraphicsContext.Offscreen(64, 32);
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(64, 32));
         context.Gl.ClearColor(0, 0, 1, 1);
         context.Gl.Clear(Silk.NET.OpenGL.ClearBufferMask.ColorBufferBit);
         var page = new RenderTexture(8, 8);
