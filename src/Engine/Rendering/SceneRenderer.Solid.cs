@@ -14,6 +14,10 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
+    private static readonly string[] litSwitches = ["BUMPS", "BAKED", "MIRRORS", "LAMPS", "GLASS"];
+
+    private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
+
     private float[] distances = new float[256];
     private MeshRenderer[] nearest = new MeshRenderer[256];
     private Instance[] instances = new Instance[256];
@@ -145,7 +149,8 @@ public sealed partial class SceneRenderer
     private void Wear(Material material, bool isBaked, ReflectionProbe? probe, in Bounds bounds, int layers)
     {
         var isLit = material.Shading is Shading.Lit or Shading.Glass;
-        var shader = isLit ? LitShader(material, isBaked, probe) : PlainShader(material.Shading);
+        var hasLamps = isLit && lamps.Choose(bounds, layers, eye.Place, eye.SeesLamps ? stage.Quality.LightsPerObject : 0);
+        var shader = isLit ? LitShader(material, isBaked, probe != null, hasLamps) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -183,25 +188,18 @@ public sealed partial class SceneRenderer
         }
         if (probe != null)
             UseProbe(shader, probe);
-        lamps.Set(shader, bounds, layers, eye.Place, eye.SeesLamps ? stage.Quality.LightsPerObject : 0);
+        if (hasLamps)
+            lamps.Set(shader, eye.Place);
     }
 
-    private ShaderProgram LitShader(Material material, bool isBaked, ReflectionProbe? probe)
+    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps)
     {
-        var switches = (material.NormalMap != null, isBaked, probe != null, material.Shading == Shading.Glass) switch
-        {
-            (false, false, false, false) => "",
-            (true, false, false, false) => "BUMPS",
-            (false, true, false, false) => "BAKED",
-            (true, true, false, false) => "BUMPS BAKED",
-            (false, false, true, false) => "MIRRORS",
-            (true, false, true, false) => "BUMPS MIRRORS",
-            (false, true, true, false) => "BAKED MIRRORS",
-            (true, true, true, false) => "BUMPS BAKED MIRRORS",
-            (_, _, false, true) => "GLASS",
-            (_, _, true, true) => "MIRRORS GLASS",
-        };
-        return Find("lit.vert", "lit.frag", switches);
+        ReadOnlySpan<bool> wanted = [material.NormalMap != null, isBaked, mirrors, hasLamps, material.Shading == Shading.Glass];
+        var which = 0;
+        for (var i = 0; i < wanted.Length; i++)
+            which |= wanted[i] ? 1 << i : 0;
+        return litShaders[which] ??= new ShaderProgram(gl, "lit.vert", "lit.frag",
+            string.Join(' ', litSwitches.Where((_, i) => (which & 1 << i) != 0)));
     }
 
     private ShaderProgram PlainShader(Shading shading) =>

@@ -32,6 +32,9 @@ public sealed partial class SceneRenderer
         gl.Viewport(0, 0, 1, 1);
         eye = Eye.Of(cameras[0]);
         DrawView(everything, withSky: true);
+        lamps.IsRehearsing = true;
+        DrawView(everything, withSky: false);
+        lamps.IsRehearsing = false;
         gl.Enable(Silk.NET.OpenGL.EnableCap.Blend);
         foreach (var (switches, shading) in flatThings)
         {

@@ -10,6 +10,7 @@ internal sealed class Lamps
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
+    private int count;
 
     /// <summary>Takes up the lamps that are on and move.</summary>
     public void Gather(Stage stage)
@@ -44,10 +45,13 @@ internal sealed class Lamps
         return best;
     }
 
-    /// <summary>Gives the shader those that matter most within the box.</summary>
-    public void Set(ShaderProgram shader, in Bounds bounds, int layers, Vector3 eye, int most)
+    /// <summary>Acts as if a lamp reached everything, so that the shaders for it are ready when one comes.</summary>
+    public bool IsRehearsing { get; set; }
+
+    /// <summary>Chooses those that matter most within the box, and tells whether there are any.</summary>
+    public bool Choose(in Bounds bounds, int layers, Vector3 eye, int most)
     {
-        var count = 0;
+        count = 0;
         Span<float> strengths = stackalloc float[Most];
         most = Math.Clamp(most, 0, Most);
         foreach (var light in all)
@@ -75,6 +79,12 @@ internal sealed class Lamps
             chosen[at] = light;
             Fill(at, light, eye);
         }
+        return count > 0 || IsRehearsing;
+    }
+
+    /// <summary>Gives the shader the chosen ones.</summary>
+    public void Set(ShaderProgram shader, Vector3 eye)
+    {
         shader.Set("lampCount", count);
         if (count == 0)
             return;

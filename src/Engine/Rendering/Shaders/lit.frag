@@ -29,6 +29,7 @@ uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
 uniform vec4 emission; // as it appears, and how far it glows
 uniform sampler2D emissionMap;
 
+#ifdef LAMPS
 // Moving lamps, those that reach this batch.
 uniform int lampCount;
 uniform vec4 lampPlace[4]; // from the eye, and one by the range squared
@@ -39,6 +40,7 @@ uniform vec4 lampAim[4]; // and how fast its edge fades
 uniform int keyLamp;
 uniform mat4 toShadow; // from places as the eye has them
 uniform sampler2DShadow shadows;
+#endif
 
 out vec4 picture;
 
@@ -73,6 +75,7 @@ void main()
     float spot = exp2(gloss * (dot(normal, half_) - 1.0));
     vec3 shine = falling * (spot * from.w);
 
+#ifdef LAMPS
     for (int i = 0; i < lampCount; i++)
     {
         vec3 way = lampPlace[i].xyz - away;
@@ -94,6 +97,7 @@ void main()
         diffuse += light;
         shine += light * exp2(gloss * (dot(normal, normalize(way - sight)) - 1.0));
     }
+#endif
 
     float metal = polish.y;
     vec3 mirror = mix(vec3(0.04), paint, metal);
