@@ -112,7 +112,8 @@ public sealed partial class SceneRenderer
 
     private void DrawFlares()
     {
-        if (stage.Flares.Count == 0)
+        // They fade for the player's eye, not for that of a screen.
+        if (stage.Flares.Count == 0 || eye.IsUpsideDown)
             return;
         gl.Disable(EnableCap.DepthTest);
         var shader = Use("ribbon.vert", "ribbon.frag", "STAR");

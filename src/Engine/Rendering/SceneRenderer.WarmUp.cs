@@ -22,6 +22,7 @@ public sealed partial class SceneRenderer
         if (warmScene == stage.SceneCount || !stage.HasLooked || cameras.Count == 0)
             return;
         warmScene = stage.SceneCount;
+        batches.Clear();
         everything.Clear();
         everything.AddRange(stage.Renderers);
         if (everything.Count == 0)

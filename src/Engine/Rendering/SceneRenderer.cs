@@ -53,7 +53,7 @@ public sealed partial class SceneRenderer : IDisposable
         fog = new Vector4(LightMaths.ToLight(surroundings.FogColour), surroundings.FogDensity * 1.4427f);
         Times.Begin("light");
         lightMap.Update(world);
-        lamps.Gather(stage);
+        lamps.Gather(stage, lightMap.Bake!);
         SortCameras();
         var picture = PictureFor(world.Display.Width, world.Display.Height, stage.Quality.HasEdgeSmoothing ? Samples : 1);
         WarmUp(picture);
@@ -121,7 +121,9 @@ public sealed partial class SceneRenderer : IDisposable
         gl.Disable(EnableCap.CullFace);
         DrawGroundShadows(seen);
         DrawTransparent();
-        DrawRibbons();
+        // A kept picture must not hold on to what passes.
+        if (eye.SeesLamps)
+            DrawRibbons();
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
     }

@@ -29,6 +29,15 @@ public sealed class Stage
     /// <summary>Whether the places of things in this scene are known yet: a new scene is first looked at in its first frame.</summary>
     internal bool HasLooked { get; private set; }
 
+    /// <summary>Counts the wishes for new light.</summary>
+    internal int LightVersion { get; private set; }
+
+    /// <summary>
+    /// Works out the light of all fixed things again, with the next picture. Fixed things that were added after the
+    /// scene began are lit like moving ones until then. It takes up to a second, so do it behind a closed curtain.
+    /// </summary>
+    public void RenewLight() => LightVersion++;
+
     internal void Add(MeshRenderer renderer)
     {
         renderer.Slot = renderers.Count;
@@ -47,6 +56,7 @@ public sealed class Stage
     {
         Surroundings = new Surroundings();
         SceneCount++;
+        RenewLight();
         HasLooked = false;
     }
 

@@ -126,6 +126,13 @@ public sealed class DrawingTests
         lamp.Colour = green;
         scene.Draw(8);
         AssertIs(green, scene.At(new Vector3(0, 0, 0)));
+
+        // Carried away it still gives light, where it is now.
+        lamp.Object.Position = new Vector3(-3, 1, 0);
+        lamp.Range = 2;
+        scene.Draw(8);
+        AssertIs(green, scene.At(new Vector3(-3, 0, 0)));
+        AssertIs(Colour.Black, scene.At(new Vector3(0, 0, 0)));
     }
 
     [Fact]

@@ -49,8 +49,11 @@ internal sealed class BakedLight : BakedLamp
         return open <= 0.001f || free > 0 && rays.IsBlocked(point, way, free) ? 0 : open;
     }
 
+    /// <summary>Whether the lamp still stands where it was. Carried away, it is a lamp like any that moves.</summary>
+    public bool IsInPlace => light.Object.Position == Place && (kind == LightKind.Point || light.Object.Forward == aim);
+
     protected override Vector3 Read() =>
-        light.Exists() && light.IsActiveAndEnabled ? LightMaths.ToLight(light) : Vector3.Zero;
+        light.Exists() && light.IsActiveAndEnabled && IsInPlace ? LightMaths.ToLight(light) : Vector3.Zero;
 
     /// <summary>The light at a point with nothing in the way.</summary>
     private float Open(Vector3 point, out Vector3 way, out float distance)

@@ -32,6 +32,7 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> surfaces = [];
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
+    private readonly Dictionary<Light, BakedLight> byLight = [];
     private readonly RayScene rays;
     private readonly Corner[] triangles;
 
@@ -55,7 +56,7 @@ internal sealed partial class LightBake
             ? (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2
             : ambient;
         foreach (var light in lights)
-            lamps.Add(new BakedLight(light));
+            lamps.Add(byLight[light] = new BakedLight(light));
         var corners = new List<Vector3>();
         var found = new List<Corner>();
         var count = 0;
@@ -118,6 +119,9 @@ internal sealed partial class LightBake
 
     public BakedSurface? Find(MeshRenderer renderer) =>
         byRenderer.TryGetValue(renderer, out var surface) && surface.Place == renderer.LastPlace ? surface : null;
+
+    /// <summary>Whether the map has this lamp's light. One that came later has to be drawn like one that moves.</summary>
+    public bool Holds(Light light) => byLight.TryGetValue(light, out var lamp) && lamp.IsInPlace;
 
     private static void AddTriangles(MeshRenderer renderer, Mesh mesh, int surface, List<Vector3> corners, List<Corner> found)
     {

@@ -1,3 +1,5 @@
+using Velorn.Engine.Rendering.Baking;
+
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
@@ -12,13 +14,13 @@ internal sealed class Lamps
     private readonly Vector4[] aims = new Vector4[Most];
     private int count;
 
-    /// <summary>Takes up the lamps that are on and move.</summary>
-    public void Gather(Stage stage)
+    /// <summary>Takes up the lamps that are on and have no part in the light map.</summary>
+    public void Gather(Stage stage, LightBake baked)
     {
         all.Clear();
         foreach (var light in stage.Lights)
         {
-            if (!light.IsFixed && light.Intensity > 0 && light.Colour != Colour.Black)
+            if (light.Intensity > 0 && light.Colour != Colour.Black && !baked.Holds(light))
                 all.Add(light);
         }
     }

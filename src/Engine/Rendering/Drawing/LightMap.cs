@@ -30,16 +30,16 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private readonly uint way = context.Gl.GenTexture();
     private readonly ConditionalWeakTable<MeshRenderer, Carried> carried = [];
     private World? bakedWorld;
-    private int bakedScene;
+    private int bakedVersion;
     private LightBake? bake;
 
     public LightBake? Bake => bake;
 
     public void Update(World world)
     {
-        if (bake == null || bakedWorld != world || bakedScene != world.Stage.SceneCount)
+        if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
-            (bakedWorld, bakedScene) = (world, world.Stage.SceneCount);
+            (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
             bake = LightBake.Make(world);
             carried.Clear();
             Upload(light, bake.Light);

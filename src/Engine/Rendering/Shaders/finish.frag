@@ -6,26 +6,22 @@ uniform vec2 texel;
 out vec4 picture;
 
 #ifdef SMOOTH
-// Finds edges by their brightness and blurs along them.
+// Finds edges by their brightness, of which green is most, and blurs along them.
 vec3 smoothed(vec2 uv)
 {
-    vec3 a = texture(source, uv + texel * vec2(-0.5, -0.5)).rgb;
-    vec3 b = texture(source, uv + texel * vec2(0.5, -0.5)).rgb;
-    vec3 c = texture(source, uv + texel * vec2(-0.5, 0.5)).rgb;
-    vec3 d = texture(source, uv + texel * vec2(0.5, 0.5)).rgb;
-    vec4 light = vec4(luminance(a), luminance(b), luminance(c), luminance(d));
-    float most = max(max(light.x, light.y), max(light.z, light.w));
-    float least = min(min(light.x, light.y), min(light.z, light.w));
+    vec4 light = vec4(texture(source, uv + texel * vec2(-0.5, -0.5)).g, texture(source, uv + texel * vec2(0.5, -0.5)).g,
+        texture(source, uv + texel * vec2(-0.5, 0.5)).g, texture(source, uv + texel * vec2(0.5, 0.5)).g);
     vec3 here = texture(source, uv).rgb;
-    if (most - least > max(0.03, most * 0.1))
+    vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
+    vec2 steep = abs(along);
+    if (steep.x + steep.y > 0.05 + here.g * 0.1)
     {
-        vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
-        float steep = min(abs(along.x), abs(along.y)) + 0.02;
-        along = clamp(along / steep, -6.0, 6.0) * texel;
+        along = clamp(along / (min(steep.x, steep.y) + 0.02), -6.0, 6.0) * texel;
         vec3 near = (texture(source, uv - along * 0.17).rgb + texture(source, uv + along * 0.17).rgb) * 0.5;
         vec3 wide = near * 0.5 + (texture(source, uv - along * 0.5).rgb + texture(source, uv + along * 0.5).rgb) * 0.25;
-        float there = luminance(wide);
-        here = there < least || there > most ? near : wide;
+        float most = max(max(light.x, light.y), max(light.z, light.w));
+        float least = min(min(light.x, light.y), min(light.z, light.w));
+        here = wide.g < least || wide.g > most ? near : wide;
     }
     return here;
 }
