@@ -14,7 +14,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BUMPS", "BAKED", "MIRRORS", "LAMPS", "GLASS"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -181,11 +181,8 @@ public sealed partial class SceneRenderer
             20 + 700 * smoothness * smoothness * smoothness));
         shader.Set("emission", emission);
         Bind(Units.EmissionMap, material.EmissionMap);
-        if (material.NormalMap != null)
-        {
-            Bind(Units.Bumps, material.NormalMap);
-            shader.Set("bumpStrength", material.NormalStrength);
-        }
+        Bind(Units.Bumps, material.NormalMap ?? flat);
+        shader.Set("bumpStrength", material.NormalStrength);
         if (probe != null)
             UseProbe(shader, probe);
         if (hasLamps)
@@ -194,13 +191,15 @@ public sealed partial class SceneRenderer
 
     private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps)
     {
-        ReadOnlySpan<bool> wanted = [material.NormalMap != null, isBaked, mirrors, hasLamps, material.Shading == Shading.Glass];
+        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;
-        return litShaders[which] ??= new ShaderProgram(gl, "lit.vert", "lit.frag",
-            string.Join(' ', litSwitches.Where((_, i) => (which & 1 << i) != 0)));
+        return litShaders[which] ??= MakeLitShader(which);
     }
+
+    private ShaderProgram MakeLitShader(int which) =>
+        new(gl, "lit.vert", "lit.frag", string.Join(' ', litSwitches.Where((_, i) => (which & 1 << i) != 0)));
 
     private ShaderProgram PlainShader(Shading shading) =>
         Find("plain.vert", "plain.frag", shading switch { Shading.Glow => "GLOW", Shading.Decal => "DECAL", _ => "" });

@@ -1,3 +1,4 @@
+using Silk.NET.OpenGL;
 using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
@@ -16,35 +17,56 @@ public sealed partial class SceneRenderer
 
     private readonly List<MeshRenderer> everything = [];
     private int warmScene = -1;
+    private int warmLampScene = -1;
+    private int warmFlatThings;
 
     private void WarmUp(Picture picture)
     {
-        if (warmScene == stage.SceneCount || !stage.HasLooked || cameras.Count == 0)
+        if (!stage.HasLooked || cameras.Count == 0 || stage.Renderers.Count == 0)
             return;
-        warmScene = stage.SceneCount;
-        batches.Clear();
-        everything.Clear();
-        everything.AddRange(stage.Renderers);
-        if (everything.Count == 0)
+        if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && (warmLampScene == stage.SceneCount || !lamps.Any))
             return;
-        Times.Begin("warm-up");
-        picture.Use();
         // All of it on one pixel, which the cameras wipe away.
+        picture.Use();
         gl.Viewport(0, 0, 1, 1);
         eye = Eye.Of(cameras[0]);
-        DrawView(everything, withSky: true);
-        lamps.IsRehearsing = true;
-        DrawView(everything, withSky: false);
-        lamps.IsRehearsing = false;
-        gl.Enable(Silk.NET.OpenGL.EnableCap.Blend);
-        foreach (var (switches, shading) in flatThings)
+        if (warmScene != stage.SceneCount)
         {
-            SetEye(Use("ribbon.vert", "ribbon.frag", switches));
-            Bind(Units.Surface, white);
-            Blend(shading);
-            AddPicture(eye.Place + eye.Forward, eye.Right, eye.Up, Vector4.One);
-            ribbons.Draw();
+            warmScene = stage.SceneCount;
+            batches.Clear();
+            DrawEverything();
         }
-        gl.Disable(Silk.NET.OpenGL.EnableCap.Blend);
+        else if (warmFlatThings < flatThings.Length)
+        {
+            // These are soon done one by one; many scenes have none of them at first.
+            DrawFlatThing(flatThings[warmFlatThings++]);
+        }
+        // Many scenes have no lamps that move; the shaders for them can wait until there is one anywhere.
+        if (warmLampScene != stage.SceneCount && lamps.Any)
+        {
+            warmLampScene = stage.SceneCount;
+            lamps.IsRehearsing = true;
+            DrawEverything();
+            lamps.IsRehearsing = false;
+        }
+    }
+
+    private void DrawEverything()
+    {
+        Times.Begin("warm-up");
+        everything.Clear();
+        everything.AddRange(stage.Renderers);
+        DrawView(everything, withSky: true);
+    }
+
+    private void DrawFlatThing((string Switches, Shading Shading) kind)
+    {
+        gl.Enable(EnableCap.Blend);
+        SetEye(Use("ribbon.vert", "ribbon.frag", kind.Switches));
+        Bind(Units.Surface, white);
+        Blend(kind.Shading);
+        AddPicture(eye.Place + eye.Forward, eye.Right, eye.Up, Vector4.One);
+        ribbons.Draw();
+        gl.Disable(EnableCap.Blend);
     }
 }

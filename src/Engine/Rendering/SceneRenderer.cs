@@ -19,7 +19,10 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
     private readonly Lamps lamps = new();
     private readonly LightMap lightMap;
-    private readonly Texture white = new(1, 1, [255, 255, 255, 255]);
+    // For materials without textures. They have several pixels because software drawing translates its shaders anew
+    // for textures of another kind.
+    private readonly Texture white = Even(255, 255, 255);
+    private readonly Texture flat = Even(128, 128, 255);
 
     private World world = null!;
     private Stage stage = null!;
@@ -34,7 +37,7 @@ public sealed partial class SceneRenderer : IDisposable
         instanceBuffer = gl.GenBuffer();
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
-        noShadows = ShadowMap.MakeTexture(gl, 1);
+        noShadows = ShadowMap.MakeTexture(gl, 4);
         lightMap = new LightMap(context);
         Times = new PassTimes(gl);
     }
@@ -158,6 +161,14 @@ public sealed partial class SceneRenderer : IDisposable
             pictures.Clear();
         }
         return pictures[(width, height, sampleCount)] = new Picture(gl, width, height, hasDepth: true, sampleCount);
+    }
+
+    private static Texture Even(byte r, byte g, byte b)
+    {
+        var pixels = new byte[4 * 4 * 4];
+        for (var i = 0; i < pixels.Length; i += 4)
+            (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (r, g, b, 255);
+        return new Texture(4, 4, pixels);
     }
 
     private ShaderProgram Find(string vertex, string fragment, string switches = "")

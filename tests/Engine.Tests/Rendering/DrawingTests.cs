@@ -136,6 +136,27 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_scene_that_is_loaded_again_has_its_light_at_once()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("Gallery", () => new GalleryScene());
+        void Load()
+        {
+            scene.World.Scenes.Load(0);
+            scene.Draw(frames: 20);
+        }
+        Load();
+        byte[] first = [.. scene.Pixels];
+        // What a lamp did in the first life is forgotten in the second.
+        foreach (var lamp in scene.World.All<Light>())
+            lamp.Enabled = false;
+        scene.Draw(frames: 20);
+        Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() > 2, "The lamps had no light");
+        Load();
+        Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 1, "The second time looks different");
+    }
+
+    [Fact]
     public void A_moving_lamp_lights_what_it_passes()
     {
         using var scene = new DrawnScene();

@@ -40,6 +40,9 @@ internal abstract class BakedLamp
 
     protected abstract Vector3 Read();
 
+    /// <summary>Follows the same lamp of a scene that was loaded again.</summary>
+    public abstract void Follow(BakedThings again);
+
     /// <summary>
     /// How many rays look for shadows at first: more where there is more light to lose. None when there is next to
     /// nothing.

@@ -13,16 +13,18 @@ internal sealed class BakedLight : BakedLamp
 
     private const float FarAway = 200f;
 
-    private readonly Light light;
+    private readonly int index;
+    private Light light;
     private readonly Vector3 aim;
     private readonly float size;
     private readonly LightKind kind;
     private readonly bool hasShadows;
     private readonly (float Edge, float Steepness) cone;
 
-    public BakedLight(Light light)
+    /// <param name="index">Its place among the lights of the scene.</param>
+    public BakedLight(Light light, int index)
     {
-        this.light = light;
+        (this.light, this.index) = (light, index);
         (Place, aim, kind, size) = (light.Object.Position, light.Object.Forward, light.Kind, light.Size);
         Range = kind == LightKind.Directional ? float.PositiveInfinity : light.Range;
         hasShadows = light.Shadows != LightShadows.None;
@@ -51,6 +53,8 @@ internal sealed class BakedLight : BakedLamp
 
     /// <summary>Whether the lamp still stands where it was. Carried away, it is a lamp like any that moves.</summary>
     public bool IsInPlace => light.Object.Position == Place && (kind == LightKind.Point || light.Object.Forward == aim);
+
+    public override void Follow(BakedThings again) => light = again.Lights[index];
 
     protected override Vector3 Read() =>
         light.Exists() && light.IsActiveAndEnabled && IsInPlace ? LightMaths.ToLight(light) : Vector3.Zero;

@@ -4,9 +4,14 @@ namespace Velorn.Engine.Rendering.Baking;
 internal sealed record LampShare(BakedLamp Lamp, float[] Parts);
 
 /// <summary>A fixed thing that keeps its light in the light map.</summary>
-internal sealed class BakedSurface(MeshRenderer renderer, LightLayout layout, int first)
+internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout layout, int first)
 {
-    public readonly MeshRenderer Renderer = renderer;
+    /// <summary>The thing itself; another one in its place when the same scene is loaded again.</summary>
+    public MeshRenderer Renderer = renderer;
+
+    /// <summary>The renderer's place among those of the scene.</summary>
+    public readonly int Index = index;
+
     public readonly LightLayout Layout = layout;
 
     /// <summary>Its place when the light was worked out. Moved from there, it is lit like a moving thing.</summary>

@@ -18,16 +18,17 @@ internal sealed class GlowingSurface : BakedLamp
     /// <summary>Less light than this is not worth looking at.</summary>
     private const float Least = 0.004f;
 
-    private readonly MeshRenderer renderer;
+    private readonly int index;
+    private MeshRenderer renderer;
     private readonly int part;
     private readonly (Vector3 Place, Vector3 Normal)[] points;
     private readonly float area;
     private readonly float strength;
     private readonly float radius;
 
-    private GlowingSurface(MeshRenderer renderer, int part, Vector3 glow)
+    private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow)
     {
-        (this.renderer, this.part) = (renderer, part);
+        (this.renderer, this.index, this.part) = (renderer, index, part);
         (points, area) = Scatter(renderer, renderer.Mesh!.Parts[part]);
         strength = LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
         foreach (var (place, _) in points)
@@ -41,14 +42,15 @@ internal sealed class GlowingSurface : BakedLamp
     }
 
     /// <summary>The glowing part of a renderer; null when its light would not be noticed.</summary>
-    public static GlowingSurface? Of(MeshRenderer renderer, int part)
+    /// <param name="index">The renderer's place among those of the scene.</param>
+    public static GlowingSurface? Of(MeshRenderer renderer, int index, int part)
     {
         if (renderer.MaterialOf(part) is not { IsTransparent: false } material || renderer.Mesh!.Parts[part].Length == 0)
             return null;
         var glow = LightMaths.ToLight(material.Emission);
         if (LightMaths.Luminance(glow) < 0.15f)
             return null;
-        var lamp = new GlowingSurface(renderer, part, glow);
+        var lamp = new GlowingSurface(renderer, index, part, glow);
         return lamp.Range > 0.5f ? lamp : null;
     }
 
@@ -102,6 +104,8 @@ internal sealed class GlowingSurface : BakedLamp
         var own = MathF.Sqrt(area) / 2 + 0.1f;
         return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own) ? 0 : sum;
     }
+
+    public override void Follow(BakedThings again) => renderer = again.Renderers[index];
 
     protected override Vector3 Read() =>
         renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material

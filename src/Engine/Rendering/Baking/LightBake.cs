@@ -33,6 +33,7 @@ internal sealed partial class LightBake
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
     private readonly Dictionary<Light, BakedLight> byLight = [];
+    private readonly int fingerprint;
     private readonly RayScene rays;
     private readonly Corner[] triangles;
 
@@ -49,31 +50,28 @@ internal sealed partial class LightBake
     private readonly Vector3 ambient;
     private readonly Vector3 sky;
 
-    private LightBake(World world, IEnumerable<MeshRenderer> renderers, IEnumerable<Light> lights)
+    private LightBake(BakedThings things)
     {
-        ambient = LightMaths.ToLight(world.Stage.Surroundings.Ambient);
-        sky = world.Stage.Surroundings.Sky is { } above
-            ? (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2
-            : ambient;
-        foreach (var light in lights)
-            lamps.Add(byLight[light] = new BakedLight(light));
+        fingerprint = things.Fingerprint;
+        (ambient, sky) = (things.Ambient, things.Sky);
+        foreach (var (i, light) in things.Lights.Index())
+            lamps.Add(byLight[light] = new BakedLight(light, i));
         var corners = new List<Vector3>();
         var found = new List<Corner>();
         var count = 0;
-        foreach (var renderer in renderers)
+        foreach (var (i, renderer) in things.Renderers.Index())
         {
-            if (renderer.Mesh is not { } mesh)
-                continue;
+            var mesh = renderer.Mesh!;
             for (var part = 0; part < mesh.Parts.Count; part++)
             {
-                if (GlowingSurface.Of(renderer, part) is { } glowing)
+                if (GlowingSurface.Of(renderer, i, part) is { } glowing)
                     lamps.Add(glowing);
             }
             var surface = -1;
             if (mesh.IsMeasured)
             {
                 surface = surfaces.Count;
-                var made = new BakedSurface(renderer, LightLayout.Of(mesh), count);
+                var made = new BakedSurface(renderer, i, LightLayout.Of(mesh), count);
                 surfaces.Add(made);
                 byRenderer[renderer] = made;
                 count += made.Count;
@@ -100,14 +98,21 @@ internal sealed partial class LightBake
 
     public int MapHeight { get; }
 
-    /// <summary>Works out the light of everything fixed in the world.</summary>
-    public static LightBake Make(World world)
+    /// <summary>
+    /// Works out the light of everything fixed in the world. When nothing differs from the last time, that is taken over.
+    /// </summary>
+    public static LightBake Make(World world, LightBake? last)
     {
-        // Things that are switched off now may be shown later, and then need their light at once.
-        var bake = new LightBake(world,
-            world.All<MeshRenderer>(includeInactive: true).Where(one => one.IsFixed),
-            world.All<Light>(includeInactive: true).Where(one => one.IsFixed));
-        Parallel.ForEach(Partitioner.Create(bake.surfaces, loadBalance: true), bake.Bake);
+        var things = new BakedThings(world);
+        if (last != null && last.fingerprint == things.Fingerprint)
+        {
+            last.Follow(things);
+            return last;
+        }
+        var bake = new LightBake(things);
+        // The largest first, or one of them would still be at work when all others are done.
+        var bySize = bake.surfaces.OrderByDescending(surface => surface.Count).ToArray();
+        Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), bake.Bake);
         foreach (var surface in bake.surfaces)
         {
             foreach (var share in surface.Lamps)
@@ -115,6 +120,21 @@ internal sealed partial class LightBake
         }
         bake.AddUpAll();
         return bake;
+    }
+
+    private void Follow(BakedThings again)
+    {
+        byRenderer.Clear();
+        foreach (var surface in surfaces)
+        {
+            surface.Renderer = again.Renderers[surface.Index];
+            byRenderer[surface.Renderer] = surface;
+        }
+        byLight.Clear();
+        foreach (var lamp in lamps)
+            lamp.Follow(again);
+        foreach (var (i, light) in again.Lights.Index())
+            byLight[light] = (BakedLight)lamps[i];
     }
 
     public BakedSurface? Find(MeshRenderer renderer) =>
@@ -162,7 +182,8 @@ internal sealed partial class LightBake
             left += surface.Layout.Width;
             row = Math.Max(row, surface.Layout.Height);
         }
-        return Math.Max(1, top + row);
+        // Software drawing has one way to read textures with such heights, and another for all others.
+        return (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, top + row));
     }
 
     private void Bake(BakedSurface surface)

@@ -25,6 +25,8 @@ internal sealed class Lamps
         }
     }
 
+    public bool Any => all.Count > 0;
+
     /// <summary>The lamp with real shadows, if any, and the way from the world into its shadow map.</summary>
     public Light? Key { get; set; }
 

@@ -40,11 +40,15 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
-            bake = LightBake.Make(world);
+            var last = bake;
+            bake = LightBake.Make(world, last);
             carried.Clear();
-            Upload(light, bake.Light);
-            Upload(way, bake.Way);
-            return;
+            if (bake != last)
+            {
+                Upload(light, bake.Light);
+                Upload(way, bake.Way);
+                return;
+            }
         }
         var changed = bake.Update();
         if (changed.Count == 0)

@@ -5,7 +5,7 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// <summary>How far a lamp's light gets, as the lamp sees it.</summary>
 internal sealed unsafe class ShadowMap : IDisposable
 {
-    private const int Side = 768;
+    private const int Side = 1024;
 
     private readonly GL gl;
     private readonly uint target;

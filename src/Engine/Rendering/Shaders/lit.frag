@@ -1,12 +1,10 @@
 in vec3 away;
 in vec3 faceNormal;
 in vec2 surfaceUv;
-#ifdef BUMPS
 in vec3 right;
 in vec3 up;
 uniform sampler2D bumps;
 uniform float bumpStrength;
-#endif
 #ifdef BAKED
 in vec2 bakedUv;
 uniform sampler2D lightMap;
@@ -55,11 +53,8 @@ void main()
     float distance = length(away);
     vec3 sight = away / distance;
     vec3 flat_ = faceNormal;
-    vec3 normal = flat_;
-#ifdef BUMPS
     vec2 bump = (texture(bumps, surfaceUv).xy * 2.0 - 1.0) * bumpStrength;
-    normal = normalize(flat_ + right * bump.x + up * bump.y);
-#endif
+    vec3 normal = normalize(flat_ + right * bump.x + up * bump.y);
 
 #ifdef BAKED
     vec3 falling = texture(lightMap, bakedUv).rgb;

@@ -19,10 +19,8 @@ uniform vec2 lightMapScale;
 out vec3 away; // from the eye to the surface
 out vec3 faceNormal;
 out vec2 surfaceUv;
-#ifdef BUMPS
 out vec3 right;
 out vec3 up;
-#endif
 #ifdef BAKED
 out vec2 bakedUv;
 #else
@@ -39,10 +37,8 @@ void main()
     faceNormal = normalize(normal.x * cross(y, z) + normal.y * cross(z, x) + normal.z * cross(x, y));
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
-#ifdef BUMPS
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);
     up = cross(right, faceNormal) * tangent.w;
-#endif
 #ifdef BAKED
     bakedUv = (lightUv + lightX.xy) * lightMapScale;
 #else
