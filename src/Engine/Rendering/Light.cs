@@ -4,7 +4,7 @@ public enum LightKind { Point, Spot, Directional }
 
 public enum LightShadows { None, Hard, Soft }
 
-/// <summary>How carefully a light is drawn. Only the first and last differ here: vertex lights make no highlights.</summary>
+/// <summary>How carefully the settings want a light drawn. Every light is drawn by the pixel here; the wish is kept.</summary>
 public enum LightMode { Automatic, Pixel, Vertex }
 
 /// <summary>
@@ -13,8 +13,8 @@ public enum LightMode { Automatic, Pixel, Vertex }
 /// <para>
 /// A fixed lamp (<see cref="IsFixed"/>) is the rule. Its light on fixed things is worked out when the scene
 /// starts, with soft shadows, and costs nothing afterwards, however many there are; it can still be switched,
-/// dimmed and recoloured at any time. A moving one throws no shadows through walls' corners and only the
-/// nearest few reach an object.
+/// dimmed and recoloured at any time. Of the moving ones only the nearest few reach an object, and a single spot
+/// or sun among them throws shadows.
 /// </para>
 /// </summary>
 public sealed class Light : Component, IHasColour

@@ -18,9 +18,9 @@ public sealed partial class SceneRenderer
     private void DrawShadowMap()
     {
         lamps.Key = null;
-        if (cameras.Count == 0 || stage.Quality.ShadowDistance <= 0)
+        if (player == null || stage.Quality.ShadowDistance <= 0)
             return;
-        var at = cameras[0].Object.Position;
+        var at = player.Object.Position;
         if (lamps.FindKey(at, stage.Quality.ShadowDistance) is not { } key)
             return;
         Times.Begin("shadows");

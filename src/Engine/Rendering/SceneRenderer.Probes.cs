@@ -78,9 +78,9 @@ public sealed unsafe partial class SceneRenderer
                 gl.DeleteTexture(view.Texture);
             probeViews.Clear();
         }
-        if (cameras.Count == 0 || !stage.HasLooked || !stage.Quality.HasReflections)
+        if (player == null || !stage.HasLooked || !stage.Quality.HasReflections)
             return;
-        var at = cameras[0].Object.Position;
+        var at = player.Object.Position;
         ReflectionProbe? wanted = null;
         foreach (var probe in stage.Probes)
         {

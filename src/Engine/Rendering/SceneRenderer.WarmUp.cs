@@ -22,14 +22,14 @@ public sealed partial class SceneRenderer
 
     private void WarmUp(Picture picture)
     {
-        if (!stage.HasLooked || cameras.Count == 0 || stage.Renderers.Count == 0)
+        if (!stage.HasLooked || player == null || stage.Renderers.Count == 0)
             return;
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && (warmLampScene == stage.SceneCount || !lamps.Any))
             return;
         // All of it on one pixel, which the cameras wipe away.
         picture.Use();
         gl.Viewport(0, 0, 1, 1);
-        eye = Eye.Of(cameras[0]);
+        eye = Eye.Of(player);
         if (warmScene != stage.SceneCount)
         {
             warmScene = stage.SceneCount;

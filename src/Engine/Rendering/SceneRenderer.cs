@@ -24,6 +24,9 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly Texture white = Even(255, 255, 255);
     private readonly Texture flat = Even(128, 128, 255);
 
+    /// <summary>The first camera of the screen: what is near it matters most.</summary>
+    private Camera? player;
+
     private World world = null!;
     private Stage stage = null!;
     private Eye eye;
@@ -147,6 +150,7 @@ public sealed partial class SceneRenderer : IDisposable
                 at--;
             cameras.Insert(at, camera);
         }
+        player = cameras.Find(static camera => camera.Target == null);
     }
 
     private Picture PictureFor(int width, int height, int sampleCount = 1)

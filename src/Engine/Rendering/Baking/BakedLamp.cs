@@ -10,6 +10,9 @@ internal abstract class BakedLamp
 
     public float Range { get; protected init; }
 
+    /// <summary>The layers it shines on.</summary>
+    public int Mask { get; protected init; } = Layers.All;
+
     /// <summary>What it gives now: nothing while it is off.</summary>
     public Vector3 Glow { get; private set; }
 

@@ -27,6 +27,7 @@ internal sealed class BakedLight : BakedLamp
         (this.light, this.index) = (light, index);
         (Place, aim, kind, size) = (light.Object.Position, light.Object.Forward, light.Kind, light.Size);
         Range = kind == LightKind.Directional ? float.PositiveInfinity : light.Range;
+        Mask = light.Mask;
         hasShadows = light.Shadows != LightShadows.None;
         cone = LightMaths.Cone(light);
         Refresh();

@@ -41,7 +41,7 @@ internal sealed class BakedThings
         {
             print.Add(renderer.Object.WorldMatrix);
             print.Add((int)meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh)));
-            print.Add((renderer.IsActiveAndEnabled, renderer.CastsShadows));
+            print.Add((renderer.IsActiveAndEnabled, renderer.CastsShadows, renderer.Object.Layer));
             for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
             {
                 if (renderer.MaterialOf(part) is { } material)
@@ -52,6 +52,7 @@ internal sealed class BakedThings
         {
             print.Add(light.Object.WorldMatrix);
             print.Add((light.Kind, light.Colour, light.Intensity, light.Range, light.SpotAngle, light.Size, light.Shadows));
+            print.Add(light.Mask);
         }
         return print.ToHashCode();
     }

@@ -301,7 +301,8 @@ internal sealed partial class LightBake
     private LampShare? Shine(BakedLamp lamp, BakedSurface surface)
     {
         var bounds = surface.Renderer.Mesh!.Bounds.Transformed(surface.Place);
-        if (Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place) >= lamp.Range * lamp.Range)
+        if (!Layers.Contains(lamp.Mask, surface.Renderer.Object.Layer)
+            || Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place) >= lamp.Range * lamp.Range)
             return null;
         float[]? parts = null;
         var width = surface.Layout.Width;
