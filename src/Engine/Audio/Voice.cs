@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Velorn.Engine.Audio;
 
 /// <summary>
@@ -125,6 +127,8 @@ internal sealed class Voice(AudioClip clip, int delayFrames, double start)
         return false;
     }
 
+    // Compiled fully at once: what the first sounds of a run happen to be must not decide how quick it is.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Render(Span<float> block, Vector2 gain, Vector2 gainStep, double step)
     {
         var samples = clip.Samples;
@@ -182,6 +186,7 @@ internal sealed class Voice(AudioClip clip, int delayFrames, double start)
     }
 
     /// <summary>A smooth line through four neighbours, between the middle two; from whole numbers to -1 to 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float Smooth(float before, float a, float b, float after, float t)
     {
         const float scale = 1f / short.MaxValue;
