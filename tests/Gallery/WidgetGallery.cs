@@ -63,10 +63,10 @@ public sealed class WidgetGallery
         prompt.FontSize = 28;
 
         var right = Column(page, "Recordings", 620);
-        Recordings = right.AddScrollView("View", new Vector2(480, 620), new Vector2(0, -6));
-        var grid = new SceneObject("Grid", Recordings.Content) { LocalPosition = new Vector3(226, -38, 0) };
+        Recordings = right.AddScrollView("View", new Vector2(464, 620), new Vector2(0, -6));
+        var grid = new SceneObject("Grid", Recordings.Content) { LocalPosition = new Vector3(220, -38, 0) };
         for (var i = 1; i <= 14; i++)
-            grid.AddButton($"Recording {i}", $"Recording {i}", new Vector2(448, Theme.RowHeight));
+            grid.AddButton($"Recording {i}", $"Recording {i}", new Vector2(436, Theme.RowHeight));
         grid.Add<Grid>(cells => cells.CellHeight = 90).LayOut();
     }
 

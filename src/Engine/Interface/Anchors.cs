@@ -18,6 +18,9 @@ public sealed class Anchor(float relative, float offset = 0, SceneObject? target
 /// </summary>
 public sealed class Anchors : Component
 {
+    /// <summary>The size of the page when this was last placed.</summary>
+    [NotCopied] private Vector2 placedOn;
+
     public Anchor? Left { get; set; }
     public Anchor? Right { get; set; }
     public Anchor? Top { get; set; }
@@ -27,6 +30,13 @@ public sealed class Anchors : Component
     {
         if (Get<Widget>() is not { } widget)
             return;
+        placedOn = PageSize;
+        // What this hangs on must be in its place first, wherever it stands in the page.
+        foreach (var anchor in (ReadOnlySpan<Anchor?>)[Left, Right, Top, Bottom])
+        {
+            if (anchor?.Target?.Get<Anchors>() is { } other && other.placedOn != placedOn)
+                other.Refresh();
+        }
         var (x, width) = Place(Left, Right, widget.Width, widget.Pivot.X, Object.LocalPosition.X, isUpright: false);
         var (y, height) = Place(Bottom, Top, widget.Height, widget.Pivot.Y, Object.LocalPosition.Y, isUpright: true);
         widget.Size = new Vector2(width, height);
@@ -34,6 +44,8 @@ public sealed class Anchors : Component
     }
 
     protected internal override void OnEnable() => Refresh();
+
+    private Vector2 PageSize => Object.GetInParents<InterfaceRoot>() is { } root ? new(root.Width, root.Height) : Vector2.One;
 
     private (float Position, float Size) Place(
         Anchor? low, Anchor? high, float size, float pivot, float position, bool isUpright)

@@ -11,7 +11,6 @@ public sealed class Button : HitArea, IFades
     [NotCopied] private Colour shown;
     [NotCopied] private Colour from;
     [NotCopied] private float progress = 1;
-    [NotCopied] private bool isHovered;
     [NotCopied] private readonly List<Label> captions = [];
 
     private Colour normalColour = Theme.Button;
@@ -42,6 +41,8 @@ public sealed class Button : HitArea, IFades
     [field: NotCopied]
     public ButtonState State { get; private set; }
 
+    private ButtonState StateAtRest => World.Interface.Hovered == Object ? ButtonState.Hovered : ButtonState.Normal;
+
     /// <summary>Shows a state, at once or over a moment.</summary>
     public void SetState(ButtonState state, bool atOnce = false)
     {
@@ -63,13 +64,10 @@ public sealed class Button : HitArea, IFades
         return progress < 1;
     }
 
-    protected internal override void OnEnable() => SetState(isHovered ? ButtonState.Hovered : ButtonState.Normal, atOnce: true);
+    protected internal override void OnEnable() => SetState(StateAtRest, atOnce: true);
 
-    protected internal override void OnDisable()
-    {
-        isHovered = false;
+    protected internal override void OnDisable() =>
         SetState(Enabled ? ButtonState.Normal : ButtonState.Disabled, atOnce: true);
-    }
 
     protected internal override void OnCreate()
     {
@@ -79,7 +77,6 @@ public sealed class Button : HitArea, IFades
 
     private void OnHover(bool hovered)
     {
-        isHovered = hovered;
         if (IsActiveAndEnabled)
             SetState(hovered ? ButtonState.Hovered : ButtonState.Normal);
     }
@@ -87,7 +84,7 @@ public sealed class Button : HitArea, IFades
     private void OnPress(bool pressed)
     {
         if (IsActiveAndEnabled)
-            SetState(pressed ? ButtonState.Pressed : isHovered ? ButtonState.Hovered : ButtonState.Normal);
+            SetState(pressed ? ButtonState.Pressed : StateAtRest);
     }
 
     private void OnClick()

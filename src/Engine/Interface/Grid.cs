@@ -25,6 +25,7 @@ public sealed class Grid : Component
             child.LocalPosition = new Vector3(column * CellWidth, -row * CellHeight, child.LocalPosition.Z);
             place++;
         }
+        Object.GetInParents<ScrollView>()?.Fit();
     }
 
     protected internal override void OnEnable() => LayOut();

@@ -6,7 +6,7 @@ namespace Velorn.Engine.Interface;
 internal sealed class ImmediatePainter(Painter painter) : IDisposable
 {
     /// <summary>Texts that stay for a while are laid out once.</summary>
-    private readonly Dictionary<(string, TextStyle, Vector2), TextLayout> layouts = [];
+    private readonly Dictionary<(string, TextStyle, string Family, Vector2), TextLayout> layouts = [];
 
     public void Draw(SKCanvas canvas, ImmediateDrawing drawing, int width, int height)
     {
@@ -38,13 +38,14 @@ internal sealed class ImmediatePainter(Painter painter) : IDisposable
     private TextLayout LayoutOf(in DrawCommand command)
     {
         var style = command.Style!;
-        var key = (command.Text!, style, new Vector2(command.Area.Width, command.Area.Height));
+        var family = style.Font.Final.Family;
+        var key = (command.Text!, style, family, new Vector2(command.Area.Width, command.Area.Height));
         if (layouts.TryGetValue(key, out var layout))
             return layout;
         if (layouts.Count > 200)
             Dispose();
         layouts[key] = layout = new TextLayout();
-        layout.Set(command.Text!, new TextSetting(style.Font.Final.Family, style.Size, command.Area.Width, command.Area.Height,
+        layout.Set(command.Text!, new TextSetting(family, style.Size, command.Area.Width, command.Area.Height,
             (int)style.Alignment / 2f, 0.5f, 0, 1.25f, BreaksLines: true, Shrinks: false, UsesMarkup: false), int.MaxValue);
         return layout;
     }

@@ -33,12 +33,28 @@ public sealed partial class InterfaceSystem
     /// <summary>Whether keys may lead to something: it takes input, and nothing covers it.</summary>
     internal bool IsReachable(SceneObject thing)
     {
-        if (thing.Get<HitArea>() is not { IsActiveAndEnabled: true } area || !Screen.Has(area))
-            // What was scrolled away comes back into view when it is hovered.
-            return thing.Get<HitArea>() is { IsActiveAndEnabled: true } && thing.GetInParents<ScrollView>() is { } view
-                && IsReachable(view.Object);
+        if (thing.Get<HitArea>() is not { IsActiveAndEnabled: true } area || !TakesKeys(thing))
+            return false;
+        // What was scrolled away comes back into view when it is hovered.
+        if (!Screen.Has(area))
+            return thing.Parent?.GetInParents<ScrollView>() is { } view && IsReachable(view.Object);
         var over = Screen.Find(Vector2.Transform(area.Reach(thing.Get<Widget>()).Centre, area.ToPixels), PointerKind.None);
         return over != null && (over.Object.IsWithin(thing) || thing.IsWithin(over.Object));
+    }
+
+    /// <summary>Whether keys may act on something: it is not hidden, and the camera of its page lets them.</summary>
+    internal static bool TakesKeys(SceneObject thing) => !IsHidden(thing)
+        && thing.GetInParents<InterfaceRoot>()?.Camera is not { IsGone: false, TakesController: false };
+
+    /// <summary>Inactive, or below a panel that is off or clear.</summary>
+    internal static bool IsHidden(SceneObject thing)
+    {
+        for (var at = thing; at != null; at = at.Parent)
+        {
+            if (at.Get<Panel>() is { } panel && (!panel.Enabled || panel.Alpha <= 0))
+                return true;
+        }
+        return !thing.ActiveInHierarchy;
     }
 
     /// <summary>By insertion, which keeps trees of one order as they are and costs nothing when all are in place.</summary>

@@ -44,7 +44,9 @@ public sealed partial class InterfaceSystem
     {
         var source = world.Input.Mouse;
         var moved = source.Position - mouse.Position;
-        if (moved != Vector2.Zero || source.WasPressed(MouseButton.Left) || source.Wheel != Vector2.Zero)
+        // Letting go counts too: a key may have been used since the press.
+        if (moved != Vector2.Zero || source.WasPressed(MouseButton.Left) || source.WasReleased(MouseButton.Left)
+            || source.Wheel != Vector2.Zero)
             Scheme = ControlScheme.Mouse;
         if (Scheme != ControlScheme.Mouse)
             return;
@@ -70,8 +72,10 @@ public sealed partial class InterfaceSystem
         {
             Scheme = ControlScheme.Touch;
             if (pointer != null)
+            {
                 Cancel(pointer);
-            fingers.Remove(pointer!);
+                fingers.Remove(pointer);
+            }
             fingers.Add(pointer = new Pointer { Kind = PointerKind.Touch, Finger = touch.Finger });
             MoveTo(pointer, touch.Position);
             Hovered = null;
@@ -165,7 +169,7 @@ public sealed partial class InterfaceSystem
         LetGo(pointer);
     }
 
-    private void Click(SceneObject clicked, SceneObject? wasSelected)//
+    private void Click(SceneObject clicked, SceneObject? wasSelected)
     {
         clicked.Send("OnClick");
         if (clicked.Get<TextInput>() is { IsActiveAndEnabled: true } && Selected == wasSelected)

@@ -58,7 +58,7 @@ public sealed partial class InterfaceSystem
     public ControlScheme Scheme { get; set; }
 
     /// <summary>Whether the player is writing in a text input.</summary>
-    public bool IsTyping => Selected?.Get<TextInput>() != null;
+    public bool IsTyping => Selected?.Get<TextInput>() is { IsSelected: true };
 
     /// <summary>The pop-up list that is open.</summary>
     public PopupList? OpenList { get; internal set; }

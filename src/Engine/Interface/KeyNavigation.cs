@@ -58,9 +58,9 @@ public sealed class KeyNavigation : Component
     {
         var next = Neighbour(direction);
         // Past hidden ones, but never in a circle.
-        for (var steps = 0; next.Exists() && !next.ActiveInHierarchy && steps < 50; steps++)
+        for (var steps = 0; next.Exists() && InterfaceSystem.IsHidden(next) && steps < 50; steps++)
             next = next.Get<KeyNavigation>()?.Neighbour(direction);
-        if (next.Exists() && next.ActiveInHierarchy)
+        if (next.Exists() && !InterfaceSystem.IsHidden(next))
             return next;
         var isHorizontal = direction is Key.LeftArrow or Key.RightArrow;
         return Constraint switch

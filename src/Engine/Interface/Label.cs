@@ -15,7 +15,7 @@ public enum TextOverflow
 }
 
 /// <summary>
-/// Text. "[RRGGBB]" colours what follows until "[-]"; "[b]", "[i]" and "[u]" until "[/b]", "[/i]" and "[/u]".
+/// Text. "[RRGGBB]" colours what follows until "[-]"; "[b]" and "[i]" until "[/b]" and "[/i]".
 /// "/Name\" shows the glyph of that name. Anything else stands as it is written.
 /// </summary>
 public sealed class Label : Widget

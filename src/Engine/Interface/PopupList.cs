@@ -107,7 +107,7 @@ public sealed class PopupList : HitArea
         if (!IsOpen)
             Open();
         else if (World.Interface.Scheme == ControlScheme.Controller)
-            Choose(items[marked]);
+            rows[marked].Object.Send("OnClick");
         else
             Close();
     }

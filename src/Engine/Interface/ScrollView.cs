@@ -62,6 +62,9 @@ public sealed class ScrollView : HitArea
 
     private Rect View => Reach(Get<Widget>()).Grown(-Margin);
 
+    /// <summary>Keeps to its content after that has grown or shrunk. Grids and tables call it.</summary>
+    public void Fit() => MoveTo(goal);
+
     /// <summary>Moves by turns of the wheel: positive towards the start.</summary>
     public void Scroll(float amount) => MoveTo(goal + new Vector2(0, -amount * Notch));
 
@@ -97,6 +100,7 @@ public sealed class ScrollView : HitArea
     {
         panel = Get<Panel>() ?? Object.Add<Panel>();
         panel.Clip = View;
+        isHeld = false;
         MoveTo(goal);
         Arrive();
     }

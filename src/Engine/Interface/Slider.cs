@@ -8,6 +8,13 @@ public sealed class Slider : ProgressBar
     /// <summary>Moves the value by one step of the keys.</summary>
     public void Step(int direction) => Value += direction * (Steps > 1 ? 1f / (Steps - 1) : KeyStep);
 
+    /// <summary>While it was hidden no message reached it.</summary>
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Light(World.Interface.Hovered == Object);
+    }
+
     private void OnPress(bool pressed)
     {
         if (pressed && IsActiveAndEnabled)

@@ -41,6 +41,7 @@ public sealed class Table : Component
             }
             y -= height + Padding.Y;
         }
+        Object.GetInParents<ScrollView>()?.Fit();
     }
 
     protected internal override void OnEnable() => LayOut();

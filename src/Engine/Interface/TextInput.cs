@@ -122,7 +122,12 @@ public sealed class TextInput : HitArea, IFades
         }
     }
 
-    protected internal override void OnEnable() => Show();
+    protected internal override void OnEnable()
+    {
+        // Off and on again within a frame, it is still written in.
+        OnSelect(World.Interface.Selected == Object);
+        Show();
+    }
 
     protected internal override void OnDisable() => OnSelect(false);
 
@@ -179,7 +184,7 @@ public sealed class TextInput : HitArea, IFades
         label.UsesMarkup = false;
         label.Text = value == "" && !IsSelected ? hint : Kind == TextInputKind.Password ? new string('•', value.Length) : value;
         label.Alpha = value == "" && !IsSelected ? 0.55f : 1;
-        Light(IsSelected);
+        Light(World.Interface.Hovered == Object);
         ShowCaret();
     }
 

@@ -12,7 +12,7 @@ internal static class FontLibrary
 {
     private static readonly Lazy<FontFace> text = new(() => Load("Onest-Medium.ttf"));
     private static readonly Lazy<FontFace> boldText = new(() => Load("Onest-Bold.ttf", isBold: true));
-    private static readonly Lazy<FontFace> display = new(() => Load("Unbounded.ttf"));
+    private static readonly Lazy<FontFace> display = new(() => Load("Unbounded.ttf", isBold: true));
     private static readonly Lazy<FontFace> eastAsian = new(() => Load("NotoSansCJK.otf"));
 
     private static readonly Dictionary<int, FontFace> found = [];

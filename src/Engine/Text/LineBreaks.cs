@@ -6,8 +6,13 @@ internal static class LineBreaks
     private const string NeverFirst = "、。，．！？：；）」』】》〉”’…·%)]}";
     private const string NeverLast = "（「『【《〈“‘([{";
 
-    public static bool IsAllowed(char before, char after)
+    /// <summary>Whether the letter at that place may begin a line.</summary>
+    public static bool IsAllowed(ReadOnlySpan<char> text, int at)
     {
+        var (before, after) = (text[at - 1], text[at]);
+        // A key stays with what it does: "[E] Take".
+        if (after != Markup.Symbol && text[..at].TrimEnd(' ').EndsWith(Markup.Symbol))
+            return false;
         if (before == ' ')
             return after is not (' ' or '?' or '!' or ':' or ';' or '»');
         if (before is '-' or '–' or '—')

@@ -110,7 +110,7 @@ internal sealed class TextLayout : IDisposable
                     x += Step(letter);
                 }
                 builder.AddPositionedRun(CollectionsMarshal.AsSpan(ids),
-                    run.Face.At(size, run.Style.Bold, run.Style.Italic), CollectionsMarshal.AsSpan(points));
+                    run.Face.At(size, IsHeavy(run.Style), run.Style.Italic), CollectionsMarshal.AsSpan(points));
                 hasRuns = true;
                 ids.Clear();
                 points.Clear();
@@ -158,17 +158,17 @@ internal sealed class TextLayout : IDisposable
                 var name = text[start] == '\n' ? null : markup.Symbols[symbol++];
                 var advance = name == null ? 0 : Interface.Drawings.Aspect(name) * SymbolHeight + 0.16f;
                 letters.Add(new Letter(0, face, style, start, advance, 0, 0, name, text[start],
-                    start > 0 && text[start - 1] == ' '));
+                    start > 0 && LineBreaks.IsAllowed(text, start)));
                 start++;
                 continue;
             }
-            var run = FaceAt(text, start, face, style.Bold, out var length);
+            var run = FaceAt(text, start, face, IsHeavy(style), out var length);
             var end = start + length;
             while (end < text.Length && text[end] is not (Markup.Symbol or '\n') && markup.Styles[end] == style)
             {
                 // Blanks and accents stay with the letters before them.
                 if (text[end] != ' ' && char.GetUnicodeCategory(text[end]) != System.Globalization.UnicodeCategory.NonSpacingMark
-                    && FaceAt(text, end, face, style.Bold, out length) != run)
+                    && FaceAt(text, end, face, IsHeavy(style), out length) != run)
                     break;
                 end += text[end] == ' ' ? 1 : length;
             }
@@ -176,6 +176,9 @@ internal sealed class TextLayout : IDisposable
             start = end;
         }
     }
+
+    /// <summary>Titles are heavy; letters that their font lacks must not look thin beside the others.</summary>
+    private bool IsHeavy(in TextStyling style) => style.Bold || setting.Family == Font.DisplayFamily;
 
     private static FontFace FaceAt(ReadOnlySpan<char> text, int at, FontFace wanted, bool bold, out int length)
     {
@@ -199,7 +202,7 @@ internal sealed class TextLayout : IDisposable
             var isFirstOfCluster = i == 0 || infos[i - 1].Cluster != infos[i].Cluster;
             letters.Add(new Letter((ushort)infos[i].Codepoint, face, style, index,
                 FontFace.ToPart(places[i].XAdvance), FontFace.ToPart(places[i].XOffset), FontFace.ToPart(places[i].YOffset),
-                null, text[index], isFirstOfCluster && index > 0 && LineBreaks.IsAllowed(text[index - 1], text[index])));
+                null, text[index], isFirstOfCluster && index > 0 && LineBreaks.IsAllowed(text, index)));
         }
     }
 

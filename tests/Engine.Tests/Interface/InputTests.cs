@@ -203,6 +203,21 @@ public sealed class InputTests : IDisposable
         Assert.Equal((1f, 0f), (gallery.Volume.Value, gallery.Brightness.Value));
     }
 
+    [Fact]
+    public void A_key_during_a_press_does_not_keep_the_mouse_from_letting_go()
+    {
+        world.Input.Feed.PointAt(PlaceOf(gallery.Volume.Object));
+        world.Input.Feed.Press(MouseButton.Left);
+        Frame();
+        world.Input.Feed.Press(Key.LeftShift);
+        Frame();
+        world.Input.Feed.Release(MouseButton.Left);
+        Frame();
+        world.Input.Feed.PointAt(PlaceOf(gallery.Volume.Object, 1));
+        Frame();
+        Assert.Equal(0.5f, gallery.Volume.Value, 0.01f);
+    }
+
     private sealed class Piece : Component
     {
         public readonly List<string> Told = [];

@@ -116,6 +116,9 @@ public sealed class WidgetTests : IDisposable
         label.Overflow = TextOverflow.Wrap;
         label.Text = "门已打开按下按钮即可继续。";
         Assert.True(label.TextSize.X <= 200);
+        // A key goes to the next line together with its word.
+        (label.Text, label.Alignment) = ("Hold /Keyboard_E\\ Opening", TextAlignment.Left);
+        Assert.Equal(0, label.Layout.Symbols[0].Area.X, 10f);
     }
 
     [Fact]
@@ -155,10 +158,11 @@ public sealed class WidgetTests : IDisposable
     [InlineData(1280, 1024, 1920, 1536)]
     public void Anchors_hold_edges_at_every_shape_of_the_window(int width, int height, float pageWidth, float pageHeight)
     {
+        // What is anchored to the marker comes before it.
+        var corner = page.AddWidget<Area>("Corner", new Vector2(300, 50));
         var marker = page.AddWidget<Area>("Safe", new Vector2(100, 100));
         marker.Object.Add<Anchors>(anchors =>
             (anchors.Left, anchors.Right, anchors.Bottom, anchors.Top) = (new(0, 40), new(1, -40), new(0), new(1)));
-        var corner = page.AddWidget<Area>("Corner", new Vector2(300, 50));
         corner.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new(1, -10, marker.Object), new(1, -20, marker.Object)));
         world.Display.Resize(width, height);
         world.Advance(0.02f);
@@ -199,6 +203,70 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(buttons[2], world.Interface.Hovered);
         buttons[2].Send("OnNavigate", Key.UpArrow);
         Assert.Equal(buttons[2], world.Interface.Hovered);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Keys_find_no_way_to_what_a_panel_hides_or_its_camera_withholds(bool hasPanel)
+    {
+        var start = page.AddButton("Start", "");
+        var other = new SceneObject("Other");
+        other.Add<InterfaceRoot>();
+        var camera = new SceneObject("Camera", other).Add<InterfaceCamera>(added => added.TakesController = hasPanel);
+        if (hasPanel)
+            other.Add<Panel>().Alpha = 0;
+        var view = camera.Object.AddScrollView("View", new Vector2(400, 300), new Vector2(0, -300));
+        var hidden = view.Content!.AddButton("Hidden", "", at: new Vector2(200, -50));
+        Frames(2);
+        world.Interface.Hovered = start.Object;
+        start.Object.Send("OnNavigate", Key.DownArrow);
+        Assert.Equal(start.Object, world.Interface.Hovered);
+        start.Get<KeyNavigation>()!.Down = hidden.Object;
+        start.Object.Send("OnNavigate", Key.DownArrow);
+        Assert.Equal(hasPanel ? start.Object : hidden.Object, world.Interface.Hovered);
+    }
+
+    [Fact]
+    public void Off_and_on_again_refreshes_a_widget_and_loses_neither_hover_nor_selection()
+    {
+        var button = page.AddButton("Button", "");
+        var slider = page.AddSlider("Slider", new Vector2(400, 40));
+        var input = page.AddTextInput("Input", "");
+        void Refresh(int framesBetween)
+        {
+            page.SetActive(false);
+            Frames(framesBetween);
+            page.SetActive(true);
+        }
+        world.Interface.Selected = input.Object;
+        world.Interface.Hovered = button.Object;
+        Refresh(0);
+        Assert.Equal((ButtonState.Hovered, true, true), (button.State, world.Interface.IsTyping, world.Input.WantsText));
+        world.Interface.Hovered = slider.Object;
+        Assert.Equal((ButtonState.Normal, 1f), (button.State, ((Sprite)slider.Thumb!).Highlight));
+        Refresh(1);
+        Assert.Equal((0f, false, false), (((Sprite)slider.Thumb!).Highlight, world.Interface.IsTyping, world.Input.WantsText));
+    }
+
+    [Fact]
+    public void A_scroll_view_keeps_to_its_content_when_that_shrinks()
+    {
+        var view = page.AddScrollView("View", new Vector2(400, 300));
+        var grid = new SceneObject("Grid", view.Content).Add<Grid>(added => added.CellHeight = 100);
+        for (var i = 0; i < 9; i++)
+            grid.Object.AddButton($"{i}", "");
+        grid.LayOut();
+        Assert.True(view.VerticalBar!.Object.Active);
+        view.Scroll(-100);
+        Frames(20);
+        Assert.True(view.Content!.LocalPosition.Y > 600);
+        foreach (var row in grid.Object.Children.Skip(1))
+            row.SetActive(false);
+        grid.LayOut();
+        Frames(20);
+        Assert.Equal(150, view.Content.LocalPosition.Y);
+        Assert.False(view.VerticalBar.Object.Active);
     }
 
     [Fact]
