@@ -133,7 +133,16 @@ internal sealed class DisplayList
         return null;
     }
 
-    public bool Has(HitArea area) => targets.Exists(target => target.Area == area);
+    /// <summary>Whether the middle of something that takes the pointer is in sight.</summary>
+    public bool Shows(HitArea area)
+    {
+        foreach (var target in targets)
+        {
+            if (target.Area == area)
+                return target.Clip.Contains(Vector2.Transform(target.Reach.Centre, area.ToPixels));
+        }
+        return false;
+    }
 
     private static bool Takes(InterfaceCamera? camera, PointerKind kind) => camera == null || kind switch
     {

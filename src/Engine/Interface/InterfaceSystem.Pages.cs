@@ -30,14 +30,14 @@ public sealed partial class InterfaceSystem
         world.Phases.Run(Phase.Draw);
     }
 
-    /// <summary>Whether keys may lead to something: it takes input, and nothing covers it.</summary>
-    internal bool IsReachable(SceneObject thing)
+    /// <summary>Whether keys may lead from one thing to another: it takes input, and nothing covers it.</summary>
+    internal bool IsReachable(SceneObject thing, SceneObject? from = null)
     {
         if (thing.Get<HitArea>() is not { IsActiveAndEnabled: true } area || !TakesKeys(thing))
             return false;
-        // What was scrolled away comes back into view when it is hovered.
-        if (!Screen.Has(area))
-            return thing.Parent?.GetInParents<ScrollView>() is { } view && IsReachable(view.Object);
+        // What was scrolled away comes back into view, but only for those who move within that view.
+        if (!Screen.Shows(area))
+            return thing.Parent?.GetInParents<ScrollView>() is { } view && from?.IsWithin(view.Object) == true;
         var over = Screen.Find(Vector2.Transform(area.Reach(thing.Get<Widget>()).Centre, area.ToPixels), PointerKind.None);
         return over != null && (over.Object.IsWithin(thing) || thing.IsWithin(over.Object));
     }

@@ -94,7 +94,7 @@ public sealed class KeyNavigation : Component
         var least = float.MaxValue;
         foreach (var other in World.Interface.Navigations)
         {
-            if (other == this || !World.Interface.IsReachable(other.Object))
+            if (other == this || !World.Interface.IsReachable(other.Object, from: Object))
                 continue;
             var offset = PlaceOf(other) - PlaceOf(this);
             var ahead = Vector2.Dot(offset, way);

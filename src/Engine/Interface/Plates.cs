@@ -66,11 +66,12 @@ internal static class Plates
     private static void Thumb(Painter painter, DrawingLook look)
     {
         var radius = look.Width / 2;
+        var colour = Colour.Lerp(look.Colour, Theme.Amber.WithAlpha(look.Colour.A), look.Highlight);
         if (look.Highlight > 0)
-            painter.Glow(look.Area, radius, 18, look.Colour.WithAlpha(0.5f * look.Highlight));
+            painter.Glow(look.Area, radius, 18, colour.WithAlpha(0.5f * look.Highlight * colour.A));
         painter.Circle(look.Centre, radius, Theme.Ink);
-        painter.Ring(look.Centre, radius, radius * 0.16f, look.Colour);
-        painter.Circle(look.Centre, radius * 0.55f, look.Colour);
+        painter.Ring(look.Centre, radius, radius * 0.16f, colour);
+        painter.Circle(look.Centre, radius * 0.55f, colour);
     }
 
     private static void Switch(Painter painter, DrawingLook look)

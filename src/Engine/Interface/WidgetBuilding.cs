@@ -102,7 +102,8 @@ public static class WidgetBuilding
         var room = size ?? ButtonSize;
         var plate = parent.AddSprite(name, "Button", room, Colour.White, at).Object;
         var label = plate.AddLabel("Label", "", room - new Vector2(120, 0), new Vector2(2 * Theme.Gap - 60, 0), TextAlignment.Left);
-        plate.AddSprite("Arrow", "ChevronDown", new Vector2(36, 36), Theme.Cyan, new Vector2(room.X / 2 - 44, 0));
+        // As text it gets dark with the rest when the button lights up.
+        plate.AddLabel("Arrow", "/ChevronDown\\", new Vector2(60, 60), new Vector2(room.X / 2 - 44, 0)).Colour = Theme.Cyan;
         plate.Add<KeyNavigation>();
         plate.Add<Button>();
         return plate.Add<PopupList>(list => list.Label = label);

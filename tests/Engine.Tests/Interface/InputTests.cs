@@ -144,6 +144,22 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Keys_take_each_row_of_a_scrolling_list_in_turn_and_do_not_jump_into_its_hidden_part()
+    {
+        Press(Key.DownArrow);
+        world.Interface.Hovered = gallery.Language.Object;
+        Press(Key.DownArrow);
+        Assert.Equal(gallery.Language.Object, world.Interface.Hovered);
+        world.Interface.Hovered = gallery.Recordings.Object.GetInChildren<Button>()!.Object;
+        for (var i = 2; i <= 14; i++)
+        {
+            Press(Key.DownArrow);
+            Frame(20);
+            Assert.Equal($"Recording {i}", world.Interface.Hovered!.Name);
+        }
+    }
+
+    [Fact]
     public void A_game_with_its_own_keys_moves_through_a_list_by_messages()
     {
         world.Interface.CustomInput = () =>
