@@ -144,10 +144,22 @@ def things():
     save("Sounds/Devices/Checkpoint", room(phrase(["D4", "A4", "E5"], 0.16, 0.45, 0.5, 1.8), 2.0, 0.35), 0.45)
 
 
+def waking():
+    """Lights coming on across a very large place: a first one after a second, then a note for each every 0.7 s."""
+    notes = ["D3", "A3", "D4", "E4", "A4", "D5", "F5"]
+    x = silence(1 + 0.7 * len(notes) + 5)
+    for i, name in enumerate(notes):
+        place(x, bell(name, 4, 0.7 - 0.05 * i, 0.5), 1 + 0.7 * i, 1 - 0.07 * i)
+    low = tone(note("D2"), 10, [1, 0.5, 0.2]) + 0.6 * tone(note("A2") * 1.001, 10, [1, 0.4, 0.15])
+    place(x, low * curve(10, (0, 0), (5.5, 1), (10, 0)) ** 2, 0, 0.5)
+    save("Sounds/Ambience/Waking", room(x, 3.5, 0.4, 2600), 0.6, quality=5)
+
+
 def make():
     body()
     jetpack()
     things()
+    waking()
 
 
 if __name__ == "__main__":

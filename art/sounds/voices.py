@@ -10,7 +10,7 @@ import numpy as np
 
 from synth import OUT, band, curve, note, place, room, samples, save, tone
 
-SPOKEN = re.compile(r"^(Dialog_\w+|WellDone|Thanks|FirstHealthPackPickedUp\d|RespawnDialog_\w+) = (.+)$", re.M)
+SPOKEN = re.compile(r"^(Dialog_\w+|WellDone|Thanks|Arrival\d|FirstHealthPackPickedUp\d|RespawnDialog_\w+) = (.+)$", re.M)
 VOWELS = {"a": (750, 1200), "e": (480, 1900), "i": (320, 2300), "o": (480, 850), "u": (340, 700), "y": (320, 2000)}
 NOTES = ["D3", "E3", "F3", "G3", "A3", "C4"]
 

@@ -40,6 +40,8 @@ public sealed class Level1WalkTests : GameTest
         }
         Input.Release(Key.W);
         Assert.Equal("Room4", VelornSave.GetString("Last_Checkpoint", "", true));
+        // The sleepers' lights answer.
+        Assert.True(World.Find("LevelDesign/Waking")!.ActiveInHierarchy);
     }
 
     [Fact]

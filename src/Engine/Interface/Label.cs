@@ -125,7 +125,7 @@ public sealed class Label : Widget
             var taken = Layout.Size;
             var text = new Rect((Width - taken.X) * Horizontal, (Height - taken.Y) * Vertical, taken.X, taken.Y);
             // Accents and slanted letters stand out a little.
-            return text.Grown(fontSize * (shadow > 0 ? 0.4f : 0.25f)).Union(new Rect(Width / 2, Height / 2, 0, 0));
+            return text.Grown(fontSize * (shadow > 0 ? 0.9f : 0.25f)).Union(new Rect(Width / 2, Height / 2, 0, 0));
         }
     }
 
@@ -154,8 +154,10 @@ public sealed class Label : Widget
         var colour = DrawnColour;
         if (shadow > 0)
         {
+            // A wide haze holds off a busy or bright picture, a close one sharpens the edges.
             var offset = new Vector2(0, fontSize * 0.05f);
-            painter.Shadow(Layout, offset, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));
+            painter.Shadow(Layout, offset, fontSize * 0.25f, fontSize * 0.5f, Theme.Ink.WithAlpha(0.5f * shadow * colour.A));
+            painter.Shadow(Layout, offset, fontSize * 0.03f, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));
         }
         painter.Text(Layout, Vector2.Zero, colour);
     }

@@ -86,19 +86,6 @@ public sealed class Painter : IDisposable
         glowing.MaskFilter = null;
     }
 
-    /// <summary>From one colour on the left, or at the top, to another one.</summary>
-    public void Gradient(Rect area, Colour from, Colour to, bool downwards)
-    {
-        using var shader = SKShader.CreateLinearGradient(new SKPoint(area.X, area.Y),
-            downwards ? new SKPoint(area.X, area.Bottom) : new SKPoint(area.Right, area.Y),
-            [(SKColor)ToSkia(from, Alpha), (SKColor)ToSkia(to, Alpha)], SKShaderTileMode.Clamp);
-        var shaded = Filled(Colour.White);
-        shaded.ColorF = new SKColorF(1, 1, 1, 1);
-        shaded.Shader = shader;
-        Canvas.DrawRect(ToSkia(area), shaded);
-        shaded.Shader = null;
-    }
-
     /// <summary>Stretches a part of the texture (in fractions) over the area.</summary>
     public void Picture(Rect area, Texture texture, Rect part, Colour tint)
     {
@@ -132,13 +119,14 @@ public sealed class Painter : IDisposable
         }
     }
 
-    /// <summary>A soft shadow of the text.</summary>
-    internal void Shadow(TextLayout layout, Vector2 offset, float reach, Colour colour)
+    /// <summary>A soft shadow of the text, its letters grown by the spread.</summary>
+    internal void Shadow(TextLayout layout, Vector2 offset, float spread, float reach, Colour colour)
     {
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
         foreach (var (blob, _) in layout.Blobs)
         {
-            var shadowed = Filled(colour);
+            var shadowed = Stroked(colour, spread * 2);
+            shadowed.Style = SKPaintStyle.StrokeAndFill;
             shadowed.MaskFilter = blur;
             Canvas.DrawText(blob, offset.X, offset.Y, shadowed);
         }

@@ -17,8 +17,6 @@ internal static class Plates
         add("Thumb", new Drawing(1, Thumb));
         add("Switch", new Drawing(1.8f, Switch));
         add("SwitchOn", new Drawing(1.8f, SwitchOn));
-        add("Shade", new Drawing(0, (painter, look) =>
-            painter.Gradient(look.Area, look.Colour, look.Colour.WithAlpha(0), downwards: false)));
         add("Square", new Drawing(0, (painter, look) => painter.Fill(look.Area, look.Colour)));
         add("Circle", new Drawing(1, (painter, look) => painter.Circle(look.Centre, look.Width / 2, look.Colour)));
         add("Ring", new Drawing(1, (painter, look) =>

@@ -72,8 +72,11 @@ public static class Palette
     public static readonly Material Green = Glowing("Green", Hex("4FE082"), 1.4f);
     public static readonly Material Vermilion = Glowing("Vermilion", Hex("FF3A1C"), 1.8f);
     public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
-    public static readonly Material CellLight = Glowing("Cell light", Hex("86A9AD"), 0.6f);
     public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
+
+    // The slits of far cells, half a metre wide and 2.6 high: one looks up at them and sees their lit jambs.
+    public static readonly Material CoolCell = Slit("Cool cell", Hex("86A9AD"), 0.7f);
+    public static readonly Material WarmCell = Slit("Warm cell", Hex("FF9A44"), 3.6f);
 
     /// <summary>Light seen in the air: soft on both sides, fading downwards.</summary>
     public static readonly Material LightShaft = new("Light shaft")
@@ -90,6 +93,25 @@ public static class Palette
 
     public static Material Glowing(string name, Colour light, float strength) =>
         new(name) { Colour = Hex("202020"), Emission = light * strength, Smoothness = 0.2f };
+
+    private static Material Slit(string name, Colour light, float strength)
+    {
+        var depth = Surfaces.Make("Slit", (u, v) =>
+        {
+            var jamb = Smoothing.SmoothStep(0.62f, 0.7f, u);
+            var glow = float.Lerp(0.45f + 0.55f * v * v, 0.15f + 0.25f * v, jamb) * Smoothing.SmoothStep(0, 0.04f, v);
+            return new SurfacePoint(glow, 0, 1);
+        }, 64).Colour;
+        return new Material(name)
+        {
+            Colour = Hex("0A1114"),
+            Emission = light * strength,
+            EmissionMap = depth,
+            TextureScale = new Vector2(1 / 0.5f, 1 / 2.6f),
+            Smoothness = 0.1f,
+            HasReflections = false,
+        };
+    }
 
     public static Colour Hex(string digits) => Colour.FromHex(digits) ?? throw new ArgumentException($"{digits} is no colour");
 

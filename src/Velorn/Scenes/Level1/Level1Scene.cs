@@ -26,6 +26,7 @@ public sealed class Level1Scene : Scene
         Crossing.Build(level);
         Works.Build(level);
         Bridge.Build(level);
+        Arrival.Build(level);
 
         LevelParts.Build(world, Story.BuildCheckpoints(world), Story.Voices, player =>
         {

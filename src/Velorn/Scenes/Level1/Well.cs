@@ -7,6 +7,7 @@ namespace Velorn.Scenes.Level1;
 internal static class Well
 {
     public const float Bottom = -40, Top = 24;
+    public const int Bays = 7;
     private const float West = -14, East = 14, South = 12, North = 100;
     private const float Bay = 11;
     private static readonly Vector3 lodestar = new(0, 9, 87);
@@ -50,25 +51,35 @@ internal static class Well
     private static void BuildCells(SceneObject well)
     {
         MeshBuilder cool = new(), warm = new();
+        for (var bay = 0; bay < Bays; bay++)
+            AddCells(bay, 0.05f, cool, warm);
+        well.Detail("Sleeping cells", cool.Build("Sleeping cells", isMeasured: false), Palette.CoolCell);
+        well.Detail("Waking cells", warm.Build("Waking cells", isMeasured: false), Palette.WarmCell);
+    }
+
+    /// <summary>The slits of a bay behind which nobody is awake, that far before the wall.</summary>
+    public static Mesh SleepingCells(int bay, float before)
+    {
+        var sleeping = new MeshBuilder();
+        AddCells(bay, before, sleeping, new MeshBuilder());
+        return sleeping.Build("Sleeping cells", isMeasured: false);
+    }
+
+    private static void AddCells(int bay, float before, MeshBuilder sleeping, MeshBuilder awake)
+    {
         for (var storey = -5; storey <= 2; storey++)
         {
             if (storey == 0)
                 continue;
-            for (var bay = 0; bay < 7; bay++)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
-                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var life = TileNoise.Hash(storey + 9, bay * 2 + side, 5);
-                    if (life < 0.3f)
-                        continue;
-                    var build = life > 0.86f ? warm : cool;
-                    var middle = new Vector3(side * (East - 0.05f), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
-                    AddSlits(build, middle, new Vector3(0, 0, -side));
-                }
+                var life = TileNoise.Hash(storey + 9, bay * 2 + side, 5);
+                if (life < 0.3f)
+                    continue;
+                var middle = new Vector3(side * (East - before), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
+                AddSlits(life > 0.86f ? awake : sleeping, middle, new Vector3(0, 0, -side));
             }
         }
-        well.Detail("Sleeping cells", cool.Build("Sleeping cells", isMeasured: false), Palette.CellLight);
-        well.Detail("Waking cells", warm.Build("Waking cells", isMeasured: false), Palette.SoftAmber);
     }
 
     /// <summary>Five slits beside each other, seen from inside the well; right is the viewer's right.</summary>

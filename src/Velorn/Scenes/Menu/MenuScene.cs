@@ -34,17 +34,16 @@ public sealed class MenuScene : Scene
         var eye = new SceneObject(world, "Eye");
         eye.Add<Camera>(camera => (camera.FieldOfView, camera.FarPlane) = (46, 160));
 
-        // A minute of drifting, hardly to be noticed.
+        // A buttress keeps half of the picture dark, for the words. A minute of drifting, hardly to be noticed.
         eye.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Drift", loops: true)
-            .Move("", (0, new(5, 3, 26)), (32, new(7, 6, 34)), (64, new(5, 3, 26)))
-            .Turn("", (0, new(-4, -19, 0)), (32, new(-1, -23, 0)), (64, new(-4, -19, 0))));
+            .Move("", (0, new(-13.1f, 2, 23)), (32, new(-13.1f, 5, 22.5f)), (64, new(-13.1f, 2, 23)))
+            .Turn("", (0, new(-6, -3.5f, 0)), (32, new(-3, -4, 0)), (64, new(-6, -3.5f, 0))));
     }
 
     private static void BuildPage(SceneObject front)
     {
         var page = new SceneObject("Page", front);
         var actions = page.Add<StartPage>();
-        page.AddSprite("Shade", "Shade", new(1700, 2400), Theme.Ink.WithAlpha(0.96f), new(-520, 0));
 
         GameTitle.Build(page);
         var choices = new List<(string Text, string Action)>
