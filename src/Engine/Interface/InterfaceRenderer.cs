@@ -68,6 +68,9 @@ public sealed class InterfaceRenderer : IDisposable
     {
         if (layer == null || layer.Width != graphics.Width || layer.Height != graphics.Height)
         {
+            // A window that is being resized passes through many sizes.
+            if (layer != null)
+                graphics.Release(layer);
             // Without smoothing, which would have smaller copies of it made after every change.
             layer = new RenderTexture(graphics.Width, graphics.Height) { Filter = TextureFilter.Pixelated };
             screen.Invalidate();

@@ -21,6 +21,13 @@ public sealed unsafe class GraphicsContext : IDisposable
     private readonly GRContext skia;
     private readonly GRGlInterface skiaInterface;
     private readonly ConcurrentQueue<IGpuResource> abandoned = [];
+
+    /// <summary>
+    /// Textures as 2D drawing has them. They may only be let go on this thread, so the garbage collector, which has
+    /// one of its own, must not find them first.
+    /// </summary>
+    private readonly HashSet<SKObject> views = [];
+
     private RenderTexture? drawnOn;
     private SKSurface? windowSurface;
     private bool isDisposed;
@@ -133,6 +140,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             using var backend = new GRBackendTexture(target.Width, target.Height, mipmapped: true, info);
             gpu.Surface = SKSurface.Create(skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888)
                 ?? throw new InvalidOperationException("Cannot draw in 2D on this texture");
+            views.Add(gpu.Surface);
         }
         return gpu.Surface.Canvas;
     }
@@ -166,6 +174,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             using var backend = new GRBackendTexture(texture.Width, texture.Height, mipmapped: false, info);
             gpu.Picture = SKImage.FromTexture(skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888)
                 ?? throw new InvalidOperationException("Cannot show this texture in 2D");
+            views.Add(gpu.Picture);
         }
         return gpu.Picture;
     }
@@ -175,6 +184,22 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (mesh.Gpu is not { } gpu || !gpu.Fits(this))
             mesh.Gpu = gpu = new GpuMesh(this, mesh);
         return gpu;
+    }
+
+    internal void Forget(SKObject? view)
+    {
+        if (view != null && views.Remove(view))
+            view.Dispose();
+    }
+
+    /// <summary>Takes a texture off the device at once. Otherwise it stays until memory is tidied up, which may be long.</summary>
+    internal void Release(Texture texture)
+    {
+        if (texture.Gpu is not { } gpu || !gpu.Fits(this))
+            return;
+        texture.Gpu = null;
+        GC.SuppressFinalize(gpu);
+        gpu.Delete(Gl);
     }
 
     /// <summary>Called on any thread when nothing refers to a texture or mesh any more.</summary>
@@ -228,6 +253,8 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (isDisposed)
             return;
         isDisposed = true;
+        foreach (var view in views)
+            view.Dispose();
         windowSurface?.Dispose();
         skia.Dispose();
         skiaInterface.Dispose();

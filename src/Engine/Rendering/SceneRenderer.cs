@@ -155,16 +155,20 @@ public sealed partial class SceneRenderer : IDisposable
 
     private Picture PictureFor(int width, int height, int sampleCount = 1)
     {
-        if (pictures.TryGetValue((width, height, sampleCount), out var picture))
-            return picture;
-        // A window that is being resized passes through many sizes.
-        if (pictures.Count > 8)
+        if (!pictures.TryGetValue((width, height, sampleCount), out var picture))
         {
-            foreach (var old in pictures.Values)
+            // A window that is being resized passes through many sizes.
+            foreach (var (size, old) in pictures)
+            {
+                if (old.LastFrame >= world.Time.Frame - 1)
+                    continue;
                 old.Dispose();
-            pictures.Clear();
+                pictures.Remove(size);
+            }
+            pictures[(width, height, sampleCount)] = picture = new Picture(gl, width, height, hasDepth: true, sampleCount);
         }
-        return pictures[(width, height, sampleCount)] = new Picture(gl, width, height, hasDepth: true, sampleCount);
+        picture.LastFrame = world.Time.Frame;
+        return picture;
     }
 
     private static Texture Even(byte r, byte g, byte b)
@@ -199,10 +203,11 @@ public sealed partial class SceneRenderer : IDisposable
 
     private void Bind(int unit, Texture? texture)
     {
-        // Bringing the texture up to date binds it, so that comes first.
+        // Bringing the texture up to date binds it too, and must not push another one off its unit.
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
         var gpu = context.Use(texture ?? white);
         gpu.Limit(stage.Quality.TextureLimit);
-        Bind(unit, gpu.Handle);
+        gl.BindTexture(TextureTarget.Texture2D, gpu.Handle);
     }
 
     private void Bind(int unit, uint texture, TextureTarget target = TextureTarget.Texture2D)

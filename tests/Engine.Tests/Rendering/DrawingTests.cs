@@ -127,12 +127,89 @@ public sealed class DrawingTests
         scene.Draw(8);
         AssertIs(green, scene.At(new Vector3(0, 0, 0)));
 
+        // Narrowed, it lights what is still near it.
+        lamp.Range = 3;
+        scene.Draw(8);
+        AssertIs(green, scene.At(new Vector3(1.5f, 0.85f, 0)));
+        AssertIs(Colour.Black, scene.At(new Vector3(-1, 0, 0)));
+
         // Carried away it still gives light, where it is now.
         lamp.Object.Position = new Vector3(-3, 1, 0);
         lamp.Range = 2;
         scene.Draw(8);
         AssertIs(green, scene.At(new Vector3(-3, 0, 0)));
         AssertIs(Colour.Black, scene.At(new Vector3(0, 0, 0)));
+    }
+
+    [Fact]
+    public void A_glowing_thing_that_is_carried_away_takes_its_light_along()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        Show(Shapes.Box(6, 4, 0.2f), new Material { Colour = Colour.Grey }, new Vector3(0, 0, 1), isFixed: true);
+        var sign = Show(Shapes.Box(1, 0.2f, 0.2f), new Material { Emission = green * 3 }, new Vector3(0, 1, 0.5f), isFixed: true);
+        scene.Draw();
+        AssertIs(green, scene.At(new Vector3(0, 0.4f, 0.9f)));
+        sign.Object.Position = new Vector3(0, 0, -50);
+        scene.Draw(8);
+        AssertIs(Colour.Black, scene.At(new Vector3(0, 0.4f, 0.9f)));
+    }
+
+    [Fact]
+    public void A_fixed_thing_that_gets_another_shape_is_still_lit()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        var thing = Show(Shapes.Box(0.2f, 0.2f, 0.2f), new Material { Colour = Colour.Grey }, isFixed: true);
+        new SceneObject("Lamp") { Position = new Vector3(0, 0, -2) }.Add<Light>(lamp => (lamp.IsFixed, lamp.Colour) = (true, red));
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+        thing.Mesh = Shapes.Sphere(0.5f);
+        scene.World.Stage.RenewLight();
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+        thing.Mesh = Shapes.Box(2, 1.5f, 0.2f);
+        scene.Draw();
+        AssertIs(red, scene.At(0, 0));
+        AssertIs(red, scene.At(new Vector3(-0.9f, 0.6f, -0.1f)));
+    }
+
+    [Fact]
+    public void Fixed_lamps_keep_to_their_layers_with_things_that_move()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        var lit = Show(Shapes.Box(0.6f, 0.6f, 0.6f), new Material(), new Vector3(-0.6f, 0, 0));
+        lit.Object.Layer = Layers.Define("Drawing test");
+        Show(Shapes.Box(0.6f, 0.6f, 0.6f), new Material(), new Vector3(0.6f, 0, 0));
+        new SceneObject("Lamp") { Position = new Vector3(0, 0, -2) }.Add<Light>(lamp =>
+            (lamp.IsFixed, lamp.Colour, lamp.Mask) = (true, red, Layers.Mask("Drawing test")));
+        scene.Draw();
+        AssertIs(red, scene.At(new Vector3(-0.6f, 0, -0.3f)));
+        AssertIs(Colour.Black, scene.At(new Vector3(0.6f, 0, -0.3f)));
+    }
+
+    [Fact]
+    public void Many_second_pictures_leave_the_screen_alone()
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Panel(2, 2), Plain(red));
+        for (var i = 1; i <= 12; i++)
+            new SceneObject("Watcher").Add<Camera>().Target = new RenderTexture(8 * i, 8);
+        scene.Draw(3);
+        AssertIs(red, scene.At(0, 0));
+    }
+
+    [Fact]
+    public void A_texture_that_changes_takes_no_other_ones_place()
+    {
+        using var scene = new DrawnScene();
+        var map = new Texture(1, 1, [0, 0, 0, 255]);
+        Show(Shapes.Box(1, 1, 1), new Material { Texture = new Texture(1, 1, [255, 0, 0, 255]), EmissionMap = map });
+        scene.Draw();
+        map.Changed();
+        scene.Draw(1);
+        AssertIs(red, scene.At(0, 0));
     }
 
     [Fact]

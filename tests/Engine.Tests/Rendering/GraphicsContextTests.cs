@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Velorn.Engine.Tests.Rendering;
@@ -26,5 +27,35 @@ public sealed class GraphicsContextTests
         Assert.Equal([255, 0, 0, 255], pixels[..4]);
         Assert.Equal([0, 0, 255, 255], pixels[(20 * 4)..(21 * 4)]);
         Assert.Equal([0, 255, 0, 255], pixels[^4..]);
+    }
+
+    [Fact]
+    public void Textures_that_nobody_has_any_more_leave_nothing_on_the_device()
+    {
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(64, 32));
+        (int Textures, int Targets) Count() => (Enumerable.Range(1, 200).Count(i => context.Gl.IsTexture((uint)i)),
+            Enumerable.Range(1, 200).Count(i => context.Gl.IsFramebuffer((uint)i)));
+        var before = Count();
+        DrawOnTextures(context);
+        Assert.True(Count().Targets >= before.Targets + 20);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        context.Swap();
+        var after = Count();
+        // The last one may still lie on the stack.
+        Assert.True(after.Textures <= before.Textures + 2 && after.Targets <= before.Targets + 2, $"{before} became {after}");
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void DrawOnTextures(GraphicsContext context)
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            var page = new RenderTexture(8, 8);
+            context.Begin2D(page).Clear(SKColors.Lime);
+            context.End2D();
+            context.Begin2D().DrawImage(context.PictureOf(page), 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+            context.End2D();
+        }
     }
 }

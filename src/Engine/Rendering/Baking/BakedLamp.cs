@@ -39,7 +39,7 @@ internal abstract class BakedLamp
     public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below);
 
     /// <summary>How much of it reaches a point in the open.</summary>
-    public abstract float Reach(RayScene rays, Vector3 point, out Vector3 way);
+    public abstract float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way);
 
     protected abstract Vector3 Read();
 

@@ -17,6 +17,7 @@ internal sealed class BakedLight : BakedLamp
     private Light light;
     private readonly Vector3 aim;
     private readonly float size;
+    private readonly float spotAngle;
     private readonly LightKind kind;
     private readonly bool hasShadows;
     private readonly (float Edge, float Steepness) cone;
@@ -25,7 +26,8 @@ internal sealed class BakedLight : BakedLamp
     public BakedLight(Light light, int index)
     {
         (this.light, this.index) = (light, index);
-        (Place, aim, kind, size) = (light.Object.Position, light.Object.Forward, light.Kind, light.Size);
+        (Place, aim, kind) = (light.Object.Position, light.Object.Forward, light.Kind);
+        (size, spotAngle) = (light.Size, light.SpotAngle);
         Range = kind == LightKind.Directional ? float.PositiveInfinity : light.Range;
         Mask = light.Mask;
         hasShadows = light.Shadows != LightShadows.None;
@@ -45,20 +47,26 @@ internal sealed class BakedLight : BakedLamp
         return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, point, beside, below);
     }
 
-    public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
+    public override float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way)
     {
         var open = Open(point, out way, out var distance);
         var free = distance - size - Housing;
-        return open <= 0.001f || free > 0 && rays.IsBlocked(point, way, free) ? 0 : open;
+        return open <= 0.001f || free > 0 && rays.IsBlocked(point, way, free, leavesThing) ? 0 : open;
     }
 
-    /// <summary>Whether the lamp still stands where it was. Carried away, it is a lamp like any that moves.</summary>
-    public bool IsInPlace => light.Object.Position == Place && (kind == LightKind.Point || light.Object.Forward == aim);
+    /// <summary>
+    /// Whether the lamp still stands where it was and reaches as far. Carried away or narrowed, it is a lamp like any
+    /// that moves.
+    /// </summary>
+    public bool IsAsBaked => light.Object.Position == Place
+        && (kind == LightKind.Directional || light.Range == Range)
+        && (kind == LightKind.Point || light.Object.Forward == aim)
+        && (kind != LightKind.Spot || light.SpotAngle == spotAngle);
 
     public override void Follow(BakedThings again) => light = again.Lights[index];
 
     protected override Vector3 Read() =>
-        light.Exists() && light.IsActiveAndEnabled && IsInPlace ? LightMaths.ToLight(light) : Vector3.Zero;
+        light.Exists() && light.IsActiveAndEnabled && IsAsBaked ? LightMaths.ToLight(light) : Vector3.Zero;
 
     /// <summary>The light at a point with nothing in the way.</summary>
     private float Open(Vector3 point, out Vector3 way, out float distance)

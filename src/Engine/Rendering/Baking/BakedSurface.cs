@@ -12,6 +12,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>The renderer's place among those of the scene.</summary>
     public readonly int Index = index;
 
+    /// <summary>Its shape when the light was worked out. Another one would find its light in the wrong places.</summary>
+    public Mesh Mesh = renderer.Mesh!;
+
     public readonly LightLayout Layout = layout;
 
     /// <summary>Its place when the light was worked out. Moved from there, it is lit like a moving thing.</summary>

@@ -60,6 +60,7 @@ internal sealed class BakedThings
     private static object PrintOf(Mesh mesh)
     {
         var print = new HashCode();
+        print.Add((mesh.IsMeasured, mesh.LightDetail));
         foreach (var vertex in mesh.Vertices)
         {
             print.Add(vertex.Position);

@@ -25,22 +25,26 @@ internal sealed partial class LightBake
 {
     private static readonly Vector3[] around = Around();
 
-    /// <summary>What light reaches a point in the open, from fixed lamps and from the walls around.</summary>
-    public CarriedLight LightAt(Vector3 point)
+    /// <summary>What light reaches the middle of a thing, from fixed lamps and from the walls around.</summary>
+    public CarriedLight LightAround(MeshRenderer thing)
     {
+        var point = thing.LastBounds.Centre;
+        // A fixed thing is among what stands in the light, and must not be in its own.
+        var leavesThing = thing.IsFixed;
         var light = new CarriedLight();
         light.Add(ambient, Vector3.UnitY, 1, 0.15f);
         foreach (var lamp in lamps)
         {
-            if (lamp.Glow == Vector3.Zero || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range)
+            if (lamp.Glow == Vector3.Zero || !Layers.Contains(lamp.Mask, thing.Object.Layer)
+                || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range)
                 continue;
-            var reach = lamp.Reach(rays, point, out var way);
+            var reach = lamp.Reach(rays, point, leavesThing, out var way);
             if (reach > 0)
                 light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
         foreach (var way in around)
         {
-            var seen = !rays.Trace(point, way, 40, out var hit) ? sky
+            var seen = !rays.Trace(point, way, 40, out var hit, leavesThing) ? sky
                 : !hit.IsBack && PointOf(hit) is >= 0 and var at ? thrown[standIns[at]]
                 : ambient * 0.3f;
             light.Add(seen / around.Length, way, 1, 1.1f);

@@ -21,6 +21,7 @@ internal sealed class GlowingSurface : BakedLamp
     private readonly int index;
     private MeshRenderer renderer;
     private readonly int part;
+    private readonly Matrix4x4 pose;
     private readonly (Vector3 Place, Vector3 Normal)[] points;
     private readonly float area;
     private readonly float strength;
@@ -29,6 +30,7 @@ internal sealed class GlowingSurface : BakedLamp
     private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow)
     {
         (this.renderer, this.index, this.part) = (renderer, index, part);
+        pose = renderer.Object.WorldMatrix;
         (points, area) = Scatter(renderer, renderer.Mesh!.Parts[part]);
         strength = LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
         foreach (var (place, _) in points)
@@ -94,7 +96,7 @@ internal sealed class GlowingSurface : BakedLamp
         return seen;
     }
 
-    public override float Reach(RayScene rays, Vector3 point, out Vector3 way)
+    public override float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way)
     {
         way = WayFrom(point);
         var sum = 0f;
@@ -102,13 +104,13 @@ internal sealed class GlowingSurface : BakedLamp
             sum += Part(one, point, out _);
         var distance = Vector3.Distance(point, Place);
         var own = MathF.Sqrt(area) / 2 + 0.1f;
-        return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own) ? 0 : sum;
+        return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own, leavesThing) ? 0 : sum;
     }
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];
 
     protected override Vector3 Read() =>
-        renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material
+        renderer.Exists() && renderer.IsActiveAndEnabled && renderer.Object.WorldMatrix == pose && renderer.MaterialOf(part) is { } material
             ? LightMaths.ToLight(material.Emission) : Vector3.Zero;
 
     /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>

@@ -128,6 +128,7 @@ internal sealed partial class LightBake
         foreach (var surface in surfaces)
         {
             surface.Renderer = again.Renderers[surface.Index];
+            surface.Mesh = surface.Renderer.Mesh!;
             byRenderer[surface.Renderer] = surface;
         }
         byLight.Clear();
@@ -138,10 +139,11 @@ internal sealed partial class LightBake
     }
 
     public BakedSurface? Find(MeshRenderer renderer) =>
-        byRenderer.TryGetValue(renderer, out var surface) && surface.Place == renderer.LastPlace ? surface : null;
+        byRenderer.TryGetValue(renderer, out var surface) && surface.Place == renderer.LastPlace && surface.Mesh == renderer.Mesh
+            ? surface : null;
 
     /// <summary>Whether the map has this lamp's light. One that came later has to be drawn like one that moves.</summary>
-    public bool Holds(Light light) => byLight.TryGetValue(light, out var lamp) && lamp.IsInPlace;
+    public bool Holds(Light light) => byLight.TryGetValue(light, out var lamp) && lamp.IsAsBaked;
 
     private static void AddTriangles(MeshRenderer renderer, Mesh mesh, int surface, List<Vector3> corners, List<Corner> found)
     {

@@ -62,18 +62,19 @@ internal sealed class RayScene
     }
 
     /// <summary>The first triangle in the way, if any.</summary>
-    public bool Trace(Vector3 from, Vector3 way, float reach, out RayHit hit)
+    /// <param name="leavesThing">The ray starts inside a thing, so surfaces seen from behind do not count.</param>
+    public bool Trace(Vector3 from, Vector3 way, float reach, out RayHit hit, bool leavesThing = false)
     {
         hit = new RayHit(-1, 0, 0, reach, false);
-        Walk(from, way, ref hit, anyWillDo: false);
+        Walk(from, way, ref hit, anyWillDo: false, leavesThing);
         return hit.Triangle >= 0;
     }
 
     /// <summary>Whether anything stands between a point and what lies so far along the way.</summary>
-    public bool IsBlocked(Vector3 from, Vector3 way, float reach)
+    public bool IsBlocked(Vector3 from, Vector3 way, float reach, bool leavesThing = false)
     {
         var hit = new RayHit(-1, 0, 0, reach, false);
-        Walk(from, way, ref hit, anyWillDo: true);
+        Walk(from, way, ref hit, anyWillDo: true, leavesThing);
         return hit.Triangle >= 0;
     }
 
@@ -85,19 +86,20 @@ internal sealed class RayScene
 
     [SkipLocalsInit]
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Walk(Vector3 from, Vector3 way, ref RayHit hit, bool anyWillDo)
+    private void Walk(Vector3 from, Vector3 way, ref RayHit hit, bool anyWillDo, bool leavesThing)
     {
         Span<(float Near, int What)> waiting = stackalloc (float, int)[96];
         var depth = 0;
         var inverse = Vector3.One / way;
         Vector128<float> scaleX = Vector128.Create(inverse.X), scaleY = Vector128.Create(inverse.Y), scaleZ = Vector128.Create(inverse.Z);
         Vector128<float> fromX = Vector128.Create(from.X), fromY = Vector128.Create(from.Y), fromZ = Vector128.Create(from.Z);
+        var leastArea = Vector128.Create(leavesThing ? 0 : float.NegativeInfinity);
         var what = 0;
         while (true)
         {
             if (what < 0)
             {
-                Try(~what, from, way, ref hit);
+                Try(~what, from, way, leastArea, ref hit);
                 if (anyWillDo && hit.Triangle >= 0)
                     return;
             }
@@ -137,7 +139,7 @@ internal sealed class RayScene
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Try(int at, Vector3 from, Vector3 way, ref RayHit hit)
+    private void Try(int at, Vector3 from, Vector3 way, Vector128<float> leastArea, ref RayHit hit)
     {
         ref readonly var four = ref leaves[at];
         var dx = Vector128.Create(way.X);
@@ -159,7 +161,7 @@ internal sealed class RayScene
         var distance = (four.CX * qx + four.CY * qy + four.CZ * qz) * inverse;
         var zero = Vector128<float>.Zero;
         var inside = Vector128.GreaterThanOrEqual(b, zero) & Vector128.GreaterThanOrEqual(c, zero)
-            & Vector128.LessThanOrEqual(b + c, Vector128.Create(1f))
+            & Vector128.LessThanOrEqual(b + c, Vector128.Create(1f)) & Vector128.GreaterThan(area, leastArea)
             & Vector128.GreaterThan(distance, Vector128.Create(1e-4f)) & Vector128.LessThan(distance, Vector128.Create(hit.Distance));
         var which = inside.ExtractMostSignificantBits();
         while (which != 0)

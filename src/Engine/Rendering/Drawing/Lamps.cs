@@ -20,7 +20,7 @@ internal sealed class Lamps
         all.Clear();
         foreach (var light in stage.Lights)
         {
-            if (light.Intensity > 0 && light.Colour != Colour.Black && !baked.Holds(light))
+            if (light.Intensity > 0 && (light.Range > 0 || light.Kind == LightKind.Directional) && light.Colour != Colour.Black && !baked.Holds(light))
                 all.Add(light);
         }
     }

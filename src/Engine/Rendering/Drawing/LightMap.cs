@@ -89,7 +89,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var centre = renderer.LastBounds.Centre;
         if (own.Version != bake!.Version || Vector3.DistanceSquared(centre, own.Place) > Stride * Stride)
         {
-            own.Wanted = bake.LightAt(centre);
+            own.Wanted = bake.LightAround(renderer);
             (own.Version, own.Place) = (bake.Version, centre);
             own.Shadow = FindShadow(renderer);
         }

@@ -38,6 +38,9 @@ internal sealed unsafe class Picture : IDisposable
 
     public uint Texture { get; }
 
+    /// <summary>The last frame in which it was wanted.</summary>
+    public long LastFrame { get; set; }
+
     /// <summary>Makes this the place where things are drawn.</summary>
     public void Use()
     {
