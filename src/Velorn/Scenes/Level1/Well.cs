@@ -74,7 +74,8 @@ internal static class Well
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
                 var life = TileNoise.Hash(storey + 9, bay * 2 + side, 5);
-                if (life < 0.3f)
+                // The door to the bridge stands where the slits of one of them would be.
+                if (life < 0.3f || (storey, bay, side) == (1, 4, -1))
                     continue;
                 var middle = new Vector3(side * (East - before), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
                 AddSlits(life > 0.86f ? awake : sleeping, middle, new Vector3(0, 0, -side));
