@@ -6,7 +6,7 @@ in vec3 up;
 uniform sampler2D bumps;
 uniform float bumpStrength;
 #ifdef BAKED
-centroid in vec2 bakedUv; // at the edge of a piece lies the light of another one
+in vec2 bakedUv;
 uniform sampler2D lightMap;
 uniform sampler2D lightWay;
 #else

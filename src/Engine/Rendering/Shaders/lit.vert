@@ -22,7 +22,7 @@ out vec2 surfaceUv;
 out vec3 right;
 out vec3 up;
 #ifdef BAKED
-centroid out vec2 bakedUv;
+out vec2 bakedUv;
 #else
 out vec3 falling; // the light that falls on the surface
 out vec4 from; // where most of it comes from, and how much most is
