@@ -32,7 +32,7 @@ public static class Palette
 
     /// <summary>Edges, rails and frames: the one precious thing in a room.</summary>
     public static readonly Material Brass = Surfaces.Brushed.Dress(
-        new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.65f, Metal = 1 }, 0.5f);
+        new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
 
     public static readonly Material Steel = Surfaces.Brushed.Dress(
         new Material("Steel") { Colour = Hex("5E7076"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
@@ -63,7 +63,7 @@ public static class Palette
     public static readonly Material HotWater = Surfaces.Make("Hot water", (u, v) =>
         new SurfacePoint(1, TileNoise.Cloud(u, v, 6, 3, 6) * 0.02f, 1)).Dress(Paint("Hot water", "2A1512", 0.94f), 3);
 
-    public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.12f), Smoothness = 0.95f };
+    public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.03f), Smoothness = 0.95f };
 
     // What glows is drawn in deeper colours than its light has, or it would fade to white.
     public static readonly Material Amber = Glowing("Amber", Hex("FF8C2C"), 2);
@@ -73,6 +73,9 @@ public static class Palette
     public static readonly Material Vermilion = Glowing("Vermilion", Hex("FF3A1C"), 1.8f);
     public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
     public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
+
+    /// <summary>Where light no longer reaches.</summary>
+    public static readonly Material Dark = new("Dark") { Shading = Shading.Unlit, Colour = Hex("06141A") };
 
     // The slits of far cells, half a metre wide and 2.6 high: one looks up at them and sees their lit jambs.
     public static readonly Material CoolCell = Slit("Cool cell", Hex("86A9AD"), 0.7f);
@@ -93,6 +96,16 @@ public static class Palette
 
     public static Material Glowing(string name, Colour light, float strength) =>
         new(name) { Colour = Hex("202020"), Emission = light * strength, Smoothness = 0.2f };
+
+    /// <summary>Clear above and, so many metres further down, as dark as <see cref="Dark"/>.</summary>
+    public static Material Haze(float height) => new("Haze")
+    {
+        Shading = Shading.Decal,
+        Colour = Dark.Colour,
+        // The texture fades in and out again, as its ends meet; only the first half is shown.
+        Texture = Surfaces.Make("Haze", (_, v) => new SurfacePoint(1, 0, Smoothing.SmoothStep(0, 1, 1 - MathF.Abs(2 * v - 1))), 128).Colour,
+        TextureScale = new Vector2(1, 0.5f / height),
+    };
 
     private static Material Slit(string name, Colour light, float strength)
     {

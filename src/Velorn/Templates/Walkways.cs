@@ -35,7 +35,7 @@ public static class Walkways
             slab.Detail("Line", line, Palette.Amber, new Vector3(sin * reach, -0.12f, cos * reach), new Vector3(0, side * 90, 0));
         }
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            slab.Fine("Rod", Shapes.Cylinder(0.025f, rods, 6), [Palette.Brass], new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
+            slab.Fine("Rod", Shapes.Cylinder(0.035f, rods, 6), [Palette.Brass], new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
         return slab;
     }
 

@@ -21,8 +21,12 @@ internal static class Arrival
             clip.Show(name, (0, false), (FirstLight + (Well.Bays - 1 - bay) * BetweenLights, true));
         }
         waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
-        // A note for each of them.
-        waking.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable) = (AudioClip.Load("Sounds/Ambience/Waking.ogg"), true));
+        // A note for each of them. It counts as music, which steps back gently when somebody speaks.
+        waking.Add<AudioSource>(source =>
+        {
+            source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg");
+            (source.Group, source.PlaysOnEnable) = (SoundGroup.Music, true);
+        });
 
         level.Trigger("Arrival", "Trigger", new(-2.5f, 5.2f, 71), new(2.5f, 7.2f, 76)).Add<TriggerScript>(arrival =>
         {

@@ -12,6 +12,7 @@ internal static class Leap
         room.Block("Floor", new(Near, -1.6f, 42.3f), new(26, 0, 45.7f), Palette.Floor, 0);
         room.Block("Far floor", new(14, -1.6f, 42.3f), new(Far, 0, 45.7f), Palette.Floor, 0);
         room.Block("Pit", new(Far, -1.6f, 42.3f), new(Near, -1.3f, 45.7f), Palette.DarkTeal, 0);
+        room.Block("Footing", new(Far, -1.6f, 42), new(Near, 0, 42.305f), Palette.Bone, 0);
         room.Block("Way out", new(Near - 0.7f, -1.3f, 42.3f), new(Near, -0.65f, 45.7f), Palette.DarkTeal, 0.03f);
         room.Block("Ceiling", new(14.6f, Height, 42.3f), new(26.3f, Height + 0.3f, 46), Palette.DarkTeal, 0);
         Wall.Build(room, "North wall", new(14.6f, 45.85f), new(26.3f, 45.85f), -1.6f, Height, Palette.Bone);

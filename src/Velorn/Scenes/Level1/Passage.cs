@@ -46,8 +46,13 @@ internal static class Passage
         Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, 12), 0, Height, Palette.Teal);
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
-        Walkways.Railing(room, new(9.05f, 0, 11.5f), new(12.95f, 0, 11.5f));
-        room.Beam(new(11, 9, 40), new(11, 0, 10), Palette.AmberLight, 5, 60, 11, 0.5f);
+        // A frame hides the rough edges of the well's wall.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Jamb", new(11 + side * 1.9f, 0, 11.3f), new(11 + side * 2.05f, Height, 12.05f), Palette.Casing);
+        room.Block("Sill", new(9.1f, -0.1f, 11.3f), new(12.9f, 0.12f, 12.05f), Palette.Casing);
+        room.Detail("Head", Shapes.BevelledBox(3.8f, 0.12f, 0.75f, 0.02f), Palette.Casing, new(11, Height - 0.06f, 11.675f));
+        room.Detail("Line", Shapes.Box(3.8f, 0.02f, 0.03f), Palette.Brass, new(11, 0.13f, 11.32f));
+        room.Beam(new(9.5f, 11, 40), new(11, 0, 9.5f), Palette.AmberLight, 14, 60, 11, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
         bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);

@@ -17,6 +17,7 @@ internal static class Well
         var well = level.Group("Well");
         BuildWalls(well);
         BuildCells(well);
+        BuildHaze(well);
         Lodestar.Build(well, lodestar);
         well.Reflect(new(West, -2, South), new(East, 12, 60));
         well.Reflect(new(West, 2, 60), new(East, 16, North));
@@ -81,6 +82,20 @@ internal static class Well
                 AddSlits(life > 0.86f ? awake : sleeping, middle, new Vector3(0, 0, -side));
             }
         }
+    }
+
+    /// <summary>Dark air that thickens along the walls until nothing is left to be seen.</summary>
+    private static void BuildHaze(SceneObject well)
+    {
+        const float Side = East - 1.2f, High = -7, Low = -34;
+        var down = new Vector3(0, Low - High, 0);
+        var haze = new MeshBuilder()
+            .Rectangle(new(-Side, High, South), new(0, 0, North - South), down)
+            .Rectangle(new(-Side, High, North), new(2 * Side, 0, 0), down)
+            .Rectangle(new(Side, High, North), new(0, 0, South - North), down)
+            .Rectangle(new(Side, High, South), new(-2 * Side, 0, 0), down);
+        well.Fine("Haze", haze.Build("Haze", isMeasured: false), [Palette.Haze(High - Low)]);
+        well.Detail("Ground", Shapes.Plane(2 * Side, North - South), Palette.Dark, new(0, Low, (South + North) / 2));
     }
 
     /// <summary>Five slits beside each other, seen from inside the well; right is the viewer's right.</summary>
