@@ -116,6 +116,8 @@ public sealed unsafe class GraphicsContext : IDisposable
         Height = Math.Max(height, 1);
         windowSurface?.Dispose();
         windowSurface = null;
+        // 2D drawing keeps pictures made for the old size, and a window that is being resized passes through many.
+        skia.PurgeUnlockedResources(scratchResourcesOnly: false);
     }
 
     /// <summary>Starts 2D drawing on the window, over what is there. Origin top left, in pixels.</summary>

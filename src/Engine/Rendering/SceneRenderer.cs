@@ -37,6 +37,8 @@ public sealed partial class SceneRenderer : IDisposable
         this.context = context;
         gl = context.Gl;
         Samples = context.IsSoftware ? 1 : 4;
+        // Blurred reflections would show the edges of the probe's cube.
+        gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = gl.GenBuffer();
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);

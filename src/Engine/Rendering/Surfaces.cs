@@ -34,7 +34,7 @@ public sealed class Surfaces
         var stain = TileNoise.Cloud(u, v, 3, 6, 11);
         var grain = TileNoise.Spots(u, v, 90, 12);
         var pore = MathF.Max(0, TileNoise.Spots(u, v, 52, 13) - 0.6f) * 2f;
-        return new SurfacePoint(0.88f + stain * 0.26f + grain * 0.04f - pore * 0.15f,
+        return new SurfacePoint(0.93f + stain * 0.15f + grain * 0.04f - pore * 0.15f,
             stain * 0.003f + grain * 0.0012f - pore * 0.003f, 0.7f + stain * 0.5f - pore);
     }));
 
