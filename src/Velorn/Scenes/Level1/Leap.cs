@@ -10,7 +10,8 @@ internal static class Leap
     {
         var room = level.Group("Leap");
         room.Block("Floor", new(Near, -1.6f, 42.3f), new(26, 0, 45.7f), Palette.Floor, 0);
-        room.Block("Far floor", new(14, -1.6f, 42.3f), new(Far, 0, 45.7f), Palette.Floor, 0);
+        room.Block("Far floor", new(14.6f, -1.6f, 42.3f), new(Far, 0, 45.7f), Palette.Floor, 0);
+        room.Detail("Sill", Shapes.BevelledBox(0.64f, 0.02f, 3.4f, 0.008f), Palette.PaleFloor, new(14.3f, 0.004f, 44));
         room.Block("Pit", new(Far, -1.6f, 42.3f), new(Near, -1.3f, 45.7f), Palette.DarkTeal, 0);
         room.Block("Footing", new(Far, -1.6f, 42), new(Near, 0, 42.305f), Palette.Bone, 0);
         room.Block("Way out", new(Near - 0.7f, -1.3f, 42.3f), new(Near, -0.65f, 45.7f), Palette.DarkTeal, 0.03f);

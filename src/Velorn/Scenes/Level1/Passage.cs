@@ -39,11 +39,12 @@ internal static class Passage
 
     private static void BuildLookout(SceneObject room)
     {
-        // From the corridor to a pane in the well's south wall.
-        room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, 12), Palette.PaleFloor, 0);
-        room.Block("Lookout ceiling", new(9, Height, 8.5f), new(13, Height + 0.3f, 12), Palette.DarkTeal, 0);
-        Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, 12), 0, Height, Palette.Teal);
-        Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, 12), 0, Height, Palette.Teal);
+        // From the corridor to a pane in the well's south wall, which stands from here on.
+        const float End = 11.4f;
+        room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, End), Palette.PaleFloor, 0);
+        room.Block("Lookout ceiling", new(9, Height, 8.5f), new(13, Height + 0.3f, End), Palette.DarkTeal, 0);
+        Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, End), 0, Height, Palette.Teal);
+        Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, End), 0, Height, Palette.Teal);
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
         // A frame hides the rough edges of the well's wall.
@@ -60,14 +61,16 @@ internal static class Passage
 
     private static void BuildNorthLeg(SceneObject room)
     {
+        // The garden's wall stands from here on.
+        const float End = 23.7f;
         room.Block("North floor", new(22.7f, -0.3f, 8.5f), new(25.7f, 0, 24), Palette.Floor, 0);
-        room.Block("North ceiling", new(22.7f, Height, 8.5f), new(25.7f, Height + 0.3f, 24), Palette.DarkTeal, 0);
-        Wall.Build(room, "East wall", new(25.55f, 5.8f), new(25.55f, 24), 0, Height, Palette.Bone);
-        Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, 24), 0, Height, Palette.Bone);
+        room.Block("North ceiling", new(22.7f, Height, 8.5f), new(25.7f, Height + 0.3f, End), Palette.DarkTeal, 0);
+        Wall.Build(room, "East wall", new(25.55f, 5.8f), new(25.55f, End), 0, Height, Palette.Bone);
+        Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, End), 0, Height, Palette.Bone);
         foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
             Rib(room, new(24.2f, 0, z), 0);
-        Wall.Wainscot(room, new(25.4f, 24), new(25.4f, 5.8f));
-        Wall.Wainscot(room, new(23, 8.2f), new(23, 24));
+        Wall.Wainscot(room, new(25.4f, End), new(25.4f, 5.8f));
+        Wall.Wainscot(room, new(23, 8.2f), new(23, End));
         Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 6.2f), new(25.3f, 2.45f, 23.9f));
         Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 6.2f), new(25.3f, 2.25f, 23.9f));
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
