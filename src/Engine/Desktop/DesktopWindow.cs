@@ -125,6 +125,13 @@ public sealed unsafe class DesktopWindow : IDisposable
         if (capture != HasCapturedPointer)
         {
             HasCapturedPointer = capture;
+            // Outside the window its motion would not be heard: whoever starts with keys alone could not look around.
+            if (capture && SDL_GetMouseFocus() != window)
+            {
+                int width, height;
+                SDL_GetWindowSize(window, &width, &height);
+                SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
+            }
             SDL_SetWindowRelativeMouseMode(window, capture);
         }
         if (world.Input.WantsText != SDL_TextInputActive(window))

@@ -32,7 +32,11 @@ public static class Palette
 
     /// <summary>Edges, rails and frames: the one precious thing in a room.</summary>
     public static readonly Material Brass = Surfaces.Brushed.Dress(
-        new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.55f, Metal = 1 }, 0.5f);
+        new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.65f, Metal = 1 }, 0.5f);
+
+    /// <summary>Rails and rods, dulled by many hands: polished ones would dazzle before the lodestar.</summary>
+    public static readonly Material WornBrass = Surfaces.Brushed.Dress(
+        new Material("Worn brass") { Colour = Hex("C08A4A"), Smoothness = 0.2f, Metal = 1 }, 0.5f);
 
     public static readonly Material Steel = Surfaces.Brushed.Dress(
         new Material("Steel") { Colour = Hex("5E7076"), Smoothness = 0.55f, Metal = 1 }, 0.5f);

@@ -35,7 +35,7 @@ public static class Walkways
             slab.Detail("Line", line, Palette.Amber, new Vector3(sin * reach, -0.12f, cos * reach), new Vector3(0, side * 90, 0));
         }
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            slab.Fine("Rod", Shapes.Cylinder(0.035f, rods, 6), [Palette.Brass], new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
+            slab.Fine("Rod", Shapes.Cylinder(0.035f, rods, 6), [Palette.WornBrass], new Vector3(x * (size / 2 - 0.15f), rods / 2, z * (size / 2 - 0.15f)));
         return slab;
     }
 
@@ -48,7 +48,7 @@ public static class Walkways
         var pieces = Math.Max(1, (int)MathF.Round(length / 1.6f));
         var piece = RailPiece(MathF.Round(length / pieces, 2));
         for (var i = 0; i < pieces; i++)
-            rail.Fine("Piece", piece, [Palette.Casing, Palette.Brass, Palette.Steel], new Vector3(0, 0, length * (i + 0.5f) / pieces));
+            rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, 0, length * (i + 0.5f) / pieces));
         rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length));
         return rail;
     }

@@ -2,11 +2,12 @@ namespace Velorn.Scenes.Level1;
 
 /// <summary>
 /// Whoever stands before the lodestar has arrived: all over the well the sleepers' lights come on, those nearest to
-/// it first.
+/// it first, and the voice says how things stand.
 /// </summary>
 internal static class Arrival
 {
     private const float FirstLight = 1, BetweenLights = 0.7f;
+    private static readonly Vector3 low = new(-2.5f, 5.2f, 71), high = new(2.5f, 7.2f, 76);
 
     public static void Build(SceneObject level)
     {
@@ -14,25 +15,28 @@ internal static class Arrival
         var clip = new AnimationClip("Waking");
         for (var bay = 0; bay < Well.Bays; bay++)
         {
-            var name = $"Bay {bay}";
-            var lights = waking.Detail(name, Well.SleepingCells(bay, 0.06f), Palette.WarmCell);
+            var lights = waking.Detail($"Bay {bay}", Well.SleepingCells(bay, 0.06f), Palette.WarmCell);
             lights.Get<MeshRenderer>()!.IsFixed = false;
-            lights.SetActive(false);
-            clip.Show(name, (0, false), (FirstLight + (Well.Bays - 1 - bay) * BetweenLights, true));
+            ShowAfter(lights, FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
         }
-        waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
         // A note for each of them. It counts as music, which steps back gently when somebody speaks.
         waking.Add<AudioSource>(source =>
         {
             source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg");
             (source.Group, source.PlaysOnEnable) = (SoundGroup.Music, true);
         });
+        // A place of its own, as the words are also for those who go on with a saved game here: they are greeted first.
+        var words = waking.Trigger("Words", "Trigger", low, high);
+        words.Add<TriggerScript>(place => place.dialogToActivate = ["Arrival1", "Arrival2"]);
+        ShowAfter(words, FirstLight + Well.Bays * BetweenLights);
+        waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
 
-        level.Trigger("Arrival", "Trigger", new(-2.5f, 5.2f, 71), new(2.5f, 7.2f, 76)).Add<TriggerScript>(arrival =>
+        level.Trigger("Arrival", "Trigger", low, high).Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);
+
+        void ShowAfter(SceneObject part, float seconds)
         {
-            arrival.objectsToEnableOnly = [waking];
-            arrival.dialogToActivate = ["Arrival1", "Arrival2"];
-            arrival.dialogDelay = FirstLight + Well.Bays * BetweenLights;
-        });
+            part.SetActive(false);
+            clip.Show(part.Name, (0, false), (seconds, true));
+        }
     }
 }

@@ -19,8 +19,8 @@ internal static class Bridge
         BuildRail(way);
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
-        foreach (var x in (ReadOnlySpan<float>)[-9, 0])
-            way.Fine("Rod", Shapes.Cylinder(0.05f, Well.Top - Height, 8), [Palette.Brass], new(x, (Well.Top + Height) / 2, 68.2f));
+        foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])
+            way.Fine("Rod", Shapes.Cylinder(0.05f, Well.Top - Height, 8), [Palette.WornBrass], new(x, (Well.Top + Height) / 2, 68.2f));
     }
 
     /// <summary>Around the terrace, open where the bridge meets it.</summary>
