@@ -108,7 +108,8 @@ public static class Palette
         Colour = Dark.Colour,
         // The texture fades in and out again, as its ends meet; only the first half is shown.
         Texture = Surfaces.Make("Haze", (_, v) => new SurfacePoint(1, 0, Smoothing.SmoothStep(0, 1, 1 - MathF.Abs(2 * v - 1))), 128).Colour,
-        TextureScale = new Vector2(1, 0.5f / height),
+        // The same all along, so that it stays fine from afar.
+        TextureScale = new Vector2(0, 0.5f / height),
     };
 
     private static Material Slit(string name, Colour light, float strength)

@@ -14,11 +14,7 @@ internal static class Arrival
         var waking = new SceneObject("Waking", level, active: false);
         var clip = new AnimationClip("Waking");
         for (var bay = 0; bay < Well.Bays; bay++)
-        {
-            var lights = waking.Detail($"Bay {bay}", Well.SleepingCells(bay, 0.06f), Palette.WarmCell);
-            lights.Get<MeshRenderer>()!.IsFixed = false;
-            ShowAfter(lights, FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
-        }
+            ShowAfter(Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
         // A note for each of them. It counts as music, which steps back gently when somebody speaks.
         waking.Add<AudioSource>(source =>
         {

@@ -54,16 +54,24 @@ internal static class Well
         MeshBuilder cool = new(), warm = new();
         for (var bay = 0; bay < Bays; bay++)
             AddCells(bay, 0.05f, cool, warm);
-        well.Detail("Sleeping cells", cool.Build("Sleeping cells", isMeasured: false), Palette.CoolCell);
-        well.Detail("Waking cells", warm.Build("Waking cells", isMeasured: false), Palette.WarmCell);
+        Lights(well, "Sleeping cells", cool, Palette.CoolCell);
+        Lights(well, "Waking cells", warm, Palette.WarmCell);
     }
 
-    /// <summary>The slits of a bay behind which nobody is awake, that far before the wall.</summary>
-    public static Mesh SleepingCells(int bay, float before)
+    /// <summary>Lights that come on behind the slits of a bay where nobody is awake.</summary>
+    public static SceneObject WakingCells(SceneObject parent, int bay)
     {
         var sleeping = new MeshBuilder();
-        AddCells(bay, before, sleeping, new MeshBuilder());
-        return sleeping.Build("Sleeping cells", isMeasured: false);
+        AddCells(bay, 0.06f, sleeping, new MeshBuilder());
+        return Lights(parent, $"Bay {bay}", sleeping, Palette.WarmCell);
+    }
+
+    /// <summary>They are seen from far and light nothing, which spares the level's loading much work.</summary>
+    private static SceneObject Lights(SceneObject parent, string name, MeshBuilder slits, Material material)
+    {
+        var lights = parent.Fine(name, slits.Build(name, isMeasured: false), [material]);
+        lights.Get<MeshRenderer>()!.IsFixed = false;
+        return lights;
     }
 
     private static void AddCells(int bay, float before, MeshBuilder sleeping, MeshBuilder awake)
@@ -87,13 +95,14 @@ internal static class Well
     /// <summary>Dark air that thickens along the walls until nothing is left to be seen.</summary>
     private static void BuildHaze(SceneObject well)
     {
-        const float Side = East - 1.2f, High = -7, Low = -34;
+        // Just before the walls and their buttresses.
+        const float Side = East - 1.2f, Near = South + 0.1f, Far = North - 0.1f, High = -7, Low = -34;
         var down = new Vector3(0, Low - High, 0);
         var haze = new MeshBuilder()
-            .Rectangle(new(-Side, High, South), new(0, 0, North - South), down)
-            .Rectangle(new(-Side, High, North), new(2 * Side, 0, 0), down)
-            .Rectangle(new(Side, High, North), new(0, 0, South - North), down)
-            .Rectangle(new(Side, High, South), new(-2 * Side, 0, 0), down);
+            .Rectangle(new(-Side, High, Near), new(0, 0, Far - Near), down)
+            .Rectangle(new(-Side, High, Far), new(2 * Side, 0, 0), down)
+            .Rectangle(new(Side, High, Far), new(0, 0, Near - Far), down)
+            .Rectangle(new(Side, High, Near), new(-2 * Side, 0, 0), down);
         well.Fine("Haze", haze.Build("Haze", isMeasured: false), [Palette.Haze(High - Low)]);
         well.Detail("Ground", Shapes.Plane(2 * Side, North - South), Palette.Dark, new(0, Low, (South + North) / 2));
     }
