@@ -35,13 +35,13 @@ internal sealed partial class LightBake
 
     private void AddUpAll()
     {
-        Parallel.ForEach(surfaces, AddLamps);
+        ForAllSurfaces(AddLamps);
         for (var i = 0; i < Rounds; i++)
         {
-            Parallel.ForEach(surfaces, Throw);
-            Parallel.ForEach(surfaces, Gather);
+            ForAllSurfaces(Throw);
+            ForAllSurfaces(Gather);
         }
-        Parallel.ForEach(surfaces, Write);
+        ForAllSurfaces(Write);
     }
 
     /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
@@ -104,6 +104,7 @@ internal sealed partial class LightBake
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Add(BakedSurface surface, BakedLamp lamp, float[] parts, Vector3 glow)
     {
         var strength = LightMaths.Luminance(glow);
@@ -117,6 +118,7 @@ internal sealed partial class LightBake
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Throw(BakedSurface surface)
     {
         for (var at = surface.First; at < surface.First + surface.Count; at++)
@@ -168,6 +170,7 @@ internal sealed partial class LightBake
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Write(BakedSurface surface)
     {
         var layout = surface.Layout;

@@ -7,6 +7,7 @@ namespace Velorn.Engine.Rendering.Baking;
 /// The light of fixed lamps on fixed things, worked out once for a scene: soft shadows, light thrown back by
 /// walls, and dark corners. Each lamp's share is kept apart from its colour, so lamps can be switched, dimmed
 /// and recoloured afterwards at the price of adding the shares up again.
+/// Everything that runs over all points is compiled fully at once, as it works hardest the first time it is used.
 /// </summary>
 internal sealed partial class LightBake
 {
@@ -30,6 +31,7 @@ internal sealed partial class LightBake
     private readonly record struct Corner(int Surface, Vector2 A, Vector2 B, Vector2 C);
 
     private readonly List<BakedSurface> surfaces = [];
+    private readonly BakedSurface[] bySize;
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
     private readonly Dictionary<Light, BakedLight> byLight = [];
@@ -79,6 +81,7 @@ internal sealed partial class LightBake
             if (renderer is { IsActiveAndEnabled: true, CastsShadows: true })
                 AddTriangles(renderer, mesh, surface, corners, found);
         }
+        bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
         rays = new RayScene([.. corners]);
         triangles = [.. found];
         places = new Vector3[count];
@@ -110,9 +113,7 @@ internal sealed partial class LightBake
             return last;
         }
         var bake = new LightBake(things);
-        // The largest first, or one of them would still be at work when all others are done.
-        var bySize = bake.surfaces.OrderByDescending(surface => surface.Count).ToArray();
-        Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), bake.Bake);
+        bake.ForAllSurfaces(bake.Bake);
         foreach (var surface in bake.surfaces)
         {
             foreach (var share in surface.Lamps)
@@ -121,6 +122,10 @@ internal sealed partial class LightBake
         bake.AddUpAll();
         return bake;
     }
+
+    /// <summary>The largest first, or one of them would still be at work when all others are done.</summary>
+    private void ForAllSurfaces(Action<BakedSurface> work) =>
+        Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), work);
 
     private void Follow(BakedThings again)
     {
@@ -188,6 +193,7 @@ internal sealed partial class LightBake
         return (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, top + row));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Bake(BakedSurface surface)
     {
         var layout = surface.Layout;
@@ -265,6 +271,7 @@ internal sealed partial class LightBake
     }
 
     /// <summary>Light must not seep out of points that lie inside a wall: they take a neighbour's.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FindStandIns(BakedSurface surface, LightPatch patch)
     {
         var width = surface.Layout.Width;
@@ -300,6 +307,7 @@ internal sealed partial class LightBake
     }
 
     /// <summary>What a lamp gives to each point of a surface; null when nothing reaches it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private LampShare? Shine(BakedLamp lamp, BakedSurface surface)
     {
         var bounds = surface.Renderer.Mesh!.Bounds.Transformed(surface.Place);
