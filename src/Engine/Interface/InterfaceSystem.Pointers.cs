@@ -9,8 +9,12 @@ public sealed partial class InterfaceSystem
     private const float MouseSlack = 0.008f;
     private const float FingerSlack = 0.025f;
 
+    /// <summary>A captured mouse jumps when it is set free, which nobody did with his hand.</summary>
+    private const float SettlingTime = 0.2f;
+
     private readonly Pointer mouse = new() { Kind = PointerKind.Mouse };
     private readonly List<Pointer> fingers = [];
+    private float untilMouseCounts;
 
     /// <summary>What the current pointer event found under the pointer; null while keys or a gamepad are in use.</summary>
     public SceneObject? LastHit { get; private set; }
@@ -31,9 +35,14 @@ public sealed partial class InterfaceSystem
     private void ReadPointers()
     {
         if (world.Input.CapturesPointer)
+        {
             Cancel(mouse);
+            untilMouseCounts = SettlingTime;
+        }
         else
+        {
             ReadMouse();
+        }
         foreach (var touch in world.Input.Touches)
             ReadFinger(touch);
         if (Scheme == ControlScheme.Controller)
@@ -43,6 +52,11 @@ public sealed partial class InterfaceSystem
     private void ReadMouse()
     {
         var source = world.Input.Mouse;
+        if (untilMouseCounts > 0)
+        {
+            untilMouseCounts -= world.Time.RealDelta;
+            mouse.Position = source.Position;
+        }
         var moved = source.Position - mouse.Position;
         // Letting go counts too: a key may have been used since the press.
         if (moved != Vector2.Zero || source.WasPressed(MouseButton.Left) || source.WasReleased(MouseButton.Left)

@@ -47,6 +47,24 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_mouse_set_free_takes_nothing_from_the_keys()
+    {
+        world.Input.CapturesPointer = true;
+        Frame();
+        world.Input.Feed.Press(Key.Escape);
+        Frame();
+        world.Input.CapturesPointer = false;
+        world.Interface.Hovered = gallery.Play.Object;
+        world.Input.Feed.PointAt(PlaceOf(gallery.Locked.Object));
+        Frame(20);
+        Assert.Equal((gallery.Play.Object, ControlScheme.Controller), (world.Interface.Hovered, world.Interface.Scheme));
+
+        world.Input.Feed.PointAt(PlaceOf(gallery.Subtitles.Object));
+        Frame();
+        Assert.Equal(gallery.Subtitles.Object, world.Interface.Hovered);
+    }
+
+    [Fact]
     public void Touch_alone()
     {
         Tap(gallery.Play.Object);
