@@ -41,7 +41,6 @@ public sealed class CameraBumps : Component
     {
         instance = this;
         cameraDefaultPosition = Object.LocalPosition;
-        receptionDuration = 0.6f;
         (defaultMultiX, defaultMultiY, defaultMultiTime) = (multiX, multiY, multiTime);
         ResetEverything();
     }

@@ -112,10 +112,8 @@ public sealed partial class Controls
 
     private void ShowLowHealthForAWhile()
     {
-        if (!HealthBelowThreshold())
-            return;
-        DisplayHealthBar(true);
-        ResetHealthbarTimer();
+        if (HealthBelowThreshold())
+            ShowHealthForAWhile();
     }
 
     public void DisableMainCamera() => envCamera.Enabled = false;

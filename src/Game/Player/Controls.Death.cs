@@ -32,8 +32,7 @@ public sealed partial class Controls
         Hud.RemoveSubtitle(true);
         if (guiController.Exists())
             guiController.fadesVisible = true;
-        if (debug)
-            ToggleDevMode();
+        DisableAllDebugFeatures();
     }
 
     public void KillCharacter() => KillCharacter(false);
@@ -106,13 +105,6 @@ public sealed partial class Controls
             ("Time since last checkpoint", elapsedSecondsSinceLastCheckpoint),
             ("Time In Level", timeElapsedDuringCurrentLevelOnly),
             ("Time Entire Game", timeElapsedEntireGame));
-    }
-
-    private static int CountUp(string key)
-    {
-        var count = VelornSave.GetInt(key, 0, true) + 1;
-        VelornSave.SaveKey(key, count, true);
-        return count;
     }
 
     /// <summary>Something closes in on the player from the front.</summary>

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>The built-in test mode: flying through walls, gifts, and jumps between checkpoints.</summary>
 public sealed partial class Controls
 {
-    private const float NormalGravityMultiplier = 1.2f;
-
     /// <summary>Seconds that switching the mode on adds to the play timers.</summary>
     private const float DeveloperModePenalty = 7200;
 
@@ -128,7 +126,7 @@ public sealed partial class Controls
     public void ForceGodMode(bool _newState)
     {
         m_godMode = _newState;
-        m_gravityMultiplier = m_godMode ? 0 : NormalGravityMultiplier;
+        m_gravityMultiplier = m_godMode ? 0 : originalGravityMultiplier;
         foreach (var layer in solidForPlayer)
             World.Physics.IgnoreLayers(layer, GameLayers.Player, m_godMode);
         StopJetPack();

@@ -25,8 +25,7 @@ public sealed partial class Controls
             ForceGodMode(false);
         UpdateLevelLeaderboard();
         StopCountingSeconds();
-        if (debug)
-            ToggleDevMode();
+        DisableAllDebugFeatures();
         if (currentLevel == MenuController.memoriesChapterNumber)
         {
             StartWidgetFadeOut(1.2f, false);

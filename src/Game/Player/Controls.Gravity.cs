@@ -11,13 +11,15 @@ public sealed partial class Controls
     /// <summary>How fast the feet follow ground that drops away, at least.</summary>
     private const float SteppingDown = 2;
 
-    public float m_gravityMultiplier = 1.2f;
+    /// <summary>What <see cref="m_gravityMultiplier"/> is while nothing suspends gravity.</summary>
+    private const float originalGravityMultiplier = 1.2f;
+
+    public float m_gravityMultiplier = originalGravityMultiplier;
 
     /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
     public Curve m_fallAcceleration = new();
 
     internal float worldGravity = -9.81f;
-    internal float originalGravityMultiplier = 1.2f;
     internal float m_currentGravityAbsValue;
     internal Vector3 m_defaultGravity = new(0, -9.81f, 0);
     internal Vector3 m_defaultGravityToUse = new(0, -9.81f, 0);
@@ -29,9 +31,9 @@ public sealed partial class Controls
     /// <summary>The speed of a full fall, negative.</summary>
     private float Gravity => m_defaultGravityToUse.Y * m_gravityMultiplier;
 
-    public float GetOriginalGravityMultiplier() => 1.2f;
+    public float GetOriginalGravityMultiplier() => originalGravityMultiplier;
 
-    public float GetVerticalMovementMultiplier() => 1.2f;
+    public float GetVerticalMovementMultiplier() => originalGravityMultiplier;
 
     internal void ApplyGravity()
     {

@@ -24,11 +24,16 @@ public sealed partial class Controls
     {
         var room = $"BonusRoomState_{_level}_{_id}";
         if (_completedState && !VelornSave.GetBool(room, false, true))
-        {
-            var count = "BonusRoomsCplt_" + _level;
-            VelornSave.SaveKey(count, VelornSave.GetInt(count, 0, true) + 1, true);
-        }
+            CountUp("BonusRoomsCplt_" + _level);
         VelornSave.SaveKey(room, _completedState, true);
+    }
+
+    /// <summary>Adds one to a number in the save, and answers the new one.</summary>
+    private static int CountUp(string key)
+    {
+        var count = VelornSave.GetInt(key, 0, true) + 1;
+        VelornSave.SaveKey(key, count, true);
+        return count;
     }
 
     private void FlipGrassTile(SceneObject tile)
