@@ -1,5 +1,3 @@
-using Velorn.Game.Foundation;
-
 namespace Velorn.Bench;
 
 /// <summary>What reading all of the game's actions costs while the player plays.</summary>

@@ -1,5 +1,3 @@
-using Velorn.Engine.Rendering;
-
 namespace Velorn.Bench;
 
 /// <summary>A dense page, still and busy, in the window of a machine without a graphics card.</summary>

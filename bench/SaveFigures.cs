@@ -1,5 +1,3 @@
-using Velorn.Game.Foundation;
-
 namespace Velorn.Bench;
 
 /// <summary>What a checkpoint costs: a burst of keys, and one frame in which the whole file is written.</summary>

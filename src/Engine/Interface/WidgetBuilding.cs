@@ -59,6 +59,14 @@ public static class WidgetBuilding
         return plate.Object.Add<Button>();
     }
 
+    /// <summary>A button that shows the text of a key, and is named like it.</summary>
+    public static Button AddLocalisedButton(this SceneObject parent, string key, Vector2 at = default)
+    {
+        var button = parent.AddButton(key, "", at: at);
+        button.Object.FindChild("Label")!.Add<LocalisedLabel>(label => label.Key = key);
+        return button;
+    }
+
     /// <summary>A row with its name on the left and a switch on the right.</summary>
     public static Toggle AddToggle(this SceneObject parent, string name, string text, Vector2? size = null, Vector2 at = default)
     {

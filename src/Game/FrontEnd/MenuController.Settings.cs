@@ -3,7 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Volumes, and calls that this edition answers with nothing.</summary>
 public sealed partial class MenuController
 {
-    private const float Silence = -80;
     private const float minSoundValue = -36;
 
     /// <summary>The sliders with the levels they set, and where they stand until they are moved.</summary>
@@ -15,7 +14,7 @@ public sealed partial class MenuController
 
     /// <summary>Decibels for a slider from 0 to 1.</summary>
     public static float GetAttenuationFromSlider(float value) =>
-        value <= 0.02f ? Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
+        value <= 0.02f ? SoundLevels.Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
 
     /// <summary>The mixer's level of that name as the player has chosen it.</summary>
     public static float SavedLevel(string level)

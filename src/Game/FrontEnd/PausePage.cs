@@ -11,23 +11,19 @@ public sealed class PausePage : Component
         page.AddSprite("Dim", "Square", new Vector2(8000, 4000), Theme.Ink.WithAlpha(0.72f));
         var actions = page.Add<PausePage>();
         page.AddTitle("Title", "", new Vector2(800, 100), new Vector2(0, 210)).Alignment = TextAlignment.Centre;
-        Localise(page.FindChild("Title")!, "Paused");
-        var rows = new SceneObject("Choices", page);
-        AddChoice(rows, actions, "Pause_Continue", nameof(Continue), 60).StartsHovered = true;
-        AddChoice(rows, actions, "Pause_LastCheckpoint", nameof(LastCheckpoint), 60 - RowDistance);
-        AddChoice(rows, actions, "Pause_Menu", nameof(Menu), 60 - 2 * RowDistance);
+        page.FindChild("Title")!.Add<LocalisedLabel>(title => title.Key = "Paused");
+        AddChoice("Pause_Continue", nameof(Continue), 0).Get<KeyNavigation>()!.StartsHovered = true;
+        AddChoice("Pause_LastCheckpoint", nameof(LastCheckpoint), 1);
+        AddChoice("Pause_Menu", nameof(Menu), 2);
         return page;
-    }
 
-    private static KeyNavigation AddChoice(SceneObject rows, PausePage actions, string text, string action, float height)
-    {
-        var button = rows.AddButton(text, "", at: new Vector2(0, height));
-        button.Clicked.Add(actions, action);
-        Localise(button.Object.FindChild("Label")!, text);
-        return button.Get<KeyNavigation>()!;
+        Button AddChoice(string text, string action, int row)
+        {
+            var choice = page.AddLocalisedButton(text, new Vector2(0, 60 - row * RowDistance));
+            choice.Clicked.Add(actions, action);
+            return choice;
+        }
     }
-
-    private static void Localise(SceneObject label, string key) => label.Add<LocalisedLabel>(text => text.Key = key);
 
     public void Continue() => MenuController.GetInstance()?.ResumeGame();
 

@@ -17,7 +17,7 @@ public sealed partial class InGameUIManager : Component
     public SceneObject[] debugElements = [];
 
     public static InGameUIManager Instance =>
-        KeptObject.FindOrCreate(ref instance, "Templates/GUI/InGameUI", hud => hud.Init());
+        KeptObject.FindOrCreate(ref instance, HudTemplate.Path, hud => hud.Init());
 
     public bool IntroTextDisplayed { get; private set; }
 

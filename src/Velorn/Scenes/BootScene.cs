@@ -24,8 +24,7 @@ public sealed class BootScene : Scene
         var card = page.AddCard("Card", new Vector2(1120, 420), new Vector2(GameTitle.Left + 560, -170)).Object;
         store.corruptedDataWindow = page;
         store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(1000, 200), new Vector2(0, 70));
-        store.createNewSaveButton = card.AddButton("Go on", "", at: new Vector2(0, -110));
-        store.createNewSaveButton.Object.FindChild("Label")!.Add<LocalisedLabel>(text => text.Key = "OK");
+        store.createNewSaveButton = card.AddLocalisedButton("OK", new Vector2(0, -110));
         store.createNewSaveButton.Clicked.Add(store, nameof(VelornSave.CreateNewSaveOnCorruptionClicked));
     }
 }

@@ -1,5 +1,3 @@
-using Velorn.Templates;
-
 namespace Velorn.Scenes;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Velorn.Engine.Interface;
 using Velorn.Scenes.Level1;
 
 namespace Velorn.Scenes.Menu;
@@ -54,10 +53,9 @@ public sealed class MenuScene : Scene
             choices.Insert(0, ("Resume", nameof(StartPage.Resume)));
         foreach (var (i, (text, action)) in choices.Index())
         {
-            var choice = page.AddButton(text, "", at: new(GameTitle.Left + WidgetBuilding.ButtonSize.X / 2, -20 - i * (Theme.RowHeight + Theme.Gap)));
+            var choice = page.AddLocalisedButton(text, new(GameTitle.Left + WidgetBuilding.ButtonSize.X / 2, -20 - i * (Theme.RowHeight + Theme.Gap)));
             choice.Clicked.Add(actions, action);
             choice.Get<KeyNavigation>()!.StartsHovered = i == 0;
-            choice.Object.FindChild("Label")!.Add<LocalisedLabel>(label => label.Key = text);
         }
     }
 }

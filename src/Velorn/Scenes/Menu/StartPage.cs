@@ -5,6 +5,8 @@ public sealed class StartPage : Component
 {
     private const int FirstLevel = 2;
 
+    private static MenuController FrontEnd => MenuController.GetInstance()!;
+
     public void NewGame()
     {
         foreach (var owned in (ReadOnlySpan<string>)["Has_Gun", "Has_JetPack", "Has_BlowTorch", "SoulEffectsActive"])
@@ -12,16 +14,11 @@ public sealed class StartPage : Component
         VelornSave.SaveKey("NewGame", "Yes", true);
         VelornSave.SaveKey("Last_Checkpoint", "Start", true);
         VelornSave.SaveKey("Current_Level", 1, true);
-        if (MenuController.GetInstance() is { } menu)
-            menu.m_isLaunchingNewGame = true;
-        World.Scenes.LoadInBackground(FirstLevel);
+        FrontEnd.m_isLaunchingNewGame = true;
+        FrontEnd.AsynchronousLoad(FirstLevel);
     }
 
-    public void Resume()
-    {
-        if (CanResume())
-            World.Scenes.LoadInBackground(SavedScene());
-    }
+    public void Resume() => FrontEnd.AsynchronousLoad(SavedScene());
 
     public void Quit() => World.Quit();
 
