@@ -225,6 +225,22 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void A_body_lands_on_what_came_or_moved_while_there_was_none()
+    {
+        var moved = Box("Moved", new(0, -0.5f, 0), new(4, 1, 4));
+        Cube("First", new(0, 0.5f, 0)).Destroy(0.1f);
+        Run(0.3f);
+        moved.Position = new(0, 1.5f, 0);
+        Box("New", new(9, -0.5f, 0), new(4, 1, 4));
+        Run(0.1f);
+        var onMoved = Cube("On moved", new(0, 3, 0));
+        var onNew = Cube("On new", new(9, 1, 0));
+        Run(2);
+        Assert.Equal(2.5f, onMoved.Position.Y, 0.03f);
+        Assert.Equal(0.5f, onNew.Position.Y, 0.03f);
+    }
+
+    [Fact]
     public void Forces_act_as_told()
     {
         var body = Cube("Cube", Vector3.Zero).Get<RigidBody>()!;

@@ -17,8 +17,6 @@ public sealed class Curve
         Array.Sort(this.keys, static (a, b) => a.Time.CompareTo(b.Time));
     }
 
-    public IReadOnlyList<CurveKey> Keys => keys;
-
     public bool Repeats { get; init; }
 
     /// <summary>The time of the last key.</summary>

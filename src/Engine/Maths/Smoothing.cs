@@ -30,12 +30,6 @@ public static class Smoothing
         return distance <= step || distance == 0f ? to : from + way / distance * step;
     }
 
-    public static float MoveTowardsAngle(float from, float to, float step)
-    {
-        var turn = Angles.Difference(from, to);
-        return MathF.Abs(turn) <= step ? to : MoveTowards(from, from + turn, step);
-    }
-
     /// <summary>
     /// A critically damped spring: reaches the target in about <paramref name="smoothTime"/> seconds without
     /// swinging past it. The caller keeps the velocity between frames.

@@ -3,15 +3,8 @@ namespace Velorn.Engine.Physics;
 /// <summary>A capsule that stands along the object's up axis.</summary>
 public sealed class CapsuleCollider : SimpleCollider
 {
-    private Vector3 centre;
     private float radius = 0.5f;
     private float height = 2f;
-
-    public Vector3 Centre
-    {
-        get => centre;
-        set => Set(ref centre, value);
-    }
 
     public float Radius
     {
@@ -31,6 +24,6 @@ public sealed class CapsuleCollider : SimpleCollider
         var scale = Vector3.Abs(Object.WorldScale);
         var rounding = radius * MathF.Max(scale.X, scale.Z);
         var line = MathF.Max(0, height * 0.5f * scale.Y - rounding);
-        return new RoundedBox(Object.ToWorld(centre), Object.Rotation, new Vector3(0, line, 0), rounding);
+        return new RoundedBox(Object.ToWorld(Centre), Object.Rotation, new Vector3(0, line, 0), rounding);
     }
 }

@@ -11,7 +11,6 @@ public enum CapsuleSides { None = 0, Sides = 1, Above = 2, Below = 4 }
 /// </summary>
 public sealed class CharacterCapsule : SimpleCollider
 {
-    private Vector3 centre;
     private float radius = 0.4f;
     private float height = 2f;
 
@@ -19,13 +18,6 @@ public sealed class CharacterCapsule : SimpleCollider
     [NotCopied] private Vector3 lastPosition;
     [NotCopied] private Collider? ground;
     [NotCopied] private Vector3 placeOnGround;
-
-    /// <summary>The middle of the capsule, in the object's own axes.</summary>
-    public Vector3 Centre
-    {
-        get => centre;
-        set => Set(ref centre, value);
-    }
 
     public float Radius
     {
@@ -101,7 +93,7 @@ public sealed class CharacterCapsule : SimpleCollider
         return result;
     }
 
-    private protected override RoundedBox MakeShape() => RoundedBox.Upright(Object.ToWorld(centre), height, radius);
+    private protected override RoundedBox MakeShape() => RoundedBox.Upright(Object.ToWorld(Centre), height, radius);
 
     private Vector3 Ride(Vector3 position)
     {

@@ -12,7 +12,7 @@ public sealed partial class PhysicsWorld
         int mask = Layers.Hittable, bool hitTriggers = true)
     {
         CatchUp();
-        var search = new FirstHit(this, origin, Unit(direction), mask, hitTriggers);
+        var search = new FirstHit(this, origin, Vector3.Normalize(direction), mask, hitTriggers);
         if (IsWay(direction, distance))
             tree.RayCast(origin, search.Direction, distance, ref search);
         hit = search.Hit;
@@ -31,7 +31,7 @@ public sealed partial class PhysicsWorld
         int mask = Layers.Hittable, bool hitTriggers = true)
     {
         CatchUp();
-        var search = new AllHits(this, origin, Unit(direction), mask, hitTriggers, hits);
+        var search = new AllHits(this, origin, Vector3.Normalize(direction), mask, hitTriggers, hits);
         if (IsWay(direction, distance) && !hits.IsEmpty)
             tree.RayCast(origin, search.Direction, distance, ref search);
         return search.Count;
@@ -51,7 +51,7 @@ public sealed partial class PhysicsWorld
         hit = default;
         if (!IsWay(direction, distance))
             return false;
-        direction = Unit(direction);
+        direction = Vector3.Normalize(direction);
         var box = new RoundedBox(centre, rotation, halfExtents);
         var reach = distance;
         foreach (ref var obstacle in Gather(Swept(box.Bounds, direction * distance), mask, hitTriggers))
@@ -73,7 +73,7 @@ public sealed partial class PhysicsWorld
         hit = default;
         if (!IsWay(direction, distance))
             return false;
-        direction = Unit(direction);
+        direction = Vector3.Normalize(direction);
         var capsule = new Capsule((end1 + end2) * 0.5f, (end2 - end1) * 0.5f, radius);
         var reach = distance;
         foreach (ref var obstacle in Gather(Swept(capsule.Bounds, direction * distance), mask, hitTriggers))
@@ -155,8 +155,6 @@ public sealed partial class PhysicsWorld
     }
 
     private static bool IsWay(Vector3 direction, float distance) => distance > 0 && direction.LengthSquared() > 1e-20f;
-
-    private static Vector3 Unit(Vector3 direction) => Vector3.Normalize(direction);
 
     private bool IsWanted(Collider collider, int mask, bool hitTriggers) =>
         Layers.Contains(mask, collider.Object.Layer) && (hitTriggers || !collider.IsTrigger);

@@ -3,9 +3,18 @@ namespace Velorn.Engine.Physics;
 /// <summary>A collider that is a single box, ball or capsule.</summary>
 public abstract class SimpleCollider : Collider
 {
+    private Vector3 centre;
+
     [NotCopied] internal RoundedBox Shape;
 
     private protected SimpleCollider() { }
+
+    /// <summary>The middle of the shape, in the object's own axes.</summary>
+    public Vector3 Centre
+    {
+        get => centre;
+        set => Set(ref centre, value);
+    }
 
     internal sealed override RoundedBox Bulk => Shape;
 

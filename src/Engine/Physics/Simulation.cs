@@ -20,6 +20,9 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
     private readonly List<RigidBodyShape> shapes = [];
     private Jitter2.World? space;
 
+    /// <summary>Without bodies nobody looks at what changes in the level, so the next body finds all of it anew.</summary>
+    private bool isBehind = true;
+
     public void Add(RigidBody body) => bodies.Add(body);
 
     public void Remove(RigidBody body)
@@ -33,21 +36,17 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
     public void Step(float time, List<Collider> changed, IReadOnlyList<Collider?> all)
     {
         if (bodies.Count == 0)
+        {
+            isBehind = true;
             return;
-        if (space == null)
-        {
-            space = new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
-            foreach (var collider in all)
-            {
-                if (collider != null)
-                    Fix(collider);
-            }
         }
-        else
+        space ??= new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
+        foreach (var collider in isBehind ? all : changed)
         {
-            foreach (var collider in changed)
+            if (collider != null)
                 Fix(collider);
         }
+        isBehind = false;
         space.Gravity = physics.Gravity;
         foreach (var body in bodies)
             Prepare(body, time);

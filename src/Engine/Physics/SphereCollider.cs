@@ -3,14 +3,7 @@ namespace Velorn.Engine.Physics;
 /// <summary>A ball. Scaled unevenly, it takes the largest scale.</summary>
 public sealed class SphereCollider : SimpleCollider
 {
-    private Vector3 centre;
     private float radius = 0.5f;
-
-    public Vector3 Centre
-    {
-        get => centre;
-        set => Set(ref centre, value);
-    }
 
     public float Radius
     {
@@ -21,7 +14,7 @@ public sealed class SphereCollider : SimpleCollider
     private protected override RoundedBox MakeShape()
     {
         var scale = Vector3.Abs(Object.WorldScale);
-        return new RoundedBox(Object.ToWorld(centre), Object.Rotation, Vector3.Zero,
+        return new RoundedBox(Object.ToWorld(Centre), Object.Rotation, Vector3.Zero,
             radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
     }
 }

@@ -139,34 +139,26 @@ public abstract class Component
     public void Destroy() => World.Destruction.Add(this);
 
     /// <summary>Calls a method by name, if there is one; errors are logged and end here.</summary>
-    internal bool Invoke(string method)
-    {
-        var found = MethodTable.Of(this).Find(method);
-        if (found == null)
-            return false;
-        try
-        {
-            found.Invoke(this);
-        }
-        catch (Exception error)
-        {
-            Log.ErrorAt($"{Path} in {method}", error);
-        }
-        return true;
-    }
+    internal bool Invoke(string method) => Call(MethodTable.Of(this).Find(method), method);
 
+    /// <summary>The same with an argument, which a method without parameter does not get.</summary>
     internal bool Invoke(string method, object? argument)
     {
-        var found = MethodTable.Of(this).FindFor(method, argument);
+        var methods = MethodTable.Of(this);
+        return Call(methods.FindFor(method, argument) ?? methods.Find(method), method, argument);
+    }
+
+    private bool Call(MethodTable.Method? found, string name, object? argument = null)
+    {
         if (found == null)
-            return Invoke(method);
+            return false;
         try
         {
             found.Invoke(this, argument);
         }
         catch (Exception error)
         {
-            Log.ErrorAt($"{Path} in {method}", error);
+            Log.ErrorAt($"{Path} in {name}", error);
         }
         return true;
     }

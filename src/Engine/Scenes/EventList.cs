@@ -97,10 +97,7 @@ public class EventList
             }
             try
             {
-                if (method.Parameter == null)
-                    method.Invoke(Target!);
-                else
-                    method.Invoke(Target!, argument);
+                method.Invoke(Target!, argument);
             }
             catch (Exception error)
             {

@@ -33,8 +33,6 @@ public static class Layers
         return index >= 0 ? index : throw new ArgumentException($"There is no layer {name}");
     }
 
-    public static string Name(int index) => names[index];
-
     public static int Mask(params ReadOnlySpan<string> layers)
     {
         var mask = 0;

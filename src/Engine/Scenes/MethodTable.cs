@@ -81,15 +81,12 @@ internal sealed class MethodTable
         public bool Takes(object? argument) => parameter != null
             && (argument == null ? !parameter.IsValueType : parameter.IsInstanceOfType(argument));
 
-        public object? Invoke(object target) => Invoke(target, hasArgument: false, null);
-
-        public object? Invoke(object target, object? argument) => Invoke(target, hasArgument: true, argument);
-
-        private object? Invoke(object target, bool hasArgument, object? argument)
+        /// <summary>Calls it; a method without parameter gets no argument.</summary>
+        public object? Invoke(object target, object? argument = null)
         {
             try
             {
-                return hasArgument ? invoker.Invoke(target, argument) : invoker.Invoke(target);
+                return parameter == null ? invoker.Invoke(target) : invoker.Invoke(target, argument);
             }
             catch (TargetInvocationException error) when (error.InnerException != null)
             {
