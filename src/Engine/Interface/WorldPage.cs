@@ -22,16 +22,14 @@ public sealed class WorldPage : Component
     /// <summary>How much brighter than its colours the page shines. Only one with a full background does.</summary>
     public float Glow { get; set; } = 0.6f;
 
-    /// <summary>What the page is drawn on, for a material of your own.</summary>
+    /// <summary>What the page is drawn on.</summary>
     [field: NotCopied]
     public RenderTexture? Texture { get; private set; }
 
-    /// <summary>Off when something else shows the texture.</summary>
-    public bool HasOwnSurface { get; set; } = true;
-
+    [field: NotCopied]
     internal DisplayList Display { get; } = new();
 
-    /// <summary>Whether a camera saw it in the last frame. What shows the texture elsewhere always counts.</summary>
+    /// <summary>Whether a camera saw it in the last frame.</summary>
     internal bool IsSeen => surface is not { IsVisible: false };
 
     internal void Arrange()
@@ -68,8 +66,6 @@ public sealed class WorldPage : Component
 
     private void ShowTexture()
     {
-        if (!HasOwnSurface)
-            return;
         surface ??= Get<MeshRenderer>() ?? Object.Add<MeshRenderer>();
         surface.CastsShadows = false;
         surface.Mesh = Shapes.Panel(Width, Height);

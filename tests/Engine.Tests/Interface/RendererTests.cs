@@ -56,6 +56,17 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
+    public void A_copied_page_in_the_world_shows_what_is_on_itself()
+    {
+        var page = new SceneObject("Screen").Add<WorldPage>();
+        page.Object.AddSprite("Light", "Square", new Vector2(400, 300), Colour.Red);
+        var copy = page.Object.Copy().Get<WorldPage>()!;
+        world.Advance(0.02f);
+        foreach (var each in new[] { page, copy })
+            Assert.Equal(each.Object.GetInChildren<Sprite>(), Assert.Single(each.Display.Shown));
+    }
+
+    [Fact]
     public void A_page_in_the_world_is_drawn_when_it_is_seen_and_changes_and_not_when_it_moves()
     {
         using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(16, 16));
