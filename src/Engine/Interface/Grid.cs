@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>Places the active children in cells of one size, from the top left on. It does so when enabled, and when told.</summary>
-public sealed class Grid : Component
+/// <summary>Places children in cells of one size.</summary>
+public sealed class Grid : ChildLayout
 {
     public float CellWidth { get; set; } = 100;
 
@@ -10,29 +10,12 @@ public sealed class Grid : Component
     /// <summary>Cells in a row before the next row begins; 0 puts all in one row.</summary>
     public int Columns { get; set; } = 1;
 
-    /// <summary>Has the layout done in the next frame: set it after adding or removing several children.</summary>
-    public bool LayOutOnNextFrame { get; set; }
-
-    public void LayOut()
+    private protected override void Place(SceneObject[] children)
     {
-        LayOutOnNextFrame = false;
-        var place = 0;
-        foreach (var child in Object.Children)
+        for (var i = 0; i < children.Length; i++)
         {
-            if (!child.Active)
-                continue;
-            var (row, column) = Columns > 0 ? (place / Columns, place % Columns) : (0, place);
-            child.LocalPosition = new Vector3(column * CellWidth, -row * CellHeight, child.LocalPosition.Z);
-            place++;
+            var (row, column) = Columns > 0 ? (i / Columns, i % Columns) : (0, i);
+            children[i].LocalPosition = new Vector3(column * CellWidth, -row * CellHeight, children[i].LocalPosition.Z);
         }
-        Object.GetInParents<ScrollView>()?.Fit();
-    }
-
-    protected internal override void OnEnable() => LayOut();
-
-    protected internal override void OnFrame()
-    {
-        if (LayOutOnNextFrame)
-            LayOut();
     }
 }

@@ -21,10 +21,15 @@ public class HitArea : Component
         Matrix3x2.Invert(ToPixels, out var inverse) ? Vector2.Transform(pointer.Pixel, inverse) : Vector2.Zero;
 
     /// <summary>The touchable rectangle in the object's own units, y upwards.</summary>
-    internal Rect Reach(Widget? widget)
+    internal Rect Reach(Widget? widget) => BodyOf(widget).Grown(Margin);
+
+    /// <summary>The same without the extra room.</summary>
+    private protected Rect Body => BodyOf(Get<Widget>());
+
+    private Rect BodyOf(Widget? widget)
     {
         var size = Size ?? widget?.Size ?? Vector2.Zero;
         var pivot = Size == null && widget != null ? widget.Pivot : new Vector2(0.5f);
-        return new Rect(-size.X * pivot.X, -size.Y * pivot.Y, size.X, size.Y).Grown(Margin);
+        return new Rect(-size.X * pivot.X, -size.Y * pivot.Y, size.X, size.Y);
     }
 }

@@ -1,6 +1,3 @@
-using Velorn.Engine.Rendering;
-using Velorn.Engine.Text;
-
 namespace Velorn.Engine.Interface;
 
 /// <summary>How the immediate pass writes.</summary>

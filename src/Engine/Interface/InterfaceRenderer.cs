@@ -61,7 +61,6 @@ public sealed class InterfaceRenderer : IDisposable
     {
         painter.Dispose();
         plain.Dispose();
-        immediate.Dispose();
     }
 
     private void UpdateLayer(DisplayList screen)

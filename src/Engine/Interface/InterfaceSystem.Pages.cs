@@ -2,8 +2,6 @@ namespace Velorn.Engine.Interface;
 
 public sealed partial class InterfaceSystem
 {
-    private static readonly Comparison<InterfaceRoot> byOrder = (a, b) => a.Order.CompareTo(b.Order);
-
     internal List<InterfaceRoot> Roots { get; } = [];
 
     internal List<WorldPage> WorldPages { get; } = [];
@@ -62,7 +60,7 @@ public sealed partial class InterfaceSystem
     {
         for (var i = 1; i < Roots.Count; i++)
         {
-            for (var at = i; at > 0 && byOrder(Roots[at - 1], Roots[at]) > 0; at--)
+            for (var at = i; at > 0 && Roots[at - 1].Order > Roots[at].Order; at--)
                 (Roots[at - 1], Roots[at]) = (Roots[at], Roots[at - 1]);
         }
     }

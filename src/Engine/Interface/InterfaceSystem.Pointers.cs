@@ -22,10 +22,6 @@ public sealed partial class InterfaceSystem
     /// <summary>The pointer whose event is being told, or the last one.</summary>
     public Pointer CurrentPointer { get; private set; } = new();
 
-    /// <summary>The topmost object that takes the pointer at a place of the screen (pixels from its bottom left corner).</summary>
-    public SceneObject? Find(Vector2 position, PointerKind kind = PointerKind.None) =>
-        Screen.Find(ToPixel(position), kind)?.Object;
-
     private Vector2 ToPixel(Vector2 position)
     {
         var (width, height) = world.Display.WindowSize;

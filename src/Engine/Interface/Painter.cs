@@ -105,8 +105,12 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>One line of text in the middle of the area, made smaller if it must be.</summary>
-    public void Text(Rect area, string text, float size, Colour colour, Font? font = null) =>
-        ShortTexts.Draw(this, area, text, size, colour, font ?? Theme.TextFont);
+    public void Text(Rect area, string text, float size, Colour colour, Font? font = null)
+    {
+        var setting = new TextSetting((font ?? Theme.TextFont).Final.Family, size, area.Width, area.Height, 0.5f, 0.5f, 0, 1.1f,
+            BreaksLines: false, Shrinks: true, UsesMarkup: false);
+        Text(KnownLayouts.Find(text, setting), new Vector2(area.X, area.Y), colour);
+    }
 
     internal void Text(TextLayout layout, Vector2 offset, Colour colour)
     {

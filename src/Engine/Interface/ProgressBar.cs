@@ -57,9 +57,6 @@ public class ProgressBar : HitArea
 
     private protected bool IsReversed => Direction is FillDirection.RightToLeft or FillDirection.TopToBottom;
 
-    /// <summary>The bar in its object's own units.</summary>
-    private protected Rect Track => Reach(Get<Widget>()).Grown(-Margin);
-
     protected internal override void OnEnable() => Show();
 
     private void Show()
@@ -71,7 +68,7 @@ public class ProgressBar : HitArea
         }
         if (thumb == null || Object == null)
             return;
-        var track = Track;
+        var track = Body;
         var part = IsReversed ? 1 - value : value;
         var place = IsUpright
             ? new Vector3(track.Centre.X, track.Y + track.Height * part, 0)

@@ -55,12 +55,10 @@ public sealed class ScrollView : HitArea
             if (!Content.Exists())
                 return Vector2.Zero;
             var all = Extents.Of(Content, Content);
-            var view = View;
+            var view = Body;
             return Vector2.Max(Vector2.Zero, new Vector2(all.Right, -all.Y) - new Vector2(view.Width, view.Height));
         }
     }
-
-    private Rect View => Reach(Get<Widget>()).Grown(-Margin);
 
     /// <summary>Keeps to its content after that has grown or shrunk. Grids and tables call it.</summary>
     public void Fit() => MoveTo(goal);
@@ -81,7 +79,7 @@ public sealed class ScrollView : HitArea
         if (!Content.Exists())
             return;
         var area = Extents.Of(item, Content);
-        MoveTo(new Vector2(area.Centre.X - View.Width / 2, -area.Centre.Y - View.Height / 2));
+        MoveTo(new Vector2(area.Centre.X - Body.Width / 2, -area.Centre.Y - Body.Height / 2));
     }
 
     /// <summary>Moves as little as brings something in the content into view.</summary>
@@ -90,7 +88,7 @@ public sealed class ScrollView : HitArea
         if (!Content.Exists())
             return;
         var area = Extents.Of(item, Content).Grown(Theme.Gap);
-        var view = View;
+        var view = Body;
         MoveTo(new Vector2(
             Math.Clamp(goal.X, MathF.Min(area.Right - view.Width, area.X), MathF.Max(area.Right - view.Width, area.X)),
             Math.Clamp(goal.Y, MathF.Min(-area.Y - view.Height, -area.Bottom), MathF.Max(-area.Y - view.Height, -area.Bottom))));
@@ -99,7 +97,7 @@ public sealed class ScrollView : HitArea
     protected internal override void OnEnable()
     {
         panel = Get<Panel>() ?? Object.Add<Panel>();
-        panel.Clip = View;
+        panel.Clip = Body;
         isHeld = false;
         MoveTo(goal);
         Arrive();
@@ -107,7 +105,7 @@ public sealed class ScrollView : HitArea
 
     protected internal override void OnFrame()
     {
-        panel!.Clip = View;
+        panel!.Clip = Body;
         if (!isHeld && speed != Vector2.Zero)
         {
             speed *= MathF.Exp(-Time.RealDelta / ThrowTime);

@@ -32,7 +32,7 @@ public sealed class Slider : ProgressBar
 
     private void Follow()
     {
-        var track = Track;
+        var track = Body;
         var point = LocalPoint(World.Interface.CurrentPointer);
         var part = IsUpright ? (point.Y - track.Y) / track.Height : (point.X - track.X) / track.Width;
         Value = IsReversed ? 1 - part : part;

@@ -1,23 +1,15 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>
-/// Places the active children in rows and columns as large as what is in them, from the top left on. It does so
-/// when enabled, and when told.
-/// </summary>
-public sealed class Table : Component
+/// <summary>Places children in rows and columns as large as what is in them.</summary>
+public sealed class Table : ChildLayout
 {
     public int Columns { get; set; } = 1;
 
     /// <summary>The distance between neighbours.</summary>
     public Vector2 Padding { get; set; }
 
-    /// <summary>Has the layout done in the next frame: set it after adding or removing several children.</summary>
-    public bool LayOutOnNextFrame { get; set; }
-
-    public void LayOut()
+    private protected override void Place(SceneObject[] children)
     {
-        LayOutOnNextFrame = false;
-        var children = Object.Children.Where(child => child.Active).ToArray();
         var extents = Array.ConvertAll(children, child => Extents.Of(child, Object));
         var columns = Math.Max(1, Columns);
         var widths = new float[columns];
@@ -41,14 +33,5 @@ public sealed class Table : Component
             }
             y -= height + Padding.Y;
         }
-        Object.GetInParents<ScrollView>()?.Fit();
-    }
-
-    protected internal override void OnEnable() => LayOut();
-
-    protected internal override void OnFrame()
-    {
-        if (LayOutOnNextFrame)
-            LayOut();
     }
 }

@@ -71,14 +71,18 @@ public static class WidgetBuilding
     public static Toggle AddToggle(this SceneObject parent, string name, string text, Vector2? size = null, Vector2 at = default)
     {
         var room = size ?? ButtonSize;
-        var row = parent.AddRow(name, text, room, at, room.X - 150);
+        var row = parent.AddButton(name, text, room, at).Object;
+        var label = row.FindChild("Label")!.Get<Label>()!;
+        label.Alignment = TextAlignment.Left;
+        label.Width = room.X - 150;
+        label.Object.LocalPosition = new Vector3(2 * Theme.Gap - 75, 0, 0);
         var place = new Vector2(room.X / 2 - 70, 0);
         var off = row.AddSprite("Off", "Switch", new Vector2(76, 42), Theme.Dust, place);
         var on = row.AddSprite("On", "SwitchOn", new Vector2(76, 42), Theme.Cyan, place);
         return row.Add<Toggle>(toggle => (toggle.Mark, toggle.OffMark) = (on, off));
     }
 
-    /// <summary>A bar with a name over its left end.</summary>
+    /// <summary>A thin bar with a thumb; all of the size takes the pointer.</summary>
     public static Slider AddSlider(this SceneObject parent, string name, Vector2 size, Vector2 at = default)
     {
         var track = parent.AddSprite(name, "Track", size with { Y = 10 }, Theme.Line.WithAlpha(0.7f), at);
@@ -145,16 +149,5 @@ public static class WidgetBuilding
         var view = parent.AddWidget<Area>(name, size - new Vector2(BarWidth + Theme.Gap, 0), at - new Vector2((BarWidth + Theme.Gap) / 2, 0));
         var content = new SceneObject("Content", view.Object) { LocalPosition = new Vector3(-view.Width / 2, view.Height / 2, 0) };
         return view.Object.Add<ScrollView>(scroll => (scroll.Content, scroll.VerticalBar) = (content, slider));
-    }
-
-    private static SceneObject AddRow(
-        this SceneObject parent, string name, string text, Vector2 size, Vector2 at, float textWidth)
-    {
-        var row = parent.AddButton(name, text, size, at).Object;
-        var label = row.FindChild("Label")!.Get<Label>()!;
-        label.Alignment = TextAlignment.Left;
-        label.Width = textWidth;
-        label.Object.LocalPosition = new Vector3((textWidth - size.X) / 2 + 2 * Theme.Gap, 0, 0);
-        return row;
     }
 }

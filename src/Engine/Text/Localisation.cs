@@ -22,9 +22,6 @@ public sealed class Localisation(Func<string, TextReader?> open)
 
     private readonly Dictionary<string, Dictionary<string, string>> tables = [];
 
-    private Dictionary<string, string>? current;
-    private Dictionary<string, string>? fallback;
-
     /// <summary>Raised after another language was chosen: texts on screen are to be fetched again.</summary>
     public event Action? Changed;
 
@@ -32,10 +29,6 @@ public sealed class Localisation(Func<string, TextReader?> open)
 
     /// <summary>The language of the player's system, or English when we don't speak it.</summary>
     public static string SystemLanguage => LanguageOf(CultureInfo.CurrentUICulture);
-
-    private Dictionary<string, string> Current => current ??= Table(Language);
-
-    private Dictionary<string, string> Fallback => fallback ??= Table(English);
 
     /// <summary>False, and nothing changes, when there is no such language.</summary>
     public bool Choose(string language)
@@ -45,7 +38,6 @@ public sealed class Localisation(Func<string, TextReader?> open)
         if (language == Language)
             return true;
         Language = language;
-        current = null;
         Listeners.Tell<Action>(Changed?.GetInvocationList(), static listener => listener());
         return true;
     }
@@ -58,7 +50,7 @@ public sealed class Localisation(Func<string, TextReader?> open)
     internal static string LanguageOf(CultureInfo culture) =>
         Languages[Math.Max(0, Array.IndexOf(codes, culture.TwoLetterISOLanguageName))];
 
-    private string? Find(string key) => Current.GetValueOrDefault(key) ?? Fallback.GetValueOrDefault(key);
+    private string? Find(string key) => Table(Language).GetValueOrDefault(key) ?? Table(English).GetValueOrDefault(key);
 
     private Dictionary<string, string> Table(string language)
     {
