@@ -127,7 +127,7 @@ public sealed partial class Controls
         if (!tank.IsEmpty)
         {
             tank.Burn(Time.Delta);
-            if (tank.Remaining < JetpackTank.Low)
+            if (tank.IsLow)
                 PlayJetPackWarningSound();
         }
         if (tank.IsEmpty)
@@ -151,10 +151,11 @@ public sealed partial class Controls
         Hud.ShowSprintFeedback(false);
     }
 
+    /// <summary>Ends thrust, and what otherwise lasts until the landing.</summary>
     public void ResetJetpack()
     {
         StopJetPack();
-        m_isUsingJetPack = m_isInJetpackSequence = false;
+        m_isInJetpackSequence = false;
     }
 
     public void CancelAnyJetpack()

@@ -46,8 +46,8 @@ public sealed partial class Controls
         var nearGround = groundedValuesAreSet || currentGround.Exists() || IsCustomGrounded() || validTolerantJumpRequest;
         if (lastJumpButtonPressedTimeStamp <= 0 || held is < 0 or > TapTime || !nearGround)
             return;
-        StopJetPack();
-        m_isInJetpackSequence = askToUseJetPack = m_isUsingJetPack = false;
+        ResetJetpack();
+        askToUseJetPack = false;
         m_jetpackMovement = Vector3.Zero;
         jumpRequested = true;
     }
@@ -103,10 +103,7 @@ public sealed partial class Controls
         if (inCameraTransition || inKinematic)
             return;
         if (m_isUsingJetPack || m_isInJetpackSequence)
-        {
-            StopJetPack();
-            m_isInJetpackSequence = false;
-        }
+            ResetJetpack();
         canJump = askedToJump = false;
         m_jetpackMovement = Vector3.Zero;
         lazyGroundedTime = 0;

@@ -46,10 +46,7 @@ public sealed partial class Controls
         if (Time.SinceLevelLoad < 0.4f || dodgeInProgress)
             return;
         if (m_isUsingJetPack || m_isInJetpackSequence)
-        {
-            StopJetPack();
-            m_isInJetpackSequence = false;
-        }
+            ResetJetpack();
         m_jumpTime = 0;
         m_jumpingMovement = Vector3.Zero;
         gunController?.PlayerIsJumping(true);

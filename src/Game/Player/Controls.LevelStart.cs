@@ -26,8 +26,6 @@ public sealed partial class Controls
     internal bool m_zeroGTutorial1_viewed;
     internal bool m_zeroGTutorial2_viewed;
 
-    private static MenuController? FrontEnd => MenuController.GetInstance();
-
     private static bool IsLaunchingNewGame => FrontEnd is { m_isLaunchingNewGame: true };
 
     private string SceneName => World.Scenes.Active.Name;

@@ -165,13 +165,11 @@ public sealed partial class Controls
         if (OptionsController.useLookSmoothing && !looksWithMouse)
         {
             yaw = Smoothing.DampAngle(body.Y, yaw, ref m_currentPlayerRotationRef.Y, 0.02f, Time.Delta);
-            pitch = Smoothing.DampAngle(Signed(gameCamera.LocalAngles.X), pitch, ref m_currentPlayerYRotationRef.Y, 0.02f, Time.Delta);
+            pitch = Smoothing.DampAngle(gameCamera.LocalAngles.X, pitch, ref m_currentPlayerYRotationRef.Y, 0.02f, Time.Delta);
         }
         player.WorldAngles = body with { Y = yaw };
         gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
     }
-
-    private static float Signed(float angle) => angle > 180 ? angle - 360 : angle;
 
     /// <summary>Takes the angles from where the player and the camera really point.</summary>
     public void AdjustYawPitchBasedOnCurrent()

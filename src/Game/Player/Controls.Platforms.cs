@@ -170,7 +170,7 @@ public sealed partial class Controls
     private void LeavePush(MovingPlatformController? pusher)
     {
         if (pusher != null && pusher == currentPlatformPushingPlayer)
-            stopPushingPlayerDelay = 0.1f;
+            stopPushingPlayerDelay = PushDelay;
     }
 
     private void CountPushDelays()

@@ -1,12 +1,10 @@
-using Velorn.Game.FrontEnd;
-
 namespace Velorn.Game.Player;
 
 /// <summary>The mouse turns the view while the player steers; everywhere else its pointer is free.</summary>
 public sealed partial class Controls
 {
     private bool IsSteering => !pause && !inMiniGame
-        && MenuController.GetInstance()?.m_uiContext is null or MenuController.UIContext.NONE;
+        && FrontEnd?.m_uiContext is null or MenuController.UIContext.NONE;
 
     // A pause disables this component, which frees the pointer as well.
     protected override void OnDisable() => World.Input.CapturesPointer = false;

@@ -17,6 +17,9 @@ public sealed partial class Controls
     internal float defaultGroundForwardSpeed, defaultGroundBackwardSpeed, defaultGroundSidestepSpeed;
     internal float defaultAirForwardSpeed, defaultAirBackwardSpeed, defaultAirSidestepSpeed;
 
+    /// <summary>Half as fast, until it is lifted; sideways even slower.</summary>
+    private bool isWeakened;
+
     public bool m_crouched;
     public float m_crouchedHeight = 1;
     internal float m_standingHeight = 1;
@@ -49,9 +52,6 @@ public sealed partial class Controls
         defaultAirForwardSpeed = defaultAirBackwardSpeed = defaultAirSidestepSpeed = speed;
         SetNormalSpeed();
     }
-
-    /// <summary>Half as fast, until it is lifted; sideways even slower.</summary>
-    private bool isWeakened;
 
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
 

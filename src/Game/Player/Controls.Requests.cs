@@ -16,7 +16,7 @@ public sealed partial class Controls
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
             HideStatsTutorial();
         if (inMiniGame || !canControl || !NotInCutsceneOrIsSkipped()
-            || MenuController.GetInstance() is { m_gameState: not MenuController.GameState.IN_GAME })
+            || FrontEnd is { m_gameState: not MenuController.GameState.IN_GAME })
             return;
 
         // With the taser in hand the first press of a level only puts away what is shown already.

@@ -8,6 +8,9 @@ public sealed partial class Controls
 
     internal static InGameUIManager Hud => inGameUI.Exists() ? inGameUI : inGameUI = InGameUIManager.Instance;
 
+    /// <summary>None in a level that was started without it.</summary>
+    private static MenuController? FrontEnd => MenuController.GetInstance();
+
     internal static PlayerActions Actions => inputActionsSingleton!.playerActions;
 
     /// <summary>Fingers on the screen steer, because no gamepad or keyboard does.</summary>

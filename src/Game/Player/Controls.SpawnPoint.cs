@@ -16,7 +16,6 @@ public sealed partial class Controls
 
     internal void InitializeLevel()
     {
-        characterMoveFingerId = cameraControlFingerId = NoFinger;
         InitializeSaveObjectsAfterLevelLoad();
         var saved = SavedCheckpoint;
         SceneObject? spawn = null;

@@ -121,19 +121,14 @@ public sealed partial class Controls
             if (!pause)
                 waited += Time.RealDelta;
         }
-        if (gameCamAudioSource == null)
-            yield break;
-        gameCamAudioSource.Stop();
-        gameCamAudioSource.Loop = false;
+        StopLoop(gameCamAudioSource);
     }
 
     private static void Silence(AudioSource? source)
     {
-        if (source == null)
-            return;
-        source.Stop();
-        source.Clip = null;
-        source.Loop = false;
+        StopLoop(source);
+        if (source != null)
+            source.Clip = null;
     }
 
     public void ResumeSprintIfDesired()

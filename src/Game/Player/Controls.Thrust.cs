@@ -49,7 +49,7 @@ public sealed partial class Controls
 
         Hud.ShowFuelBar(true, 0, 0);
         gunController?.IsUsingJetpack(true);
-        if (tank.Remaining < JetpackTank.Low)
+        if (tank.IsLow)
             Utils.instance?.Rumble(120, 110, 0.16f, 0, 0.16f, 0);
         else
             Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);

@@ -131,9 +131,6 @@ public sealed partial class Controls
         currentMovementFingerTouchDelta = currentMovementFingerTouchPosition = Vector2.Zero;
     }
 
-    private void ResetWalkingInput() =>
-        m_globalMovementTime = m_forwardBackMovementTime = m_leftRightMovementTime = 0;
-
     private void StartLooking(in Touch touch)
     {
         justStartedCamDragMovement = isDraggingCamera = true;

@@ -40,36 +40,32 @@ public sealed partial class Controls
     /// <summary>Extra seconds before the player is detected.</summary>
     public static float currentDetectionAdditionalDelay;
 
-    /// <summary>Every level with its key, in the order in which they are stored.</summary>
-    private static readonly (string Key, Func<int> Get, Action<int> Set)[] storedLevels =
+    /// <summary>Every level with its key and its first value, 0 for what is not owned at first.</summary>
+    private static readonly (string Key, int First, Func<int> Get, Action<int> Set)[] storedLevels =
     [
-        ("Health_Upgrade_Level", () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
-        ("Speed_Upgrade_Level", () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
-        ("Taser_Upgrade_Level", () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
-        ("Taser_Power_Upgrade_Level", () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
-        ("Jetpack_Upgrade_Level", () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
-        ("Health_Backpack_Upgrade_Level", () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
-        ("Taser_Backpack_Upgrade_Level", () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
-        ("Stealth_Upgrade_Level", () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
-        ("AimStabilizer_Upgrade_Level", () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
-        ("Hover_Upgrade_Level", () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
-        ("Scope_Upgrade_Level", () => m_currentScopeLevel, level => m_currentScopeLevel = level),
-        ("SafeLanding_Upgrade_Level", () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
-        ("Scanner_Upgrade_Level", () => m_currentScannerLevel, level => m_currentScannerLevel = level),
+        ("Health_Upgrade_Level", 1, () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
+        ("Speed_Upgrade_Level", 1, () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
+        ("Taser_Upgrade_Level", 1, () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
+        ("Taser_Power_Upgrade_Level", 1, () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
+        ("Jetpack_Upgrade_Level", 1, () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
+        ("Health_Backpack_Upgrade_Level", 0, () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
+        ("Taser_Backpack_Upgrade_Level", 0, () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
+        ("Stealth_Upgrade_Level", 1, () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
+        ("AimStabilizer_Upgrade_Level", 0, () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
+        ("Hover_Upgrade_Level", 0, () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
+        ("Scope_Upgrade_Level", 0, () => m_currentScopeLevel, level => m_currentScopeLevel = level),
+        ("SafeLanding_Upgrade_Level", 0, () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
+        ("Scanner_Upgrade_Level", 0, () => m_currentScannerLevel, level => m_currentScannerLevel = level),
     ];
-
-    /// <summary>Half of them start at 1, the others are not owned at first.</summary>
-    private static int FirstLevelOf(string key) => key is "Health_Upgrade_Level" or "Speed_Upgrade_Level"
-        or "Taser_Upgrade_Level" or "Taser_Power_Upgrade_Level" or "Jetpack_Upgrade_Level" or "Stealth_Upgrade_Level" ? 1 : 0;
 
     public static void CheckSavedUpgradeLevels()
     {
         if (endlessMode)
             return;
-        foreach (var (key, _, set) in storedLevels)
+        foreach (var (key, first, _, set) in storedLevels)
         {
             if (!VelornSave.HasKey(key))
-                VelornSave.SaveKey(key, FirstLevelOf(key), true);
+                VelornSave.SaveKey(key, first, true);
             set(VelornSave.GetInt(key, 0, true));
         }
         m_hasInfraredFlashlightSkill = VelornSave.GetBool("Has_InfraredFlashlight", false, true);
@@ -127,7 +123,7 @@ public sealed partial class Controls
     {
         if (endlessMode)
             return;
-        foreach (var (key, get, _) in storedLevels)
+        foreach (var (key, _, get, _) in storedLevels)
             VelornSave.SaveKey(key, get(), true);
         VelornSave.SaveKey("Has_InfraredFlashlight", m_hasInfraredFlashlightSkill, true);
         VelornSave.SaveKey("Flashlight_Upgrade_Level", m_currentUVFlashlightLevel, true);

@@ -56,7 +56,7 @@ public sealed partial class Controls
             return value.LengthSquared() < 1e-10f ? Vector2.Zero : value;
         }
         return guiController?.movementJoystick is { drawing: true, displayedFor: > 0.05f } stick
-            && characterMoveFingerId >= -999
+            && characterMoveFingerId != NoFinger
                 ? stick.deltaFromCenter / stick.dynamicRadius
                 : Vector2.Zero;
     }
@@ -118,12 +118,15 @@ public sealed partial class Controls
         if (movingCharacter)
             m_globalMovementTime = MathF.Min(1, m_globalMovementTime + OwnDelta);
         else
-            m_globalMovementTime = m_leftRightMovementTime = m_forwardBackMovementTime = 0;
+            ResetWalkingInput();
     }
+
+    private void ResetWalkingInput() =>
+        m_globalMovementTime = m_leftRightMovementTime = m_forwardBackMovementTime = 0;
 
     private void ResetMovementTimes()
     {
-        m_globalMovementTime = m_leftRightMovementTime = m_forwardBackMovementTime = 0;
+        ResetWalkingInput();
         m_forwardStopTime = m_leftRightStopTime = 0;
     }
 

@@ -8,7 +8,7 @@ public sealed class JetpackTank
     public const float RechargeRate = 0.8f;
 
     /// <summary>At or below this much the fuel counts as low.</summary>
-    public const float Low = 1.5f;
+    private const float Low = 1.5f;
 
     public float Remaining;
     public float Capacity;
