@@ -39,16 +39,7 @@ public sealed class Camera : Component, IHasFieldOfView
     [NotCopied] internal readonly List<MeshRenderer> Seen = [];
 
     /// <summary>From the world to the eye, which looks along z.</summary>
-    public Matrix4x4 View
-    {
-        get
-        {
-            var turn = Quaternion.Conjugate(Object.Rotation);
-            var view = Matrix4x4.CreateFromQuaternion(turn);
-            view.Translation = Vector3.Transform(-Object.Position, turn);
-            return view;
-        }
-    }
+    public Matrix4x4 View => LookFrom(Object.Position, Object.Rotation);
 
     /// <summary>From the eye to the picture: x and y from -1 to 1, depth from -1 at the near plane to 1 at the far one.</summary>
     public Matrix4x4 Projection
@@ -56,12 +47,7 @@ public sealed class Camera : Component, IHasFieldOfView
         get
         {
             var height = 1f / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
-            var depth = FarPlane - NearPlane;
-            return new Matrix4x4(
-                height / Aspect, 0, 0, 0,
-                0, height, 0, 0,
-                0, 0, (FarPlane + NearPlane) / depth, 1,
-                0, 0, -2 * FarPlane * NearPlane / depth, 0);
+            return Project(height / Aspect, height, NearPlane, FarPlane);
         }
     }
 
@@ -92,6 +78,22 @@ public sealed class Camera : Component, IHasFieldOfView
         var origin = Object.Position;
         return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(point, 1)) - origin));
     }
+
+    /// <summary>From the world to anything that looks along its own z: an eye, or a lamp.</summary>
+    internal static Matrix4x4 LookFrom(Vector3 place, Quaternion rotation)
+    {
+        var turn = Quaternion.Conjugate(rotation);
+        var view = Matrix4x4.CreateFromQuaternion(turn);
+        view.Translation = Vector3.Transform(-place, turn);
+        return view;
+    }
+
+    /// <summary>See <see cref="Projection"/>. Width and height are those on the picture of something as large as it is far away.</summary>
+    internal static Matrix4x4 Project(float width, float height, float near, float far) => new(
+        width, 0, 0, 0,
+        0, height, 0, 0,
+        0, 0, (far + near) / (far - near), 1,
+        0, 0, -2 * far * near / (far - near), 0);
 
     protected internal override void OnEnable() => World.Stage.Cameras.Add(this);
 

@@ -124,7 +124,7 @@ public sealed unsafe class GraphicsContext : IDisposable
     public SKCanvas Begin2D()
     {
         skia.ResetContext();
-        windowSurface ??= CreateSurface(framebuffer: 0, Width, Height, GRSurfaceOrigin.BottomLeft);
+        windowSurface ??= CreateWindowSurface();
         return windowSurface.Canvas;
     }
 
@@ -220,20 +220,18 @@ public sealed unsafe class GraphicsContext : IDisposable
     }
 
     /// <summary>The window's pixels, four bytes each (red, green, blue, alpha), top row first. Call before the swap.</summary>
-    public byte[] ReadPixels() => ReadPixels(framebuffer: 0, Width, Height);
-
-    public byte[] ReadPixels(uint framebuffer, int width, int height)
+    public byte[] ReadPixels()
     {
-        var upsideDown = new byte[width * height * 4];
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+        var upsideDown = new byte[Width * Height * 4];
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         Gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         fixed (byte* pixels = upsideDown)
-            Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         var image = new byte[upsideDown.Length];
-        var row = width * 4;
-        for (var y = 0; y < height; y++)
-            upsideDown.AsSpan((height - 1 - y) * row, row).CopyTo(image.AsSpan(y * row));
+        var row = Width * 4;
+        for (var y = 0; y < Height; y++)
+            upsideDown.AsSpan((Height - 1 - y) * row, row).CopyTo(image.AsSpan(y * row));
         return image;
     }
 
@@ -296,11 +294,11 @@ public sealed unsafe class GraphicsContext : IDisposable
         Gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    private SKSurface CreateSurface(uint framebuffer, int width, int height, GRSurfaceOrigin origin)
+    private SKSurface CreateWindowSurface()
     {
-        var info = new GRGlFramebufferInfo(framebuffer, (uint)SizedInternalFormat.Rgba8);
-        using var target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, info);
-        return SKSurface.Create(skia, target, origin, SKColorType.Rgba8888)
+        var info = new GRGlFramebufferInfo(0, (uint)SizedInternalFormat.Rgba8);
+        using var target = new GRBackendRenderTarget(Width, Height, sampleCount: 0, stencilBits: 8, info);
+        return SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new InvalidOperationException("Cannot draw in 2D on the window");
     }
 

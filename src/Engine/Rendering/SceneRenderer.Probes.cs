@@ -110,11 +110,9 @@ public sealed unsafe partial class SceneRenderer
             right.Y, up.Y, ahead.Y, 0,
             right.Z, up.Z, ahead.Z, 0,
             0, 0, 0, 1);
-        const float near = 0.05f, far = 100;
-        var projection = new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
         eye = new Eye
         {
-            ToPicture = Matrix4x4.CreateTranslation(-view.Place) * turn * projection,
+            ToPicture = Matrix4x4.CreateTranslation(-view.Place) * turn * Camera.Project(1, 1, 0.05f, 100),
             Place = view.Place,
             Right = right,
             Up = up,
@@ -151,9 +149,6 @@ public sealed unsafe partial class SceneRenderer
             gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, ProbeSide, ProbeSide, 0,
                 PixelFormat.Rgba, PixelType.UnsignedByte, null);
         }
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        gl.SmoothAndClamp(TextureTarget.TextureCubeMap, GLEnum.LinearMipmapLinear);
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class SceneRenderer
     private void DrawFlares()
     {
         // They fade for the player's eye, not for that of a screen.
-        if (stage.Flares.Count == 0 || eye.IsUpsideDown)
+        if (!stage.Quality.HasFlares || stage.Flares.Count == 0 || eye.IsUpsideDown)
             return;
         gl.Disable(EnableCap.DepthTest);
         var shader = Use("ribbon.vert", "ribbon.frag", "STAR");

@@ -6,7 +6,8 @@ namespace Velorn.Engine.Rendering;
 /// <summary>Meshes: sorted from near to far and drawn in batches of the same shape and material.</summary>
 public sealed partial class SceneRenderer
 {
-    private const float NoBatchFor = 600;
+    /// <summary>Batches that were not drawn for so many rounds are forgotten once there are many.</summary>
+    private const int KeptRounds = 600;
 
     private readonly uint instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
@@ -239,7 +240,7 @@ public sealed partial class SceneRenderer
     {
         foreach (var (key, batch) in batches)
         {
-            if (batch.Round < round - NoBatchFor)
+            if (batch.Round < round - KeptRounds)
                 batches.Remove(key);
         }
     }

@@ -190,6 +190,16 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void Flares_can_be_switched_off()
+    {
+        using var scene = new DrawnScene();
+        new SceneObject("Sun").Add<LensFlare>(flare => (flare.Brightness, flare.FadeSpeed) = (1, 1000));
+        scene.World.Stage.Quality.HasFlares = false;
+        scene.Draw(frames: 4);
+        AssertIs(Colour.Black, scene.At(0, 0));
+    }
+
+    [Fact]
     public void Many_second_pictures_leave_the_screen_alone()
     {
         using var scene = new DrawnScene();

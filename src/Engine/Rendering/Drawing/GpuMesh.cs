@@ -47,14 +47,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
         vertices = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
         gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, Corners(mesh), BufferUsageARB.StaticDraw);
-        ReadOnlySpan<int> sizes = [3, 3, 4, 2, 2];
-        var offset = 0;
-        for (var i = 0u; i < sizes.Length; i++)
-        {
-            gl.EnableVertexAttribArray(i);
-            gl.VertexAttribPointer(i, sizes[(int)i], VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)offset);
-            offset += sizes[(int)i] * sizeof(float);
-        }
+        gl.DescribeCorners(3, 3, 4, 2, 2);
         for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
         {
             gl.EnableVertexAttribArray(i);

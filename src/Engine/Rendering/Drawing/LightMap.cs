@@ -22,7 +22,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         public GroundShadow Shadow;
         public Vector3 Place = new(float.MaxValue);
         public int Version = -1;
-        public bool IsNew = true;
+        public long Frame = -1;
     }
 
     private readonly GL gl = context.Gl;
@@ -31,12 +31,14 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private readonly ConditionalWeakTable<MeshRenderer, Carried> carried = [];
     private World? bakedWorld;
     private int bakedVersion;
+    private long frame;
     private LightBake? bake;
 
     public LightBake? Bake => bake;
 
     public void Update(World world)
     {
+        frame = world.Time.Frame;
         if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
@@ -93,8 +95,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             (own.Version, own.Place) = (bake.Version, centre);
             own.Shadow = FindShadow(renderer);
         }
-        own.Now = own.IsNew ? own.Wanted : CarriedLight.Lerp(own.Now, own.Wanted, Haste);
-        own.IsNew = false;
+        // A thing with several materials, or before several cameras, comes here more than once a frame.
+        if (own.Frame != frame)
+        {
+            own.Now = own.Frame < 0 ? own.Wanted : CarriedLight.Lerp(own.Now, own.Wanted, Haste);
+            own.Frame = frame;
+        }
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
     }
 

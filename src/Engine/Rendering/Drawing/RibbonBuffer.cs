@@ -26,14 +26,7 @@ internal sealed unsafe class RibbonBuffer : IDisposable
         buffer = gl.GenBuffer();
         gl.BindVertexArray(vertexArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        ReadOnlySpan<int> sizes = [3, 2, 4];
-        var offset = 0;
-        for (var i = 0u; i < sizes.Length; i++)
-        {
-            gl.EnableVertexAttribArray(i);
-            gl.VertexAttribPointer(i, sizes[(int)i], VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)offset);
-            offset += sizes[(int)i] * sizeof(float);
-        }
+        gl.DescribeCorners(3, 2, 4);
     }
 
     /// <summary>A piece with four corners: the first and last have the start colour, those between the end colour.</summary>

@@ -44,10 +44,7 @@ internal sealed unsafe class ShadowMap : IDisposable
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)side, (uint)side, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        gl.SmoothAndClamp(TextureTarget.Texture2D);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
         return texture;
     }
@@ -55,22 +52,14 @@ internal sealed unsafe class ShadowMap : IDisposable
     /// <summary>From the world to what the lamp sees. A sun looks at the surroundings of the eye.</summary>
     public static Matrix4x4 Look(Light lamp, Vector3 eye, float distance)
     {
-        var turn = Quaternion.Conjugate(lamp.Object.Rotation);
-        var view = Matrix4x4.CreateFromQuaternion(turn);
         if (lamp.Kind == LightKind.Directional)
         {
-            view.Translation = Vector3.Transform(-eye, turn);
             var part = 1 / distance;
-            return view * Matrix4x4.CreateScale(part, part, part / 2);
+            return Camera.LookFrom(eye, lamp.Object.Rotation) * Matrix4x4.CreateScale(part, part, part / 2);
         }
-        view.Translation = Vector3.Transform(-lamp.Object.Position, turn);
         const float near = 0.1f;
-        var far = MathF.Max(lamp.Range, near * 2);
         var scale = 1 / MathF.Tan(Math.Clamp(lamp.SpotAngle, 1, 170) / 2 * Angles.ToRadians);
-        return view * new Matrix4x4(
-            scale, 0, 0, 0,
-            0, scale, 0, 0,
-            0, 0, (far + near) / (far - near), 1,
-            0, 0, -2 * far * near / (far - near), 0);
+        return Camera.LookFrom(lamp.Object.Position, lamp.Object.Rotation)
+            * Camera.Project(scale, scale, near, MathF.Max(lamp.Range, near * 2));
     }
 }

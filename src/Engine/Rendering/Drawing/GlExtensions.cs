@@ -1,0 +1,31 @@
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>What several kinds of buffers and textures have to tell the graphics device alike.</summary>
+internal static unsafe class GlExtensions
+{
+    /// <summary>Describes the corners in the bound buffer: how many numbers each of the shader's first inputs takes.</summary>
+    public static void DescribeCorners(this GL gl, params ReadOnlySpan<int> sizes)
+    {
+        var length = 0;
+        foreach (var size in sizes)
+            length += size * sizeof(float);
+        var offset = 0;
+        for (var i = 0; i < sizes.Length; i++)
+        {
+            gl.EnableVertexAttribArray((uint)i);
+            gl.VertexAttribPointer((uint)i, sizes[i], VertexAttribPointerType.Float, false, (uint)length, (void*)offset);
+            offset += sizes[i] * sizeof(float);
+        }
+    }
+
+    /// <summary>The bound texture is read smoothly and does not repeat.</summary>
+    public static void SmoothAndClamp(this GL gl, TextureTarget target, GLEnum whenSmaller = GLEnum.Linear)
+    {
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)whenSmaller);
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+    }
+}
