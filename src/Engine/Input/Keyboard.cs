@@ -15,10 +15,10 @@ public sealed class Keyboard
 
     public bool WasReleased(Key key) => keys.WasReleased((int)key);
 
-    /// <summary>Pressed in this frame, or repeated because it is held: what Backspace and arrows do in a text.</summary>
-    public bool WasTyped(Key key) => typed.Contains(key);
-
-    /// <summary>The keys pressed or repeated in this frame, in order.</summary>
+    /// <summary>
+    /// The keys pressed in this frame, or repeated because they are held, in order: what Backspace and arrows do in
+    /// a text.
+    /// </summary>
     public IReadOnlyList<Key> Typed => typed;
 
     /// <summary>The text typed in this frame, while <see cref="InputSystem.WantsText"/> is set.</summary>

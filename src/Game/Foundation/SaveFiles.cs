@@ -6,9 +6,10 @@ namespace Velorn.Game.Foundation;
 /// </summary>
 internal static class SaveFiles
 {
+    public const string LevelExtension = ".lvl";
+
     private const string MainName = "VelornSave.dat";
     private const string SaveExtension = ".dat";
-    private const string LevelExtension = ".lvl";
 
     /// <summary>The file there could not be read: before the next write it is put aside.</summary>
     private static bool holdsUnreadable;

@@ -5,7 +5,6 @@ namespace Velorn.Game.Foundation;
 /// </summary>
 public sealed partial class VelornSave
 {
-    private const string LevelExtension = ".lvl";
     private const float QuietBeforeWritingLevel = 0.2f;
     private const float LevelIconStaysFor = 1;
 
@@ -80,7 +79,7 @@ public sealed partial class VelornSave
             Log.Error($"A level cannot be saved under the name \"{levelEditorFileName}\"");
             return;
         }
-        levelEditorFileNameToLoad = levelEditorFileName + LevelExtension;
+        levelEditorFileNameToLoad = levelEditorFileName + SaveFiles.LevelExtension;
         store.requestedLevel = (path, StringDocument.Write(m_localEditorSavedData));
         store.CancelCalls(nameof(WriteCurrentEditorData));
         store.CallLater(nameof(WriteCurrentEditorData), QuietBeforeWritingLevel);
@@ -96,7 +95,7 @@ public sealed partial class VelornSave
     /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
     {
-        levelEditorFileNameToLoad = levelEditorFileNameToUse + LevelExtension;
+        levelEditorFileNameToLoad = levelEditorFileNameToUse + SaveFiles.LevelExtension;
         if (SaveFiles.ReadLevel(levelEditorFileNameToUse) is not { } level)
             return null;
         m_localEditorSavedData = level;
