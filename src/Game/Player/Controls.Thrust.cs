@@ -167,7 +167,7 @@ public sealed partial class Controls
         }
         else if (m_gravityMovement.Y > -0.8f * m_currentGravityAbsValue)
         {
-            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, MathF.Abs(m_defaultGravityToUse.Y * 1.2f));
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, MathF.Abs(m_defaultGravityToUse.Y * originalGravityMultiplier));
         }
     }
 }
