@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A thing that can be carried: a cube, a mirror, a tablet, a power core.</summary>
-public sealed class BlocScript : Component
+public sealed class BlocScript : Component, IRemembersStart
 {
     private bool firstInitDone;
 

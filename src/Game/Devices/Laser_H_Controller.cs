@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A laser beam that hurts.</summary>
-public sealed class Laser_H_Controller : KineEventTarget
+public sealed class Laser_H_Controller : KineEventTarget, IRemembersStart
 {
     public bool activated;
     public bool constant;
@@ -20,6 +20,13 @@ public sealed class Laser_H_Controller : KineEventTarget
         else
             SwitchOn();
         ReportToKine();
+    }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        Object.SetActive(true);
+        Activate();
+        return !movingLaser && constant || !activated;
     }
 
     public void FirstInitAfterLevelLoad() { }

@@ -10,4 +10,10 @@ public sealed class LightLaserController : KineEventTarget
         activated = !activated;
         ReportToKine();
     }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        Object.SetActive(true);
+        return base.DriveByRecord(volume, isDelayed);
+    }
 }

@@ -1,7 +1,14 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Puts an object in its place when triggered.</summary>
-public sealed class PlaceObjectOnEnter : Component
+public sealed class PlaceObjectOnEnter : Device
 {
-    public void Activate() { }
+    public override void Activate() { }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        Activate();
+        return false;
+    }
 }

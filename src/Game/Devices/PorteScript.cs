@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A door.</summary>
-public sealed class PorteScript : KineEventTarget
+public sealed class PorteScript : KineEventTarget, IRemembersStart
 {
     public bool open;
 
@@ -18,7 +18,22 @@ public sealed class PorteScript : KineEventTarget
         ReportToKine();
     }
 
-    public void Deactivate() => Close();
+    public override void Deactivate() => Close();
+
+    /// <summary>Starting a door costs a frame of its own.</summary>
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        Activate();
+        return true;
+    }
+
+    public override void OnVolumeEntered() => Open();
+
+    public override void OnVolumeLeft()
+    {
+        if (open)
+            Deactivate();
+    }
 
     public void FirstInitAfterLevelLoad() { }
 }

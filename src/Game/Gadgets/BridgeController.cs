@@ -10,4 +10,11 @@ public sealed class BridgeController : KineEventTarget
         activated = !activated;
         ReportToKine();
     }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        Object.SetActive(true);
+        volume?.SetActive(false);
+        return base.DriveByRecord(volume, isDelayed);
+    }
 }

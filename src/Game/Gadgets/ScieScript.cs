@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A saw.</summary>
-public sealed class ScieScript : KineEventTarget
+public sealed class ScieScript : KineEventTarget, IRemembersStart
 {
     private const int Damage = 50;
 

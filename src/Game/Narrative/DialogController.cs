@@ -1,7 +1,14 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>Starts a dialog, once.</summary>
-public sealed class DialogController : Component
+public sealed class DialogController : Device
 {
-    public void Activate() { }
+    public override void Activate() { }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        Activate();
+        return false;
+    }
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>One scripted cinematic.</summary>
-public sealed class KineScript : Component
+public sealed class KineScript : Device
 {
     private const float AlreadyRun = -1;
 
@@ -23,7 +23,17 @@ public sealed class KineScript : Component
     /// <summary>The objects its steps act on.</summary>
     public SceneObject[] kineEvents = [];
 
+    public override void Activate() => Play();
+
     public void Play() => playing = true;
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        Controls.Instance?.StartCinematicByRecord(this);
+        return false;
+    }
+
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Play();
 
     /// <summary>Plays without moving the player to the start.</summary>
     public void PlayWithoutTP() => playing = true;
@@ -70,6 +80,13 @@ public sealed class KineScript : Component
             InterrupteurController.AskForKineEvent(this, index, step, 0, false, true);
             ObjectHasBeenActivated(step, index, 0);
         }
+    }
+
+    /// <summary>Does at once all that it does to the level, its words included.</summary>
+    public void FireAllSteps()
+    {
+        for (var index = 0; index < kineEvents.Length; index++)
+            InterrupteurController.AskForKineEvent(this, index, kineEvents[index], 0, false, false);
     }
 
     public void ResetCamera() => playing = false;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>A task for the player, known by its text key.</summary>
-public sealed class ObjectiveController : Component
+public sealed class ObjectiveController : KineEventTarget
 {
-    public void Activate() { }
+    public override void Activate() { }
 }

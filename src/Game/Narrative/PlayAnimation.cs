@@ -1,9 +1,15 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>Plays an animation when activated.</summary>
-public sealed class PlayAnimation : Component
+public sealed class PlayAnimation : KineEventTarget
 {
     public float delay;
 
-    public void Activate() { }
+    public override void Activate() { }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        return false;
+    }
 }

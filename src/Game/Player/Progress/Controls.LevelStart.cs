@@ -94,9 +94,6 @@ public sealed partial class Controls
         movingCharacter = playerOnMovingPlatform = false;
         alive = canJump = canPlayJetPackWarningSound = showHealthBar = canMove = canControl = true;
         triggerToActivate = objectAskedToTouch = kineToActivate = null;
-        scieToActivateScript = null;
-        porteToActivateScript = activeDoorScript = null;
-        laserToActivateScript = null;
         timeSinceLastTapRequest = currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;
@@ -135,14 +132,8 @@ public sealed partial class Controls
     /// <summary>Lets everything that a save may change remember how it stands at first.</summary>
     public void InitializeSaveObjectsAfterLevelLoad()
     {
-        foreach (var bloc in World.All<BlocScript>(includeInactive: true))
-            bloc.FirstInitAfterLevelLoad();
-        foreach (var laser in World.All<Laser_H_Controller>(includeInactive: true))
-            laser.FirstInitAfterLevelLoad();
-        foreach (var saw in World.All<ScieScript>(includeInactive: true))
-            saw.FirstInitAfterLevelLoad();
-        foreach (var door in World.All<PorteScript>(includeInactive: true))
-            door.FirstInitAfterLevelLoad();
+        foreach (var one in World.All<IRemembersStart>(includeInactive: true))
+            one.FirstInitAfterLevelLoad();
     }
 
     private static void TakeStoredOptions()

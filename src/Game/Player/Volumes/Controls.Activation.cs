@@ -13,10 +13,6 @@ public sealed partial class Controls
     internal int asyncEnableOpRunning;
     internal int asyncActivateOpRunning;
 
-    internal ScieScript? scieToActivateScript;
-    internal PorteScript? porteToActivateScript;
-    internal Laser_H_Controller? laserToActivateScript;
-    internal SceneObject? platformToActivate;
     internal SceneObject? kineToActivate;
 
     public void EnableObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay)
@@ -70,7 +66,7 @@ public sealed partial class Controls
             if (objects[i] is not { } one || !one.Exists())
                 continue;
             one.SetActive(true);
-            TellParentOfTrigger(one, "OnTriggerActivated");
+            Device.TellOwnerOf(one, isThere: true);
             if (i % ObjectsPerFrame == 0)
                 yield return Wait.NextFrame;
         }
@@ -91,7 +87,7 @@ public sealed partial class Controls
             }
             else
             {
-                TellParentOfTrigger(one, "OnTriggerDeactivated");
+                Device.TellOwnerOf(one, isThere: false);
                 one.Destroy();
             }
             if (i % ObjectsPerFrame == 0)
@@ -109,132 +105,57 @@ public sealed partial class Controls
             if (objects[i] is not { } one || !one.Exists())
                 continue;
             // What costs much when it starts gets a frame of its own.
-            var needsFrame = ActivateByTag(one, isDelayed, volume);
+            var needsFrame = ActivateByRecord(one, isDelayed, volume);
             if (needsFrame || i > 0 && i % ObjectsPerFrame == 0)
                 yield return Wait.NextFrame;
         }
         asyncActivateOpRunning--;
     }
 
-    private bool ActivateByTag(SceneObject one, bool isDelayed, SceneObject? volume)
+    private bool ActivateByRecord(SceneObject one, bool isDelayed, SceneObject? volume)
     {
-        switch (one.Tag)
+        if (one.Tag is "AmmoPack" or "Tutorial")
         {
-            case "Scie":
-                scieToActivateScript = one.Get<ScieScript>();
-                scieToActivateScript?.Activate();
-                return false;
-            case "Porte":
-                porteToActivateScript = one.Get<PorteScript>();
-                porteToActivateScript?.Activate();
-                return true;
-            case "Laser":
-                return ActivateLaser(one);
-            case "MovingPlatform":
-                platformToActivate = one;
-                one.Get<MovingPlatformController>()?.Activate();
-                return false;
-            case "AmmoPack" or "Tutorial":
-                one.InverseActiveState();
-                return false;
-            case "Objective":
-                one.Get<ObjectiveController>()?.Activate();
-                return false;
-            case "Kinematic":
-                ActivateCinematic(one);
-                return false;
-            case "Bridge":
-                one.SetActive(true);
-                one.Get<BridgeController>()?.Activate();
-                volume?.SetActive(false);
-                return false;
-            default:
-                return ActivateAnything(one, isDelayed);
-        }
-    }
-
-    private bool ActivateLaser(SceneObject one)
-    {
-        one.SetActive(true);
-        if (one.Get<Laser_H_Controller>() is not { } laser)
-        {
-            one.Get<LightLaserController>()?.Activate();
+            one.InverseActiveState();
             return false;
         }
-        laserToActivateScript = laser;
-        laser.Activate();
-        return !laser.movingLaser && laser.constant || !laser.activated;
+        if (Device.Of(one) is { } device)
+        {
+            var needsFrame = device.DriveByRecord(volume, isDelayed);
+            Device.TellOwnerOf(one, isThere: true);
+            return needsFrame;
+        }
+
+        Device.WakeByRecord(one, isDelayed);
+        var portal = one.Get<OcclusionPortal>();
+        if (portal != null)
+        {
+            one.SetActive(true);
+            portal.IsOpen = !portal.IsOpen;
+        }
+        Device.TellOwnerOf(one, isThere: true);
+        return portal != null;
     }
 
-    private void ActivateCinematic(SceneObject one)
+    /// <summary>
+    /// A trigger record starts a cinematic. One that was seen before only does at once what it does to the level.
+    /// </summary>
+    internal void StartCinematicByRecord(KineScript cinematic)
     {
-        kineToActivate = one;
-        if (one.Get<KineScript>() is not { } cinematic)
-            return;
+        kineToActivate = cinematic.Object;
         cinematic.CheckSavedState();
         if ((cinematic.playOnce || cinematic.playOncePerGame) && cinematic.GetPlayed())
         {
-            if (cinematic.playOncePerGame)
-                return;
-            // Seen before: what it did to the level happens at once, without it.
-            for (var step = 0; step < cinematic.kineEvents.Length; step++)
-            {
-                if (cinematic.kineEvents[step].Exists())
-                    InterrupteurController.AskForKineEvent(cinematic, step, cinematic.kineEvents[step], 0, false, false);
-            }
+            if (!cinematic.playOncePerGame)
+                cinematic.FireAllSteps();
         }
         else if (!inKinematic)
         {
             if (!OptionsController.disableCutscenes || !cinematic.skippable)
                 StandStill();
-            PlayKinematic(one);
+            PlayKinematic(cinematic.Object);
             cinematic.Play();
             cinematic.SetPlayed(true);
         }
-    }
-
-    private static bool ActivateAnything(SceneObject one, bool isDelayed)
-    {
-        var animation = one.Get<PlayAnimation>();
-        if (isDelayed)
-            one.SetActive(true);
-        else if (animation != null)
-            animation.Activate();
-        else
-            one.InverseActiveState();
-
-        var needsFrame = false;
-        if (one.Get<ScreenController>() is { } screen)
-        {
-            screen.Activate();
-        }
-        else if (one.Get<PlayDialog>() is { } dialog)
-        {
-            one.SetActive(true);
-            dialog.Activate();
-            needsFrame = true;
-        }
-        else if (one.Get<PlayKinematic>() is { } cinematic)
-        {
-            one.SetActive(true);
-            cinematic.Activate();
-        }
-        else if (one.Get<OcclusionPortal>() is { } portal)
-        {
-            one.SetActive(true);
-            if (animation == null)
-                portal.IsOpen = !portal.IsOpen;
-            needsFrame = true;
-        }
-        else if (one.Get<PlaceObjectOnEnter>() is { } place)
-        {
-            place.Activate();
-        }
-        else
-        {
-            one.Get<DialogController>()?.Activate();
-        }
-        TellParentOfTrigger(one, "OnTriggerActivated");
-        return needsFrame;
     }
 }

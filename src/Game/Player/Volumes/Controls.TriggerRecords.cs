@@ -85,13 +85,6 @@ public sealed partial class Controls
             one.SetActive(false, delay);
         else if (one.Get<PlayAnimation>() is not { delay: > 0 })
             portal.IsOpen = !portal.IsOpen;
-        TellParentOfTrigger(one, "OnTriggerDeactivated");
-    }
-
-    /// <summary>A device hears when the volume that works it comes and goes.</summary>
-    private static void TellParentOfTrigger(SceneObject one, string message)
-    {
-        if (one.Name == ActivateTrigger)
-            one.Parent?.Send(message);
+        Device.TellOwnerOf(one, isThere: false);
     }
 }

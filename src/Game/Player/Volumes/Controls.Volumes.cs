@@ -3,12 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>What happens when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
-    /// <summary>The child volume that works its parent: a door opens, a light comes on.</summary>
-    internal const string ActivateTrigger = "ActivateTrigger";
-
     internal SceneObject? triggerToActivate;
     internal TriggerScript? triggerToActivateScript;
-    internal PorteScript? activeDoorScript;
 
     private bool AnswersVolumes => alive && QuickloadFinished && PlayerAtFinalSavedPos;
 
@@ -17,8 +13,8 @@ public sealed partial class Controls
         if (!AnswersVolumes)
             return;
         var volume = other.Object;
-        if (volume.Name == ActivateTrigger && volume.Tag is not ("Trigger" or "Checkpoint" or "DialogTrigger"))
-            SwitchOnParent(volume);
+        if (volume.Name == Device.ActivateTrigger && volume.Tag is not ("Trigger" or "Checkpoint" or "DialogTrigger"))
+            DeviceWorkedBy(volume)?.OnVolumeEntered();
         else if (!EnterTagged(volume))
             EnterByComponent(volume);
     }
@@ -39,8 +35,8 @@ public sealed partial class Controls
         if (!AnswersVolumes)
             return;
         var volume = other.Object;
-        if (volume.Name == ActivateTrigger)
-            SwitchOffParent(volume);
+        if (volume.Name == Device.ActivateTrigger)
+            DeviceWorkedBy(volume)?.OnVolumeLeft();
         else if (volume.Get<TriggerScript>() is { } record)
             LeaveRecord(record);
         else if (volume.Tag == "FloorType")
@@ -151,56 +147,8 @@ public sealed partial class Controls
         }
     }
 
-    private void SwitchOnParent(SceneObject volume)
-    {
-        if (volume.Parent is not { } device)
-            return;
-        if (device.Get<PorteScript>() is { } door)
-        {
-            activeDoorScript = door;
-            door.Open();
-        }
-        else if (device.Get<RealtimeCeilingLight>() is { } light)
-        {
-            light.SwitchOn();
-        }
-        else if (device.Get<FlameTrapController>() is { } trap)
-        {
-            trap.TurnOn();
-        }
-        else
-        {
-            device.Send("Activate");
-        }
-    }
-
-    private void SwitchOffParent(SceneObject volume)
-    {
-        if (volume.Parent is not { } device)
-            return;
-        if (device.Get<PorteScript>() is { } door)
-        {
-            activeDoorScript = door;
-            if (door.open)
-                door.Deactivate();
-        }
-        else if (device.Name.Contains("PorteAuto") || device.Name.Contains("ShaftDoor"))
-        {
-            // An automatic door that has lost its works.
-        }
-        else if (device.Name.Contains("CeilingLight_Realtime") || device.Name.Contains("GroundSpot_Realtime"))
-        {
-            device.Get<RealtimeCeilingLight>()?.SwitchOff();
-        }
-        else if (device.Name.Contains("AppliqueMurale_Realtime"))
-        {
-            device.Send("Activate");
-        }
-        else if (device.Name.Contains("Flame"))
-        {
-            device.Get<FlameTrapController>()?.TurnOff();
-        }
-    }
+    private static Device? DeviceWorkedBy(SceneObject volume) =>
+        volume.Parent is { } owner ? Device.Of(owner) : null;
 
     private void EnterKillZone(SceneObject zone)
     {

@@ -1,17 +1,14 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Devices;
 
 /// <summary>
 /// Something that a cinematic can set going at a moment of its own, and that tells the cinematic when it has acted.
 /// </summary>
-public abstract class KineEventTarget : Component
+public abstract class KineEventTarget : Device
 {
     /// <summary>The cinematic to tell, or none.</summary>
     public KineScript? currentKine;
     public float kineActivationTime;
     public int kineEventIndex;
-
-    /// <summary>Does what the thing is there for; a thing with two states changes from one to the other.</summary>
-    public abstract void Activate();
 
     public void SetupKineEvent(KineScript newKine, float time, int index)
     {
