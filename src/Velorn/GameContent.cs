@@ -10,9 +10,9 @@ public static class GameContent
     public static void AddTo(World world)
     {
         GameLayers.Apply(world.Physics);
-        world.Scenes.Add("Boot", () => new BootScene());
-        world.Scenes.Add("Menu", () => new MenuScene());
-        world.Scenes.Add("Level1", () => new Level1Scene());
+        world.Scenes.Add(GameScene.Boot, () => new BootScene());
+        world.Scenes.Add(GameScene.Menu, () => new MenuScene());
+        world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -6,8 +6,6 @@ using Velorn.Scenes;
 return DesktopGame.Run("Velorn", world =>
 {
     GameContent.AddTo(world);
-    // Among the chapters it would be taken for the next one.
-    if (args is ["MovementCourse"])
-        world.Scenes.Add("MovementCourse", () => new MovementCourse());
-    world.Scenes.Load(args is [var scene] ? scene : "Boot");
+    world.Scenes.Add(GameScene.MovementCourse, () => new MovementCourse());
+    world.Scenes.Load(args is [var scene] ? scene : nameof(GameScene.Boot));
 });

@@ -46,6 +46,19 @@ public sealed class SceneLoadTests : IDisposable
         Assert.Equal(0, world.Time.SinceLevelLoad);
     }
 
+    [Fact]
+    public void A_scene_keeps_its_place_beside_gaps()
+    {
+        world.Scenes.Add(6, "Later", () => new Room("Later"));
+        world.Scenes.Add(3, "Earlier", () => new Room("Earlier"));
+        Assert.Equal(["Boot", "Menu", "Earlier", "Later"], world.Scenes.All.Select(scene => scene.Name));
+        Assert.False(world.Scenes.Has(4));
+        Assert.Throws<ArgumentException>(() => world.Scenes.Load(4));
+        world.Scenes.Load(6);
+        Advance(1);
+        Assert.Equal(6, world.Scenes.Active.Index);
+    }
+
     private sealed class Hand : Component
     {
         protected internal override void OnDisable() => Object.Children[0].SetParent(null);

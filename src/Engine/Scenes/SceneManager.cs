@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>A scene that can be loaded: its place in the build order, its name, and how to make it.</summary>
+/// <summary>A scene that can be loaded: its place among the scenes, its name, and how to make it.</summary>
 public sealed record SceneEntry(int Index, string Name, Func<Scene> Create);
 
 /// <summary>Knows the game's scenes and changes from one to the next, always at the end of a frame.</summary>
@@ -9,18 +9,24 @@ public sealed class SceneManager(World world)
     /// <summary>The progress at which a held scene waits.</summary>
     public const float ReadyToActivate = 0.9f;
 
-    private readonly List<SceneEntry> entries = [];
+    private readonly SortedDictionary<int, SceneEntry> entries = [];
     private SceneLoad? current;
 
-    public IReadOnlyList<SceneEntry> All => entries;
+    /// <summary>In the order of their places, which may have gaps.</summary>
+    public IReadOnlyCollection<SceneEntry> All => entries.Values;
 
     public SceneEntry Active { get; private set; } = new(-1, "", () => throw new InvalidOperationException());
 
     /// <summary>Raised when a scene's objects are created and enabled, before any of them starts.</summary>
     public event Action<SceneEntry>? Loaded;
 
-    /// <summary>Adds a scene; the build index is the order of adding.</summary>
-    public void Add(string name, Func<Scene> create) => entries.Add(new SceneEntry(entries.Count, name, create));
+    /// <summary>Adds a scene at a place of its own.</summary>
+    public void Add(int index, string name, Func<Scene> create) => entries.Add(index, new SceneEntry(index, name, create));
+
+    /// <summary>Adds a scene behind all others.</summary>
+    public void Add(string name, Func<Scene> create) => Add(entries.Count == 0 ? 0 : entries.Keys.Max() + 1, name, create);
+
+    public bool Has(int index) => entries.ContainsKey(index);
 
     /// <summary>Replaces the scene at the end of this frame.</summary>
     public SceneLoad Load(int index) => Begin(Entry(index), background: false, true);
@@ -35,10 +41,10 @@ public sealed class SceneManager(World world)
         Begin(Entry(name), background: true, allowActivation);
 
     private SceneEntry Entry(int index) =>
-        index >= 0 && index < entries.Count ? entries[index] : throw new ArgumentException($"There is no scene {index}");
+        entries.TryGetValue(index, out var entry) ? entry : throw new ArgumentException($"There is no scene {index}");
 
     private SceneEntry Entry(string name) =>
-        entries.Find(entry => entry.Name == name) ?? throw new ArgumentException($"There is no scene {name}");
+        entries.Values.FirstOrDefault(entry => entry.Name == name) ?? throw new ArgumentException($"There is no scene {name}");
 
     private SceneLoad Begin(SceneEntry entry, bool background, bool allowActivation)
     {

@@ -3,15 +3,12 @@ namespace Velorn.Game.Foundation;
 /// <summary>Leaves the boot scene for the menu, once.</summary>
 public sealed partial class VelornSave
 {
-    private const int BootScene = 0;
-    private const int MenuScene = 1;
-
     private static bool leaveLoadingRequested;
 
     /// <summary>The exit waits for the player to close the window about the damaged save.</summary>
     private bool isLeaveHeldBack;
 
-    private static bool IsInBootScene => World.Current.Scenes.Active.Index == BootScene;
+    private static bool IsInBootScene => World.Current.Scenes.IsIn(GameScene.Boot);
 
     public void LeaveLoadScene()
     {
@@ -34,7 +31,7 @@ public sealed partial class VelornSave
     public void SwitchToMenuNow()
     {
         Log.Info("Velorn Save REQUEST to LOAD MENU SCENE!");
-        World.Scenes.LoadInBackground(MenuScene);
+        World.Scenes.LoadInBackground((int)GameScene.Menu);
         isInLoadScene = false;
     }
 }

@@ -119,15 +119,14 @@ public sealed partial class VelornSave
 
     private static void RestartMenu()
     {
-        var scene = World.Current.Scenes.Active;
-        if (scene.Index != MenuScene)
+        if (!World.Current.Scenes.IsIn(GameScene.Menu))
             return;
         Log.Info("Replaced saved game data, reloading main menu level...");
         if (MenuController.GetInstance() is not { } menu)
             return;
         if (!menu.m_comingFromGame && (menu.m_uiContext != MenuController.UIContext.MAIN_MENU || menu.m_switchingContext))
             menu.HardDisableAllPages();
-        menu.OnLevelFinishedLoading(scene);
+        menu.OnLevelFinishedLoading(World.Current.Scenes.Active);
         if (MenuController.PleaseWaitDisplayed)
             menu.HidePleaseWait(2);
     }
@@ -143,7 +142,7 @@ public sealed partial class VelornSave
     /// <summary>A running level belongs to the data that was just replaced.</summary>
     private static void LeaveLevel()
     {
-        if (World.Current.Scenes.Active.Index <= MenuScene || Controls.Instance == null || MenuController.GetInstance() is not { } menu)
+        if (World.Current.Scenes.Active.Index <= (int)GameScene.Menu || Controls.Instance == null || MenuController.GetInstance() is not { } menu)
             return;
         Log.Info("Changed happend in gameplay, returning to main menu now...");
         menu.HardDisableAllPages();

@@ -47,7 +47,7 @@ public sealed partial class VelornSave
             MenuController.GetInstance()?.HidePleaseWait(0);
     }
 
-    public void ReloadMenuNow() => World.Scenes.Load("Menu");
+    public void ReloadMenuNow() => World.Scenes.Load(GameScene.Menu);
 
     public void StartXboxEngagementScreen() { }
 

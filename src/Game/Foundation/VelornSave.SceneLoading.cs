@@ -10,7 +10,7 @@ public sealed partial class VelornSave
     /// <summary>Real seconds until the waiting scene is shown.</summary>
     private float currrentAsyncActivationDelay;
 
-    public void PreLoadMenu() => LoadSceneAsync(MenuScene, currentAsyncActivationAllowed);
+    public void PreLoadMenu() => LoadSceneAsync((int)GameScene.Menu, currentAsyncActivationAllowed);
 
     public void LoadSceneAsync(int _sceneIndex, bool _autoLoad)
     {

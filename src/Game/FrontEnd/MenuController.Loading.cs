@@ -3,8 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Changes of scene, and the overlay that asks to wait.</summary>
 public sealed partial class MenuController
 {
-    private const int MenuScene = 1;
-
     /// <summary>While it is up, nothing passes to the interface.</summary>
     public static bool PleaseWaitDisplayed;
 
@@ -14,7 +12,7 @@ public sealed partial class MenuController
 
     public void AsynchronousLoad(int buildIndex)
     {
-        if (buildIndex < World.Scenes.All.Count)
+        if (World.Scenes.Has(buildIndex))
         {
             InGameUIManager.Instance.PrepareForNextLevel();
             InGameUIManager.Instance.DeleteSoulEffectsObject();
@@ -44,7 +42,7 @@ public sealed partial class MenuController
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
         InGameUIManager.Instance.FadeInFromBlack();
-        if (scene.Index != MenuScene)
+        if (scene.Index != (int)GameScene.Menu)
             return;
         HotChapterLoad = returningToMainMenu = false;
         InGameUIManager.Instance.Init();
@@ -68,7 +66,7 @@ public sealed partial class MenuController
             player.DisableAllDebugFeatures();
         }
         ResumeGame();
-        World.Scenes.Load(MenuScene);
+        World.Scenes.Load(GameScene.Menu);
     }
 
     public void ShowPleaseWait(string key, bool instant) => PleaseWaitDisplayed = true;

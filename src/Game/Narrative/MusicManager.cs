@@ -8,7 +8,6 @@ public sealed class MusicManager : Component
 {
     public enum MusicContext { MAIN_MENU, NORMAL, DYNAMIC }
 
-    private const int MenuScene = 1;
 
     private static MusicManager? instance;
     private static bool veryFirstLoad = true;
@@ -181,5 +180,5 @@ public sealed class MusicManager : Component
         _ => m_menuMusicSource,
     };
 
-    private void OnSceneLoaded(SceneEntry scene) => SetAudioListenerState(scene.Index == MenuScene);
+    private void OnSceneLoaded(SceneEntry scene) => SetAudioListenerState(scene.Index == (int)GameScene.Menu);
 }

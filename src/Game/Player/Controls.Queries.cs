@@ -59,7 +59,7 @@ public sealed partial class Controls
 
     public bool IsDodging() => false;
 
-    public bool IsLeveEditor() => World.Scenes.Active.Name == "LevelEditor";
+    public bool IsLeveEditor() => World.Scenes.IsIn(GameScene.LevelEditor);
 
     public bool IsCrouched() => m_crouched;
 

@@ -6,13 +6,13 @@ namespace Velorn.Game.Tests.Player;
 /// </summary>
 public abstract class LevelTest : GameTest
 {
-    private static readonly string[] names =
-        ["Boot", "Menu", "Level1", "Level2", "Level3", "Level4", "Level5", "TreeEnding", "Bonus", "Halloween", "Christmas"];
-
     protected LevelTest()
     {
-        foreach (var name in names)
-            World.Scenes.Add(name, () => new Corridor(name, Furnish));
+        for (var scene = GameScene.Boot; scene <= GameScene.Christmas; scene++)
+        {
+            var name = scene.ToString();
+            World.Scenes.Add(scene, () => new Corridor(name, Furnish));
+        }
         World.Templates.Add("Templates/GUI/SoulEffects", overlay =>
         {
             overlay.Add<Panel>();
@@ -35,7 +35,7 @@ public abstract class LevelTest : GameTest
 
     protected void Enter(int level)
     {
-        World.Scenes.Load(level + 1);
+        World.Scenes.Load(GameScenes.OfLevel(level));
         PassFrames(1);
         Pass(0.5f);
     }

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
-    private const int MenuScene = 1;
-
     public static float musicTimeAtDeath;
 
     /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
@@ -178,10 +176,10 @@ public sealed partial class Controls
 
     private void LoadLevel(int level)
     {
-        var scene = level + 1;
+        var scene = GameScenes.OfLevel(level);
         if (FrontEnd is { } frontEnd)
-            frontEnd.AsynchronousLoad(scene);
+            frontEnd.AsynchronousLoad((int)scene);
         else
-            World.Scenes.Load(scene < World.Scenes.All.Count ? scene : MenuScene);
+            World.Scenes.Load(World.Scenes.Has(scene) ? scene : GameScene.Menu);
     }
 }

@@ -176,7 +176,7 @@ public sealed partial class Controls
         VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
         // A new round shows again what was shown once a game.
         VelornSave.DeleteAllKinePlayedKeys();
-        World.Scenes.Load(2);
+        World.Scenes.Load(GameScene.Level1);
         UnlockLoopEndGameAchievement();
     }
 
@@ -245,7 +245,7 @@ public sealed partial class Controls
             AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
     }
 
-    internal void FinishedBetaLoadMenu() => World.Scenes.Load(MenuScene);
+    internal void FinishedBetaLoadMenu() => World.Scenes.Load(GameScene.Menu);
 
     public void FinishedGameLoadMenu()
     {
@@ -253,7 +253,7 @@ public sealed partial class Controls
         if (FrontEnd is { } frontEnd)
             frontEnd.ReturnToMainMenu();
         else
-            World.Scenes.Load(MenuScene);
+            World.Scenes.Load(GameScene.Menu);
     }
 
     public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;

@@ -30,7 +30,7 @@ public sealed partial class Controls
 
     private string SceneName => World.Scenes.Active.Name;
 
-    private bool IsInMenuScene => World.Scenes.Active.Index == MenuScene;
+    private bool IsInMenuScene => World.Scenes.IsIn(GameScene.Menu);
 
     private void StartLevel()
     {

@@ -3,8 +3,6 @@ namespace Velorn.Scenes.Menu;
 /// <summary>What the menu's few buttons do.</summary>
 public sealed class StartPage : Component
 {
-    private const int FirstLevel = 2;
-
     private static MenuController FrontEnd => MenuController.GetInstance()!;
 
     public void NewGame()
@@ -15,16 +13,16 @@ public sealed class StartPage : Component
         VelornSave.SaveKey("Last_Checkpoint", "Start", true);
         VelornSave.SaveKey("Current_Level", 1, true);
         FrontEnd.m_isLaunchingNewGame = true;
-        FrontEnd.AsynchronousLoad(FirstLevel);
+        FrontEnd.AsynchronousLoad((int)GameScene.Level1);
     }
 
-    public void Resume() => FrontEnd.AsynchronousLoad(SavedScene());
+    public void Resume() => FrontEnd.AsynchronousLoad((int)SavedScene());
 
     public void Quit() => World.Quit();
 
     /// <summary>There is a saved game, and its chapter is part of this edition.</summary>
     public static bool CanResume() =>
-        VelornSave.HasKey("Last_Checkpoint") && SavedScene() is var saved && saved >= FirstLevel && saved < World.Current.Scenes.All.Count;
+        VelornSave.HasKey("Last_Checkpoint") && SavedScene() >= GameScene.Level1 && World.Current.Scenes.Has(SavedScene());
 
-    private static int SavedScene() => VelornSave.GetInt("Current_Level", 0, true) + 1;
+    private static GameScene SavedScene() => GameScenes.OfLevel(VelornSave.GetInt("Current_Level", 0, true));
 }
