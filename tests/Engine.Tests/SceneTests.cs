@@ -243,6 +243,91 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(0, Log.ErrorCount);
     }
 
+    private sealed class Wiring
+    {
+        public Wiring? Next;
+        public SceneObject? Lamp;
+        public int Volts;
+    }
+
+    private sealed class Fuse : Component
+    {
+        public Wiring First = new();
+        public Wiring[,] Grid = new Wiring[1, 2];
+        public List<Wiring> All = [];
+        public List<Wiring>? SameAsAll;
+        public Dictionary<string, (Wiring Wire, int Count)> Named = new(StringComparer.OrdinalIgnoreCase);
+        public Material Paint = new();
+        public World? Home;
+        public Random Chance = new();
+    }
+
+    [Fact]
+    public void A_copy_owns_its_data_and_shares_only_assets_and_the_world()
+    {
+        var fuse = new SceneObject("Fuse").Add<Fuse>();
+        fuse.First.Next = fuse.First;
+        fuse.First.Lamp = fuse.Object;
+        fuse.Grid[0, 1] = fuse.First;
+        fuse.All.Add(fuse.First);
+        fuse.SameAsAll = fuse.All;
+        fuse.Named["main"] = (fuse.First, 1);
+        fuse.Home = world;
+
+        var copy = fuse.Object.Copy().Get<Fuse>()!;
+        copy.First.Volts = 12;
+
+        Assert.Equal(0, fuse.First.Volts);
+        Assert.Same(copy.Object, copy.First.Lamp);
+        Assert.All([copy.First.Next!, copy.Grid[0, 1], copy.All[0], copy.Named["MAIN"].Wire],
+            wire => Assert.Same(copy.First, wire));
+        Assert.NotSame(fuse.All, copy.All);
+        Assert.Same(copy.All, copy.SameAsAll);
+        Assert.Equal((fuse.Paint, world, fuse.Chance), (copy.Paint, copy.Home, copy.Chance));
+    }
+
+    private sealed class Gate : Component
+    {
+        public string Last = "";
+
+        public void Open(float width = 2, DayOfWeek day = DayOfWeek.Monday, Vector3 at = default) =>
+            Last = $"{width} {day} {at.X}";
+
+        public void Lock(int code) => Last = $"whole {code}";
+        public void Lock(float share) => Last = $"share {share}";
+        public void Both(int a, int b) => Last = $"{a} {b}";
+    }
+
+    [Theory]
+    [InlineData("Open", null, "2 Monday 0")]
+    [InlineData("Open", 3, "3 Monday 0")]
+    [InlineData("Open", 0.5f, "0.5 Monday 0")]
+    [InlineData("Lock", 3, "whole 3")]
+    [InlineData("Lock", 0.5f, "share 0.5")]
+    [InlineData("Open", "wide", null)]
+    [InlineData("Both", 1, null)]
+    [InlineData("Close", null, null)]
+    public void Calls_by_name_fill_in_defaults_and_widen_numbers_and_tell_when_nothing_suits(
+        string method, object? argument, string? called)
+    {
+        var gate = new SceneObject("Gate").Add<Gate>();
+        var wired = new EventList();
+        if (argument == null)
+            wired.Add(gate, method);
+        else
+            wired.Add(gate, method, argument);
+        wired.Fire();
+        Assert.Equal(called ?? "", gate.Last);
+
+        gate.Last = "";
+        if (argument == null)
+            gate.Object.SendRequired(method);
+        else
+            gate.Object.SendRequired(method, argument);
+        Assert.Equal(called ?? "", gate.Last);
+        Assert.Equal(called == null ? 2 : 0, Log.ErrorCount);
+    }
+
     private static IEnumerator<Wait> Blink()
     {
         while (true)

@@ -8,6 +8,7 @@ public sealed record AnimationEvent(float Time, string Method, bool HasArgument 
 /// Paths are relative to the animated object; the empty path is the object itself. Clips are shared by all
 /// that play them.
 /// </summary>
+[Shared]
 public sealed class AnimationClip(string name, float length = 0f, bool loops = false)
 {
     private readonly List<AnimationTrack> tracks = [];

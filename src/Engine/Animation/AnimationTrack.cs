@@ -1,6 +1,7 @@
 namespace Velorn.Engine.Animation;
 
 /// <summary>One thing that a clip changes, and up to four curves that say how.</summary>
+[Shared]
 internal sealed class AnimationTrack(TrackTarget target, Curve[] curves)
 {
     public TrackTarget Target => target;
@@ -18,6 +19,7 @@ internal sealed class AnimationTrack(TrackTarget target, Curve[] curves)
 /// What a track changes, found anew below each object that plays it. Two equal targets are one and the same
 /// thing of that object.
 /// </summary>
+[Shared]
 internal abstract record TrackTarget(string Path)
 {
     /// <summary>Every kind of value travels as four numbers.</summary>

@@ -4,7 +4,6 @@ namespace Velorn.Engine.Animation;
 /// Everything that an animator's states change, with its value as built. A state that leaves one of them out
 /// shows it as built, and a change of state can blend over from what was shown before.
 /// </summary>
-[OwnedData]
 internal sealed class AnimatorPose
 {
     private readonly SceneObject root;
@@ -54,7 +53,6 @@ internal sealed class AnimatorPose
         }
     }
 
-    [OwnedData]
     private sealed class ClipPose(AnimatorPose pose, AnimationClip clip) : IClipPose
     {
         /// <summary>The clip's track for each target, or null.</summary>

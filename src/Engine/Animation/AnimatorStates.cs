@@ -27,6 +27,7 @@ public readonly record struct When
 /// The states of an animator and the ways between them. Shared by all animators that use it; the first state
 /// added is the one they start in.
 /// </summary>
+[Shared]
 public sealed class AnimatorStates
 {
     internal sealed record State(string Name, AnimationClip? Clip, float Speed, string? SpeedParameter);

@@ -10,7 +10,6 @@ internal interface IClipPose
 }
 
 /// <summary>A clip's tracks, tied to the things they change below one object.</summary>
-[OwnedData]
 internal sealed class BoundClip(AnimationClip clip, SceneObject root) : IClipPose
 {
     private readonly object?[] holders = new object?[clip.Tracks.Count];

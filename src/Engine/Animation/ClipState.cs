@@ -1,7 +1,6 @@
 namespace Velorn.Engine.Animation;
 
 /// <summary>Where one clip stands on the object that plays it.</summary>
-[OwnedData]
 public sealed class ClipState
 {
     private readonly Component owner;

@@ -7,6 +7,7 @@ public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 
 /// A value over time, smooth between its keys. Outside them it keeps the value of the nearest one, or starts
 /// over when it <see cref="Repeats"/>.
 /// </summary>
+[Shared]
 public sealed class Curve
 {
     private readonly CurveKey[] keys;

@@ -5,6 +5,7 @@ namespace Velorn.Engine.Audio;
 /// in the background when the clip is first played, or before that with <see cref="Preload"/>; its length is
 /// known at once.
 /// </summary>
+[Shared]
 public sealed class AudioClip
 {
     /// <summary>A clip up to this long answers something that just happened, and must not come late.</summary>

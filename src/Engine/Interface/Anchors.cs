@@ -4,7 +4,6 @@ namespace Velorn.Engine.Interface;
 /// Ties an edge of a widget to a place on something else: a fraction of its width or height from its left or
 /// bottom edge, and a distance from there. Without a target it is the widget above, or the whole page.
 /// </summary>
-[OwnedData]
 public sealed class Anchor(float relative, float offset = 0, SceneObject? target = null)
 {
     public SceneObject? Target { get; set; } = target;

@@ -6,6 +6,7 @@ namespace Velorn.Engine.Physics;
 /// Triangles to collide with, prepared once and shared by every collider that uses them. A triangle faces the
 /// side from which its corners run clockwise.
 /// </summary>
+[Shared]
 public sealed class CollisionMesh
 {
     private static readonly ConditionalWeakTable<Mesh, CollisionMesh> ofMeshes = [];

@@ -32,6 +32,7 @@ public enum Shading
 /// renderer lights the room.
 /// </para>
 /// </summary>
+[Shared]
 public sealed partial class Material(string name = "")
 {
     public string Name { get; set; } = name;

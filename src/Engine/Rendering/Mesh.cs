@@ -9,6 +9,7 @@ public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, Vecto
 /// A shape made of triangles, their corners clockwise as seen from outside. Renderers that share a mesh and
 /// materials are drawn together, so make each shape once; <see cref="Shapes"/> does that by itself.
 /// </summary>
+[Shared]
 public sealed class Mesh
 {
     /// <param name="parts">The triangles of each material: three vertex numbers a triangle.</param>

@@ -11,6 +11,7 @@ public enum TextureFilter { Smooth, Pixelated }
 /// A picture that materials show. It is plain data; whatever draws keeps its own copy beside it. The first row
 /// of pixels is the top, and texture coordinates start there: (0, 0) is the top left corner.
 /// </summary>
+[Shared]
 public class Texture
 {
     private Vector3? averageLight;

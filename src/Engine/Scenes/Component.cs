@@ -119,7 +119,7 @@ public abstract class Component
     /// <summary>Starts the routine method of that name, without arguments.</summary>
     public Routine? StartRoutine(string method)
     {
-        if (MethodTable.Of(this).Find(method)?.Invoke(this) is IEnumerator<Wait> steps)
+        if (MethodTable.Of(this).Find(method)?.Invoke(this, Type.Missing) is IEnumerator<Wait> steps)
             return World.Routines.Start(this, method, steps);
         Log.Error($"{Path} has no routine {method}");
         return null;
@@ -139,16 +139,13 @@ public abstract class Component
     public void Destroy() => World.Destruction.Add(this);
 
     /// <summary>Calls a method by name, if there is one; errors are logged and end here.</summary>
-    internal bool Invoke(string method) => Call(MethodTable.Of(this).Find(method), method);
+    internal bool Invoke(string method) => Call(MethodTable.Of(this).Find(method), method, Type.Missing);
 
     /// <summary>The same with an argument, which a method without parameter does not get.</summary>
-    internal bool Invoke(string method, object? argument)
-    {
-        var methods = MethodTable.Of(this);
-        return Call(methods.FindFor(method, argument) ?? methods.Find(method), method, argument);
-    }
+    internal bool Invoke(string method, object? argument) =>
+        Call(MethodTable.Of(this).FindFor(method, argument), method, argument);
 
-    private bool Call(MethodTable.Method? found, string name, object? argument = null)
+    private bool Call(MethodTable.Method? found, string name, object? argument)
     {
         if (found == null)
             return false;

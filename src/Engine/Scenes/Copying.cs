@@ -1,11 +1,13 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
-/// Copies a live object with its children and the state of its components. References inside the copied tree
-/// point into the copy; hooks of the copy run as for any new object.
+/// Copies a live object with its children and the state of its components. Each copied component owns its data;
+/// only assets are shared. References inside the copied tree point into the copy; hooks of the copy run as for
+/// any new object.
 /// </summary>
 internal sealed class Copying
 {
@@ -13,6 +15,8 @@ internal sealed class Copying
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, FieldInfo[]> fieldsOf = [];
+    private static readonly Dictionary<Type, bool> plain = [];
+    private static readonly Dictionary<Type, bool> shared = [];
 
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
@@ -73,49 +77,101 @@ internal sealed class Copying
         if (copies.TryGetValue(value, out var copy))
             return copy;
         var type = value.GetType();
-        if (type.IsPrimitive || type.IsEnum || value is string or Component or SceneObject)
+        if (value is Component or SceneObject or Delegate || IsPlain(type))
             return value;
         if (value is Array array)
-        {
-            var items = (Array)array.Clone();
-            if (array.Rank == 1 && !array.GetType().GetElementType()!.IsPrimitive)
-            {
-                for (var i = 0; i < items.Length; i++)
-                    items.SetValue(CopyValue(items.GetValue(i)), i);
-            }
-            return items;
-        }
+            return CopyArray(array);
         if (type.IsGenericType && value is IEnumerable && type.Namespace == "System.Collections.Generic")
             return CopyCollection(value, type);
-        if (!type.IsDefined(typeof(OwnedDataAttribute), inherit: false)
-            && !(type.IsValueType && FieldsOf(type).Any(field => !field.FieldType.IsPrimitive)))
-            return value;
-        var data = type.IsValueType
-            ? Activator.CreateInstance(type)!
-            : System.Runtime.CompilerServices.RuntimeHelpers.GetUninitializedObject(type);
+        return IsShared(type) ? value : CopyData(value, type);
+    }
+
+    private object CopyData(object value, Type type)
+    {
+        // What is not copied starts with its initial value, as far as the type can be made without arguments.
+        var data = type.IsValueType || type.GetConstructor(Own, Type.EmptyTypes) != null
+            ? Activator.CreateInstance(type, nonPublic: true)!
+            : RuntimeHelpers.GetUninitializedObject(type);
         if (!type.IsValueType)
             copies[value] = data;
         CopyFields(value, data);
         return data;
     }
 
+    private Array CopyArray(Array array)
+    {
+        var items = (Array)array.Clone();
+        copies[array] = items;
+        if (IsPlain(array.GetType().GetElementType()!))
+            return items;
+        var at = new int[array.Rank];
+        for (var i = 0; i < array.Length; i++)
+        {
+            var rest = i;
+            for (var axis = array.Rank - 1; axis >= 0; axis--)
+                (rest, at[axis]) = Math.DivRem(rest, array.GetLength(axis));
+            items.SetValue(CopyValue(array.GetValue(at)), at);
+        }
+        return items;
+    }
+
     private object CopyCollection(object value, Type type)
     {
+        var comparer = type.GetProperty("Comparer")?.GetValue(value);
         if (value is IDictionary pairs)
         {
-            var made = (IDictionary)Activator.CreateInstance(type)!;
+            var made = (IDictionary)Activator.CreateInstance(type, comparer)!;
+            copies[value] = made;
             foreach (DictionaryEntry pair in pairs)
                 made.Add(CopyValue(pair.Key)!, CopyValue(pair.Value));
             return made;
         }
-        // Run-time listeners belong to the original.
-        var isListenerList = type.GetGenericArguments()[0].IsAssignableTo(typeof(Delegate));
-        var items = isListenerList ? [] : ((IEnumerable)value).Cast<object?>().Select(CopyValue).ToArray();
+        var kind = type.GetGenericArguments()[0];
+        if (value is IList list)
+        {
+            var made = (IList)Activator.CreateInstance(type)!;
+            copies[value] = made;
+            // Run-time listeners belong to the original.
+            if (kind.IsAssignableTo(typeof(Delegate)))
+                return made;
+            foreach (var item in list)
+                made.Add(CopyValue(item));
+            return made;
+        }
+        var items = ((IEnumerable)value).Cast<object?>().Select(CopyValue).ToArray();
         if (type.GetGenericTypeDefinition() == typeof(Stack<>))
             Array.Reverse(items);
-        var typed = Array.CreateInstance(type.GetGenericArguments()[0], items.Length);
+        var typed = Array.CreateInstance(kind, items.Length);
         items.CopyTo(typed, 0);
-        return Activator.CreateInstance(type, typed)!;
+        return copies[value] = comparer == null
+            ? Activator.CreateInstance(type, typed)!
+            : Activator.CreateInstance(type, typed, comparer)!;
+    }
+
+    /// <summary>Holds nothing that a copy would have to own.</summary>
+    private static bool IsPlain(Type type)
+    {
+        if (!plain.TryGetValue(type, out var isPlain))
+        {
+            plain[type] = isPlain = type.IsPrimitive || type.IsEnum || type == typeof(string)
+                || (type.IsValueType && FieldsOf(type).All(field => IsPlain(field.FieldType)));
+        }
+        return isPlain;
+    }
+
+    /// <summary>Assets, the world with what it offers, and what a library made, which alone knows how to copy it.</summary>
+    private static bool IsShared(Type type)
+    {
+        if (!shared.TryGetValue(type, out var isShared))
+        {
+            var engine = typeof(Component).Assembly;
+            var isOurs = type.Assembly == engine
+                || type.Assembly.GetReferencedAssemblies().Any(used => used.Name == engine.GetName().Name);
+            shared[type] = isShared = type.IsClass
+                && (!isOurs || type.IsDefined(typeof(SharedAttribute), inherit: true) || type == typeof(World)
+                    || typeof(World).GetProperties().Any(offer => offer.PropertyType.IsAssignableFrom(type)));
+        }
+        return isShared;
     }
 
     private static FieldInfo[] FieldsOf(Type type)

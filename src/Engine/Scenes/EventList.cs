@@ -4,7 +4,6 @@ namespace Velorn.Engine.Scenes;
 /// What happens when something happens. Authored entries are data (target, method, fixed argument), so that a
 /// copy of an object calls its own parts; listeners are code, added at run time and never copied.
 /// </summary>
-[OwnedData]
 public class EventList
 {
     private readonly List<Entry> entries = [];
@@ -65,7 +64,6 @@ public class EventList
             Listeners.Tell(listeners.ToArray(), call);
     }
 
-    [OwnedData]
     private readonly record struct Entry(object? Target, string Method, bool HasArgument, object? Argument)
     {
         public bool HasTarget => Target is not (null or Component { IsGone: true } or SceneObject { IsGone: true });
@@ -75,7 +73,7 @@ public class EventList
             if (HasArgument)
                 Invoke(MethodTable.Of(Target!).FindFor(Method, Argument), Argument);
             else
-                Invoke(MethodTable.Of(Target!).Find(Method), null);
+                Invoke(MethodTable.Of(Target!).Find(Method), Type.Missing);
         }
 
         /// <summary>A fixed argument wins over the event's value; a method without parameter gets none.</summary>
@@ -108,7 +106,6 @@ public class EventList
 }
 
 /// <summary>An event that tells a value with it.</summary>
-[OwnedData]
 public sealed class EventList<T> : EventList
 {
     public void Listen(Action<T> listener) => Listen((Delegate)listener);

@@ -11,6 +11,8 @@ internal sealed class MethodTable
 
     private static readonly Dictionary<Type, MethodTable> known = [];
 
+    private static readonly List<Method> none = [];
+
     private readonly Dictionary<string, List<Method>> methods = [];
 
     private MethodTable(Type type)
@@ -33,66 +35,109 @@ internal sealed class MethodTable
 
     public bool Has(string name) => methods.ContainsKey(name);
 
-    /// <summary>The method of that name without parameters, or null.</summary>
+    /// <summary>The method of that name that can be called without arguments, or null.</summary>
     public Method? Find(string name)
     {
-        if (!methods.TryGetValue(name, out var overloads))
-            return null;
-        foreach (var method in overloads)
+        Method? found = null;
+        foreach (var method in Named(name))
         {
-            if (method.Parameter == null)
-                return method;
+            if (method.Needed == 0 && (found == null || method.Count < found.Count))
+                found = method;
         }
-        return null;
+        return found;
     }
 
-    /// <summary>The method of that name whose parameter takes the argument, or null.</summary>
+    /// <summary>
+    /// The method of that name that suits a call with just this argument, or null. One without parameters does
+    /// if need be: it gets no argument.
+    /// </summary>
     public Method? FindFor(string name, object? argument)
     {
-        if (!methods.TryGetValue(name, out var overloads))
-            return null;
-        foreach (var method in overloads)
+        Method? found = null;
+        var best = Fit.None;
+        foreach (var method in Named(name))
         {
-            if (method.Takes(argument))
-                return method;
+            var fit = method.Needed <= 1 ? method.FitFor(argument) : Fit.None;
+            if (fit > best || (fit == best && fit != Fit.None && method.Count < found!.Count))
+                (found, best) = (method, fit);
         }
-        return null;
+        return found;
     }
+
+    private List<Method> Named(string name) => methods.GetValueOrDefault(name, none);
 
     private void Add(MethodInfo info)
     {
-        var parameters = info.GetParameters();
-        if (parameters.Length > 1 || info.IsGenericMethodDefinition)
+        if (info.IsGenericMethodDefinition)
             return;
         if (!methods.TryGetValue(info.Name, out var overloads))
             methods[info.Name] = overloads = [];
-        var parameter = parameters.Length == 0 ? null : parameters[0].ParameterType;
         // Derived types come first, so an override hides what it overrides.
-        if (!overloads.Exists(method => method.Parameter == parameter))
-            overloads.Add(new Method(info, parameter));
+        var method = new Method(info);
+        if (!overloads.Exists(method.HasParametersOf))
+            overloads.Add(method);
     }
 
-    internal sealed class Method(MethodInfo info, Type? parameter)
+    /// <summary>How well an argument suits a parameter.</summary>
+    internal enum Fit { None, Dropped, Widened, Exact }
+
+    internal sealed class Method(MethodInfo info)
     {
         private readonly MethodInvoker invoker = MethodInvoker.Create(info);
+        private readonly Type[] types = Array.ConvertAll(info.GetParameters(), parameter => parameter.ParameterType);
+        private readonly object?[] defaults = Array.ConvertAll(info.GetParameters(), DefaultOf);
 
-        public Type? Parameter => parameter;
+        /// <summary>How many parameters it has.</summary>
+        public int Count => types.Length;
 
-        public bool Takes(object? argument) => parameter != null
-            && (argument == null ? !parameter.IsValueType : parameter.IsInstanceOfType(argument));
+        /// <summary>How many of them have no default.</summary>
+        public int Needed { get; } = info.GetParameters().Count(parameter => !parameter.HasDefaultValue);
 
-        /// <summary>Calls it; a method without parameter gets no argument.</summary>
-        public object? Invoke(object target, object? argument = null)
+        public bool HasParametersOf(Method other) => types.AsSpan().SequenceEqual(other.types);
+
+        public Fit FitFor(object? argument)
         {
+            if (Count == 0)
+                return Fit.Dropped;
+            if (argument == null)
+                return types[0].IsValueType && Nullable.GetUnderlyingType(types[0]) == null ? Fit.None : Fit.Exact;
+            if (types[0].IsInstanceOfType(argument))
+                return Fit.Exact;
+            return argument is int && (types[0] == typeof(float) || types[0] == typeof(double)) ? Fit.Widened : Fit.None;
+        }
+
+        /// <summary>Calls it with an argument, or with none: <see cref="Type.Missing"/>.</summary>
+        public object? Invoke(object target, object? argument)
+        {
+            var arguments = defaults;
+            if (Count > 0 && argument != Type.Missing)
+            {
+                arguments = (object?[])defaults.Clone();
+                arguments[0] = FitFor(argument) == Fit.Widened ? Convert.ChangeType(argument, types[0]) : argument;
+            }
             try
             {
-                return parameter == null ? invoker.Invoke(target) : invoker.Invoke(target, argument);
+                return invoker.Invoke(target, arguments.AsSpan());
             }
             catch (TargetInvocationException error) when (error.InnerException != null)
             {
                 ExceptionDispatchInfo.Throw(error.InnerException);
                 throw;
             }
+        }
+
+        private static object? DefaultOf(ParameterInfo parameter)
+        {
+            var type = parameter.ParameterType;
+            if (!parameter.HasDefaultValue)
+                return null;
+            // "= default" of a struct and a number for an enum are not stored as what they stand for.
+            return parameter.DefaultValue switch
+            {
+                null when type.IsValueType => Activator.CreateInstance(type),
+                { } value when type.IsEnum => Enum.ToObject(type, value),
+                var value => value,
+            };
         }
     }
 }

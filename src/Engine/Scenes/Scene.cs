@@ -1,6 +1,7 @@
 namespace Velorn.Engine.Scenes;
 
 /// <summary>A scene is a class that builds its objects.</summary>
+[Shared]
 public abstract class Scene
 {
     /// <summary>

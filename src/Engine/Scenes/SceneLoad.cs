@@ -1,6 +1,7 @@
 namespace Velorn.Engine.Scenes;
 
 /// <summary>A scene on its way in. While activation is held it waits at 0.9.</summary>
+[Shared]
 public sealed class SceneLoad
 {
     internal readonly SceneEntry Entry;

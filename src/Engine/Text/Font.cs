@@ -4,6 +4,7 @@ namespace Velorn.Engine.Text;
 /// A typeface as the interface names it. It may forward to another one, which is how a language with its own
 /// letters gets its own font on every label at once.
 /// </summary>
+[Shared]
 public sealed class Font(string family)
 {
     public const string TextFamily = "Text";

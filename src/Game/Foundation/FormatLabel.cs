@@ -28,7 +28,6 @@ public sealed class FormatLabel : Component
     /// <summary>Writes on every enabling, not only on the first.</summary>
     public bool refreshOnEnable;
 
-    [OwnedData]
     public sealed class FormatValues
     {
         public string[] m_values = [];

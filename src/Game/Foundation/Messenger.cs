@@ -1,7 +1,6 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>A message that something sends when it happens: a method of another object, called by name.</summary>
-[OwnedData]
 public sealed class Messenger : IDelayedMessage
 {
     /// <summary>A label for the designer.</summary>

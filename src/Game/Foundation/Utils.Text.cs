@@ -22,7 +22,6 @@ public sealed partial class Utils
     }
 
     /// <summary>A text on a page that is kept up to date by key.</summary>
-    [OwnedData]
     public sealed class UIText
     {
         public SceneObject? obj;

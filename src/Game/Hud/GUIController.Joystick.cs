@@ -5,7 +5,6 @@ public sealed partial class GUIController
     public enum JoystickType { Movement, Camera }
 
     /// <summary>One on-screen touch joystick. Points are in screen pixels from the bottom left.</summary>
-    [OwnedData]
     public sealed class Joystick
     {
         public JoystickType type;

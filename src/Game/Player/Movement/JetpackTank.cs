@@ -1,7 +1,6 @@
 namespace Velorn.Game.Player;
 
 /// <summary>The jetpack's fuel, in seconds: burnt while thrusting, filled again after a short rest.</summary>
-[OwnedData]
 public sealed class JetpackTank
 {
     public const float BurnRate = 1.5f;
