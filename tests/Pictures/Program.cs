@@ -6,13 +6,14 @@ using Velorn.Gallery;
 // Draws a scene into PNG files, without a window:
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
-//       [--size 1280x720] [--frames 30] [--times]
+//       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times]
 //
-// SCENE is one of the game's scenes ("Level1") or "Gallery", "Widgets" or "Screens". Without --from the scene's own cameras draw, with the pages
-// before them; with several of them the files are numbered. --times prints what each pass of a frame takes.
+// SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
+// the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
+// time pass without drawing. --times prints what each pass of a frame takes.
 if (args.Length < 2)
 {
-    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--frames 30] [--times]");
+    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times]");
     return 1;
 }
 
@@ -26,15 +27,25 @@ using var renderer = new SceneRenderer(context);
 using var pages = new InterfaceRenderer(context);
 world.Display.Resize(context.Width, context.Height);
 GameContent.AddTo(world);
-world.Scenes.Add("Gallery", () => new GalleryScene());
-world.Scenes.Add("Widgets", () => new WidgetScene());
-world.Scenes.Add("Screens", () => new ScreenScene());
+var gallery = new Dictionary<string, Func<Scene>>
+{
+    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
+};
+foreach (var (name, show) in HudScene.States)
+    gallery[name] = () => new HudScene(show);
+// Only the wanted one: the place among the scenes tells the player which chapter it is.
+if (gallery.TryGetValue(args[0], out var wanted))
+    world.Scenes.Add(args[0], wanted);
+if (Array.IndexOf(args, "--language") is > 0 and var language)
+    world.Texts.Choose(args[language + 1]);
 if (world.Scenes.All.All(scene => scene.Name != args[0]))
 {
-    Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name))}");
+    Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name).Concat(gallery.Keys))}");
     return 1;
 }
 world.Scenes.Load(args[0]);
+for (var left = Numbers("--after", 0)[0]; left > 0; left -= 1 / 60f)
+    world.Advance(1 / 60f);
 var start = Stopwatch.GetTimestamp();
 Show(2);
 Console.WriteLine($"first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");

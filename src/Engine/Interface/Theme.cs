@@ -27,6 +27,9 @@ public static class Theme
     /// <summary>Seconds for a change of state to show.</summary>
     public const float Moment = 0.12f;
 
+    /// <summary>Seconds for a thing to come or go.</summary>
+    public const float Fade = 0.2f;
+
     /// <summary>The darkest teal: backgrounds, and text on amber.</summary>
     public static readonly Colour Ink = Hex("06171B");
     public static readonly Colour Deep = Hex("0E2B31");

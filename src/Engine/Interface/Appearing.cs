@@ -1,0 +1,35 @@
+using Velorn.Engine.Animation;
+
+namespace Velorn.Engine.Interface;
+
+/// <summary>
+/// How things come onto a page and leave it: softly, and in real time, so it also works while the game stands
+/// still. Whatever was asked last counts, however quickly one follows the other. A thing with more than one widget needs a
+/// <see cref="Panel"/> of its own.
+/// </summary>
+public static class Appearing
+{
+    /// <summary>Switches the object on and fades it in from where it is.</summary>
+    public static void Appear(this SceneObject thing, float seconds = Theme.Fade, float alpha = 1)
+    {
+        var isNew = !thing.Active;
+        thing.SetActive(true);
+        var fade = thing.TweenAlpha(alpha, seconds);
+        if (!isNew)
+            return;
+        fade.From = 0;
+        fade.Restart();
+    }
+
+    /// <summary>Fades the object out and switches it off.</summary>
+    public static void Disappear(this SceneObject thing, float seconds = Theme.Fade)
+    {
+        if (seconds <= 0 || !thing.ActiveInHierarchy)
+        {
+            thing.RemoveTween<AlphaTween>();
+            thing.SetActive(false);
+            return;
+        }
+        thing.TweenAlpha(0, seconds).Then(() => thing.SetActive(false));
+    }
+}

@@ -1,0 +1,131 @@
+using ButtonType = Velorn.Game.FrontEnd.ButtonController.Type;
+
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// The front-end's pop-up: a normal one for questions and notices, and a meta one that can stand above it. It
+/// shows what it is told; what a press does is the front-end's business.
+/// </summary>
+public sealed class PopupController : Component
+{
+    public PopupLayer m_normal = null!;
+    public PopupLayer m_meta = null!;
+
+    /// <summary>The normal one has been shown and not hidden since.</summary>
+    public bool isNormalPopupDisplayed;
+
+    private Routine? m_currentInputRoutine;
+
+    public SceneObject m_specificElements => m_normal.m_specificElements;
+
+    public void SetPopup(string _titleID, string _contentID, List<ButtonType> _buttons)
+    {
+        var alignLeft = _titleID.Contains("EA_Popup") || _titleID.Contains("Alpha_Popup") || _titleID.Contains("Demo")
+            || _titleID.Contains("Alpha_Chapter2Finished_Popup_Title") || _contentID == "AndroidPermissionsDoNotAskAgain";
+        m_normal.Fill(_titleID, _contentID, _buttons, alignLeft);
+        LinkButtons();
+        var hint = Controls.GetDynamicHintID();
+        if (hint != "")
+            m_normal.ShowSpecific(_titleID == "ChapterHints_Title" ? hint : WithoutTitle(_titleID));
+    }
+
+    public void Show()
+    {
+        isNormalPopupDisplayed = true;
+        Object.SetActive(true);
+        m_normal.Show();
+        InputNotAllowed(0.2f);
+    }
+
+    public void Hide()
+    {
+        isNormalPopupDisplayed = false;
+        MenuController.DeHoverCurrentObject();
+        MenuController.DeselectCurrentObject();
+        m_normal.Hide(instant: false);
+        InputNotAllowed(0.1f);
+    }
+
+    public SceneObject? GetButton(ButtonType _typeToGet) => m_normal.Find(_typeToGet)?.Object;
+
+    /// <summary>The button to begin with, while the normal pop-up shows.</summary>
+    public SceneObject? GetDefaultPopupButton() =>
+        IsShowingNormalPopup() ? m_normal.m_activeButtons.FirstOrDefault()?.Object : null;
+
+    public bool IsShowingNormalPopup() => isNormalPopupDisplayed && m_normal.Object.ActiveInHierarchy;
+
+    public void SetMetaPopup(string _titleID, string _contentID, List<ButtonType>? _buttons)
+    {
+        var alignLeft = _titleID.Contains("EA_Popup") || _titleID.Contains("Alpha_Popup")
+            || _titleID.Contains("IncorrectUserSignedIn_Xbox");
+        m_meta.Fill(_titleID, _contentID, _buttons ?? [], alignLeft);
+        m_meta.ShowSpecific(WithoutTitle(_titleID));
+    }
+
+    public void ShowMetaPopup()
+    {
+        Object.SetActive(true);
+        m_meta.Show();
+    }
+
+    /// <summary>At once takes a normal pop-up below it away too.</summary>
+    public void HideMetaPopup(bool instant)
+    {
+        m_meta.Hide(instant);
+        if (instant)
+            Object.SetActive(false);
+    }
+
+    public bool IsShowingMetaPopup() => m_meta.Object.ActiveInHierarchy;
+
+    public void DeactivateAllButtons() => m_normal.HideButtons();
+
+    public void DeactivateAllButtons_Meta() => m_meta.HideButtons();
+
+    /// <summary>Keeps the front-end's input gate shut for some real seconds.</summary>
+    public void InputNotAllowed(float _duration)
+    {
+        EndLock();
+        if (Object.ActiveInHierarchy)
+            m_currentInputRoutine = StartRoutine(LockInput(_duration));
+    }
+
+    public void InputAllowed() => MenuController.InputAuthorized = true;
+
+    /// <summary>The lock would end with the object's activity and leave the gate shut.</summary>
+    protected override void OnDisable() => EndLock();
+
+    private IEnumerator<Wait> LockInput(float duration)
+    {
+        MenuController.InputAuthorized = false;
+        yield return Wait.RealSeconds(duration);
+        m_currentInputRoutine = null;
+        InputAllowed();
+    }
+
+    private void EndLock()
+    {
+        if (m_currentInputRoutine == null)
+            return;
+        StopRoutine(m_currentInputRoutine);
+        m_currentInputRoutine = null;
+        InputAllowed();
+    }
+
+    /// <summary>Right confirms, left goes back, and nothing else leads anywhere.</summary>
+    private void LinkButtons()
+    {
+        var confirm = m_normal.Find(ButtonType.YES, ButtonType.OK)?.Object;
+        var dismiss = m_normal.Find(ButtonType.NO, ButtonType.BACK, ButtonType.CANCEL)?.Object;
+        Link(confirm, left: dismiss, right: null);
+        Link(dismiss, left: null, right: confirm);
+    }
+
+    private static void Link(SceneObject? button, SceneObject? left, SceneObject? right)
+    {
+        if (button?.Get<KeyNavigation>() is { } navigation)
+            (navigation.Constraint, navigation.Left, navigation.Right) = (NavigationConstraint.Explicit, left, right);
+    }
+
+    private static string WithoutTitle(string key) => key.Replace("_Title", "");
+}
