@@ -135,7 +135,7 @@ public sealed class UtilsTests : GameTest
         cinematic.EventIsDoneIn(record.Object, 4, 2.5f);
         record.SetupKineEvent(cinematic, 2.5f, 4);
         record.Send();
-        Assert.True(cinematic.HasStepRun(record.Object, 4));
+        Assert.True(cinematic.IsEventAlreadyExecuted(record.Object, 4));
 
         record.Object.Send("ResetKineEvent");
         Assert.Null(record.currentKine);

@@ -11,7 +11,10 @@ public sealed partial class InterrupteurController
     {
         if (!eventAsked.Exists())
             return;
-        Schedule(eventAsked.Get<DialogController>(), time, cancel, _ignoreDialogs);
+        var dialog = eventAsked.Get<DialogController>();
+        if (cancel)
+            dialog?.CancelRequestedDialogs();
+        Schedule(dialog, time, cancel, _ignoreDialogs);
         Schedule(eventAsked.Get<PlayDialog>(), time, cancel, _ignoreDialogs);
 
         var target = eventAsked.Get<KineEventTarget>();
@@ -24,6 +27,8 @@ public sealed partial class InterrupteurController
             return;
         }
 
+        // Known before it acts: what acts at once must not act again when the cinematic is skipped.
+        _kineScript.EventIsDoneIn(eventAsked, index, time);
         target?.SetupKineEvent(_kineScript, time, index);
         if (target is COMPONENT_Messenger messenger)
             messenger.Send();
@@ -31,7 +36,6 @@ public sealed partial class InterrupteurController
             target.CallLater(nameof(target.Activate), time);
         else if (!eventAsked.ActiveInHierarchy)
             WakeUp(eventAsked, time);
-        _kineScript.EventIsDoneIn(eventAsked, index, time);
     }
 
     private static void Schedule(Component? dialog, float time, bool cancel, bool ignoreDialogs)

@@ -23,6 +23,13 @@ public sealed partial class GUIController
 
     public void StartScreenFadeIn() => StartScreenFadeIn(1);
 
+    /// <summary>The screen is clear at once.</summary>
+    public void CancelAllFades()
+    {
+        fadeOut = fadeIn = false;
+        fadeAlpha = 0;
+    }
+
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
     internal void ShowChapterText() { }

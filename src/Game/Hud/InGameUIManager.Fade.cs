@@ -20,6 +20,9 @@ public sealed partial class InGameUIManager
         StartTotalFadeIn(1, true);
     }
 
+    /// <summary>The screen is clear at once.</summary>
+    public void CancelAllFades() => fadeAlpha = fadeTarget = 0;
+
     private void StartFade(float target, float speed, bool ignoresTimeScale) =>
         (fadeTarget, fadeSpeed, fadeIgnoresTimeScale) = (target, speed, ignoresTimeScale);
 

@@ -5,6 +5,8 @@ public sealed class DialogController : Device
 {
     public override void Activate() { }
 
+    public void CancelRequestedDialogs() { }
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         WakeByRecord(Object, isDelayed);

@@ -17,6 +17,9 @@ public sealed partial class Controls
 
     public SceneObject? localPixelationCutscenes;
 
+    /// <summary>The camera for what the player holds was on when the view was taken from him.</summary>
+    private bool showsHands;
+
     /// <summary>The look-down moment: a flower will grow where the player looks.</summary>
     internal bool waitingForPlayerLookingDown;
 
@@ -67,12 +70,12 @@ public sealed partial class Controls
             finalMovement = Vector3.Zero;
             movingCharacter = isDraggingCamera = false;
         }
-        kineToActivate?.SetActive(false);
-        currentlyPlayingKinematic?.SetActive(false);
-        kineToActivate = currentlyPlayingKinematic = null;
-        EnablePlayerView();
+        currentlyPlayingKinematic = null;
+        EnableMainCamera();
+        if (gameCamera.Get<AudioListener>() is { } listener)
+            listener.Enabled = true;
         ResetTouchPositions();
-        inKinematic = false;
+        inKinematic = inCameraTransition = false;
         pauseButtonAllowed = true;
         ShowPauseButton(true);
         ShowHudAfterCinematic();
@@ -80,26 +83,11 @@ public sealed partial class Controls
             OnHasLowHealth();
         else
             OnHasNormalHealth(true);
-        ResumeCountingSeconds();
         ShowLowHealthForAWhile();
-    }
-
-    public void ResetCameraAfterKine()
-    {
-        kineToActivate?.SetActive(false);
-        EnablePlayerView();
-        inCameraTransition = inKinematic = false;
-        ShowHudAfterCinematic();
-        ShowLowHealthForAWhile();
-    }
-
-    private void EnablePlayerView()
-    {
-        EnableMainCamera();
-        if (gameCamera.Get<Camera>() is { } camera)
-            camera.Enabled = true;
-        if (gameCamera.Get<AudioListener>() is { } listener)
-            listener.Enabled = true;
+        SetCharacterControllerState(true);
+        CheckCrouchAfterKine();
+        ApplyDesiredTaserAimState();
+        CheckInputAfterKine();
     }
 
     private static void ShowHudAfterCinematic()
@@ -116,9 +104,23 @@ public sealed partial class Controls
             ShowHealthForAWhile();
     }
 
-    public void DisableMainCamera() => envCamera.Enabled = false;
+    /// <summary>The world through the player's eyes, and the hands before it.</summary>
+    public void DisableMainCamera()
+    {
+        envCamera.Enabled = false;
+        if (gameCamera.Get<Camera>() is not { Enabled: true } hands)
+            return;
+        hands.Enabled = false;
+        showsHands = true;
+    }
 
-    public void EnableMainCamera() => envCamera.Enabled = true;
+    public void EnableMainCamera()
+    {
+        envCamera.Enabled = true;
+        if (showsHands && gameCamera.Get<Camera>() is { } hands)
+            hands.Enabled = true;
+        showsHands = false;
+    }
 
     /// <summary>Where others aim to hit the player.</summary>
     public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * targetControllerHeight, 0);

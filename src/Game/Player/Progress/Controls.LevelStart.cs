@@ -93,7 +93,7 @@ public sealed partial class Controls
         m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
         alive = canJump = canPlayJetPackWarningSound = showHealthBar = canMove = canControl = true;
-        triggerToActivate = objectAskedToTouch = kineToActivate = null;
+        triggerToActivate = objectAskedToTouch = null;
         timeSinceLastTapRequest = currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;

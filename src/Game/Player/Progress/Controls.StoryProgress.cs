@@ -67,21 +67,7 @@ public sealed partial class Controls
     {
         if (!logAppearKine.Exists())
             return;
-        logAppearKine.SetActive(true);
-        StandStill();
-        PlayKinematic(logAppearKine);
-        if (logAppearKine.Get<KineScript>() is { } cinematic)
-        {
-            cinematic.Play();
-            cinematic.SetPlayed(true);
-        }
+        logAppearKine.Get<KineScript>()?.Play();
         logAppearKine = null;
-    }
-
-    private void StandStill()
-    {
-        character.Move(Vector3.Zero);
-        movingCharacter = false;
-        finalMovement = Vector3.Zero;
     }
 }

@@ -21,12 +21,13 @@ public sealed partial class Controls
     private KineScript? PlayingCinematic =>
         currentlyPlayingKinematic.Exists() ? currentlyPlayingKinematic.Get<KineScript>() : null;
 
+    /// <summary>Enters the mode in which a cinematic holds the player. One that does not run could never end it.</summary>
     public void PlayKinematic(SceneObject? kinematic)
     {
-        if (inKinematic)
+        var script = kinematic?.Get<KineScript>();
+        if (inKinematic || script is { playing: false })
             return;
         StopCountingSeconds();
-        var script = kinematic?.Get<KineScript>();
         inKinematic = true;
         pauseButtonAllowed = false;
         ShowPauseButton(false);
@@ -34,7 +35,6 @@ public sealed partial class Controls
         if (OptionsController.disableCutscenes && script is { skippable: true })
         {
             inCameraTransition = false;
-            script.playing = true;
             SkipCurrentCutscene();
         }
         else
@@ -68,21 +68,32 @@ public sealed partial class Controls
         skippingCutsceneRoutine = StartRoutine(SkipCutscene());
     }
 
-    /// <summary>Ends the cinematic at once, with everything it would still have done to the level.</summary>
+    /// <summary>Cuts the cinematic short; what it would still have done to the level is done now.</summary>
     private IEnumerator<Wait> SkipCutscene()
     {
-        if (!inKinematic || inCameraTransition || !currentlyPlayingKinematic.Exists())
+        if (!inKinematic || inCameraTransition
+            || PlayingCinematic is not { playing: true, skippable: true, requestedToSkip: false } cinematic)
             yield break;
         CancelAllFades();
-        if (PlayingCinematic is not { playing: true, skippable: true } cinematic)
-            yield break;
+        guiController?.CancelAllFades();
+        Hud.CancelAllFades();
         if (OptionsController.disableCutscenes)
             yield return Wait.Seconds(0.1f);
+        // It may have ended by itself meanwhile.
+        if (!cinematic.Exists() || !cinematic.playing || PlayingCinematic != cinematic)
+            yield break;
         cinematic.requestedToSkip = true;
-        yield return Wait.EndOfFrame;
-        cinematic.FireRemainingSteps();
-        cinematic.ResetCamera();
-        ResetCamera();
+        cinematic.FireRemainingEvents();
+        cinematic.CancelCurrentPlaying();
+    }
+
+    /// <summary>Puts the player somewhere at once, looking level along the place's own way.</summary>
+    public void MoveTo(SceneObject place)
+    {
+        player.Position = place.Position;
+        player.Rotation = Angles.FromEuler(0, place.WorldAngles.Y, 0);
+        m_Yaw = m_CurrentYaw = place.WorldAngles.Y;
+        m_Pitch = m_CurrentPitch = 0;
     }
 
     /// <summary>No cinematic holds the player, or it is one that he has chosen not to see.</summary>
@@ -195,11 +206,8 @@ public sealed partial class Controls
         SetInMinigame(false);
         if (!SceneName.Contains("Tree") || !m_showTreeKine.Exists())
             return;
-        if (m_showTreeKine.Get<KineScript>() is { } cinematic && !cinematic.GetPlayed() && !inKinematic)
-        {
+        if (m_showTreeKine.Get<KineScript>() is { } cinematic && !cinematic.GetPlayed())
             cinematic.Play();
-            PlayKinematic(m_showTreeKine);
-        }
         CallLater(nameof(ShowFinalTree), 2);
     }
 }

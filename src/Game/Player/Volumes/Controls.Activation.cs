@@ -13,8 +13,6 @@ public sealed partial class Controls
     internal int asyncEnableOpRunning;
     internal int asyncActivateOpRunning;
 
-    internal SceneObject? kineToActivate;
-
     public void EnableObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay)
     {
         asyncEnableOpRunning++;
@@ -135,27 +133,5 @@ public sealed partial class Controls
         }
         Device.TellOwnerOf(one, isThere: true);
         return portal != null;
-    }
-
-    /// <summary>
-    /// A trigger record starts a cinematic. One that was seen before only does at once what it does to the level.
-    /// </summary>
-    internal void StartCinematicByRecord(KineScript cinematic)
-    {
-        kineToActivate = cinematic.Object;
-        cinematic.CheckSavedState();
-        if ((cinematic.playOnce || cinematic.playOncePerGame) && cinematic.GetPlayed())
-        {
-            if (!cinematic.playOncePerGame)
-                cinematic.FireAllSteps();
-        }
-        else if (!inKinematic)
-        {
-            if (!OptionsController.disableCutscenes || !cinematic.skippable)
-                StandStill();
-            PlayKinematic(cinematic.Object);
-            cinematic.Play();
-            cinematic.SetPlayed(true);
-        }
     }
 }

@@ -1,0 +1,17 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Takes objects out of the level when activated.</summary>
+public sealed class DestroyObjects : KineEventTarget
+{
+    public List<SceneObject> objects = [];
+
+    public override void Activate()
+    {
+        foreach (var one in objects)
+        {
+            if (one.Exists())
+                one.Destroy();
+        }
+        ReportToKine();
+    }
+}

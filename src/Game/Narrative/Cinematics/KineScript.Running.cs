@@ -1,0 +1,162 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The shot itself, from its first picture to the moment the player has his eyes and hands back.</summary>
+public sealed partial class KineScript
+{
+    /// <summary>The screen is black that long before the shot ends, and that long after somebody asked for its end.</summary>
+    private const float FadeTime = 0.5f;
+
+    /// <summary>Alpha a second: black after a fifth of a second.</summary>
+    private const float FadeOutSpeed = 5;
+
+    private const int UnderPlayersView = -10, OverPlayersView = 1;
+
+    private string EndCall => teleportAtEnd ? nameof(ResetCameraWithCurrentVal) : nameof(ResetCamera);
+
+    /// <summary>Starts the clip and everything that hangs on it.</summary>
+    private void Begin(Controls player)
+    {
+        player.SetInCameraTransition(false);
+        if (!player.IsAlive())
+        {
+            CancelCurrentPlaying();
+            return;
+        }
+        Object.SetActive(true);
+        if (RunsUnseen)
+        {
+            if (cam.Exists())
+                cam.Order = UnderPlayersView;
+        }
+        else
+        {
+            ScheduleEnd();
+            ShowShot(player);
+        }
+        StartClip(RunsUnseen ? 100 : 1);
+        ArmEvents();
+        SetPlayed(true);
+        player.PlayKinematic(Object);
+        player.StopJetPack();
+        if (!RunsUnseen)
+            return;
+        onFinishedPlaying.Fire();
+        player.SkipCurrentCutscene();
+    }
+
+    private void ScheduleEnd()
+    {
+        var length = animCom?.Default?.Length ?? 0;
+        CallLater(EndCall, length);
+        if (fadeAtEnd)
+            CallLater(nameof(AskForFadeOut), MathF.Max(0, length - FadeTime));
+    }
+
+    private void ShowShot(Controls player)
+    {
+        player.ResetTouches();
+        if (player.gameCamera.Get<AudioListener>() is { } ears)
+            ears.Enabled = false;
+        if (cam.Exists())
+            (cam.Order, cam.FieldOfView, cam.FarPlane) = (OverPlayersView, player.m_defaultFOV, player.envCamera.FarPlane);
+        SetView(true);
+        player.DisableMainCamera();
+        if (disableCharacterController)
+            player.SetCharacterControllerState(false);
+    }
+
+    private void StartClip(float speed)
+    {
+        if (animCom?.Default is not { } clip)
+            return;
+        animCom.Stop();
+        clip.Speed = speed;
+        clip.Time = 0;
+        animCom.Play();
+    }
+
+    /// <summary>What the clip would still have done is done now, in its order.</summary>
+    public void AccelerateCurrentKine() => animCom?.Finish();
+
+    public void AskForFadeOut() => GUIController.Instance?.StartScreenFadeOut(FadeOutSpeed);
+
+    public void AskForSkipFadeOut() => GUIController.Instance?.StartScreenFadeOut(8);
+
+    /// <summary>Ends the shot before its time: behind a short black, or at once when nobody sees it.</summary>
+    public void CancelCurrentPlaying()
+    {
+        Object.Send(nameof(SendMessageFromKine.OnKineCancelled));
+        CancelCalls(EndCall);
+        CancelCalls(nameof(AskForFadeOut));
+        if (RunsUnseen)
+        {
+            AccelerateCurrentKine();
+            Call(EndCall);
+            return;
+        }
+        AskForFadeOut();
+        CallLater(nameof(AccelerateCurrentKine), FadeTime - 0.05f);
+        CallLater(EndCall, FadeTime);
+    }
+
+    private void Call(string end)
+    {
+        if (end == nameof(ResetCamera))
+            ResetCamera();
+        else
+            ResetCameraWithCurrentVal();
+    }
+
+    /// <summary>The end of a shot: the player looks on from where he stands.</summary>
+    public void ResetCamera()
+    {
+        if (!playing || finalKine)
+            return;
+        AccelerateCurrentKine();
+        playing = false;
+        if (Controls.Instance is { } player)
+            ReturnToPlayer(player);
+        onFinishedPlaying.Fire();
+    }
+
+    /// <summary>The other end: the player looks on from where the shot began. It stays marked as playing, so it does not come again.</summary>
+    public void ResetCameraWithCurrentVal()
+    {
+        AccelerateCurrentKine();
+        if (!finalKine && Controls.Instance is { } player)
+        {
+            ReturnToPlayer(player);
+            (player.gameCamera.Position, player.gameCamera.Rotation) = (initialPosition, initialRotation);
+        }
+        if (finalKine)
+            Hud.RemoveKineBands();
+        onFinishedPlaying.Fire();
+    }
+
+    private void ReturnToPlayer(Controls player)
+    {
+        CancelCalls(nameof(AccelerateCurrentKine));
+        PutAway();
+        (player.gameCamera.LocalPosition, player.gameCamera.LocalRotation) = (positionBeforePlay, rotationBeforePlay);
+        player.ResetCamera();
+        Hud.RemoveKineBands();
+        if (fadeAtEnd && !RunsUnseen)
+            GUIController.Instance?.StartScreenFadeIn(1);
+        ResetKineEventsSetups();
+        if (resumeCountingSettingsOnEnd)
+            player.ResumeCountingSeconds();
+        if (showObjectivesAfter)
+            Hud.ShowStats(0.5f, 8, false);
+    }
+
+    private void PutAway()
+    {
+        if (!Object.Exists())
+            return;
+        animCom?.Rewind();
+        animCom?.Stop();
+        (Object.Position, Object.Rotation) = (initialPosition, initialRotation);
+        SetView(false);
+        Object.SetActive(false);
+    }
+}

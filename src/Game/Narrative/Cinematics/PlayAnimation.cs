@@ -1,0 +1,115 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Plays a clip of its object forward when activated, and backward when deactivated.</summary>
+public sealed class PlayAnimation : KineEventTarget
+{
+    private Animator? animator;
+    private ClipPlayer? _animation;
+
+    /// <summary>The clip to play; the player's default one when there is none.</summary>
+    public AnimationClip? clipToPlay;
+
+    /// <summary>Seconds before the first time.</summary>
+    public float delay;
+
+    public float speed = 1;
+
+    /// <summary>A clip that still plays starts over.</summary>
+    public bool resetOnActivate = true;
+
+    public bool activateOnEnable;
+
+    /// <summary>Activated again, it plays backward.</summary>
+    public bool reverseOnActivate;
+
+    /// <summary>It last played forward.</summary>
+    public bool currentAnimState;
+
+    private ClipState? Clip => clipToPlay == null ? _animation?.Default : _animation?[clipToPlay.Name];
+
+    protected override void OnCreate()
+    {
+        animator = Get<Animator>();
+        _animation = Get<ClipPlayer>();
+        if (animator != null)
+            animator.Enabled = false;
+        _animation?.Stop();
+    }
+
+    protected override void OnEnable()
+    {
+        if (activateOnEnable)
+            Activate();
+    }
+
+    /// <summary>A cinematic hears of it once it has really begun, so that a skip does not lose what is still to come.</summary>
+    public override void Activate()
+    {
+        if (delay > 0)
+        {
+            CallLater(nameof(Activate), delay);
+            delay = 0;
+            return;
+        }
+        if (currentAnimState && reverseOnActivate)
+        {
+            Deactivate();
+        }
+        else
+        {
+            Object.SetActive(true);
+            Play(speed);
+        }
+        ReportToKine();
+    }
+
+    public override void Deactivate() => Play(-speed);
+
+    public void ActivateInstant()
+    {
+        Play(speed);
+        _animation?.Finish();
+    }
+
+    public void DeactivateInstant()
+    {
+        Play(-speed);
+        _animation?.Finish();
+    }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        return false;
+    }
+
+    public void SetAnimationSpeed(float _newSpeed)
+    {
+        speed = _newSpeed;
+        if (Clip is { } clip)
+            clip.Speed = _newSpeed;
+    }
+
+    private void Play(float clipSpeed)
+    {
+        if (animator.Exists())
+            animator.Enabled = true;
+        else if (_animation.Exists() && Clip is { } clip)
+            Play(_animation, clip, clipSpeed);
+        if (Get<OcclusionPortal>() is { } portal)
+            portal.IsOpen = !portal.IsOpen;
+        currentAnimState = clipSpeed > 0;
+    }
+
+    private void Play(ClipPlayer player, ClipState clip, float clipSpeed)
+    {
+        if (!player.IsPlaying || !player.Enabled || resetOnActivate)
+        {
+            player.Stop();
+            clip.Time = clipSpeed < 0 ? clip.Length : 0;
+        }
+        clip.Speed = clipSpeed;
+        player.Enabled = true;
+        player.Play(clip.Name);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>
+/// Messages that the clip of a cinematic sends, each by its number. What a cinematic that is cut short has not sent
+/// is sent then.
+/// </summary>
+public sealed class SendMessageFromKine : Component
+{
+    private readonly HashSet<int> alreadySentIds = [];
+    private bool kineWasCanceled;
+
+    public Messenger[] m_messages = [];
+
+    protected override void OnEnable() => Forget();
+
+    protected override void OnDisable() => Forget();
+
+    /// <summary>Called by the clip.</summary>
+    public void SendMessageNowByID(int _id)
+    {
+        if (kineWasCanceled || _id < 0 || _id >= m_messages.Length)
+            return;
+        alreadySentIds.Add(_id);
+        m_messages[_id].Send();
+    }
+
+    public void SendAllMessagesNow()
+    {
+        foreach (var message in m_messages)
+            message.Send();
+    }
+
+    public void OnKineCancelled()
+    {
+        for (var id = 0; id < m_messages.Length; id++)
+        {
+            if (alreadySentIds.Add(id))
+                m_messages[id].Send();
+        }
+        kineWasCanceled = true;
+    }
+
+    private void Forget()
+    {
+        kineWasCanceled = false;
+        alreadySentIds.Clear();
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velorn.Game.Narrative;
-
-/// <summary>Shows one of two materials.</summary>
-public sealed class MaterialSwitchController : Component;

@@ -1,0 +1,41 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Cinematics: a clip for the camera, and what happens in the level meanwhile.
+/// <code>
+/// level.Shot(Shots.Path("SeeBridge", (0, eye, bridge), (4, eye + Vector3.UnitY, bridge))).At(1.5f, bridgeDoor);
+/// </code>
+/// Something plays it: a trigger record, a switch, an event. The times count from the first picture.
+/// </summary>
+public static class Shots
+{
+    /// <summary>A camera's way in its parent's space: where it is at each time, and the point it looks at.</summary>
+    public static AnimationClip Path(string name, params ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys)
+    {
+        var places = new (float, Vector3)[keys.Length];
+        var turns = new (float, Vector3)[keys.Length];
+        var yaw = 0f;
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var (time, eye, target) = keys[i];
+            var way = target - eye;
+            // Always the short way round.
+            yaw += Angles.Difference(yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+            var pitch = -MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z)) * Angles.ToDegrees;
+            places[i] = (time, eye);
+            turns[i] = (time, new Vector3(pitch, yaw, 0));
+        }
+        return new AnimationClip(name).Move("", places).Turn("", turns);
+    }
+
+    /// <summary>A cinematic named like its clip. It can be skipped and plays whenever it is asked to, unless the setup says otherwise.</summary>
+    public static KineScript Shot(this SceneObject parent, AnimationClip clip, Action<KineScript>? setup = null) => parent.World.Build(() =>
+    {
+        var shot = new SceneObject(clip.Name, parent, active: false) { Tag = "Kinematic" };
+        shot.Add<Camera>(camera => camera.Enabled = false);
+        shot.Add<AudioListener>(ears => ears.Enabled = false);
+        // It stands at its first picture: there the player's eye flies to.
+        shot.Add<ClipPlayer>().Add(clip).Sample();
+        return shot.Add(setup);
+    });
+}
