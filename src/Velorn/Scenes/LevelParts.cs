@@ -4,14 +4,14 @@ namespace Velorn.Scenes;
 internal static class LevelParts
 {
     /// <summary>Adds the player, who wakes at the place of "Start", and the objects that the game looks for.</summary>
-    public static Controls Build(World world, SceneObject checkpoints, string[] voices, Action<Controls> setup)
+    public static Controls Build(World world, string[] voices, Action<Controls> setup)
     {
         new SceneObject(world, "Utils").Add<Utils>();
         new SceneObject(world, "GUI").Add<GUIController>();
         new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera => camera.Enabled = false);
         new SceneObject(world, "Level").Add<LevelManager>();
         new SceneObject(world, "Dialogs").Add<DialogHolder>(holder => holder.dialogs = [.. voices.Select(Voice)]);
-        var player = PlayerTemplate.Build(world, checkpoints.FindChild("Start")!.Position, setup);
+        var player = PlayerTemplate.Build(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);
         PlayerSounds.AddTo(player);
         return player;
     }

@@ -17,6 +17,7 @@ internal static class Bridge
         way.Detail("Rim", Forms.Ring(Terrace - 0.02f, Terrace + 0.05f, 0.08f), Palette.Brass, middle - new Vector3(0, 0.1f, 0));
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
+        way.Checkpoint("Room4", new(-1, 5.2f, 71), new(1, 7.2f, 74));
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
         foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])

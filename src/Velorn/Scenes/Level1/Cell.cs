@@ -5,42 +5,35 @@ namespace Velorn.Scenes.Level1;
 /// </summary>
 internal static class Cell
 {
-    private const float Height = 3.4f;
+    private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
     public static void Build(SceneObject level)
     {
-        var room = level.Group("Cell");
-        room.Block("Floor", new(-3.8f, -0.3f, -0.3f), new(3.8f, 0, 11.5f), Palette.Floor, 0);
-        room.Block("Ceiling", new(-3.8f, Height, -0.3f), new(3.8f, Height + 0.3f, 11.5f), Palette.DarkTeal, 0);
-        Wall.Build(room, "West wall", new(-3.65f, -0.3f), new(-3.65f, 9.5f), 0, Height, Palette.Teal);
-        Wall.Build(room, "South wall", new(-3.5f, -0.15f), new(3.5f, -0.15f), 0, Height, Palette.Bone);
-        Wall.Build(room, "East wall", new(3.65f, -0.3f), new(3.65f, 9.5f), 0, Height, Palette.Teal, Wall.Thickness,
-            Doorway.Opening(7.3f));
-        Doorway.Build(room, new(3.65f, 0, 7), 90);
-        Wall.Skirt(room, new(-3.5f, 0), new(-3.5f, 9.5f));
-        Wall.Skirt(room, new(3.5f, 6), new(3.5f, 0));
-        Wall.Skirt(room, new(3.5f, 9.5f), new(3.5f, 8));
-        Wall.Skirt(room, new(3.5f, 0), new(-3.5f, 0));
+        var room = Room.Build(level, "Cell", default, size, new() { SideWalls = Palette.Teal, Open = [Side.North] }, Way.On(Side.East, 7));
+        room.Start(new(0, 0, 1.8f));
+        room.Trigger("Objective1", "Objective", new(-3.4f, 0, 0), new(3.4f, 2, 3));
+        room.Trigger("RemoveMoving", "Tutorial", new(-3.4f, 0, 3.5f), new(3.4f, 2, 4.5f));
         BuildSlits(room);
         BuildBed(room);
 
         // Only the way out is warm; the strip over the bed keeps the back of the room readable.
-        Lamps.Strip(room, new(-2.2f, Height - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
+        Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
         // The lodestar's light, as it comes through the slits and reaches the sleeper's feet.
         room.Beam(new(0.6f, 12, 34), new(0, 0, 5), Palette.AmberLight, 9, 60, 14, 0.2f);
         room.Dust(new(-2.5f, 0.2f, 2), new(2.5f, 2.6f, 9), Palette.AmberLight);
-        room.Reflect(new(-3.5f, 0, 0), new(3.5f, Height, 9.5f));
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
-        room.Hum("Ambience/Lamp", new(-2.2f, Height, 2.2f), 5, 0.5f, 1);
+        room.Hum("Ambience/Lamp", new(-2.2f, size.Y, 2.2f), 5, 0.5f, 1);
     }
 
     /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>
     private static void BuildSlits(SceneObject room)
     {
+        room.Block("Foot", new(-3.8f, -0.3f, 9.5f), new(3.8f, 0, 11.5f), Palette.Floor, 0);
+        room.Block("Head", new(-3.8f, size.Y, 9.5f), new(3.8f, size.Y + 0.3f, 11.5f), Palette.DarkTeal, 0);
         var slits = new Opening[5];
         for (var i = 0; i < slits.Length; i++)
             slits[i] = new Opening(3.65f + (i - 2) * 0.95f, 0.5f, 0.5f, 2.6f);
-        Wall.Build(room, "Slits", new(-3.65f, 10.5f), new(3.65f, 10.5f), 0, Height, Palette.Bone, 2, slits);
+        Wall.Build(room, "Slits", new(-3.65f, 10.5f), new(3.65f, 10.5f), 0, size.Y, Palette.Bone, 2, slits);
     }
 
     private static void BuildBed(SceneObject room)

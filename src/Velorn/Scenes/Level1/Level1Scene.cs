@@ -28,14 +28,13 @@ public sealed class Level1Scene : Scene
         Bridge.Build(level);
         Arrival.Build(level);
 
-        LevelParts.Build(world, Story.BuildCheckpoints(world), Story.Voices, player =>
+        LevelParts.Build(world, Story.Voices, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
             player.envCamera.FarPlane = 160;
             player.gameCamera.Get<ClipPlayer>()!.Add(Awakening.Clip);
         });
-        Story.BuildVolumes(level);
     }
 
     public static void SetAir(World world)

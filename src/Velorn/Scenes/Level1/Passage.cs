@@ -14,6 +14,7 @@ internal static class Passage
         BuildEastLeg(room);
         BuildLookout(room);
         BuildNorthLeg(room);
+        room.Checkpoint("Room1", new(23, 0, 22), new(25.4f, 2, 23));
         room.Reflect(new(3.8f, 0, 5.8f), new(25.4f, Height, 8.2f));
         room.Reflect(new(23, 0, 8.2f), new(25.4f, Height, 24));
     }

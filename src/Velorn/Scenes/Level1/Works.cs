@@ -13,6 +13,7 @@ internal static class Works
         BuildWater(room);
         BuildWay(room);
         BuildBoilers(room);
+        room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
         room.Reflect(new(West, Water, South), new(East, Top, North));
         room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
         room.Floor(FootStepController.FloorType.METAL, new(West, 0, South), new(East, Top, North));
