@@ -1,7 +1,10 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The HUD's object: its page lies over the game, and the voices of the story come from it.</summary>
-public static class HudTemplate
+/// <summary>
+/// The HUD's object: its page lies over the game, and the voices of the story come from it. What it shows is
+/// put together in a file for each kind of thing.
+/// </summary>
+public static partial class HudTemplate
 {
     public const string Path = "Templates/GUI/InGameUI";
 
@@ -12,22 +15,15 @@ public static class HudTemplate
         page.Add<InterfaceCamera>(camera => camera.Order = 10);
         var panel = new SceneObject("Panel", page);
         panel.Add<Panel>();
+        var places = new HudPlaces(panel);
 
         var voice = hud.Add<AudioSource>(source => source.Group = SoundGroup.Voices);
         hud.Add<InGameUIManager>(manager =>
         {
             manager.dialogController = voice;
-            AddSubtitles(manager, panel);
+            AddObjectives(manager, places);
+            AddTutorials(manager, places);
+            AddSubtitles(manager, places);
         });
-    }
-
-    private static void AddSubtitles(InGameUIManager manager, SceneObject panel)
-    {
-        var subtitles = new SceneObject("Subtitles", panel, active: false) { LocalPosition = new Vector3(0, -400, 0) };
-        // Subtitles are read over the black of a fade too.
-        subtitles.Add<Panel>(layer => layer.Order = 2000);
-        manager.subtitlesObj = subtitles;
-        manager.subtitlesLabel = subtitles.AddLabel("Text", "", new Vector2(1240, 150));
-        manager.subtitlesLabel.Shadow = 0.9f;
     }
 }

@@ -103,4 +103,15 @@ public sealed partial class InGameUIManager
         Controls.Instance?.RestoreMusicVolume();
         Controls.Instance?.RestoreSFXVolume();
     }
+
+    /// <summary>Silence, and no line waits. A new level may also have lines said again.</summary>
+    private void ResetDialogs(bool forgetsPlayed)
+    {
+        StopSpeaking();
+        isLoweringSound = false;
+        if (!forgetsPlayed)
+            return;
+        delayedDialogs.Clear();
+        dialogsPlayed.Clear();
+    }
 }

@@ -1,13 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The list of objectives and the hint button.</summary>
+/// <summary>The list of objectives.</summary>
 public sealed partial class InGameUIManager
 {
     private readonly List<string> activeObjectives = [];
-
-    public bool HintButtonDisplayed { get; private set; }
-
-    public int HintsCounter { get; private set; }
 
     public bool HasActiveObjective(string key) => activeObjectives.Contains(key);
 
@@ -32,16 +28,9 @@ public sealed partial class InGameUIManager
 
     public void ForceHideObjective(bool instant) { }
 
-    public void ShowHintButton() => HintButtonDisplayed = OptionsController.hintsEnabled;
+    /// <summary>No objective is left, and nothing of them shows.</summary>
+    private void ResetObjectives() => activeObjectives.Clear();
 
-    public void HideHintButton() => HintButtonDisplayed = false;
-
-    public void UpdateHintsCounter(int value) => HintsCounter = value;
-
-    public void ShowHintButtonIfAny()
-    {
-        UpdateHintsCounter(Controls.GetCurrentHintsCounterVal());
-        if (HintsCounter > 0)
-            ShowHintButton();
-    }
+    /// <summary>The markers show while the player could go where they point.</summary>
+    private void StepObjectiveMarkers() { }
 }

@@ -7,6 +7,12 @@ public sealed partial class InGameUIManager
 
     public SceneObject? m_pauseButton;
 
+    /// <summary>
+    /// Everything that a pause takes out of sight, while its content, routines and fades go on. Each element adds its
+    /// panel when it is built.
+    /// </summary>
+    [NotCopied] internal readonly List<Panel> panelsInPlay = [];
+
     public bool IsInPauseMode { get; private set; }
 
     public bool RespawnHintDisplayed { get; private set; }
@@ -14,6 +20,8 @@ public sealed partial class InGameUIManager
     public void EnterPauseMode(bool state)
     {
         IsInPauseMode = state;
+        foreach (var panel in panelsInPlay)
+            panel.Enabled = !state;
         Controls.Instance?.ShowPauseButton(!state);
     }
 

@@ -23,8 +23,9 @@ public sealed partial class InGameUIManager : Component
 
     protected override void OnFrame()
     {
-        StepDialogs();
+        StepObjectiveMarkers();
         StepFade();
+        StepDialogs();
     }
 
     /// <summary>Back to the first, hidden state of everything.</summary>
@@ -38,9 +39,8 @@ public sealed partial class InGameUIManager : Component
         ShowMobileControls(false);
         HideContainmentWarning();
         healthBarDisplayed = false;
-        StopSpeaking();
-        isLoweringSound = false;
-        activeObjectives.Clear();
+        ResetDialogs(forgetsPlayed: false);
+        ResetObjectives();
     }
 
     public void PrepareForNextLevel() => PrepareForQuickLoad(true);
@@ -58,7 +58,7 @@ public sealed partial class InGameUIManager : Component
         CancelAllCalls();
         HideAllNotifications();
         HideAllTutorials();
-        activeObjectives.Clear();
+        ResetObjectives();
         CancelShowStats();
         HideContainmentWarning();
         HideIntroText();
@@ -70,10 +70,7 @@ public sealed partial class InGameUIManager : Component
         HideTimers();
         HideHoverGauge(true);
         ShowSpeed(false);
-        StopSpeaking();
-        delayedDialogs.Clear();
-        isLoweringSound = false;
-        dialogsPlayed.Clear();
+        ResetDialogs(forgetsPlayed: true);
     }
 
     public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();
