@@ -44,6 +44,23 @@ public sealed class TimingTests : IDisposable
     }
 
     [Fact]
+    public void Background_work_reports_on_the_main_thread_to_those_who_are_left()
+    {
+        var main = Environment.CurrentManagedThreadId;
+        var heard = new List<string>();
+        void Hear(string news) => heard.Add(Environment.CurrentManagedThreadId == main ? news : "from elsewhere");
+        var gone = new SceneObject("Gone").Add<Caller>();
+        world.Background.Run(caller, () => Environment.CurrentManagedThreadId != main, apart => Hear(apart ? "done" : "held up"));
+        world.Background.Run(gone, () => 1, _ => Hear("to nobody"));
+        gone.Object.DestroyNow();
+        world.Background.Run(caller, () => int.Parse("x"), _ => Hear("nonsense"), error => Hear(error.GetType().Name));
+        Assert.Empty(heard);
+        world.Background.Finish();
+        Assert.Equal(["FormatException", "done"], heard.Order(StringComparer.Ordinal));
+        Assert.False(world.Background.IsBusy);
+    }
+
+    [Fact]
     public void Delayed_calls_run_by_time_and_are_cancelled_by_name()
     {
         // A length worked out from nothing must not hold up the others.

@@ -22,6 +22,12 @@ public sealed partial class InterfaceSystem
     /// <summary>The pointer whose event is being told, or the last one.</summary>
     public Pointer CurrentPointer { get; private set; } = new();
 
+    /// <summary>
+    /// The topmost thing that takes a pointer at a point of the screen, in pixels from its bottom left corner. Pages
+    /// count as they were last laid out.
+    /// </summary>
+    public SceneObject? ObjectAt(Vector2 point, PointerKind kind = PointerKind.Mouse) => Screen.Find(ToPixel(point), kind)?.Object;
+
     private Vector2 ToPixel(Vector2 position)
     {
         var (width, height) = world.Display.WindowSize;

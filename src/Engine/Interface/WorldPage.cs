@@ -32,6 +32,9 @@ public sealed class WorldPage : Component
     /// <summary>Whether a camera saw it in the last frame.</summary>
     internal bool IsSeen => surface is not { IsVisible: false };
 
+    /// <summary>The topmost thing that takes a pointer at a point of the page, in its units from the middle, y upwards.</summary>
+    public SceneObject? ObjectAt(Vector2 point) => Texture == null ? null : Display.Find(Vector2.Transform(point, ToPixels(Texture)), PointerKind.None)?.Object;
+
     internal void Arrange()
     {
         var (width, height) = ((int)MathF.Ceiling(Width * PixelsPerUnit), (int)MathF.Ceiling(Height * PixelsPerUnit));
@@ -46,7 +49,7 @@ public sealed class WorldPage : Component
         if (!IsSeen && !Display.Damage.IsEmpty)
             return;
         Display.Begin(Texture.Width, Texture.Height);
-        Display.Add(Object, new Matrix3x2(PixelsPerUnit, 0, 0, -PixelsPerUnit, Texture.Width / 2f, Texture.Height / 2f));
+        Display.Add(Object, ToPixels(Texture));
         Display.End();
     }
 
@@ -63,6 +66,9 @@ public sealed class WorldPage : Component
         if (surface != null)
             surface.Enabled = false;
     }
+
+    private Matrix3x2 ToPixels(RenderTexture texture) =>
+        new(PixelsPerUnit, 0, 0, -PixelsPerUnit, texture.Width / 2f, texture.Height / 2f);
 
     private void ShowTexture()
     {

@@ -42,13 +42,16 @@ public sealed class Camera : Component, IHasFieldOfView
     public Matrix4x4 View => LookFrom(Object.Position, Object.Rotation);
 
     /// <summary>From the eye to the picture: x and y from -1 to 1, depth from -1 at the near plane to 1 at the far one.</summary>
-    public Matrix4x4 Projection
+    public Matrix4x4 Projection => ProjectionFor(Aspect);
+
+    /// <summary>The same for a picture on a texture, whatever the camera draws on otherwise.</summary>
+    internal Matrix4x4 ProjectionOn(RenderTexture texture) =>
+        ProjectionFor(aspect > 0 ? aspect : texture.Width / (float)texture.Height);
+
+    private Matrix4x4 ProjectionFor(float shape)
     {
-        get
-        {
-            var height = 1f / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
-            return Project(height / Aspect, height, NearPlane, FarPlane);
-        }
+        var height = 1f / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
+        return Project(height / shape, height, NearPlane, FarPlane);
     }
 
     private Vector2 Size => Target != null ? new Vector2(Target.Width, Target.Height) : new Vector2(World.Display.Width, World.Display.Height);
@@ -78,6 +81,14 @@ public sealed class Camera : Component, IHasFieldOfView
         var origin = Object.Position;
         return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(point, 1)) - origin));
     }
+
+    /// <summary>
+    /// Draws what it sees onto a texture, once, with the next frame that is drawn. It may be off, or draw elsewhere
+    /// all the while.
+    /// </summary>
+    /// <param name="taken">Gets the picture in memory too, for those who want to keep it.</param>
+    public void TakePicture(RenderTexture onto, Action<CameraPicture>? taken = null) =>
+        World.Stage.PictureWishes.Enqueue(new PictureWish(this, onto, taken));
 
     /// <summary>From the world to anything that looks along its own z: an eye, or a lamp.</summary>
     internal static Matrix4x4 LookFrom(Vector3 place, Quaternion rotation)

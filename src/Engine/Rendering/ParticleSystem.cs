@@ -29,6 +29,9 @@ public sealed class ParticleSystem : Component
     /// <summary>Seconds of emission; 0 goes on until it is stopped.</summary>
     public float Duration { get; set; }
 
+    /// <summary>Goes on while the game stands still: on pause pages, in slow motion.</summary>
+    public bool IsInRealTime { get; set; }
+
     public int Capacity { get; set; } = 200;
 
     /// <summary>The shortest and the longest life, in seconds.</summary>
@@ -135,7 +138,7 @@ public sealed class ParticleSystem : Component
 
     protected internal override void OnLateFrame()
     {
-        var delta = Time.Delta;
+        var delta = IsInRealTime ? Time.RealDelta : Time.Delta;
         if (delta <= 0)
             return;
         Move(delta);

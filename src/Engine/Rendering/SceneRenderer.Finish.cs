@@ -13,7 +13,6 @@ public sealed partial class SceneRenderer
 
     private readonly uint emptyVertices;
     private readonly List<Picture> blooms = [];
-    private uint textureTarget;
 
     private void Finish(Picture picture)
     {
@@ -74,24 +73,5 @@ public sealed partial class SceneRenderer
             blooms.Add(new Picture(gl, Part(picture.Width, i), Part(picture.Height, i), hasDepth: false));
 
         static int Part(int size, int at) => Math.Max(1, size / bloomParts[at]);
-    }
-
-    /// <summary>Puts a camera's picture onto the texture it draws on.</summary>
-    private void FinishOn(RenderTexture target, Picture picture)
-    {
-        var gpu = context.Use(target);
-        if (textureTarget == 0)
-            textureTarget = gl.GenFramebuffer();
-        gl.Disable(EnableCap.DepthTest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, textureTarget);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, gpu.Handle, 0);
-        gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
-        var shader = Use("full.vert", "finish.frag");
-        Bind(Units.Source, picture.Texture);
-        shader.Set("glowStrength", 0f);
-        gl.BindVertexArray(emptyVertices);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        gpu.BuildMipmaps(target);
     }
 }

@@ -67,22 +67,14 @@ public sealed partial class SceneRenderer : IDisposable
         WarmUp(picture);
         DrawShadowMap();
         UpdateProbes();
-        foreach (var camera in cameras)
-        {
-            if (camera.Target is not { } target)
-                continue;
-            var own = PictureFor(target.Width, target.Height);
-            own.Use();
-            DrawCamera(camera);
-            FinishOn(target, own);
-        }
+        DrawTextures();
         picture.Use();
         // Where no camera draws, the screen is black.
         ClearAll(Colour.Black);
         foreach (var camera in cameras)
         {
             if (camera.Target == null)
-                DrawCamera(camera);
+                DrawCamera(camera, Eye.Of(camera), camera.Seen);
         }
         Finish(picture);
         context.ResetState();
@@ -100,15 +92,15 @@ public sealed partial class SceneRenderer : IDisposable
         gl.DeleteVertexArray(emptyVertices);
     }
 
-    private void DrawCamera(Camera camera)
+    private void DrawCamera(Camera camera, in Eye from, List<MeshRenderer> seen)
     {
-        eye = Eye.Of(camera);
+        eye = from;
         var clearsColour = camera.Clear is CameraClear.Sky or CameraClear.Colour;
         if (clearsColour)
             ClearAll(camera.Clear == CameraClear.Colour ? camera.Background : Colour.Black);
         else if (camera.Clear == CameraClear.Depth)
             gl.Clear(ClearBufferMask.DepthBufferBit);
-        DrawView(camera.Seen, camera.Clear == CameraClear.Sky);
+        DrawView(seen, camera.Clear == CameraClear.Sky);
     }
 
     private void DrawView(List<MeshRenderer> seen, bool withSky)

@@ -13,6 +13,8 @@ public sealed class Stage
     internal readonly List<ReflectionProbe> Probes = [];
     internal readonly List<LensFlare> Flares = [];
 
+    internal readonly Queue<PictureWish> PictureWishes = [];
+
     private readonly List<MeshRenderer> renderers = [];
     private int looks;
 

@@ -69,6 +69,16 @@ public class Texture
         return sum / count;
     }
 
+    /// <summary>The picture as the content of a PNG file. Only for one that is in memory.</summary>
+    public byte[] ToPng()
+    {
+        if (Pixels == null)
+            throw new InvalidOperationException($"{Name} is not in memory");
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
     /// <summary>Reads a PNG, JPEG or WebP file.</summary>
     public static Texture Load(string path, TextureWrap wrap = TextureWrap.Repeat)
     {

@@ -17,6 +17,7 @@ public sealed partial class World
         }
         Interface.ReadInput();
         Physics.Show(Time.StepFraction);
+        Background.Advance();
         Phases.Run(Phase.Frame);
         Calls.Advance();
         Routines.Advance(endOfFrame: false);

@@ -30,6 +30,7 @@ public sealed partial class World : IDisposable
     public Clock Time { get; } = new();
     public DelayedCalls Calls { get; }
     public Routines Routines { get; }
+    public BackgroundWork Background { get; } = new();
     public SceneManager Scenes { get; }
     public Templates Templates { get; }
     public InputSystem Input { get; } = new();

@@ -47,6 +47,20 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Anyone_may_ask_what_lies_at_a_point()
+    {
+        Assert.Equal(gallery.Play.Object, world.Interface.ObjectAt(PlaceOf(gallery.Play.Object)));
+        Assert.Null(world.Interface.ObjectAt(new Vector2(-5, -5)));
+        var keypad = new SceneObject("Keypad").Add<WorldPage>();
+        var digit = keypad.Object.AddSprite("7", "Square", new Vector2(40, 40), Colour.Red).Object;
+        digit.Add<HitArea>();
+        digit.LocalPosition = new Vector3(-100, 80, 0);
+        Frame();
+        Assert.Equal(digit, keypad.ObjectAt(new Vector2(-90, 90)));
+        Assert.Null(keypad.ObjectAt(new Vector2(-90, -90)));
+    }
+
+    [Fact]
     public void A_mouse_set_free_takes_nothing_from_the_keys()
     {
         world.Input.CapturesPointer = true;

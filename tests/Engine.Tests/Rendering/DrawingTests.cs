@@ -61,6 +61,24 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_camera_that_is_off_takes_a_single_picture()
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Panel(4, 1), Plain(red), new Vector3(0, 1, 52));
+        Show(Shapes.Panel(40, 40), Plain(green), new Vector3(0, 0, 60));
+        var camera = new SceneObject("Photographer") { Position = new Vector3(0, 0, 50) }.Add<Camera>(one => one.Enabled = false);
+        CameraPicture? taken = null;
+        camera.TakePicture(new RenderTexture(32, 48), picture => taken = picture);
+        scene.Draw();
+        var pixels = Texture.Load(new MemoryStream(taken!.Colours.ToPng()), "photo").Pixels!;
+        Colour At(int x, int y) => Colour.FromBytes(pixels[(y * 32 + x) * 4], pixels[(y * 32 + x) * 4 + 1], pixels[(y * 32 + x) * 4 + 2]);
+        AssertIs(red, At(16, 4));
+        AssertIs(green, At(16, 40));
+        Assert.Equal(2, taken.Distances[4 * 32 + 16], 0.01f);
+        Assert.Equal(10, taken.Distances[40 * 32 + 16], 0.05f);
+    }
+
+    [Fact]
     public void Cameras_draw_in_their_order_and_see_their_layers()
     {
         using var scene = new DrawnScene();

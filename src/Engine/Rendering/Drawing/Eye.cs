@@ -14,19 +14,20 @@ internal struct Eye
     /// <summary>Textures begin at the top, the device's pictures at the bottom: into a texture we draw upside down.</summary>
     public bool IsUpsideDown;
 
-    public static Eye Of(Camera camera)
+    /// <param name="texture">What is drawn on in place of the screen.</param>
+    public static Eye Of(Camera camera, RenderTexture? texture = null)
     {
         var turn = camera.Object.Rotation;
         var eye = new Eye
         {
-            ToPicture = camera.View * camera.Projection,
+            ToPicture = camera.View * (texture == null ? camera.Projection : camera.ProjectionOn(texture)),
             Place = camera.Object.Position,
             Right = Vector3.Transform(Vector3.UnitX, turn),
             Up = Vector3.Transform(Vector3.UnitY, turn),
             Forward = Vector3.Transform(Vector3.UnitZ, turn),
             Mask = camera.Mask,
             SeesLamps = true,
-            IsUpsideDown = camera.Target != null,
+            IsUpsideDown = texture != null,
         };
         if (eye.IsUpsideDown)
             eye.ToPicture *= Matrix4x4.CreateScale(1, -1, 1);
