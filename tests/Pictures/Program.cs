@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
+using Velorn.Scenes.Yard;
 
 // Draws a scene into PNG files, without a window:
 //
@@ -29,7 +30,7 @@ world.Display.Resize(context.Width, context.Height);
 GameContent.AddTo(world);
 var gallery = new Dictionary<string, Func<Scene>>
 {
-    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
+    ["DeviceYard"] = () => new DeviceYard(), ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
 };
 foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Velorn.Engine.Audio;
 using Velorn.Game.Tests;
+using Velorn.Scenes.Yard;
 
 namespace Velorn.Tests;
 
@@ -10,26 +11,17 @@ public sealed class SceneContentTests : GameTest
 {
     private const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly HashSet<string> tags =
-    [
-        "Untagged", "Player", "Interrupteur", "Bloc", "Porte", "Laser", "LightMirror", "Scie", "Lift", "MovingPlatform", "Smasher",
-        "Bridge", "Teleporter", "Keycode", "Timer", "Trigger", "DialogTrigger", "Kinematic", "Objective", "ObjectiveMarker",
-        "PowerCoreSlot", "MovePlayer", "PushPlayer", "AutoPath", "Destructible", "Pumpkin", "AutoAim", "Gun", "JetPack", "Health",
-        "HealArea", "AmmoPack", "ColorPack", "SecretPumpkin", "SecretSanta", "PlayerGun", "Checkpoint", "Tutorial", "FloorType",
-        "GrassTile", "SlopeJumpBoost",
-    ];
-
     public static IEnumerable<TheoryDataRow<string>> Scenes()
     {
         using var world = new World();
-        GameContent.AddTo(world);
+        AddScenes(world);
         return [.. world.Scenes.All.Select(scene => new TheoryDataRow<string>(scene.Name))];
     }
 
     [Theory, MemberData(nameof(Scenes))]
     public void HoldsTogether(string scene)
     {
-        GameContent.AddTo(World);
+        AddScenes(World);
         World.Scenes.Load(scene);
         PassFrames(3);
 
@@ -38,14 +30,24 @@ public sealed class SceneContentTests : GameTest
             Check(component, faults);
         foreach (var tagged in World.All<Component>(includeInactive: true).Select(component => component.Object).Distinct())
         {
-            if (!tags.Contains(tagged.Tag))
+            if (!GameTags.IsKnown(tagged.Tag))
                 faults.Add($"{tagged.Path}: there is no tag {tagged.Tag}");
+            else if (GameTags.Missing(tagged) is { } missing)
+                faults.Add($"{tagged.Path}: the tag {tagged.Tag} promises a {missing.Name}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    private static void AddScenes(World world)
+    {
+        GameContent.AddTo(world);
+        world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
+    }
+
     private static void Check(Component component, List<string> faults)
     {
+        if (component is COMPONENT_Messenger message)
+            CheckMessage(message.target, message.methodName, component.Path, faults);
         for (var type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
         {
             foreach (var field in type.GetFields(Fields))
@@ -79,8 +81,28 @@ public sealed class SceneContentTests : GameTest
             case EventList events:
                 CheckEvents(events, place, faults);
                 break;
+            case Messenger message:
+                CheckMessage(message.target, message.methodName, place, faults);
+                break;
+            case string line when place.EndsWith($".{nameof(TriggerScript.dialogToActivate)}"):
+                if (!World.Current.Texts.Has(line))
+                    faults.Add($"{place}: there are no words for {line}");
+                if (DialogHolder.Instance?.HasDialog(line) != true)
+                    faults.Add($"{place}: there is no voice for {line}");
+                break;
         }
     }
+
+    private static void CheckMessage(SceneObject? target, string operation, string place, List<string> faults)
+    {
+        if (target == null)
+            faults.Add($"{place}: the message has no target");
+        else if (operation.Length > 0 && !target.Components.Any(component => HasOperation(component, operation)))
+            faults.Add($"{place}: nothing on {target.Path} answers {operation}");
+    }
+
+    private static bool HasOperation(object target, string name) =>
+        target.GetType().GetMethods(Fields & ~BindingFlags.DeclaredOnly).Any(known => known.Name == name);
 
     /// <summary>Authored events name their methods as text.</summary>
     private static void CheckEvents(EventList events, string place, List<string> faults)
@@ -90,7 +112,7 @@ public sealed class SceneContentTests : GameTest
         {
             var target = entry.GetType().GetProperty("Target")!.GetValue(entry);
             var method = (string)entry.GetType().GetProperty("Method")!.GetValue(entry)!;
-            if (target == null || target.GetType().GetMethods(Fields & ~BindingFlags.DeclaredOnly).All(known => known.Name != method))
+            if (target == null || !HasOperation(target, method))
                 faults.Add($"{place}: {target} has no {method}");
         }
     }

@@ -53,6 +53,17 @@ public static class Log
         Write(LogLevel.Error, $"{place}: {error}");
     }
 
+    /// <summary>A warning that is said once, however often its cause comes back.</summary>
+    public static void WarnOnce(string text)
+    {
+        lock (writing)
+        {
+            if (!seenPlaces.Add(text))
+                return;
+        }
+        Warn(text);
+    }
+
     public static void Clear()
     {
         lock (writing)

@@ -8,6 +8,16 @@ public sealed class BlocScript : Component, IRemembersStart
     /// <summary>The object is live in the level.</summary>
     public bool activated;
 
+    public bool canBeUsed = true;
+    public bool activationIcon;
+    public bool m_isDisappearing;
+    public bool isPowerCore;
+    public bool isTablet;
+    public bool inTransition;
+    public bool m_validPosition = true;
+    public bool autoInsertOnNextCoreArrival;
+    public PowerCoreController? m_targetPowerCore;
+
     public bool IsCarried { get; private set; }
 
     public Vector3 RespawnPosition { get; private set; }
@@ -26,6 +36,10 @@ public sealed class BlocScript : Component, IRemembersStart
 
     /// <summary>Taken with the hand or a finger.</summary>
     public void FingerHit() => ActivateBloc(false);
+
+    public void ShowActivationIcon() => activationIcon = true;
+
+    public void RemoveActivationIcon() => activationIcon = false;
 
     /// <summary>Picks the object up.</summary>
     public void ActivateBloc(bool fromSave)

@@ -71,6 +71,14 @@ public abstract class Device : Component
             thing.InverseActiveState();
     }
 
+    /// <summary>What a switch does to things that have no way of their own: they are there while it is on.</summary>
+    public static void Show(SceneObject thing, bool on)
+    {
+        thing.SetActive(on);
+        if (on)
+            TellOwnerOf(thing, isThere: true);
+    }
+
     /// <summary>A device hears when the volume that works it comes and goes.</summary>
     public static void TellOwnerOf(SceneObject volume, bool isThere)
     {

@@ -31,4 +31,7 @@ public sealed class HandController : Component
     }
 
     public void UpdateOffset() { }
+
+    /// <summary>Whether the object can be put down here.</summary>
+    public void CheckCollision(BlocScript activeBloc) { }
 }

@@ -19,6 +19,14 @@ public abstract class KineEventTarget : Device
 
     public void ResetKineEvent() => currentKine = null;
 
+    /// <summary>Some things take no part in cinematics, though they could.</summary>
+    public virtual bool ActsInKine => true;
+
+    /// <summary>The cinematic that armed it wants it to act after so many seconds.</summary>
+    public virtual void ActForKine(float time) => CallLater(nameof(Activate), time);
+
+    public virtual void CancelForKine() => CancelCalls(nameof(Activate));
+
     protected void ReportToKine()
     {
         if (currentKine.Exists())

@@ -22,6 +22,14 @@ public sealed class Laser_H_Controller : KineEventTarget, IRemembersStart
         ReportToKine();
     }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on)
+    {
+        if (activated)
+            Deactivate();
+        else
+            Activate();
+    }
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

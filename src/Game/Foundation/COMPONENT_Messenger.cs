@@ -32,6 +32,13 @@ public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 
     public override void Activate() => Send();
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
+    /// <summary>Whatever time the cinematic gives, the message goes out now and cannot be called back.</summary>
+    public override void ActForKine(float time) => Send();
+
+    public override void CancelForKine() { }
+
     /// <summary>Sends it after its own delay.</summary>
     public void RequestToSend() => Utils.instance?.MessengerSend([this]);
 }

@@ -19,6 +19,9 @@ public static class GameLayers
     /// <summary>What the player can stand on.</summary>
     public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX);
 
+    /// <summary>What the player's look meets: things to use, and what hides them.</summary>
+    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement);
+
     /// <summary>Tells a new world which layers pass through each other.</summary>
     public static void Apply(PhysicsWorld physics) => physics.IgnoreLayers(Player, ActiveElement, true);
 }

@@ -11,6 +11,13 @@ public sealed class BridgeController : KineEventTarget
         ReportToKine();
     }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on)
+    {
+        if (on)
+            Object.SetActive(true);
+        Activate();
+    }
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

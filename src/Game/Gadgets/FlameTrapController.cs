@@ -15,6 +15,8 @@ public sealed class FlameTrapController : KineEventTarget
         ReportToKine();
     }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
     public override void OnVolumeEntered() => TurnOn();
 
     public override void OnVolumeLeft() => TurnOff();

@@ -122,7 +122,7 @@ public sealed partial class GunController : Component
             player.OnAutoAimExitAfterShooting();
         currentAmmo--;
         if (currentlyAimedTarget?.GetInParents<InterrupteurController>() is { ignoreLaser: false } target)
-            target.Activate();
+            target.LaserHit();
     }
 
     public void ShootVirtualButtonPressed()

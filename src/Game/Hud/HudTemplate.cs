@@ -24,6 +24,7 @@ public static partial class HudTemplate
             AddObjectives(manager, places);
             AddTutorials(manager, places);
             AddSubtitles(manager, places);
+            AddInteractionSign(manager, places);
         });
     }
 }

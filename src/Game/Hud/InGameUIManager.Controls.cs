@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>On-screen buttons, the crosshair and the interaction prompt.</summary>
+/// <summary>On-screen buttons and the crosshair.</summary>
 public sealed partial class InGameUIManager
 {
     public MobileControlsController? m_mobileControls;
@@ -39,6 +39,4 @@ public sealed partial class InGameUIManager
     public void ShowCrosshair() { }
 
     public void HideCrosshair() { }
-
-    public void HideInteractionSign(bool instant, bool forceSoundState, bool interactionPerformed) { }
 }

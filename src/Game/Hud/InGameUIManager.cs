@@ -28,6 +28,8 @@ public sealed partial class InGameUIManager : Component
         StepDialogs();
     }
 
+    protected override void OnLateFrame() => PlaceInteractionSign();
+
     /// <summary>Back to the first, hidden state of everything.</summary>
     public void Init()
     {

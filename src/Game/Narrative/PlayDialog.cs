@@ -5,6 +5,8 @@ public sealed class PlayDialog : Device
 {
     public override void Activate() { }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         WakeByRecord(Object, isDelayed);

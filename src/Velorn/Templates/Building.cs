@@ -35,6 +35,14 @@ public static class Building
         return detail;
     }
 
+    /// <summary>A part of something that moves, comes or goes: its light is not worked out beforehand.</summary>
+    public static SceneObject Moving(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default)
+    {
+        var part = parent.Detail(name, mesh, material, at, angles);
+        part.Get<MeshRenderer>()!.IsFixed = false;
+        return part;
+    }
+
     /// <summary>A wire, a rod, a rail: too thin to keep shadows on it or to throw any.</summary>
     public static SceneObject Fine(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {

@@ -19,7 +19,7 @@ public static class Checkpoints
     public static CheckpointController Checkpoint(this SceneObject room, string name, Vector3 from, Vector3 to, float heading = 0)
     {
         var checkpoint = Stand(room, name, (from + to) / 2, 0);
-        checkpoint.Tag = "Checkpoint";
+        (checkpoint.Tag, checkpoint.Layer) = ("Checkpoint", Layers.IgnoreRaycast);
         checkpoint.Add<BoxCollider>(volume => (volume.Size, volume.IsTrigger) = (Vector3.Abs(to - from), true));
         checkpoint.Group("Spawn", default, heading);
         return checkpoint.Add<CheckpointController>();

@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>Places that notice the player. They are found by their tag and name.</summary>
+/// <summary>Places that notice the player. They are found by their tag and name; one looks and shoots through them.</summary>
 public static class Volumes
 {
     public static SceneObject Trigger(this SceneObject parent, string name, string tag, Vector3 from, Vector3 to)
     {
-        var volume = new SceneObject(name, parent) { LocalPosition = (from + to) / 2, Tag = tag };
+        var volume = new SceneObject(name, parent) { LocalPosition = (from + to) / 2, Tag = tag, Layer = Layers.IgnoreRaycast };
         volume.Add<BoxCollider>(collider => (collider.Size, collider.IsTrigger) = (Vector3.Abs(to - from), true));
         return volume;
     }

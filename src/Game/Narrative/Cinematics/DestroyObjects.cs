@@ -5,6 +5,8 @@ public sealed class DestroyObjects : KineEventTarget
 {
     public List<SceneObject> objects = [];
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
     public override void Activate()
     {
         foreach (var one in objects)

@@ -57,8 +57,7 @@ public sealed partial class KineScript
     /// <summary>The player has seen enough: what is still to come happens now, without its words.</summary>
     internal void FireRemainingEvents()
     {
-        for (var i = 0; i < kineEvents.Count; i++)
-            InterrupteurController.AskForKineEvent(this, i, kineEvents[i], 0, true, false);
+        InterrupteurController.CancelKineEvents(this);
         for (var i = 0; i < kineEvents.Count; i++)
         {
             if (!IsEventAlreadyExecuted(kineEvents[i], i))
@@ -84,13 +83,9 @@ public sealed partial class KineScript
     /// <summary>Told by the plates when one is pressed or let go.</summary>
     public void CheckBlocSwitchs()
     {
-        if (!Controls.QuickloadFinished || BlocSwitchs.Length == 0)
+        if (!Controls.QuickloadFinished || !PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))
             return;
-        var allPressed = Array.TrueForAll(BlocSwitchs, plate => plate.Get<BlocSwitchScript>() is not { activated: false });
-        if (allPressed == allBlocSwitchesOn)
-            return;
-        allBlocSwitchesOn = allPressed;
-        if (!allPressed)
+        if (!allBlocSwitchesOn)
         {
             Play();
             return;

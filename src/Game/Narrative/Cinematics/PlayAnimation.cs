@@ -77,6 +77,8 @@ public sealed class PlayAnimation : KineEventTarget
         _animation?.Finish();
     }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         WakeByRecord(Object, isDelayed);

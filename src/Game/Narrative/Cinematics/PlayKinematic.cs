@@ -22,6 +22,8 @@ public sealed class PlayKinematic : Device
         }
     }
 
+    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

@@ -3,7 +3,7 @@ namespace Velorn.Game.Devices;
 /// <summary>
 /// What happens when the player enters a volume. The player runs it; the component itself is off from its start.
 /// </summary>
-public sealed class TriggerScript : Component
+public sealed partial class TriggerScript : Component
 {
     /// <summary>Act only when the save holds the condition's key.</summary>
     public bool useSavedCondition;
@@ -11,6 +11,11 @@ public sealed class TriggerScript : Component
 
     public EventList onEnter = new();
     public EventList onExit = new();
+    public EventList onDestroy = new();
+
+    /// <summary>The volume is there only while all these pressure plates are down.</summary>
+    public SceneObject[] BlocSwitchs = [];
+    public bool allBlocSwitchesOn;
 
     /// <summary>Seconds before the lists below are worked off.</summary>
     public float delay;
@@ -39,6 +44,8 @@ public sealed class TriggerScript : Component
 
     protected override void OnStart() => Enabled = false;
 
+    protected override void OnDestroy() => onDestroy.Fire();
+
     public void OnEnter()
     {
         activationsCount++;
@@ -46,6 +53,20 @@ public sealed class TriggerScript : Component
     }
 
     public void OnExit() => canBeReactivated = true;
+
+    public bool CanBeReactivated() => canBeReactivated;
+
+    public int GetActivationCount() => activationsCount;
+
+    public void SetHasBeenActivated(bool state) => alreadyActivated = state;
+
+    public void CheckBlocSwitchs()
+    {
+        if (PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn) && !(allBlocSwitchesOn && alreadyActivated))
+            Object.SetActive(allBlocSwitchesOn);
+    }
+
+    public void DestroyNow() => Object.Destroy();
 
     public void SendMessageNow()
     {

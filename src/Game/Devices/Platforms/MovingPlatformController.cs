@@ -34,6 +34,9 @@ public sealed class MovingPlatformController : KineEventTarget
     public float GetRemainingDistance() =>
         currentWaypoint.Exists() ? Vector3.Distance(Object.Position, currentWaypoint.Position) : 0;
 
+    /// <summary>Lifts come when they are called, not for a cinematic.</summary>
+    public override bool ActsInKine => Object.Tag != "Lift";
+
     public override void Activate()
     {
         IsActivated = !IsActivated;

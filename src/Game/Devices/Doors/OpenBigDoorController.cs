@@ -1,0 +1,131 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The great door's console: two gauges that keep falling, to be held near the top together.</summary>
+public sealed class OpenBigDoorController : Device
+{
+    private const string Opening = "ShowKeycodeMinigame";
+    private const float Full = 0.9f, FallSpeed = 1, PushSpeed = 1.5f;
+
+    /// <summary>A mouse only tells that it moved; a push counts this long, so that it need not run on for ever.</summary>
+    private const float MousePush = 0.2f;
+
+    private static readonly Colour full = new(0, 1, 0.2f);
+
+    private float mousePushLeft, mouseSide;
+
+    /// <summary>The switch that opened the console.</summary>
+    public SceneObject? attachedSwitch;
+    public SceneObject[] onWin = [];
+    public bool destroyOnWin = true;
+    public Slider? gauge1;
+    public Slider? gauge2;
+    public Colour defaultColor;
+
+    public override void Activate() => Object.SetActive(true);
+
+    public override void Deactivate() => Activate();
+
+    protected override void OnEnable()
+    {
+        Controls.Instance?.SetInMinigame(true);
+        PlayFrame(1);
+        if (Switch is { } opener)
+        {
+            opener.canBeUsed = false;
+            opener.Object.Send(nameof(InterrupteurController.RemoveActivationIcon));
+        }
+        Initialize();
+    }
+
+    protected override void OnFrame()
+    {
+        if (gauge1 == null || gauge2 == null)
+            return;
+        Colour(gauge1);
+        Colour(gauge2);
+        if (gauge1.Value >= Full && gauge2.Value >= Full)
+        {
+            Win();
+            return;
+        }
+        if (Utils.isMobilePlatform || MenuController.controllerConnected)
+        {
+            gauge1.Value -= FallSpeed * Time.Delta;
+            gauge2.Value -= FallSpeed * Time.Delta;
+        }
+        if (!MenuController.controllerConnected || Controls.Instance is { pause: true })
+            return;
+        gauge1.Value -= HandSide() * PushSpeed * Time.RealDelta;
+        gauge2.Value += LookSide() * PushSpeed * Time.RealDelta;
+    }
+
+    public void Initialize() => defaultColor = gauge1?.Thumb?.Colour ?? defaultColor;
+
+    public void Win()
+    {
+        AchievementsController.Instance.Unlock("openGreatDoor");
+        Enabled = false;
+        PlayFrame(-1);
+        if (Switch is { } opener)
+        {
+            opener.canBeUsed = false;
+            opener.Object.SendRequired(nameof(InterrupteurController.RemoveActivationIcon));
+        }
+        CallLater(nameof(Kill), 1);
+    }
+
+    public void Kill()
+    {
+        Controls.Instance?.SetInMinigame(false);
+        InGameUIManager.Instance.ShowJumpHelp(false, false);
+        foreach (var one in onWin)
+        {
+            if (!one.Exists())
+                continue;
+            if (!one.ActiveInHierarchy)
+                one.SetActive(true);
+            // A cinematic answers the message like any other device.
+            one.Send(nameof(Activate));
+        }
+        if (destroyOnWin)
+            Object.Destroy();
+        else
+            Object.SetActive(false);
+    }
+
+    private InterrupteurController? Switch =>
+        attachedSwitch.Exists() ? attachedSwitch.Get<InterrupteurController>() : null;
+
+    private void PlayFrame(float speed)
+    {
+        if (Get<ClipPlayer>() is not { } frame || frame[Opening] is not { } clip)
+            return;
+        clip.Speed = speed;
+        clip.Time = speed > 0 ? 0 : clip.Length;
+        frame.Play(Opening);
+    }
+
+    private void Colour(Slider gauge)
+    {
+        if (gauge.Thumb is { } thumb)
+            thumb.Colour = gauge.Value >= Full ? full : defaultColor;
+    }
+
+    /// <summary>-1: left, which raises the first gauge.</summary>
+    private static int HandSide()
+    {
+        var actions = InputActionsSingleton.Instance.playerActions;
+        float move = actions.Move.Value.X, page = actions.UINavigate.Value.X, pad = actions.DirectionalMove.Value.X;
+        return move < 0 || page < 0 || pad < 0 ? -1 : move > 0 || page > 0 || pad > 0 ? 1 : 0;
+    }
+
+    private int LookSide()
+    {
+        var look = InputActionsSingleton.Instance.playerActions.Look.Value.X;
+        if (look != 0)
+            (mousePushLeft, mouseSide) = (MousePush, look);
+        else
+            mousePushLeft -= Time.RealDelta;
+        return mousePushLeft > 0 ? MathF.Sign(mouseSide) : 0;
+    }
+}

@@ -1,0 +1,209 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Finds the usable thing the player looks at, offers it, and hands his press on to it.</summary>
+public sealed class ActivableController : Component
+{
+    /// <summary>How far behind a carryable object's middle the view is checked.</summary>
+    private const float BehindMiddle = 0.5f;
+
+    private static ActivableController? instance;
+
+    /// <summary>The carryable object that is offered now.</summary>
+    public static BlocScript? activeCube;
+
+    /// <summary>The switch that is looked at now.</summary>
+    public InterrupteurController? activeSwitchScript;
+
+    public Controls? controlScript;
+    public GUIController? guiController;
+
+    /// <summary>What the look meets: usable things, and what hides them.</summary>
+    public int m_layer = GameLayers.Looked;
+
+    /// <summary>What can stand between the eye and a usable thing. The things themselves belong to it.</summary>
+    public int m_visibilityLayer = GameLayers.Looked;
+
+    public float interactionDistance = 5;
+
+    /// <summary>Seconds between two looks.</summary>
+    public float testDelay = 0.1f;
+    public float currentTestDelay = 0.1f;
+    public bool canInteract = true;
+
+    /// <summary>The detector of the level, or none.</summary>
+    public static ActivableController? Instance => instance.Exists() ? instance : null;
+
+    protected override void OnCreate() => instance = this;
+
+    protected override void OnStart()
+    {
+        activeSwitchScript = null;
+        activeCube = null;
+        controlScript ??= World.Find("Character/PlayerContainer/Player")?.Get<Controls>();
+        guiController = World.Find("GUI")?.Get<GUIController>();
+    }
+
+    protected override void OnFrame()
+    {
+        Look();
+        if (!controlScript.Exists())
+            controlScript = Controls.Instance;
+        if (controlScript is { inKinematic: false, inCameraTransition: false, canControl: true } && canInteract
+            && InputActionsSingleton.Instance.playerActions.Interact.WasPressed)
+            Interact(controlScript);
+    }
+
+    public void LockInteraction() => canInteract = false;
+
+    public void UnlockInteraction() => canInteract = true;
+
+    public InterrupteurController? GetActiveSwitchScript() => activeSwitchScript.Exists() ? activeSwitchScript : null;
+
+    public bool HasAvailableInteraction() => activeSwitchScript.Exists() || activeCube.Exists();
+
+    public void RemoveActivationIconFromCurrentObject()
+    {
+        // Forgotten first: who withdraws his prompt may ask for the same again.
+        var (cube, lever) = (activeCube, activeSwitchScript);
+        activeCube = null;
+        activeSwitchScript = null;
+        if (cube != null)
+            cube.RemoveActivationIcon();
+        if (lever == null)
+            return;
+        if (!lever.laserOnly && lever.activationIcon)
+            lever.RemoveActivationIcon();
+        lever.activationIcon = false;
+    }
+
+    private void Look()
+    {
+        if (currentTestDelay > 0)
+        {
+            currentTestDelay -= Time.Delta;
+            return;
+        }
+        currentTestDelay = testDelay;
+        if (!controlScript.Exists() || controlScript.playerHasBloc)
+            return;
+        if (!controlScript.gameCamera.Exists() || controlScript.inKinematic || controlScript.inMiniGame
+            || controlScript.inCameraTransition)
+        {
+            RemoveActivationIconFromCurrentObject();
+            return;
+        }
+        var eye = controlScript.gameCamera;
+        if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer))
+            Offer(hit.Object, eye.Position);
+        else
+            RemoveActivationIconFromCurrentObject();
+    }
+
+    /// <summary>Something carryable goes before a switch.</summary>
+    private void Offer(SceneObject seen, Vector3 eye)
+    {
+        var (lever, cube, slot) = Resolve(seen);
+        if (cube != null && !IsInView(cube, eye))
+            cube = null;
+        if (slot is { isLocked: false } && slot.m_activePowerCore.Exists())
+            cube = slot.m_activePowerCore;
+
+        if (cube != null)
+            Offer(cube);
+        else if (lever != null && IsInView(lever, eye))
+            Offer(lever);
+        else
+            RemoveActivationIconFromCurrentObject();
+    }
+
+    private static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
+    {
+        var (lever, cube) = (seen.Get<InterrupteurController>(), seen.Get<BlocScript>());
+        if (lever != null || cube != null || seen.Parent is not { } parent)
+            return (lever, cube, null);
+        if (seen.Name.Contains("Occluder") || seen.Name.Contains("Approach") || seen.Name.Contains("Proximity"))
+            return default;
+        return parent.Tag switch
+        {
+            "Bloc" => (null, parent.Get<BlocScript>(), null),
+            "PowerCoreSlot" => (null, null, parent.Get<PowerCoreController>()),
+            _ => (parent.Get<InterrupteurController>(), null, null),
+        };
+    }
+
+    private bool IsInView(InterrupteurController lever, Vector3 eye)
+    {
+        var name = lever.Object.Name;
+        if (lever.requiresBlowTorch || name == "BlowTorch" || name.Contains("Cuttable") || name.Contains("Generator")
+            || name.Contains("Pupitre"))
+            return true;
+        return World.Physics.LineCast(eye, lever.Object.Position, out var hit, m_visibilityLayer, hitTriggers: false)
+            && (hit.Object == lever.Object || hit.Object.Parent == lever.Object);
+    }
+
+    private bool IsInView(BlocScript cube, Vector3 eye)
+    {
+        var middle = cube.Object.Position;
+        var behind = middle + Vector3.Normalize(middle - eye) * BehindMiddle;
+        return World.Physics.LineCast(eye, behind, out var hit, m_visibilityLayer, hitTriggers: false) && hit.Object == cube.Object;
+    }
+
+    private void Offer(BlocScript cube)
+    {
+        if (activeCube != null && activeCube != cube || activeSwitchScript != null)
+            RemoveActivationIconFromCurrentObject();
+        if (cube.activationIcon || activeCube != null || !cube.canBeUsed || cube.m_isDisappearing)
+            return;
+        cube.ShowActivationIcon();
+        activeCube = cube;
+    }
+
+    private void Offer(InterrupteurController lever)
+    {
+        if (activeSwitchScript != null && activeSwitchScript != lever || activeCube != null)
+            RemoveActivationIconFromCurrentObject();
+        activeSwitchScript = lever;
+        if (!lever.activationIcon && lever.canBeUsed && !lever.laserOnly)
+            lever.ShowActivationIcon();
+    }
+
+    private void Interact(Controls player)
+    {
+        if (activeSwitchScript is { activationIcon: true, busy: false, laserOnly: false } lever && lever.Exists())
+        {
+            lever.Object.Send(nameof(InterrupteurController.FingerHit));
+            activeSwitchScript = null;
+            activeCube = null;
+        }
+        if (activeCube.Exists())
+            Interact(player, activeCube);
+    }
+
+    private void Interact(Controls player, BlocScript cube)
+    {
+        var fitsSlots = cube.isPowerCore || cube.isTablet;
+        if (fitsSlots && cube.activated)
+            HandController.Instance?.CheckCollision(cube);
+        if (cube.inTransition)
+        {
+            if (fitsSlots && cube.activated && cube.m_targetPowerCore != null)
+                cube.autoInsertOnNextCoreArrival = true;
+            return;
+        }
+        if (!cube.m_validPosition)
+        {
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.CantDropHere,
+                InGameUIManager.NotificationColor.Red, 0, 1, true);
+            return;
+        }
+        var carried = player.playerHasBloc;
+        cube.Object.Send(nameof(BlocScript.FingerHit));
+        foreach (var lesson in (ReadOnlySpan<string>)["Bloc", "Bloc2"])
+        {
+            if (guiController?.IsActiveTutorial(lesson) == true && (lesson == "Bloc" || !player.playerHasBloc))
+                player.RemoveTutorialNow(lesson);
+        }
+        if (carried)
+            activeCube = null;
+    }
+}

@@ -1,0 +1,206 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What a switch sets going when it goes on or off, in this order.</summary>
+public sealed partial class InterrupteurController
+{
+    public EventList m_onActivate = new();
+    public EventList m_onDeactivate = new();
+
+    /// <summary>Sent in this order, at once: their delays do not count here.</summary>
+    public Messenger[] messagesOnActivate = [];
+    public Messenger[] messagesOnDeactivate = [];
+
+    /// <summary>Lines to speak when it goes on, after so many seconds.</summary>
+    public string[] dialogToActivate = [];
+    public bool dialogsCanRepeat;
+    public float dialogTimeStart;
+
+    /// <summary>There while the switch is on.</summary>
+    public SceneObject[] objectsToEnableOnly = [];
+
+    /// <summary>What it enables stays when it goes off.</summary>
+    public bool m_alwaysEnable;
+
+    public SceneObject[] objectsToDestroy = [];
+    public SceneObject[] doorsToClose = [];
+
+    /// <summary>Devices do what they are there for; other things come and go.</summary>
+    public SceneObject[] objectsToActivate = [];
+
+    /// <summary>Switches that change between usable and unusable.</summary>
+    public SceneObject[] toggleCanBeUsed = [];
+
+    /// <summary>The cinematic it started last.</summary>
+    internal KineScript? kineToActivate;
+
+    public void ActivateSwitch()
+    {
+        var vanishes = destroyOnUse;
+        FindMesh();
+        if (isLightLaserSwitch)
+            PlayTurnOnAnimation();
+        if (!IsKeypad)
+        {
+            if (IsDesk)
+                SetCanBeUsed(false);
+            else if (!KeepsLook)
+                SetOnMaterials();
+        }
+        m_onActivate.Fire();
+        SendAll(messagesOnActivate);
+        activated = true;
+        if (dialogToActivate.Length > 0)
+        {
+            if (dialogTimeStart > 0)
+                CallLater(nameof(PlayDialogNow), dialogTimeStart);
+            else
+                PlayDialogNow();
+        }
+        EnableObjects(true);
+        DestroyObjects();
+        CloseDoors();
+        DriveTargets(true);
+        Controls.Instance?.RemoveTutorialNow("FirstGunSwitch");
+        CoolDown();
+        ToggleOthers();
+        Finish(vanishes);
+    }
+
+    public void DeactivateSwitch()
+    {
+        FindMesh();
+        if (isLightLaserSwitch)
+            PlayTurnOffAnimation();
+        if (!IsKeypad)
+        {
+            if (IsDesk)
+                ShowDeskButtons(false);
+            else if (!KeepsLook)
+                SetOffMaterials();
+        }
+        m_onDeactivate.Fire();
+        SendAll(messagesOnDeactivate);
+        activated = false;
+        EnableObjects(m_alwaysEnable);
+        DestroyObjects();
+        ToggleOthers();
+        CloseDoors();
+        if (objectsToActivate.Length > 0)
+        {
+            WearOut();
+            DriveTargets(false);
+        }
+        CoolDown();
+        Finish(destroyOnUse);
+    }
+
+    public void PlayDialogNow() =>
+        InGameUIManager.Instance.PlayDialog(dialogToActivate, 0, dialogsCanRepeat, false, false, false, null);
+
+    /// <summary>Out of use until whatever it called has come.</summary>
+    internal void WaitForLift()
+    {
+        canBeUsed = false;
+        SetInteractionOccluderState(false);
+        CallLater(nameof(DeactivateIconNow), 0.5f);
+    }
+
+    /// <summary>Gives the player his own eyes back after a cinematic that this switch started.</summary>
+    public void ResetCamera()
+    {
+        Log.Info("Ingame");
+        if (kineToActivate.Exists())
+            kineToActivate.Object.SetActive(false);
+        Controls.Instance?.ResetCamera();
+    }
+
+    private static void SendAll(Messenger[] messages)
+    {
+        foreach (var message in messages)
+            message.Send();
+    }
+
+    private void EnableObjects(bool isThere)
+    {
+        foreach (var one in objectsToEnableOnly)
+        {
+            if (!one.Exists())
+                continue;
+            one.SetActive(isThere);
+            Device.TellOwnerOf(one, isThere);
+        }
+    }
+
+    private void DestroyObjects()
+    {
+        foreach (var one in objectsToDestroy)
+        {
+            if (!one.Exists())
+                continue;
+            Device.TellOwnerOf(one, isThere: false);
+            one.Destroy();
+        }
+    }
+
+    private void CloseDoors()
+    {
+        foreach (var one in doorsToClose)
+        {
+            if (one.Exists() && one.Get<PorteScript>() is { open: true } door)
+                door.Activate();
+        }
+    }
+
+    private void ToggleOthers()
+    {
+        foreach (var one in toggleCanBeUsed)
+        {
+            if (one.Exists())
+                one.Get<InterrupteurController>()?.InvertUsableState();
+        }
+    }
+
+    private void Finish(bool vanishes)
+    {
+        if (activationIcon)
+            RemoveActivationIcon();
+        if (vanishes)
+            Object.Destroy();
+    }
+
+    private void DriveTargets(bool on)
+    {
+        foreach (var one in objectsToActivate)
+        {
+            if (one.Exists())
+                Drive(one, on);
+        }
+    }
+
+    private void Drive(SceneObject one, bool on)
+    {
+        // These wait out of sight for the switch that shows them, and then act like others.
+        if (!one.ActiveInHierarchy && (on && one.Name == "Icon" || one.Name is "BlowTorch" or "TrapCut1" or "CutTrap2_Mesh"
+            or "CutTrap3_Mesh" or "BlowTorchUse1" or "EnableCosmosRoom"))
+            one.SetActive(true);
+
+        var portal = one.Get<OcclusionPortal>();
+        if (Device.Of(one) is { } device)
+        {
+            device.DriveBySwitch(this, on);
+            portal = on ? portal : null;
+        }
+        else if (GameTags.LacksDevice(one))
+        {
+            Log.WarnOnce($"{one.Path}: a {one.Tag} without what drives it is left alone");
+        }
+        else if (on || portal == null)
+        {
+            Device.Show(one, on);
+        }
+        if (portal == null)
+            return;
+        one.SetActive(true);
+        portal.IsOpen = !portal.IsOpen;
+    }
+}

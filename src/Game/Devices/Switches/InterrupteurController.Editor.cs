@@ -1,0 +1,28 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What the level editor stores of a switch.</summary>
+public sealed partial class InterrupteurController
+{
+    public bool usableEditorState = true;
+    public bool onlyOnceEditorState;
+    public bool isOnEditorState;
+
+    /// <summary>Changes how it starts; nothing that hangs on it notices.</summary>
+    public void SetStateFromEditor(bool usable, bool onlyOnce, bool isOn)
+    {
+        (usableEditorState, onlyOnceEditorState, isOnEditorState) = (usable, onlyOnce, isOn);
+        usableOnce = onlyOnce;
+        if (isOn != activated)
+        {
+            Show(isOn ? ColorState.ON : ColorState.OFF);
+            activated = isOn;
+        }
+        SetCanBeUsed(usable);
+    }
+
+    public void OnEditorSpawn()
+    {
+        ShowState();
+        SetStateFromEditor(usableEditorState, onlyOnceEditorState, isOnEditorState);
+    }
+}

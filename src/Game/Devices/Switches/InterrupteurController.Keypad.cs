@@ -1,0 +1,55 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The display of a switch that is a keypad's housing.</summary>
+public sealed partial class InterrupteurController
+{
+    public Label? currentInGameInputWidgetLabel;
+    public Label? currentInGameTitleWidgetLabel;
+    public Label? resetInGameInputWidgetLabel;
+    public Colour successfulKeypadColor = Colour.White;
+    public Colour defaultKeypadColor = Colour.White;
+
+    public void UpdateKeypadInputText(string text)
+    {
+        if (currentInGameInputWidgetLabel.Exists())
+            currentInGameInputWidgetLabel.Text = text;
+    }
+
+    public void KeypadIsAlreadySuccessful()
+    {
+        const string Unlocked = "Unlocked_Masc_Word";
+        if (currentInGameTitleWidgetLabel?.Get<FormatLabel>() is { } title)
+            title.SetLocalizedKey(Unlocked, true);
+        else
+            SetKeypadTitle(Unlocked);
+        ColourKeypad(successfulKeypadColor);
+        DisableAssociatedPointLight();
+    }
+
+    public void SetDefaultKeypadVisuals()
+    {
+        SetKeypadTitle("KeypadMGTitle");
+        ColourKeypad(defaultKeypadColor);
+        EnableAssociatedPointLight();
+    }
+
+    public void RefreshKeypadLocalization()
+    {
+        currentInGameTitleWidgetLabel?.Get<FormatLabel>()?.Refresh();
+        resetInGameInputWidgetLabel?.Get<FormatLabel>()?.Refresh();
+    }
+
+    private void SetKeypadTitle(string key)
+    {
+        if (currentInGameTitleWidgetLabel.Exists())
+            currentInGameTitleWidgetLabel.Text = Utils.GetLoc(key);
+    }
+
+    private void ColourKeypad(Colour colour)
+    {
+        if (currentInGameTitleWidgetLabel.Exists())
+            currentInGameTitleWidgetLabel.Colour = colour;
+        if (currentInGameInputWidgetLabel.Exists())
+            currentInGameInputWidgetLabel.Colour = colour;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The words over a switch that the player looks at.</summary>
+public sealed partial class InterrupteurController
+{
+    /// <summary>The prompt stands over this switch now.</summary>
+    public bool activationIcon;
+
+    public string localizedInteractionString = "";
+
+    public void ShowActivationIcon()
+    {
+        if (!canBeUsed || busy || LacksTool)
+            return;
+        UpdateStrings();
+        activationIcon = true;
+        InGameUIManager.Instance.ShowInteractionSign(localizedInteractionString, "default", Object);
+    }
+
+    public void RemoveActivationIcon()
+    {
+        if (LacksTool)
+            return;
+        activationIcon = false;
+        InGameUIManager.Instance.HideInteractionSign(false, true, false);
+    }
+
+    public void DeactivateIconNow() => activationIcon = false;
+
+    public string GetLocalizedInteractionString() => localizedInteractionString;
+
+    /// <summary>Refreshes the prompt of every switch, after the language or the input device changed.</summary>
+    public static void UpdateAllStrings()
+    {
+        foreach (var one in Utils.FindObjectsIncludingInactive<InterrupteurController>())
+            one.UpdateStrings();
+    }
+
+    public void UpdateStrings()
+    {
+        if (Object.Name == "BlowTorch" && VelornSave.GetString("Has_BlowTorch", "", true) == "Yes")
+            Object.Destroy();
+        if (!laserOnly && !isLightLaserSwitch)
+            localizedInteractionString = Utils.GetLoc(PromptKey);
+    }
+
+    private bool LacksTool => requiresBlowTorch && Controls.Instance is not { hasBlowTorch: true };
+
+    private string PromptKey => Object.Parent?.Name is "LightMirrors" or "LightMirrors2"
+        ? "Rotate"
+        : Object.Name switch
+        {
+            "BlowTorch" => "Pickup",
+            "CuttableTrap" or "CuttableTrap2" or "CuttableTrap3" => "Cut",
+            "Generator" => "Repair",
+            "Generator2" => "RestartGenerator",
+            "LightLaser" => "TurnOn",
+            "BigDoor" => "Open",
+            _ => "Activate",
+        };
+
+    /// <summary>Nobody may be offered a switch that is gone or out of use.</summary>
+    private void WithdrawPrompt()
+    {
+        if (ActivableController.Instance is { } finder && finder.GetActiveSwitchScript() == this)
+            finder.RemoveActivationIconFromCurrentObject();
+        InGameUIManager.HideSignOf(Object);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// What the player works with his hand. Cyan: it answers; green: it is on; dark: out of use. What it shall set going is
+/// given at once, everything else about it can be set on the switch that comes back.
+/// </summary>
+public static class Switches
+{
+    private const float Ready = 0.6f;
+
+    private static readonly AudioClip click = AudioClip.Load("Sounds/Devices/Switch.ogg");
+
+    /// <summary>A round button on a wall, at chest height when it is 1.2 m up. It looks along its z axis, away from the wall.</summary>
+    public static InterrupteurController Button(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        var place = parent.Group("Button", at, yaw);
+        place.Detail("Plate", Shapes.BevelledBox(0.42f, 0.54f, 0.06f, 0.015f), Palette.Casing, new Vector3(0, 0, 0.03f));
+        place.Detail("Trim", Shapes.BevelledBox(0.3f, 0.025f, 0.02f, 0.006f), Palette.Brass, new Vector3(0, -0.21f, 0.06f));
+        AddButton(place, new Vector3(0, 0.03f, 0.06f), new Vector3(90, 0, 0));
+        return Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.42f, 0.54f, 0.12f), targets);
+    }
+
+    /// <summary>The same on a stand of its own, which faces who comes along its z axis from the front.</summary>
+    public static InterrupteurController Pedestal(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        const float Height = 1.02f;
+        // The middle of a switch is where the hand reaches for it.
+        var place = parent.Group("Pedestal", at + new Vector3(0, Height, 0), yaw);
+        place.Detail("Foot", Forms.Disc(0.3f, 0.05f, 28), Palette.Casing, new Vector3(0, 0.05f - Height, 0));
+        place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.1f, 0.12f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2, -0.02f));
+        place.Detail("Edge", Shapes.BevelledBox(0.02f, Height - 0.2f, 0.125f, 0.006f), Palette.Brass, new Vector3(0, -Height / 2 - 0.03f, -0.02f));
+        place.Detail("Head", Shapes.BevelledBox(0.4f, 0.1f, 0.4f, 0.03f), Palette.Casing, default, new Vector3(32, 0, 0));
+        AddButton(place, Vector3.Transform(new Vector3(0, 0.05f, 0), Angles.FromEuler(32, 0, 0)), new Vector3(32, 0, 0));
+        place.Barrier("Stand", new Vector3(-0.2f, -Height, -0.2f), new Vector3(0.2f, -0.1f, 0.2f));
+        return Make(place, default, new Vector3(0.42f, 0.34f, 0.42f), targets);
+    }
+
+    /// <summary>A lever on a wall: up is off, down is on. It looks along its z axis, away from the wall.</summary>
+    public static InterrupteurController Lever(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        const float Throw = 48;
+        var place = parent.Group("Lever", at, yaw);
+        place.Detail("Plate", Shapes.BevelledBox(0.34f, 0.8f, 0.06f, 0.015f), Palette.Casing, new Vector3(0, 0, 0.03f));
+        place.Detail("Slot", Shapes.Box(0.07f, 0.5f, 0.012f), Palette.Dark, new Vector3(0, 0, 0.06f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Detail("Cheek", Shapes.BevelledBox(0.025f, 0.56f, 0.05f, 0.01f), Palette.Brass, new Vector3(side * 0.06f, 0, 0.075f));
+
+        var arm = new SceneObject("Arm", place) { LocalPosition = new Vector3(0, 0, 0.05f), LocalAngles = new Vector3(-Throw, 0, 0) };
+        arm.Moving("Rod", Shapes.BevelledBox(0.035f, 0.035f, 0.3f, 0.01f), Palette.Steel, new Vector3(0, 0, 0.15f));
+        arm.Moving("Grip", Shapes.BevelledBox(0.22f, 0.055f, 0.055f, 0.025f), Palette.Brass, new Vector3(0, 0, 0.31f));
+        var swing = arm.Add<ClipPlayer>()
+            .Add(new AnimationClip("On").Turn("", (0, new Vector3(-Throw, 0, 0)), (0.28f, new Vector3(Throw, 0, 0))))
+            .Add(new AnimationClip("Off").Turn("", (0, new Vector3(Throw, 0, 0)), (0.28f, new Vector3(-Throw, 0, 0))));
+
+        // A strip of light beside the slot stands for the button's ring.
+        var lamp = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0.33f, 0.065f) };
+        lamp.Add<MeshRenderer>(rim => (rim.Mesh, rim.Material) = (Shapes.BevelledBox(0.2f, 0.05f, 0.02f, 0.008f), Palette.Steel));
+        foreach (var (name, glow) in planes)
+            lamp.Moving(name, Shapes.Box(0.17f, 0.025f, 0.024f), glow);
+
+        var lever = Make(place, new Vector3(0, 0, 0.1f), new Vector3(0.34f, 0.8f, 0.2f), targets);
+        lever.m_onActivate.Add(swing, nameof(ClipPlayer.Play), "On");
+        lever.m_onDeactivate.Add(swing, nameof(ClipPlayer.Play), "Off");
+        return lever;
+    }
+
+    private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];
+
+    private static void AddButton(SceneObject place, Vector3 at, Vector3 angles)
+    {
+        var seat = new SceneObject("Seat", place) { LocalPosition = at, LocalAngles = angles };
+        seat.Detail("Rim", Forms.Ring(0.125f, 0.155f, 0.05f, 32), Palette.Brass, new Vector3(0, 0.01f, 0));
+        // The game finds it by this name, right below the switch.
+        var button = new SceneObject("ButtonMesh", place) { LocalPosition = at, LocalAngles = angles };
+        button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.085f, 0.06f, 28), Palette.Steel));
+        foreach (var (name, glow) in planes)
+            button.Moving(name, Forms.Ring(0.088f, 0.118f, 0.03f, 32), glow, new Vector3(0, 0.008f, 0));
+
+        var rest = button.LocalPosition + Vector3.Transform(new Vector3(0, 0.04f, 0), button.LocalRotation);
+        button.LocalPosition = rest;
+        button.Add<ClipPlayer>().Add(new AnimationClip("Press")
+            .Move("", (0, rest), (0.07f, at), (0.12f, at), (0.3f, rest)));
+    }
+
+    private static InterrupteurController Make(SceneObject place, Vector3 middle, Vector3 size, SceneObject[] targets)
+    {
+        place.Tag = "Interrupteur";
+        place.Add<BoxCollider>(touch => (touch.Centre, touch.Size) = (middle, size));
+        // Looking close to it is enough.
+        var near = new SceneObject("AdditionalInteractionCollider", place) { LocalPosition = middle };
+        near.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.3f, 0.3f, 0.05f), true));
+        var light = place.Shine(middle + new Vector3(0, 0, size.Z / 2 + 0.12f), Palette.CyanLight, 0.25f, 1.6f, 0.1f);
+        var sound = place.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (click, true, 14));
+        var press = place.FindChild("ButtonMesh")?.Get<ClipPlayer>();
+        return place.Add<InterrupteurController>(made =>
+        {
+            (made.offColor, made.onColor) = (InterrupteurController.ColorType.CYAN, InterrupteurController.ColorType.GREEN);
+            (made.delayBetween, made.m_pointLight, made.ActivateButtonSound) = (Ready, light, click);
+            made.objectsToActivate = targets;
+            foreach (var change in (ReadOnlySpan<EventList>)[made.m_onActivate, made.m_onDeactivate])
+            {
+                change.Add(sound, nameof(AudioSource.Play));
+                if (press != null)
+                    change.Add(press, nameof(ClipPlayer.Play));
+            }
+        });
+    }
+}

@@ -1,0 +1,66 @@
+using Velorn.Game.Tests.Player;
+
+namespace Velorn.Game.Tests.Devices;
+
+public sealed class LookAtTests : PlayerTest
+{
+    private InterrupteurController Put(string name = "Switch", float ahead = 3)
+    {
+        var eye = Player.gameCamera;
+        var lever = Block(name, eye.Position + eye.Forward * ahead, new Vector3(0.4f)).Add<InterrupteurController>();
+        Pass(0.2f);
+        return lever;
+    }
+
+    private void Press()
+    {
+        Input.Press(Key.E);
+        PassFrames(2);
+        Input.Release(Key.E);
+        PassFrames(1);
+    }
+
+    [Fact]
+    public void TheSwitchInViewIsOfferedAndUsed()
+    {
+        var lever = Put();
+        Assert.True(lever.activationIcon);
+        Assert.Same(lever.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
+        Press();
+        Assert.True(lever.activated);
+        Pass(0.2f);
+        lever.SetCanBeUsed(false);
+        Assert.False(lever.activationIcon);
+        Pass(0.2f);
+        Assert.False(InGameUIManager.Instance.HasInteractionObjectHovered());
+        Press();
+        Assert.True(lever.activated);
+    }
+
+    [Theory]
+    [InlineData("Switch", 3, false)]
+    [InlineData("PupitreLog", 3, true)]
+    [InlineData("Switch", 6, false)]
+    public void GlassAndDistanceKeepTheHandAway(string name, float ahead, bool isOffered)
+    {
+        var eye = Player.gameCamera;
+        // One can reach past the pane with the look, but not with the hand.
+        var pane = Block("Pane", eye.Position + eye.Forward, new Vector3(1, 1, 0.05f));
+        pane.Layer = GameLayers.Glass;
+        ActivableController.Instance!.m_layer &= ~(1 << GameLayers.Glass);
+        Assert.Equal(isOffered, Put(name, ahead).activationIcon);
+    }
+
+    [Fact]
+    public void NothingIsUsedWhileTheHandIsLockedOrACinematicRuns()
+    {
+        var lever = Put();
+        ActivableController.Instance!.LockInteraction();
+        Press();
+        ActivableController.Instance.UnlockInteraction();
+        Player.inKinematic = true;
+        Press();
+        Pass(0.2f);
+        Assert.Equal((false, false), (lever.activated, lever.activationIcon));
+    }
+}
