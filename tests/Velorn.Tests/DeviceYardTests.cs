@@ -10,13 +10,17 @@ public sealed class DeviceYardTests : GameTest
 
     private static Controls Player => Controls.Instance!;
 
-    [Fact]
-    public void EverySwitchWorksItsDeviceBothWays()
+    public DeviceYardTests()
     {
         GameContent.AddTo(World);
         World.Scenes.Add(GameScene.DeviceYard, () => yard = new DeviceYard());
         World.Scenes.Load(GameScene.DeviceYard);
         Pass(1.5f);
+    }
+
+    [Fact]
+    public void EverySwitchWorksItsDeviceBothWays()
+    {
         var faults = new List<string>();
         foreach (var bay in yard.Bays)
         {
@@ -32,6 +36,27 @@ public sealed class DeviceYardTests : GameTest
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>He ends up on one side of the door, on the floor, and not in a wall.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 0.1f)]
+    [InlineData(0.35f, -0.2f)]
+    [InlineData(-0.35f, 0.02f)]
+    public void AClosingDoorMovesWhoStandsInItAside(float across, float along)
+    {
+        var door = World.Find("Yard/DoorsBay/Door")!.Get<PorteScript>()!;
+        door.Open();
+        Pass(1);
+        Player.Object.Position = door.Object.Position + new Vector3(across, PlayerTemplate.Height / 2 + 0.02f, along);
+        Pass(0.2f);
+        door.Close();
+        Pass(1);
+        var place = Player.Object.Position - door.Object.Position;
+        Assert.InRange(MathF.Abs(place.Z), 0.4f, 0.8f);
+        Assert.Equal(across, place.X, 0.1f);
+        Assert.Equal(PlayerTemplate.Height / 2, place.Y, 0.05f);
     }
 
     private void Use(Trial trial)

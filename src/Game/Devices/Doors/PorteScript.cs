@@ -1,24 +1,150 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A door.</summary>
-public sealed class PorteScript : KineEventTarget, IRemembersStart
+/// <summary>
+/// A door. Its clip "Open" is played forward to open it and backward to close it; half way it turns round where it is.
+/// Green it lets one through, red it does not.
+/// </summary>
+public sealed partial class PorteScript : KineEventTarget
 {
+    private const string OpenClip = "Open";
+
+    /// <summary>How it stands, or where it moves to.</summary>
     public bool open;
 
-    public void Open() => open = true;
+    public float animationSpeed = 1;
+    public float speedrunModeMultiplier = 2;
 
-    public void Close() => open = false;
+    /// <summary>Counts for the next move only.</summary>
+    public float overrideAnimSpeed = 1;
+    public bool useOverridenAnimValue;
+
+    public ClipPlayer? m_animationToUse;
+    public SceneObject? doorMesh;
+    public SceneObject? doorMeshV2;
+    public bool isSkinV2;
+
+    /// <summary>Bars the way as soon as the door begins to close, if wanted, and never while it is open.</summary>
+    public BoxCollider? instantCollider;
+    public bool useInstantCollider;
+
+    /// <summary>Shuts off the rooms behind once the door is closed.</summary>
+    public OcclusionPortal? portal;
+
+    public bool openAtStart;
+
+    /// <summary>Seconds after its start; 0: never.</summary>
+    public float openIn;
+
+    public ParticleSystem? m_particles;
+    public AudioSource? m_audioSource;
+    public AudioClip? openSound;
+    public AudioClip? closeSound;
+
+    public EventList m_onOpen = new();
+    public EventList m_onClose = new();
+
+    private float MoveSpeed => useOverridenAnimValue ? overrideAnimSpeed
+        : OptionsController.speedRunMode ? animationSpeed * speedrunModeMultiplier : animationSpeed;
+
+    protected override void OnEnable()
+    {
+        FindParts();
+        CancelCalls(nameof(Sleep));
+        CallLater(nameof(Sleep), 1.1f);
+        if (!openAtStart)
+        {
+            CheckDefaultColor();
+            return;
+        }
+        CancelCalls(nameof(OpenInstant));
+        CancelCalls(nameof(Open));
+        CallLater(nameof(Open), 0.25f);
+    }
+
+    protected override void OnStart()
+    {
+        FindParts();
+        FindRenderers();
+        if (openIn != 0)
+        {
+            var isFirstOfChapter = Object.Name == "PorteDebut" && (OptionsController.disableCutscenes || OptionsController.speedRunMode);
+            CallLater(nameof(Activate), isFirstOfChapter ? 1 : openIn);
+        }
+        SetToGreenColor();
+        if (!openAtStart)
+            CheckDefaultColor();
+        open = false;
+    }
 
     public override void Activate()
     {
         if (open)
             Deactivate();
         else
-            Open();
+            MoveOpen();
         ReportToKine();
     }
 
-    public override void Deactivate() => Close();
+    /// <summary>On a closed door this opens it.</summary>
+    public override void Deactivate()
+    {
+        if (open)
+            MoveShut();
+        else
+            Activate();
+    }
+
+    public void Open()
+    {
+        if (!open)
+            Activate();
+    }
+
+    public void Close()
+    {
+        if (open)
+            Activate();
+    }
+
+    public void OpenInstant()
+    {
+        CancelCalls(nameof(PortalClosed));
+        PlayEnd(OpenClipState?.Length - 0.01f, animationSpeed, 0.1f);
+        SetBarrier(false);
+        open = true;
+        ShowLock(lockGreen);
+        if (isRed)
+            SetToGreenColor();
+        SetPortal(true);
+        useOverridenAnimValue = false;
+    }
+
+    public void CloseInstant()
+    {
+        CancelCalls(nameof(PortalClosed));
+        SetPortal(false);
+        PlayEnd(0.01f, -animationSpeed, 0.05f);
+        if (useInstantCollider)
+            SetBarrier(true);
+        open = false;
+        ShowLock(lockRed);
+        if (!isRed && !stayGreenAfterClose && !IsLiveAutomatic)
+            SetToRedColor();
+        useOverridenAnimValue = false;
+    }
+
+    public void SetTemporarySpeedOverride(float newSpeed) => (overrideAnimSpeed, useOverridenAnimValue) = (newSpeed, true);
+
+    public void ForceEnableInstantCollider() => SetBarrier(true);
+
+    public void PortalClosed() => SetPortal(false);
+
+    /// <summary>At rest it only needs to be drawn when somebody looks.</summary>
+    public void Sleep()
+    {
+        if (m_animationToUse.Exists())
+            m_animationToUse.Culling = ClipCulling.WhileVisible;
+    }
 
     /// <summary>Starting a door costs a frame of its own.</summary>
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
@@ -35,5 +161,92 @@ public sealed class PorteScript : KineEventTarget, IRemembersStart
             Deactivate();
     }
 
-    public void FirstInitAfterLevelLoad() { }
+    private ClipState? OpenClipState => m_animationToUse.Exists() ? m_animationToUse[OpenClip] : null;
+
+    private void MoveOpen()
+    {
+        CancelCalls(nameof(PortalClosed));
+        SetPortal(true);
+        SetBarrier(false);
+        Move(MoveSpeed);
+        open = true;
+        Sound(openSound);
+        ShowLock(lockGreen);
+        if (isRed)
+            SetToGreenColor();
+        if (m_particles.Exists() && Controls.particlesEnabled)
+            m_particles.Emit(15);
+        m_onOpen.Fire();
+        useOverridenAnimValue = false;
+    }
+
+    private void MoveShut()
+    {
+        CancelCalls(nameof(PortalClosed));
+        if (useInstantCollider)
+            SetBarrier(true);
+        Move(-MoveSpeed);
+        open = false;
+        Sound(closeSound);
+        if (OpenClipState is { } clip)
+            CallLater(nameof(PortalClosed), clip.Length);
+        ShowLock(lockRed);
+        if (!isRed && !stayGreenAfterClose && !IsLiveAutomatic)
+            SetToRedColor();
+        m_onClose.Fire();
+        useOverridenAnimValue = false;
+    }
+
+    /// <summary>On from where it is, or from the end it rests at.</summary>
+    private void Move(float speed)
+    {
+        if (OpenClipState is not { } clip)
+            return;
+        CancelCalls(nameof(Sleep));
+        if (!m_animationToUse!.IsPlaying)
+            clip.Time = speed > 0 ? 0 : clip.Length;
+        clip.Speed = speed;
+        m_animationToUse.Culling = ClipCulling.Always;
+        m_animationToUse.Play(OpenClip);
+        CallLater(nameof(Sleep), clip.Length + 0.1f);
+    }
+
+    private void PlayEnd(float? time, float speed, float sleepAfter)
+    {
+        if (OpenClipState is not { } clip || time == null)
+            return;
+        CancelCalls(nameof(Sleep));
+        (clip.Time, clip.Speed) = (time.Value, speed);
+        m_animationToUse!.Play(OpenClip);
+        CallLater(nameof(Sleep), sleepAfter);
+    }
+
+    private void SetBarrier(bool state)
+    {
+        if (instantCollider.Exists())
+            instantCollider.Enabled = state;
+    }
+
+    private void SetPortal(bool isOpen)
+    {
+        portal ??= Object.GetInChildren<OcclusionPortal>(includeInactive: true);
+        if (portal.Exists())
+            portal.IsOpen = isOpen;
+    }
+
+    private void Sound(AudioClip? sound)
+    {
+        if (m_audioSource.Exists())
+            m_audioSource.Play(sound);
+    }
+
+    private void FindParts()
+    {
+        m_particles ??= Object.GetInChildren<ParticleSystem>(includeInactive: true);
+        doorMesh ??= Object.FindChild("Mesh");
+        activationTrigger ??= Object.FindChild(ActivateTrigger);
+        if (isSkinV2)
+            doorMeshV2 ??= Object.FindChild("Mesh_V2");
+        m_animationToUse ??= (isSkinV2 ? doorMeshV2 : doorMesh)?.Get<ClipPlayer>();
+    }
 }

@@ -1,0 +1,16 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Opens two panels for whoever comes, a cube included.</summary>
+public sealed class DoorManager : Component
+{
+    public Door? door1;
+    public Door? door2;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (door1.Exists())
+            door1.OpenDoor();
+        if (door2.Exists())
+            door2.OpenDoor();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What opens a door by itself: the volume before it, a list of switches, pressure plates. And the level editor.</summary>
+public sealed partial class PorteScript
+{
+    /// <summary>The child volume that opens it, and its collider.</summary>
+    public SceneObject? activationTrigger;
+    public BoxCollider? activationTriggerCollider;
+
+    /// <summary>Open while all of them are on.</summary>
+    public InterrupteurController[] m_switchList = [];
+
+    /// <summary>Open while all these pressure plates are down.</summary>
+    public SceneObject[] BlocSwitchs = [];
+    public bool allBlocSwitchesOn;
+
+    public bool autoEditorState = true;
+    public bool doorEditorState;
+
+    private bool IsTriggerLive => activationTrigger is { ActiveInHierarchy: true } && GetActivationTriggerColliderState();
+
+    /// <summary>It lets everybody through, so it is green even when closed.</summary>
+    private bool IsLiveAutomatic => (Object.Name.Contains("Auto") || Object.Name.Contains("ShaftDoor")) && IsTriggerLive;
+
+    public bool GetActivationTriggerState() => activationTrigger is { Active: true };
+
+    public bool GetActivationTriggerColliderState() => activationTriggerCollider is { Enabled: true };
+
+    public bool RequiresSwitchList() => m_switchList.Length > 0;
+
+    public void CheckSwitchList()
+    {
+        if (m_switchList.Length > 0 && open != Array.TrueForAll(m_switchList, lever => !lever.Exists() || lever.activated))
+            Activate();
+    }
+
+    public void CheckBlocSwitchs()
+    {
+        if (PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))
+            Activate();
+    }
+
+    /// <summary>Its volume came.</summary>
+    public void OnTriggerActivated()
+    {
+        if (isRed)
+            SetToGreenColor();
+    }
+
+    /// <summary>Its volume went.</summary>
+    public void OnTriggerDeactivated()
+    {
+        if (!isRed)
+            SetToRedColor();
+    }
+
+    public void SetAutomatic()
+    {
+        Close();
+        SetToGreenColor();
+        activationTrigger?.SetActive(true);
+    }
+
+    public void SetStateFromEditor(bool automatic, bool open)
+    {
+        (autoEditorState, doorEditorState) = (automatic, open);
+        if (!automatic && open)
+            Open();
+        else
+            Close();
+        if (automatic || open)
+            SetToGreenColor();
+        else
+            SetToRedColor();
+        activationTrigger?.SetActive(automatic);
+    }
+
+    public void OnEditorSpawn()
+    {
+        OnEnable();
+        SetStateFromEditor(autoEditorState, doorEditorState);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Doors of two panels that slide into the wall. A line of light runs down where they meet: white while the door is
+/// shut, green when it lets one through. A switch, a plate or a volume opens them; <see cref="Automatic"/> ones open by themselves.
+/// </summary>
+public static class Doors
+{
+    private const float Inner = Doorway.Width - 0.28f, Clear = Doorway.Height - 0.14f;
+
+    private static readonly Material shutLine = Palette.Glowing("Shut line", Palette.SkyLight, 0.7f);
+    private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
+    private static readonly AudioClip closing = AudioClip.Load("Sounds/Devices/DoorClose.ogg");
+
+    /// <summary>Fits a <see cref="Doorway"/>: give it the same place. One walks through along its z axis.</summary>
+    public static PorteScript Sliding(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door") =>
+        Build(parent, name, at, yaw, Inner, Clear, isGlass: false);
+
+    /// <summary>One sees through, but nobody reaches through. Of any size, for closets too.</summary>
+    public static PorteScript Glass(SceneObject parent, Vector3 at, float yaw = 0, float width = Inner, float height = Clear, string name = "Glass door") =>
+        Build(parent, name, at, yaw, width, height, isGlass: true);
+
+    /// <summary>Opens for the player and closes behind him.</summary>
+    public static PorteScript Automatic(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door")
+    {
+        var door = Build(parent, name + " Auto", at, yaw, Inner, Clear, isGlass: false);
+        // Without the tag that marks locked doors it is green from the start.
+        door.Object.Tag = "Untagged";
+        door.activationTrigger = door.Object.Trigger(Device.ActivateTrigger, "Untagged", new(-Inner / 2, 0, -1.8f), new(Inner / 2, 2, 1.8f));
+        door.activationTriggerCollider = door.activationTrigger.Get<BoxCollider>();
+        return door;
+    }
+
+    private static PorteScript Build(SceneObject parent, string name, Vector3 at, float yaw, float width, float height, bool isGlass)
+    {
+        var door = parent.Group(name, at, yaw);
+        door.Tag = "Porte";
+        var mesh = new SceneObject("Mesh", door);
+        var panels = new SceneObject("porte1", mesh);
+        var clip = new AnimationClip("Open");
+        AddPanel("droite", 1);
+        AddPanel("gauche", -1);
+        mesh.Add<ClipPlayer>().Add(clip);
+
+        // Thin, so that whoever stands in the way is moved to one side of the door, never into the wall.
+        var bar = door.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, height / 2, 0), new Vector3(width + 0.1f, height, 0.1f)));
+        var sound = door.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 22));
+        return door.Add<PorteScript>(made =>
+        {
+            (made.instantCollider, made.useInstantCollider) = (bar, true);
+            (made.m_audioSource, made.openSound, made.closeSound) = (sound, opening, closing);
+        });
+
+        void AddPanel(string side, int direction)
+        {
+            const float Line = 0.022f;
+            var half = width / 2;
+            var shut = new Vector3(direction * half / 2, height / 2, 0);
+            var panel = new SceneObject(side, panels) { LocalPosition = shut };
+            if (isGlass)
+                AddGlass(panel, new Vector3(half, height, 0.04f));
+            else
+                AddPlates(panel, new Vector3(half, height, 0.08f), direction);
+            // Open, only the line looks out of the wall.
+            var edge = new Vector3(-direction * (half - Line) / 2, 0, 0);
+            panel.Add<MeshRenderer>(line => (line.Mesh, line.Material) = (Edge(edge, Line, height), Palette.Green));
+            panel.Moving(side + "Red", Edge(edge, Line, height), shutLine);
+            clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));
+        }
+    }
+
+    private static Mesh Edge(Vector3 at, float width, float height)
+    {
+        var build = new MeshBuilder();
+        build.Box(at, new Vector3(width, height - 0.08f, 0.1f));
+        return build.Build("Door line");
+    }
+
+    private static void AddPlates(SceneObject panel, Vector3 size, int direction)
+    {
+        panel.Moving("Panel", Shapes.BevelledBox(size, 0.012f), Palette.Plates);
+        foreach (var height in (ReadOnlySpan<float>)[-0.32f, 0.04f, 0.4f])
+            panel.Moving("Trim", Shapes.BevelledBox(size.X - 0.12f, 0.02f, size.Z + 0.02f, 0.004f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, 0));
+    }
+
+    private static void AddGlass(SceneObject panel, Vector3 size)
+    {
+        panel.Moving("Pane", Shapes.Box(size), Palette.Glass);
+        foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+            panel.Moving("Rail", Shapes.BevelledBox(size.X, 0.06f, size.Z + 0.03f, 0.008f), Palette.Brass, new Vector3(0, end * (size.Y / 2 - 0.03f), 0));
+    }
+}
