@@ -1,5 +1,6 @@
 """Makes all sounds and the music anew."""
 import ambience
+import carrying
 import effects
 import interface
 import music
@@ -7,6 +8,6 @@ import steps
 import voices
 
 if __name__ == "__main__":
-    for part in (steps, effects, interface, ambience, voices, music):
+    for part in (steps, effects, carrying, interface, ambience, voices, music):
         print(part.__name__)
         part.make()

@@ -79,10 +79,9 @@ public static class StringDocument
     /// <summary>Reads a file, with the same errors and those of the file system.</summary>
     public static OrderedDictionary<string, string> ReadFile(string path)
     {
-        var file = RealFile.At(path);
-        if (new FileInfo(file).Length > LargestLength)
+        if (new FileInfo(path).Length > LargestLength)
             throw Damaged("it is too long");
-        return Read(File.ReadAllBytes(file));
+        return Read(File.ReadAllBytes(path));
     }
 
     public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table) =>

@@ -75,6 +75,17 @@ public sealed class MeshBuilder
         return this;
     }
 
+    /// <summary>A whole other mesh, put somewhere. All of it goes into the present part.</summary>
+    public MeshBuilder Add(Mesh mesh, Vector3 at, Quaternion? turn = null)
+    {
+        var (first, rotation) = (vertices.Count, turn ?? Quaternion.Identity);
+        foreach (var vertex in mesh.Vertices)
+            Vertex(at + Vector3.Transform(vertex.Position, rotation), Vector3.Transform(vertex.Normal, rotation), vertex.Uv);
+        foreach (var part in mesh.Parts)
+            parts[^1].AddRange(part.Select(corner => first + corner));
+        return this;
+    }
+
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
     public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1) =>

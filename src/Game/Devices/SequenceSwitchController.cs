@@ -1,4 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A console with a sequence to repeat.</summary>
-public sealed class SequenceSwitchController : Component;
+public sealed class SequenceSwitchController : Component
+{
+    /// <summary>It only stands for another console.</summary>
+    public bool isPlaceHolder;
+}

@@ -36,7 +36,7 @@ public sealed partial class VelornSave
         if (dataToLoad is { Length: > 1 })
         {
             ShowSyncing();
-            if (!TryTakeOver(() => StringDocument.Read(dataToLoad)))
+            if (!TryTakeOver(dataToLoad))
                 return;
         }
         else if (!isNewSlot)
@@ -70,8 +70,7 @@ public sealed partial class VelornSave
             Log.Info("DID NOT replace local data by cloud version, because local has more play time");
             return false;
         }
-        if (!TryTakeOver(() => new OrderedDictionary<string, string>(_cloudDict)))
-            return false;
+        TakeOver(new OrderedDictionary<string, string>(_cloudDict));
         RestoreLanguage();
         Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
         LeaveLevel();
@@ -88,16 +87,15 @@ public sealed partial class VelornSave
             MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
     }
 
-    /// <summary>False when the other table cannot be read, or the local one not be kept beside it.</summary>
-    private static bool TryTakeOver(Func<OrderedDictionary<string, string>> read)
+    private static bool TryTakeOver(byte[] document)
     {
         try
         {
-            TakeOver(read());
+            TakeOver(StringDocument.Read(document));
             Log.Info("Finished deserializing GPG saved data");
             return true;
         }
-        catch (Exception error) when (SaveFiles.IsExpected(error))
+        catch (InvalidDataException error)
         {
             if (MenuController.PleaseWaitDisplayed)
                 MenuController.GetInstance()?.HidePleaseWait(0);
@@ -109,15 +107,11 @@ public sealed partial class VelornSave
     /// <summary>A table with next to nothing in it leaves the local one alone.</summary>
     private static void TakeOver(OrderedDictionary<string, string> table)
     {
-        if (table.Count <= 1)
-            return;
-        var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        if (m_localPersistentData.Count > 1 && !m_localPersistentData.SequenceEqual(table))
-            SaveFiles.KeepReplaced(m_localPersistentData);
-        m_localPersistentData = table;
-        foreach (var (key, value) in settings)
+        var kept = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
+        if (table.Count > 1)
+            m_localPersistentData = table;
+        foreach (var (key, value) in kept)
             SaveKey(key, value, true);
-        RequestToSave(true, false);
     }
 
     private static (string Key, int Value)[] DeviceSettings() =>

@@ -88,16 +88,13 @@ public sealed partial class VelornSave
     public void WriteCurrentEditorData()
     {
         InGameUIManager.Instance.ShowSavingGameIcon(true, "");
-        if (!WriteRequestedLevel())
-            CallLater(nameof(WriteCurrentEditorData), NextAttempt);
+        WriteRequestedLevel();
         RemoveSavingIcon(LevelIconStaysFor);
     }
 
     /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
     {
-        // What was asked for a moment ago may be the very file that is read.
-        Instance?.WriteRequestedLevel();
         levelEditorFileNameToLoad = levelEditorFileNameToUse + SaveFiles.LevelExtension;
         if (SaveFiles.ReadLevel(levelEditorFileNameToUse) is not { } level)
             return null;
@@ -106,22 +103,19 @@ public sealed partial class VelornSave
         return level;
     }
 
-    /// <summary>False when it failed; the level then goes on waiting.</summary>
-    private bool WriteRequestedLevel()
+    private void WriteRequestedLevel()
     {
         if (requestedLevel is not var (path, document))
-            return true;
+            return;
         try
         {
             AtomicFile.Write(path, document);
             requestedLevel = null;
             Log.Info("Saved Level " + levelEditorFileNameToLoad);
-            return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Error($"The level could not be saved: {error.Message}");
-            return false;
         }
     }
 }

@@ -1,7 +1,27 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The box that becomes a button.</summary>
-public sealed class PandoraBoxController : Component
+/// <summary>The box of the last chapter, which becomes a desk. What it holds is never told.</summary>
+public sealed class PandoraBoxController : BecomesDesk
 {
-    public void TransformToButton() => Controls.Instance?.SetPlayerMustLookDown(true);
+    public SceneObject[] objectsToEnableOnlyWithDesk = [];
+
+    protected override string DeskName => "PupitrePandora";
+
+    protected override string[] Words => ["PandoraTurnsConsole1", "PandoraTurnsConsole2", "PandoraTurnsConsole3"];
+
+    protected override float FullSize => 0.5f;
+
+    public override void TransformToButton()
+    {
+        base.TransformToButton();
+        Controls.Instance?.SetPlayerMustLookDown(true);
+    }
+
+    protected override void Connect(InterrupteurController desk)
+    {
+        base.Connect(desk);
+        desk.objectsToEnableOnly = objectsToEnableOnlyWithDesk;
+        if (openCurtainKineController.Exists())
+            openCurtainKineController.pupitrePandora = desk;
+    }
 }

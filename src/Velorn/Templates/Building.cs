@@ -36,9 +36,12 @@ public static class Building
     }
 
     /// <summary>A part of something that moves, comes or goes: its light is not worked out beforehand.</summary>
-    public static SceneObject Moving(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default)
+    public static SceneObject Moving(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default) =>
+        parent.Moving(name, mesh, [material], at, angles);
+
+    public static SceneObject Moving(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {
-        var part = parent.Detail(name, mesh, material, at, angles);
+        var part = parent.Detail(name, mesh, materials, at, angles);
         part.Get<MeshRenderer>()!.IsFixed = false;
         return part;
     }

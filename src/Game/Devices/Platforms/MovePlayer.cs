@@ -5,4 +5,8 @@ public sealed class MovePlayer : Component
 {
     /// <summary>Metres a second.</summary>
     public Vector3 moveSpeed;
+
+    public void OnObjectEntered(SceneObject entered) { }
+
+    public void OnObjectExited(SceneObject left) { }
 }

@@ -4,4 +4,6 @@ namespace Velorn.Game.Devices;
 public sealed class MovingPlatformProxy : Component
 {
     public MovingPlatformController? movingPlatform;
+
+    public void SetNewMovingPlatform(MovingPlatformController? platform, bool force) => movingPlatform = platform;
 }

@@ -93,8 +93,7 @@ public sealed partial class Controls
     {
         endlessMode = _newState;
         m_currentSpeedUpgradeLevel = 3;
-        // Lent, not learnt: the save does not hear of it.
-        m_hasSprintSkill = true;
+        ActivateSprint();
     }
 
     /// <summary>The mode's gifts end with its scene.</summary>

@@ -127,7 +127,6 @@ public sealed partial class Controls
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.CROUCH))
             HideCrouchTutorial();
         m_crouched = newCrouchState;
-        HandController.SetCrouchMode(newCrouchState);
     }
 
     public void ForceCrouch(bool newCrouch, bool _instant) { }

@@ -23,7 +23,6 @@ public sealed partial class Controls
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
-        choseToReload = false;
         PrepareChapter(saved);
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();

@@ -5,9 +5,6 @@ public sealed class FootStepController : Component
 {
     public enum FloorType { METAL, WOOD, GRASS, ROCKS, WATER, SNOW }
 
-    /// <summary>Steps are short, and heard over the music all the same.</summary>
-    private const float StepVolume = 1.8f;
-
     private static FootStepController? instance;
 
     public static FootStepController? Instance => instance.Exists() ? instance : null;
@@ -59,7 +56,7 @@ public sealed class FootStepController : Component
         if (source == null || Controls.PickRandom(StepSounds) is not { } clip)
             return;
         source.Pan = isRightFootstep ? 0.5f : -0.5f;
-        source.PlayOnce(clip, StepVolume);
+        source.PlayOnce(clip);
     }
 
     public void PlayReceptionSound()

@@ -1,0 +1,65 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>A carried thing that turns into a console desk once it lies where it belongs.</summary>
+public abstract class BecomesDesk : Component
+{
+    private const float DeskHeight = -0.78f;
+    private const float ChangeTime = 0.25f;
+
+    /// <summary>Keeps the player from standing on it.</summary>
+    public SceneObject? preventMountingCollider;
+
+    public SceneObject? pupitreTemplate;
+    public SceneObject[] objectsToActivateWithDesk = [];
+    public SceneObject[] objectsToDestroyOnTransform = [];
+    public string[] dialogsToActivateWithDesk = [];
+
+    /// <summary>The cinematic that makes the desk usable.</summary>
+    public OpenCurtainKineController? openCurtainKineController;
+
+    protected abstract string DeskName { get; }
+
+    protected abstract string[] Words { get; }
+
+    /// <summary>Its size when it lies there.</summary>
+    protected virtual float FullSize => 1;
+
+    protected override void OnEnable()
+    {
+        Object.LocalScale = new Vector3(0.01f);
+        Object.TweenScale(new Vector3(FullSize), ChangeTime);
+    }
+
+    public void SetPreventMountCollider(bool _newState) => preventMountingCollider?.SetActive(_newState);
+
+    /// <summary>It shrinks away, and the desk grows in its place.</summary>
+    public virtual void TransformToButton()
+    {
+        Controls.Instance?.PlayDialog(Words, 1, true, false);
+        Object.TweenScale(Vector3.Zero, ChangeTime);
+        if (pupitreTemplate.Exists())
+            BuildDesk(pupitreTemplate);
+        foreach (var old in objectsToDestroyOnTransform)
+            old.Destroy(ChangeTime);
+        Object.Destroy(ChangeTime + 0.01f);
+    }
+
+    private void BuildDesk(SceneObject template)
+    {
+        var desk = template.Copy();
+        desk.Name = DeskName;
+        desk.SetPose(Object.Position with { Y = DeskHeight }, Angles.FromEuler(-1, 0, 0));
+        desk.LocalScale = new Vector3(0.01f);
+        desk.SetActive(true);
+        desk.TweenScale(Vector3.One, ChangeTime);
+        if (desk.Get<InterrupteurController>() is { } button)
+            Connect(button);
+    }
+
+    protected virtual void Connect(InterrupteurController desk)
+    {
+        desk.objectsToActivate = objectsToActivateWithDesk;
+        desk.dialogToActivate = dialogsToActivateWithDesk;
+        desk.dialogsCanRepeat = true;
+    }
+}

@@ -1,0 +1,236 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Picked up, carried, put down.</summary>
+public sealed partial class BlocScript
+{
+    /// <summary>What a thing keeps of the player's speed when he lets it go.</summary>
+    private const float ThrownShare = 0.85f;
+
+    /// <summary>In the player's hands.</summary>
+    public bool activated;
+
+    /// <summary>On its way into the hands, or to a slot and back.</summary>
+    public bool inTransition;
+
+    /// <summary>It may be put down where it is.</summary>
+    public bool m_validPosition = true;
+
+    /// <summary>Seconds on the way into the hands.</summary>
+    public float pickupLerpTotalDuration = 0.2f;
+
+    public AudioClip? cubePickupSound;
+    public SceneObject? disableWhenInHands;
+    public SceneObject[] moreDisableWhenInHands = [];
+
+    internal bool isFirstPickupEver = true;
+
+    /// <summary>How it sits in the hand.</summary>
+    private Quaternion grip = Quaternion.Identity;
+    private Vector3 glideStart;
+    private Quaternion glideStartRotation;
+    private float glided;
+
+    public void ActivateBloc() => ActivateBloc(false);
+
+    /// <summary>Picks the object up, if the hands are free.</summary>
+    public void ActivateBloc(bool _fromSave)
+    {
+        if (Player is not { playerHasBloc: false } player || !Object.ActiveInHierarchy || m_isDisappearing)
+            return;
+        player.ForceHideTaser();
+        Hud.HideTaserHideButton();
+        SetDisabledWhileInHands(false);
+        LeaveConveyor();
+        LeavePlatform();
+        CancelCalls(nameof(CheckForRespawn));
+        Object.RemoveTween<ScaleTween>();
+        if (isRespawning)
+            EndRespawn();
+
+        activated = activationIcon = m_validPosition = Enabled = true;
+        // However it came into the hands, the next press puts it down.
+        ActivableController.activeCube = this;
+        if (m_rigidbody.Exists())
+            m_rigidbody.IsKinematic = true;
+        if (m_boxCollider.Exists())
+            m_boxCollider.IsTrigger = true;
+        player.SetPlayerHasBloc(true);
+        player.SetActiveBloc(this);
+        grip = FindGrip();
+        BeginGlide();
+        player.hasLog = isLog;
+        player.hasPandoraBox = isPandora;
+        SetDefaultTransparentMaterials();
+        SpeakOnPickup(player);
+        if (isPandora && m_avoidPlayer.Exists())
+            m_avoidPlayer.OnPickup();
+        if (IsInsertedInPowerCoreSlot())
+            TakeOutOfSlot(_fromSave);
+        if (_fromSave)
+            return;
+        onPickup.Fire();
+        if (!isFirstPickupEver)
+            return;
+        isFirstPickupEver = false;
+        onFirstPickup.Fire();
+    }
+
+    /// <summary>It keeps the face towards the player that is nearest already, instead of whirling round.</summary>
+    private Quaternion FindGrip()
+    {
+        if (isLog)
+            return Angles.FromEuler(90, 0, 0);
+        if (isPandora)
+            return Angles.FromEuler(0, 90, 0);
+        if (!IsPlainCube || HandController.Instance is not { } hand)
+            return Quaternion.Identity;
+        var turned = Quaternion.Conjugate(hand.Object.Rotation) * Object.Rotation;
+        var forward = NearestAxis(Vector3.Transform(Vector3.UnitZ, turned));
+        var up = Vector3.Transform(Vector3.UnitY, turned);
+        return Angles.Look(forward, NearestAxis(up - forward * Vector3.Dot(up, forward)));
+    }
+
+    private static Vector3 NearestAxis(Vector3 way)
+    {
+        var size = Vector3.Abs(way);
+        return size.X >= size.Y && size.X >= size.Z ? new Vector3(MathF.Sign(way.X), 0, 0)
+            : size.Y >= size.Z ? new Vector3(0, MathF.Sign(way.Y), 0)
+            : new Vector3(0, 0, MathF.Sign(way.Z));
+    }
+
+    private void SpeakOnPickup(Controls player)
+    {
+        if (isLog)
+        {
+            player.PlayDialog(World.Scenes.Active.Name == "Level4"
+                ? ["PickUpLog1"] : ["PickUpLog_Level5_1", "PickUpLog_Level5_2"], 0, false, false);
+        }
+        else if (isBook)
+        {
+            player.PlayDialog([$"Pickup{Object.Name}1"], 0.5f, false, false);
+        }
+    }
+
+    private void BeginGlide()
+    {
+        (glideStart, glideStartRotation) = (Object.Position, Object.Rotation);
+        glided = 0;
+        inTransition = true;
+    }
+
+    /// <summary>Goes where the hand is now. Called by the hand, once a frame.</summary>
+    internal void Follow(HandController hand)
+    {
+        if (FitsSlots && !inTransition)
+            LookForSlot();
+        var (place, rotation) = HeldAt(hand);
+        if (inTransition)
+        {
+            glided += Time.Delta;
+            var way = Smoothing.SmoothStep(0, pickupLerpTotalDuration, glided);
+            place = Vector3.Lerp(glideStart, place, way);
+            rotation = Quaternion.Slerp(glideStartRotation, rotation, way);
+        }
+        Object.SetPose(place, rotation);
+        ShowSize(m_targetPowerCore.Exists() ? 1 : hand.HeldSize);
+        if (inTransition && glided >= pickupLerpTotalDuration)
+            OnCubeInHands();
+    }
+
+    private (Vector3 Place, Quaternion Rotation) HeldAt(HandController hand)
+    {
+        var anchor = m_targetPowerCore?.m_powerCoreHolder ?? (isBook || isTablet ? hand.handTablet : null) ?? hand.Object;
+        return (anchor.Position, anchor.Rotation * grip);
+    }
+
+    /// <summary>It has arrived where it is held.</summary>
+    public void OnCubeInHands()
+    {
+        inTransition = false;
+        glided = pickupLerpTotalDuration;
+        if (activated && m_targetPowerCore.Exists())
+            ArriveAtSlot();
+    }
+
+    public void DeactivateBloc() => DeactivateBloc(false);
+
+    /// <summary>Puts the object down where it is, if it can stand there.</summary>
+    public void DeactivateBloc(bool _fromSave)
+    {
+        if (!m_validPosition && !isRespawning && !(isPandora && _fromSave))
+        {
+            RefuseDrop();
+            return;
+        }
+        var wasCarried = activated;
+        var slot = isAtPowerCoreInsertPosition ? m_targetPowerCore : null;
+        Release();
+        if (wasCarried && slot == null && !isRespawning)
+            LetFly(_fromSave);
+        if (!_fromSave)
+            onDrop.Fire();
+        if (slot.Exists())
+            ForceInsert(slot, _fromSave);
+    }
+
+    /// <summary>Lets go of it: hands and object are as before the pick-up.</summary>
+    private void Release()
+    {
+        if (IsInsertedInPowerCoreSlot())
+            TakeOutOfSlot(false);
+        if (Player is { } player && player.currentActiveBloc == this)
+        {
+            player.SetPlayerHasBloc(false);
+            player.SetActiveBloc(null);
+            player.hasLog = player.hasPandoraBox = false;
+            Hud.ShowTaserHideButton();
+            player.ApplyDesiredTaserAimState();
+        }
+        activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = false;
+        activationIcon = Enabled = false;
+        m_validPosition = true;
+        m_targetPowerCore = null;
+        delayBeforePowerCoreReinsert = 0;
+        LeaveConveyor();
+        SetDisabledWhileInHands(true);
+        SetNormalMaterials();
+        Object.Layer = isMirror ? GameLayers.Glass : 0;
+        if (m_rigidbody.Exists())
+            m_rigidbody.IsKinematic = false;
+        if (m_boxCollider.Exists())
+            m_boxCollider.IsTrigger = false;
+        if (m_avoidPlayer.Exists())
+            m_avoidPlayer.OnDrop();
+        if (IsOffered)
+            Hud.HideInteractionSign(false, true, false);
+        ForgetOffer();
+        WatchHeight();
+    }
+
+    /// <summary>It goes on with the player, and with the platform that carries him.</summary>
+    private void LetFly(bool fromSave)
+    {
+        if (m_rigidbody is not { } body || Player is not { character.Enabled: true } player)
+            return;
+        var carried = player.currentMovingPlatform.Exists() && Time.Delta > 0
+            ? player.currentMovingPlatform.currentVelocity / Time.Delta
+            : Vector3.Zero;
+        // Who has let go of the keys is putting it down, not throwing it.
+        var isStopping = player is { character.Grounded: true, m_forwardStopTime: > 0, m_leftRightStopTime: > 0 };
+        var own = isStopping ? Vector3.Zero : player.character.Velocity - carried;
+        if (HandController.Instance is { } hand && !isBook && !isTablet && !isMirror)
+            Object.SetPose(hand.DropPose.Position, hand.DropPose.Rotation * grip);
+        body.AngularVelocity = Vector3.Zero;
+        body.Velocity = carried + own * ThrownShare;
+        if (!fromSave && !FitsSlots && HandController.Instance is { IsStacking: false })
+            body.Velocity += World.Physics.Gravity * 0.25f;
+    }
+
+    /// <summary>Shows or hides what would be in the way while it is carried.</summary>
+    public void SetDisabledWhileInHands(bool _newState)
+    {
+        disableWhenInHands?.SetActive(_newState);
+        foreach (var one in moreDisableWhenInHands)
+            one?.SetActive(_newState);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What it meets while it falls, slides and lies: floors, conveyors, and places where nothing may be.</summary>
+public sealed partial class BlocScript
+{
+    /// <summary>At least two, or one impact would sound like the next.</summary>
+    public AudioClip[] m_collisionSounds = [];
+
+    /// <summary>The conveyor it lies on.</summary>
+    public SceneObject? currentAdditionalForceObject;
+
+    /// <summary>Its speed, in metres a second.</summary>
+    public Vector3 currentAdditionalForce;
+
+    private AudioSource? audioSource;
+    private AudioSource? audioSource2;
+    private int lastSound = -1;
+
+    private void FindSounds()
+    {
+        audioSource = Object.FindChild("Audio")?.Get<AudioSource>();
+        audioSource2 = Object.FindChild("Audio2")?.Get<AudioSource>();
+    }
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        var other = contact.Other.Object;
+        if (other.Tag == "MovePlayer" && other.Get<MovePlayer>() is { } conveyor)
+            JoinConveyor(conveyor);
+        if (isBook || activated || contact.Other.Object.GetInParents<BlocSwitchScript>() != null)
+            return;
+        PlayImpact();
+        if (other.Tag == "Player" && platformProxy?.movingPlatform == null)
+            Bump(-contact.Normal);
+    }
+
+    protected override void OnContactExit(Contact contact)
+    {
+        if (contact.Other.Object == currentAdditionalForceObject)
+            LeaveConveyor();
+    }
+
+    /// <summary>Hits the player as hard as it flies at him; one that lies there is only in his way.</summary>
+    private void Bump(Vector3 towardsPlayer)
+    {
+        if (Player is not { } player || m_rigidbody is not { } body)
+            return;
+        var speed = Vector3.Dot(body.Velocity, towardsPlayer);
+        if (speed > 1 && towardsPlayer.Y < 0.5f)
+            player.AddExternalForceToPlayer(towardsPlayer with { Y = 0 } * MathF.Min(speed, 10));
+    }
+
+    /// <summary>Two sources take turns, so that a quick second impact does not cut off the first.</summary>
+    private void PlayImpact()
+    {
+        var source = audioSource is { IsPlaying: true } ? audioSource2 : audioSource;
+        if (source is { IsPlaying: false })
+            source.Play(GetRandomCollisionSound());
+    }
+
+    /// <summary>Never the same one twice in a row.</summary>
+    public AudioClip? GetRandomCollisionSound()
+    {
+        var count = m_collisionSounds.Length;
+        if (count == 0)
+            return null;
+        var next = lastSound < 0 || count == 1 ? Random.Shared.Next(count) : (lastSound + 1 + Random.Shared.Next(count - 1)) % count;
+        lastSound = next;
+        return m_collisionSounds[next];
+    }
+
+    private void JoinConveyor(MovePlayer conveyor)
+    {
+        LeaveConveyor();
+        Enabled = true;
+        (currentAdditionalForceObject, currentAdditionalForce) = (conveyor.Object, conveyor.moveSpeed);
+        conveyor.OnObjectEntered(Object);
+    }
+
+    private void LeaveConveyor()
+    {
+        if (currentAdditionalForceObject.Exists())
+            currentAdditionalForceObject.Get<MovePlayer>()?.OnObjectExited(Object);
+        currentAdditionalForceObject = null;
+        currentAdditionalForce = Vector3.Zero;
+        Enabled = activated;
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (currentAdditionalForce != Vector3.Zero && m_rigidbody.Exists())
+            m_rigidbody.MoveTo(Object.Position + currentAdditionalForce * Time.Delta);
+    }
+
+    private void LeavePlatform() => platformProxy?.SetNewMovingPlatform(null, false);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        var zone = other.Object;
+        if ((zone.Name == "KillZone" || zone.Name.Contains("KillZoneCube")) && zone.Parent is { } owner && MustLeave(zone, owner))
+            RespawnOrEnd();
+    }
+
+    private bool MustLeave(SceneObject zone, SceneObject owner)
+    {
+        var plane = owner.Get<KillPlaneController>();
+        if (plane is { destroyCubes: false } || killZonesToIgnore.Contains(zone)
+            || activated && zone.Name.Contains("OnlyIfNotInHands"))
+            return false;
+        if (owner.Get<MovingPlatformController>() != null)
+            return !activated;
+        if (owner.Name != "KillZones" && plane == null || m_ignoresKillZones)
+            return false;
+        OverrideRespawnPosition(plane?.overrideCubeRespawnT);
+        return true;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>See-through in the hands, so that one sees where one goes; red where it cannot be put down.</summary>
+public sealed partial class BlocScript
+{
+    public Light? m_light;
+    public Colour normalLightColor = Colour.White;
+    public Colour invalidLightColor = new(1, 0.2f, 0.1f);
+
+    public SceneObject? m_defaultObject;
+    public SceneObject? m_defaultObject2;
+    public SceneObject? m_transparentObject;
+    public SceneObject? m_transparentObject2;
+    public Material? transparentMaterial;
+    public Colour defaultTransparentColor = Colour.White;
+    public Colour redTransparentColor = new(1, 0.2f, 0.1f);
+
+    public MeshRenderer? mirrorMesh;
+    public Material? mirrorMat;
+    public Material? mirrorTransparentMat;
+    public Colour defaultMirrorColor = Colour.White;
+    public Colour redMirrorColor = new(1, 0.2f, 0.1f);
+
+    /// <summary>It looks as if it could not be put down.</summary>
+    public bool hasErrorMaterials;
+
+    private bool canDropLocked;
+
+    /// <summary>Tells whether it could be put down where it is held.</summary>
+    public void SetCanDrop(bool newState)
+    {
+        if (canDropLocked)
+            return;
+        m_validPosition = newState;
+        if (newState)
+            SetDefaultTransparentMaterials();
+        else if (!inTransition)
+            SetErrorMaterials();
+    }
+
+    /// <summary>From now on nothing changes whether it can be put down.</summary>
+    public void LockCanDrop() => canDropLocked = true;
+
+    public void UnlockCanDrop() => canDropLocked = false;
+
+    public void SetDefaultTransparentMaterials() =>
+        LookHeld(defaultTransparentColor, defaultMirrorColor, normalLightColor, isWrong: false);
+
+    public void SetErrorMaterials() => LookHeld(redTransparentColor, redMirrorColor, invalidLightColor, isWrong: true);
+
+    public void SetNormalMaterials()
+    {
+        hasErrorMaterials = false;
+        Show(isHeld: false);
+        if (mirrorMesh.Exists())
+            mirrorMesh.Material = mirrorMat;
+        if (m_light.Exists())
+            m_light.Colour = normalLightColor;
+    }
+
+    private void LookHeld(Colour colour, Colour mirror, Colour light, bool isWrong)
+    {
+        hasErrorMaterials = isWrong;
+        Show(isHeld: true);
+        if (transparentMaterial != null)
+            transparentMaterial.Colour = colour;
+        if (mirrorMesh.Exists() && mirrorTransparentMat != null)
+        {
+            mirrorTransparentMat.Colour = mirror;
+            mirrorMesh.Material = mirrorTransparentMat;
+        }
+        if (m_light.Exists())
+            m_light.Colour = light;
+    }
+
+    private void Show(bool isHeld)
+    {
+        if (isBook || !m_transparentObject.Exists())
+            return;
+        m_defaultObject?.SetActive(!isHeld);
+        m_defaultObject2?.SetActive(!isHeld);
+        m_transparentObject.SetActive(isHeld);
+        m_transparentObject2?.SetActive(isHeld);
+    }
+
+    /// <summary>Before a wall it is held nearer and drawn smaller.</summary>
+    private void ShowSize(float size)
+    {
+        if (m_transparentObject.Exists())
+            m_transparentObject.LocalScale = new Vector3(size);
+        if (m_transparentObject2.Exists())
+            m_transparentObject2.LocalScale = new Vector3(size);
+    }
+}

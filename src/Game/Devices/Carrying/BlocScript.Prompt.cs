@@ -1,0 +1,65 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What the player is offered to do with it, and what he is told.</summary>
+public sealed partial class BlocScript
+{
+    /// <summary>The prompt is shown for this object, or it is carried: it answers the next press.</summary>
+    public bool activationIcon;
+
+    public string localizedInteractionString = "";
+
+    public void ShowActivationIcon()
+    {
+        if (activationIcon || isRespawning || activated && !isAtPowerCoreInsertPosition || !canBeUsed
+            || Player is not { } player || player.playerHasBloc && player.currentActiveBloc != this)
+            return;
+        activationIcon = true;
+        ChangeIconString();
+        if (m_avoidPlayer.Exists())
+        {
+            m_avoidPlayer.m_avoidPlayer = false;
+            m_avoidPlayer.SetGreenLight();
+        }
+        ShowPrompt();
+    }
+
+    public void RemoveActivationIcon()
+    {
+        if (!activationIcon)
+            return;
+        activationIcon = false;
+        if (IsOffered)
+            Hud.HideInteractionSign(false, true, false);
+    }
+
+    /// <summary>Finds the word for what a press does now.</summary>
+    public void ChangeIconString() => localizedInteractionString = World.Texts.Get(
+        FitsSlots && IsInsertedInPowerCoreSlot() ? "Remove"
+        : FitsSlots && m_targetPowerCore.Exists() ? "Insert"
+        : activated ? "Drop"
+        : "Grab");
+
+    public string GetLocalizedInteractionString() => localizedInteractionString;
+
+    private void ShowPrompt() => Hud.ShowInteractionSign(localizedInteractionString, "default", Object);
+
+    /// <summary>Takes the prompt away if it follows this object.</summary>
+    private void HidePrompt()
+    {
+        if (Hud.m_interactionObjectToFollow == Object)
+            Hud.HideInteractionSign(false, true, false);
+    }
+
+    private void ForgetOffer()
+    {
+        if (IsOffered)
+            ActivableController.activeCube = null;
+    }
+
+    private static void RefuseDrop() => Notify(InGameUIManager.NotificationType.CantDropHere,
+        InGameUIManager.NotificationColor.Red, 1, ignoresTimeScale: true);
+
+    private static void Notify(InGameUIManager.NotificationType notice, InGameUIManager.NotificationColor colour,
+        float seconds, bool ignoresTimeScale = false) =>
+        Hud.ShowNotification(notice, colour, 0, seconds, ignoresTimeScale);
+}

@@ -1,0 +1,85 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Power cores and tablets are drawn into the slots they fit, as soon as the player looks at one.</summary>
+public sealed partial class BlocScript
+{
+    private const float SlotReach = 1.7f;
+
+    public int m_powerCoreLayerCheck = GameLayers.Ground;
+
+    /// <summary>The slot that it is held at, or on its way to.</summary>
+    public PowerCoreController? m_targetPowerCore;
+
+    public PowerCoreController? m_currentlyInsertedPowerCore;
+    public bool isAtPowerCoreInsertPosition;
+
+    /// <summary>Real seconds before a thing just taken out is drawn to a slot again.</summary>
+    public float delayBeforePowerCoreReinsert;
+
+    /// <summary>Put it in as soon as it gets there.</summary>
+    public bool autoInsertOnNextCoreArrival;
+
+    private void LookForSlot()
+    {
+        delayBeforePowerCoreReinsert = MathF.Max(0, delayBeforePowerCoreReinsert - Time.RealDelta);
+        if (Player is not { inCameraTransition: false, inKinematic: false } player || !player.IsAlive())
+            return;
+        var slot = delayBeforePowerCoreReinsert > 0 ? null : FindSlot(player.gameCamera);
+        if (slot == m_targetPowerCore)
+            return;
+        if (isAtPowerCoreInsertPosition)
+            Hud.HideInteractionSign(false, true, false);
+        autoInsertOnNextCoreArrival = isAtPowerCoreInsertPosition = false;
+        m_targetPowerCore = slot;
+        BeginGlide();
+    }
+
+    private PowerCoreController? FindSlot(SceneObject view) =>
+        World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
+        && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } slot && Fits(slot)
+            ? slot
+            : null;
+
+    /// <summary>Tablets without a key fit nowhere.</summary>
+    private bool Fits(PowerCoreController slot) => !slot.m_activePowerCore.Exists() && !slot.isLocked
+        && slot.m_powerCoreHolder.Exists() && (slot.isTabletSlot ? isTablet && isEncryptionKey : isPowerCore);
+
+    private void ArriveAtSlot()
+    {
+        isAtPowerCoreInsertPosition = m_validPosition = true;
+        ChangeIconString();
+        ShowPrompt();
+        if (autoInsertOnNextCoreArrival)
+            FingerHit();
+    }
+
+    private void TakeOutOfSlot(bool fromSave)
+    {
+        var slot = m_currentlyInsertedPowerCore!;
+        m_currentlyInsertedPowerCore = m_targetPowerCore = null;
+        delayBeforePowerCoreReinsert = slot.delayBeforeReinsert;
+        slot.OnInsert(null, fromSave);
+    }
+
+    /// <summary>Puts it into a slot at once.</summary>
+    public void ForceInsert(PowerCoreController? _target, bool _fromSave)
+    {
+        if (!_target.Exists() || !FitsSlots)
+            return;
+        m_targetPowerCore = m_currentlyInsertedPowerCore = _target;
+        if (m_rigidbody.Exists())
+            m_rigidbody.IsKinematic = true;
+        if (_target.m_powerCoreHolder is { } holder)
+            Object.SetPose(holder.Position, holder.Rotation);
+        SetDisabledWhileInHands(false);
+        _target.OnInsert(this, _fromSave);
+    }
+
+    public void AutoInsertOnNextArrivalToPowerCoreSlot(bool _newState) => autoInsertOnNextCoreArrival = _newState;
+
+    public bool IsInsertedInPowerCoreSlot() => m_currentlyInsertedPowerCore.Exists();
+
+    public PowerCoreController? GetTargetPowerCoreSlot() => m_targetPowerCore;
+
+    public PowerCoreController? GetCurrentlyInsertedSlot() => m_currentlyInsertedPowerCore;
+}

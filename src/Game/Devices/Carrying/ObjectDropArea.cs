@@ -1,0 +1,130 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// Waits for the log or for the Pandora box. Barriers rise around the player who brings it; when it lies there, it
+/// turns into a desk.
+/// </summary>
+public sealed class ObjectDropArea : Component
+{
+    private const float BarrierTime = 0.2f;
+
+    public bool requiresLog;
+    public bool requiresPandora;
+
+    /// <summary>Begins some time after the log was brought.</summary>
+    public KineScript? pandoraAppearKine;
+
+    public SceneObject[] activateOnPlayerEnterWithObject = [];
+    public SceneObject[] activateOnDroppedObject = [];
+
+    /// <summary>Its child "Colliders" is the solid part.</summary>
+    public SceneObject? barriers;
+
+    /// <summary>It lies there for good.</summary>
+    public bool alreadyDone;
+    public bool hasRequiredObject;
+    public bool barriersDeployed;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == "Player")
+        {
+            if (alreadyDone || Controls.Instance is not { } player
+                || !(requiresPandora && player.hasPandoraBox || requiresLog && player.hasLog))
+                return;
+            SetAll(activateOnPlayerEnterWithObject, true);
+            if (activateOnPlayerEnterWithObject.Length > 0)
+                DeployBarriers();
+        }
+        else
+        {
+            Deliver(other);
+        }
+    }
+
+    /// <summary>What is put down inside has entered in the player's hands.</summary>
+    protected override void OnTriggerStay(Collider other) => Deliver(other);
+
+    private void Deliver(Collider other)
+    {
+        if (alreadyDone || !IsAwaited(other.Object) || Controls.Instance is not { playerHasBloc: false })
+            return;
+        alreadyDone = hasRequiredObject = true;
+        SetAll(activateOnPlayerEnterWithObject, true);
+        SetAll(activateOnDroppedObject, true);
+        foreach (var one in activateOnDroppedObject)
+            one.Send("Activate");
+        if (other.Object.Get<BecomesDesk>() is { } thing)
+        {
+            thing.Get<BlocScript>()?.SetCanBeUsed(false);
+            InGameUIManager.Instance.HideInteractionSign(false, true, false);
+            thing.SetPreventMountCollider(true);
+            thing.CallLater(nameof(thing.TransformToButton), 1);
+        }
+        if (other.Object.Name == "Log")
+            CallLater(nameof(PandoraBoxAppearLevel5), 12);
+        DeployBarriers();
+    }
+
+    private bool IsAwaited(SceneObject thing) =>
+        requiresLog && thing.Name == "Log" || requiresPandora && thing.Name is "PandorasBox" or "PandorasBox2";
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (alreadyDone || other.Object.Tag != "Player")
+            return;
+        SetAll(activateOnPlayerEnterWithObject, false);
+        if (activateOnPlayerEnterWithObject.Length > 0)
+            LowerBarriers();
+    }
+
+    private static void SetAll(SceneObject[] objects, bool state)
+    {
+        foreach (var one in objects)
+            one.SetActive(state);
+    }
+
+    public void DeployBarriers()
+    {
+        if (!barriers.Exists() || barriersDeployed)
+            return;
+        barriersDeployed = true;
+        CancelCalls(nameof(DeactivateBarriers));
+        CallLater(nameof(ActivateBarrierColliders), BarrierTime);
+        SetSolid(false);
+        barriers.SetActive(true);
+        if (barriers.Get<ScaleTween>() is { } rise)
+            rise.PlayForward();
+        else
+            barriers.TweenScale(Vector3.One, BarrierTime);
+    }
+
+    private void LowerBarriers()
+    {
+        if (!barriers.Exists() || !barriersDeployed)
+            return;
+        barriersDeployed = false;
+        CancelCalls(nameof(ActivateBarrierColliders));
+        SetSolid(false);
+        barriers.Get<ScaleTween>()?.PlayBackward();
+        CallLater(nameof(DeactivateBarriers), BarrierTime);
+    }
+
+    private void SetSolid(bool state) => barriers?.FindChild("Colliders")?.SetActive(state);
+
+    internal void ActivateBarrierColliders() => SetSolid(true);
+
+    internal void DeactivateBarriers() => barriers?.SetActive(false);
+
+    internal void PandoraBoxAppearLevel5()
+    {
+        if (!pandoraAppearKine.Exists() || Controls.Instance is not { } player)
+            return;
+        pandoraAppearKine.Object.SetActive(true);
+        player.StopAllMovement();
+        player.PlayKinematic(pandoraAppearKine.Object);
+        pandoraAppearKine.Play();
+        pandoraAppearKine.SetPlayed(true);
+        pandoraAppearKine = null;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Puts an object back on its stand whenever the player comes in, until its plate has been pressed.</summary>
+public sealed class PlaceObjectOnEnter : Device
+{
+    public SceneObject? m_object;
+    public SceneObject? m_targetPosition;
+    public BlocSwitchScript? m_switch;
+
+    public override void Activate()
+    {
+        if (m_targetPosition.Exists() && m_switch is not { m_hasBeenActivated: true }
+            && m_object?.Get<BlocScript>() is { activated: false } placed && placed.Exists())
+            placed.TeleportToPosition(m_targetPosition.Position);
+    }
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        Activate();
+        return false;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Pressure plates that count together. Their events tell it which of them went down or up.</summary>
+public sealed class BlocSwitchGroup : Component
+{
+    public List<BlocSwitchScript> allBlocSwitches = [];
+    public EventList onFirstDown = new();
+    public EventList onAllPressed = new();
+    public EventList onAnyRemoved = new();
+    public EventList onNowLocked = new();
+
+    /// <summary>None of them has gone down yet.</summary>
+    public bool isFirstToGoDown = true;
+
+    /// <summary>It has told that all are down, and none has risen since.</summary>
+    public bool eventsCalled;
+
+    public bool allDown;
+
+    public void OnSwitchDown(BlocSwitchScript _blocSwitchDown)
+    {
+        if (!allBlocSwitches.Contains(_blocSwitchDown))
+            return;
+        if (AreAllInserted())
+        {
+            if (!eventsCalled)
+                onAllPressed.Fire();
+            eventsCalled = true;
+        }
+        else if (isFirstToGoDown)
+        {
+            onFirstDown.Fire();
+            isFirstToGoDown = false;
+        }
+    }
+
+    public void OnSwitchUp(BlocSwitchScript _switchNowUp)
+    {
+        if (!allBlocSwitches.Contains(_switchNowUp))
+            return;
+        onAnyRemoved.Fire();
+        eventsCalled = false;
+        CheckBlocSwitchesStates();
+    }
+
+    public void CheckBlocSwitchesStates() => allDown = allBlocSwitches.TrueForAll(plate => !plate.Exists() || plate.activated);
+
+    public bool AreAllInserted()
+    {
+        CheckBlocSwitchesStates();
+        return allDown;
+    }
+
+    public void SetAllUnusable()
+    {
+        foreach (var plate in allBlocSwitches)
+        {
+            if (!plate.Exists())
+                continue;
+            plate.canBeUsed = false;
+            plate.ForceDeactivateWihtoutEvents();
+        }
+        onNowLocked.Fire();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Whom a plate tells that it went down or up.</summary>
+public sealed partial class BlocSwitchScript
+{
+    /// <summary>It rose during a cinematic, and tells so afterwards.</summary>
+    private bool pendingRemoveEvents;
+
+    public void ActivateObjectsNow()
+    {
+        eventsWereCalled = true;
+        currentlyChecking = false;
+        foreach (var dependant in objectsToActivate)
+        {
+            if (!dependant.Exists())
+                continue;
+            AskToCheck(dependant);
+            dependant.Get<PlayAnimation>()?.Activate();
+        }
+        onDrop?.Send();
+        onDropEvent.Fire();
+        foreach (var message in onDropElements)
+            message.Send();
+    }
+
+    public void CallRemoveEvents()
+    {
+        if (Controls.Instance is { inKinematic: true } or { inCameraTransition: true })
+        {
+            pendingRemoveEvents = Enabled = true;
+            return;
+        }
+        foreach (var dependant in objectsToActivate)
+        {
+            if (!dependant.Exists())
+                continue;
+            AskToCheck(dependant);
+            dependant.Get<PlayAnimation>()?.Deactivate();
+        }
+        onRemove?.Send();
+        onRemoveEvent.Fire();
+        foreach (var message in onRemoveElements)
+            message.Send();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!pendingRemoveEvents || Controls.Instance is not { inKinematic: false, inCameraTransition: false, canControl: true })
+            return;
+        pendingRemoveEvents = Enabled = false;
+        CallRemoveEvents();
+    }
+
+    public void RequestToCheckBlocSwitches()
+    {
+        foreach (var dependant in objectsToActivate)
+        {
+            if (dependant.Exists())
+                AskToCheck(dependant);
+        }
+    }
+
+    private static void AskToCheck(SceneObject dependant) => dependant.Send("CheckBlocSwitchs");
+}

@@ -1,0 +1,114 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What others do to a plate: lock it, give it back, force it up or down.</summary>
+public sealed partial class BlocSwitchScript
+{
+    public bool usableEditorState = true;
+    public bool onlyOnceEditorState;
+    public bool worksWithPlayerEditorState;
+
+    public void SetAvailable() => SetAvailable(false);
+
+    /// <summary>It takes presses again. If its weight has gone meanwhile, it rises.</summary>
+    public void SetAvailable(bool _fromSave)
+    {
+        unavailble = false;
+        if (area.Exists())
+            area.Enabled = true;
+        if (currentDroppedBloc.Exists() || worksWithPlayer || !activated || _fromSave)
+            return;
+        ForceDeactivate(false);
+        CallRemoveEvents();
+        eventsWereCalled = false;
+    }
+
+    /// <summary>It takes no press, and stays as it is.</summary>
+    public void SetUnavailble()
+    {
+        unavailble = true;
+        StartCage();
+    }
+
+    public void InvertAvailableState()
+    {
+        if (unavailble)
+            SetAvailable(false);
+        else
+            SetUnavailble();
+    }
+
+    public void OneTimeOnly()
+    {
+        unavailble = true;
+        if (area.Exists())
+            area.Enabled = false;
+    }
+
+    public void SetCanBeUsed(bool state) => canBeUsed = state;
+
+    public void ForceDeactivate() => ForceDeactivate(false);
+
+    public void ForceDeactivate(bool fromSave)
+    {
+        ForceUp(fromSave ? -100 : -1);
+        if (fromSave)
+            return;
+        SetOffMaterials();
+        m_audioSource?.Play(m_dropOffSound);
+        RequestToCheckBlocSwitches();
+    }
+
+    public void ForceDeactivateWihtoutEvents()
+    {
+        ForceUp(-1);
+        SetOffMaterials();
+        m_audioSource?.Play(m_dropOffSound);
+    }
+
+    private void ForceUp(float speed)
+    {
+        if (activated)
+            PlayFromEnd(speed);
+        StopRoutine(settling);
+        settling = null;
+        currentDroppedBloc = null;
+        activated = currentlyChecking = false;
+    }
+
+    public void ForceActivate(SceneObject? _newBloc, bool fromSave)
+    {
+        ForceDown(_newBloc);
+        if (fromSave)
+            return;
+        SetOnMaterials();
+        m_audioSource?.Play(m_dropOnSound);
+        RequestToCheckBlocSwitches();
+    }
+
+    public void ForceActivateWithoutEvents(SceneObject? _newBloc)
+    {
+        ForceDown(_newBloc);
+        SetOnMaterials();
+    }
+
+    private void ForceDown(SceneObject? weight)
+    {
+        if (!activated)
+            PlayFromEnd(1);
+        activated = true;
+        currentDroppedBloc = weight?.Get<BlocScript>() ?? currentDroppedBloc;
+    }
+
+    public void OnEditorSpawn() => SetStateFromEditor(usableEditorState, onlyOnceEditorState, worksWithPlayerEditorState);
+
+    public void SetStateFromEditor(bool _usable, bool _onlyOnce, bool _worksWithPlayer)
+    {
+        (usableEditorState, onlyOnceEditorState, worksWithPlayerEditorState) = (_usable, _onlyOnce, _worksWithPlayer);
+        onlyOnce = stayDownAfterOnce = _onlyOnce;
+        worksWithPlayer = _worksWithPlayer;
+        if (_usable)
+            SetAvailable(false);
+        else
+            SetUnavailble();
+    }
+}

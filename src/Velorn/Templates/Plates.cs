@@ -1,0 +1,82 @@
+namespace Velorn.Templates;
+
+/// <summary>Pressure plates, and the lines on the floor that say what they work. Cyan: a weight is wanted; green: it is there.</summary>
+public static class Plates
+{
+    public const float Size = 1.2f;
+
+    private const float Raised = 0.045f;
+    private static readonly AudioClip down = AudioClip.Load("Sounds/Devices/PlateDown.ogg"), up = AudioClip.Load("Sounds/Devices/PlateUp.ogg");
+
+    /// <summary>
+    /// A plate let into the floor there, that is down as long as a weight lies on it.
+    /// </summary>
+    public static BlocSwitchScript Build(SceneObject parent, Vector3 at, float yaw = 0)
+    {
+        var place = parent.Group("Plate", at, yaw);
+        place.Detail("Bed", Shapes.Box(Size + 0.1f, 0.012f, Size + 0.1f), Palette.DarkTeal, new Vector3(0, 0.002f, 0));
+        var half = Size / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            place.Detail("Frame", Shapes.BevelledBox(Size + 0.16f, 0.03f, 0.05f, 0.008f), Palette.Brass, new Vector3(0, 0.01f, side * (half + 0.055f)));
+            place.Detail("Frame", Shapes.BevelledBox(0.05f, 0.03f, Size + 0.16f, 0.008f), Palette.Brass, new Vector3(side * (half + 0.055f), 0.01f, 0));
+        }
+
+        var pad = new SceneObject("Pad", place) { LocalPosition = new Vector3(0, Raised, 0) };
+        pad.Moving("Top", Shapes.BevelledBox(Size - 0.14f, 0.06f, Size - 0.14f, 0.012f), Palette.Casing, new Vector3(0, -0.03f, 0));
+        pad.Moving("Mark", Shapes.BevelledBox(0.34f, 0.012f, 0.34f, 0.005f), Palette.Brass, new Vector3(0, 0.002f, 0));
+        var wanting = pad.Moving("Off", rim, Palette.Cyan);
+        var pressed = pad.Moving("On", rim, Palette.Green);
+        pressed.Get<MeshRenderer>()!.Enabled = false;
+        var sink = pad.Add<ClipPlayer>().Add(new AnimationClip("Activate").Move("", (0, new(0, Raised, 0)), (0.24f, new(0, 0.008f, 0))));
+        var sound = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
+        place.Shine(new Vector3(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.4f, 0.4f);
+
+        // Deep enough for a cube that bounces, narrow enough that one beside it does not count.
+        place.Layer = Layers.IgnoreRaycast;
+        place.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(Size - 0.5f, 0.6f, Size - 0.5f), true));
+        return place.Add<BlocSwitchScript>(plate =>
+        {
+            plate.stayDownAfterOnce = false;
+            (plate.m_animation, plate.meshOff, plate.meshOn) = (sink, wanting.Get<MeshRenderer>(), pressed.Get<MeshRenderer>());
+            (plate.m_audioSource, plate.m_dropOnSound, plate.m_dropOffSound) = (sound, down, up);
+        });
+    }
+
+    /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
+    public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points)
+    {
+        const float Width = 0.045f;
+        var build = new MeshBuilder();
+        for (var i = 0; i + 1 < points.Length; i++)
+        {
+            var way = points[i + 1] - points[i];
+            build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
+        }
+        var mesh = build.Build("Line", isMeasured: false);
+        var line = parent.Group("Line");
+        var (off, on) = (line.Fine("Off", mesh, [Palette.Cyan]), line.Fine("On", mesh, [Palette.Green]));
+        on.SetActive(false);
+        foreach (var (change, isDown) in (ReadOnlySpan<(EventList, bool)>)[(plate.onDropEvent, true), (plate.onRemoveEvent, false)])
+        {
+            change.Add(off, nameof(SceneObject.SetActive), !isDown);
+            change.Add(on, nameof(SceneObject.SetActive), isDown);
+        }
+        return line;
+    }
+
+    /// <summary>A square of light around the pad.</summary>
+    private static readonly Mesh rim = Rim();
+
+    private static Mesh Rim()
+    {
+        const float Reach = Size / 2 - 0.045f;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new Vector3(0, -0.01f, side * Reach), new Vector3(2 * Reach + 0.035f, 0.02f, 0.035f));
+            build.Box(new Vector3(side * Reach, -0.01f, 0), new Vector3(0.035f, 0.02f, 2 * Reach + 0.035f));
+        }
+        return build.Build("Plate rim", isMeasured: false);
+    }
+}
