@@ -42,6 +42,16 @@ public abstract class GameTest : IDisposable
             World.Advance(Frame);
     }
 
+    /// <summary>Lets time pass until something is so, and fails when it takes too long.</summary>
+    protected void PassUntil(Func<bool> hasCome, float longest = 8)
+    {
+        for (var waited = 0f; !hasCome(); waited += Frame)
+        {
+            Assert.True(waited < longest, "It does not come");
+            World.Advance(Frame);
+        }
+    }
+
     protected void AddTemplate<T>(string path, Action<T>? setup = null) where T : Component, new() =>
         World.Templates.Add(path, made => made.Add(setup));
 

@@ -62,7 +62,7 @@ public sealed class Level1WalkTests : GameTest
     private Controls Enter()
     {
         GameContent.AddTo(World);
-        new SceneObject(World, "Front-end").Add<MenuController>().Object.KeepAcrossLoads();
+        FrontEndTemplate.Build(World);
         World.Scenes.Load("Level1");
         Pass(1.5f);
         return Controls.Instance!;

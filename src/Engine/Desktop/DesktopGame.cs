@@ -67,16 +67,18 @@ public static class DesktopGame
         using var pages = new InterfaceRenderer(window.Graphics);
         var pacing = new FramePacing();
         window.Update();
+        var isFirst = true;
         while (!world.HasQuit)
         {
             world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
-            if (!window.IsMinimised)
+            if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {
                 Draw(world, scene, pages);
                 window.Graphics.Swap();
             }
-            if (world.Time.Frame == 1)
+            if (isFirst && !world.Scenes.HasJustChanged)
             {
+                isFirst = false;
                 var since = DateTime.Now - Process.GetCurrentProcess().StartTime;
                 Log.Info(FormattableString.Invariant($"First picture after {since.TotalSeconds:0.00} s"));
                 // These take a moment, and nobody misses them before there is something to see.

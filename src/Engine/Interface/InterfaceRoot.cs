@@ -1,12 +1,15 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// The top of a page tree. Its size in units fits the window: 1920 x 1080 always has room, whatever the shape
-/// of the window. Its object's position is the middle of the page. Switching it off and on measures the window
+/// The top of a page tree. Its size in units fits the window: <see cref="NeededWidth"/> x 1080 always has room,
+/// whatever the shape of the window. Its object's position is the middle of the page. Switching it off and on measures the window
 /// again.
 /// </summary>
 public sealed class InterfaceRoot : Component
 {
+    /// <summary>Pages that can do with less than the usual width are larger, and can be read, in narrow windows.</summary>
+    public float NeededWidth { get; set; } = Theme.PageWidth;
+
     public float Width { get; private set; } = Theme.PageWidth;
 
     public float Height { get; private set; } = Theme.PageHeight;
@@ -29,7 +32,7 @@ public sealed class InterfaceRoot : Component
     public void Measure()
     {
         var (width, height) = World.Display.WindowSize;
-        Scale = MathF.Min(width / Theme.PageWidth, height / Theme.PageHeight);
+        Scale = MathF.Min(width / NeededWidth, height / Theme.PageHeight);
         if (Width == width / Scale && Height == height / Scale)
             return;
         (Width, Height) = (width / Scale, height / Scale);

@@ -17,6 +17,12 @@ public sealed class SceneManager(World world)
 
     public SceneEntry Active { get; private set; } = new(-1, "", () => throw new InvalidOperationException());
 
+    /// <summary>
+    /// A scene came up at the end of this frame. Nothing in it has begun yet, so there is no picture of it: the
+    /// last one stays on the screen.
+    /// </summary>
+    public bool HasJustChanged { get; private set; }
+
     /// <summary>Raised when a scene's objects are created and enabled, before any of them starts.</summary>
     public event Action<SceneEntry>? Loaded;
 
@@ -61,6 +67,7 @@ public sealed class SceneManager(World world)
 
     internal void Advance()
     {
+        HasJustChanged = false;
         if (current is not { } load)
             return;
         if (load.IsDropped)
@@ -96,6 +103,7 @@ public sealed class SceneManager(World world)
         world.EndObjects(root => !root.IsKept);
         world.Stage.SceneEnds();
         Active = load.Entry;
+        HasJustChanged = true;
         world.Time.LevelLoaded();
         try
         {

@@ -5,6 +5,29 @@ public sealed partial class ButtonController : Component
 {
     public Type m_type;
 
+    /// <summary>Heard when the command is accepted; none stands for the front-end's usual sound.</summary>
+    public AudioClip? m_pressSound;
+
+    private void OnHover(bool hovered)
+    {
+        if (hovered)
+            MenuController.GetInstance()?.TellHover();
+    }
+
+    /// <summary>Clicks of a pointer and of keys come here alike.</summary>
+    private void OnClick()
+    {
+        if (Get<Button>() is { IsActiveAndEnabled: false } || !MenuController.IsInputOpen)
+            return;
+        MenuController.GetInstance()?.Press(this);
+        if (Get<KeyNavigation>()?.OnClickGoTo is not { } next)
+            return;
+        if (next.Get<Slider>() != null)
+            MenuController.SelectObject(next);
+        else
+            MenuController.HoverObject(next);
+    }
+
     /// <summary>The menu commands. Scenes and pop-ups refer to them by number, so the numbers stay.</summary>
     public enum Type
     {
@@ -24,5 +47,16 @@ public sealed partial class ButtonController : Component
         REFRESH_CURRENT_LB, COMMUNITY, GRANT_CAMERA_ACCESS, SIGN_BACK_IN, RETURN_TO_TITLE, SWITCH_PROFILES,
         HDR_TOGGLE, CROSSHAIR_STYLE, SUBTITLE_SIZE, TAB_ACCESSIBILITY, SAFE_AREA, CHANGE_GPG_SAVE_SLOT,
         OPT_OUT_PRIVACY,
+    }
+}
+
+public static class CommandButtons
+{
+    /// <summary>A button that shows the text of a key and runs a menu command.</summary>
+    public static SceneObject AddCommand(this SceneObject parent, ButtonController.Type command, string text)
+    {
+        var button = parent.AddLocalisedButton(text).Object;
+        button.Add<ButtonController>(made => made.m_type = command);
+        return button;
     }
 }

@@ -1,6 +1,9 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Follows the device that the player uses.</summary>
+/// <summary>
+/// Follows the device that the player uses. Keyboard and mouse together count as a gamepad here: both replace the
+/// touch screen.
+/// </summary>
 public sealed partial class MenuController
 {
     /// <summary>The device that prompts are drawn for.</summary>
@@ -10,54 +13,80 @@ public sealed partial class MenuController
     public static Action? onUsingController;
     public static Action? onUsingMouse;
 
+    private static bool IsInMenuScene => World.Current.Scenes.Active.Name.Contains("Menu");
+
     /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
     public static bool IsUsable(InputDevice? device) =>
         device is { Class: DeviceClass.Controller or DeviceClass.Keyboard, Name: not "None" }
         && !device.Name.Contains("Remote");
 
+    /// <summary>A gamepad was plugged in. It counts as soon as it is used.</summary>
     public static void OnControllerConnectedInputActions(InputDevice device)
     {
-        if (!IsUsable(device) || device.Class != DeviceClass.Controller)
-            return;
-        activeInputController = device;
-        onUsingController?.Invoke();
+        if (IsUsable(device) && device.Class == DeviceClass.Controller)
+            activeInputController = device;
     }
 
     public static void OnControllerDisconnectedInputActions(InputDevice device)
     {
         if (!IsUsable(device) || device.Class != DeviceClass.Controller)
             return;
+        Log.Info($"{device.Name} disconnected");
         controllerConnected = m_usingAttachedController = false;
         activeInputController = null;
+        DeHoverCurrentObject();
         onUsingKeyboard?.Invoke();
+        Notify(InGameUIManager.NotificationType.ControllerDisconnected, 1.8f);
     }
 
-    /// <summary>The keyboard counts as a gamepad here: both replace the touch screen.</summary>
     public static void OnActiveDeviceChanged(InputDevice device)
     {
+        Log.Info("ACTIVE DEVICE CHANGED: Now using " + device.Name);
         activeInputController = device;
         var wasConnected = controllerConnected;
         controllerConnected = m_usingAttachedController = UsingKeyboardOrController = IsUsable(device);
         usingKeyboard = device.Class == DeviceClass.Keyboard;
-        m_platformSuffixString = suffixes[(int)(controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE)];
-        if (Controls.Instance is { } player)
-            TellPlayer(player, wasConnected);
-        if (controllerConnected)
-            onUsingController?.Invoke();
-    }
-
-    private static void TellPlayer(Controls player, bool wasConnected)
-    {
-        if (controllerConnected && !wasConnected)
-            player.OnControllerConnected();
-        else if (!controllerConnected && wasConnected)
-            player.OnControllerDisconnected();
-        player.NowUsingKeyboardOrController(controllerConnected);
+        CheckPlatformSuffix();
+        if (device.Class == DeviceClass.Controller)
+            Notify(InGameUIManager.NotificationType.ControllerConnected, 2);
+        TellLevel(wasConnected);
+        if (!controllerConnected)
+        {
+            DeHoverCurrentObject();
+            return;
+        }
+        onUsingController?.Invoke();
+        if (World.Current.Interface.Hovered == null && m_instance is { m_switchingContext: false, LeavesPlayerAlone: false } menu
+            && menu.Exists())
+            menu.SelectDefaultButtonOnSwitch();
     }
 
     public static void OnControllerConnected(InputDevice device)
     {
         if (device.Class == DeviceClass.Controller && IsUsable(device))
             controllerConnected = true;
+    }
+
+    private static void TellLevel(bool wasConnected)
+    {
+        if (Controls.Instance is not { } player || IsInMenuScene)
+            return;
+        if (controllerConnected && !wasConnected)
+        {
+            player.OnControllerConnected();
+            InGameUIManager.Instance.OnControllerConnected();
+        }
+        else if (!controllerConnected && wasConnected)
+        {
+            player.OnControllerDisconnected();
+            InGameUIManager.Instance.OnControllerDisconnected();
+        }
+        player.NowUsingKeyboardOrController(controllerConnected);
+    }
+
+    private static void Notify(InGameUIManager.NotificationType type, float duration)
+    {
+        if (!World.Current.Scenes.IsIn(GameScene.Boot))
+            InGameUIManager.Instance.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, duration, false);
     }
 }

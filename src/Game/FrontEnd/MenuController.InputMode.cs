@@ -5,10 +5,17 @@ public sealed partial class MenuController
 {
     private static readonly string[] suffixes = ["_PC", "_PC_WithController", "_Mobile", "_Mobile_WithController"];
 
-    /// <summary>Closed during every switch of screens. The player and the HUD honour it too.</summary>
-    public static bool InputAuthorized;
+    /// <summary>
+    /// The hard gate. It stays shut while screens change, whoever opens it meanwhile. The HUD and the player honour
+    /// it too.
+    /// </summary>
+    public static bool InputAuthorized
+    {
+        get => field && !(m_instance is { m_switchingContext: true } && m_instance.Exists());
+        set;
+    }
 
-    /// <summary>Closed when the kind of input changes, until the next release of anything.</summary>
+    /// <summary>The soft gate: shut on the way back to the menu or the title.</summary>
     public static bool SoftInputAuthorized = true;
 
     public static bool UsingKeyboardOrController;
@@ -19,6 +26,8 @@ public sealed partial class MenuController
     public static bool m_usingAttachedController;
     public static bool usingKeyboard;
 
+    public static PlatformSuffix CurrentPlatformSuffix;
+
     /// <summary>Ends the text keys that speak of controls.</summary>
     public static string m_platformSuffixString = suffixes[(int)PlatformSuffix.MOBILE];
 
@@ -27,11 +36,31 @@ public sealed partial class MenuController
     /// <summary>The touch zones are swapped.</summary>
     public static bool LeftHanded;
 
-    private static readonly Colour SelectedThumb = new(0, 1, 0.5f);
-    private static readonly Colour ReleasedThumb = new(0, 1, 1);
+    public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
 
     public static bool UsingAttachedController =>
         Utils.isMobilePlatform ? controllerConnected : Utils.isConsolePlatform || (controllerConnected && m_usingAttachedController);
+
+    public static bool ShouldDisplayControllerTutorials => controllerConnected;
+
+    public void InputAllowed() => InputAuthorized = true;
+
+    public void InputNotAllowed() => InputAuthorized = false;
+
+    public static void SoftInputAllowed() => SoftInputAuthorized = true;
+
+    public static void SoftInputNotAllowed() => SoftInputAuthorized = false;
+
+    public static void SetPlatformSuffix(PlatformSuffix suffix)
+    {
+        CurrentPlatformSuffix = suffix;
+        m_platformSuffixString = suffixes[(int)suffix];
+    }
+
+    public static void CheckPlatformSuffix() => SetPlatformSuffix(
+        ShouldDisplayControllerTutorials ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE);
+
+    public static string GetPlatformLocalizationSuffix() => m_platformSuffixString;
 
     public static void UpdateLeftHandedFromSave()
     {
@@ -39,40 +68,6 @@ public sealed partial class MenuController
         Controls.StaticMoveJoy = VelornSave.GetBool("StaticMoveJoy", false, true);
     }
 
-    /// <summary>Only keys and gamepads hover that way; a mouse does it by itself.</summary>
-    public static void HoverObject(SceneObject? newHovered)
-    {
-        if (!newHovered.Exists() || !newHovered.ActiveInHierarchy)
-            return;
-        DeHoverCurrentObject();
-        if (UsingKeyboardOrController)
-            World.Current.Interface.Hovered = newHovered;
-    }
-
-    public static void DeHoverCurrentObject() => World.Current.Interface.Hovered = null;
-
-    public static void SelectObject(SceneObject newSelected)
-    {
-        DeselectCurrentObject();
-        World.Current.Interface.Selected = newSelected;
-        ColourThumb(newSelected, SelectedThumb);
-    }
-
-    public static void DeselectCurrentObject()
-    {
-        DeHoverCurrentObject();
-        ColourThumb(World.Current.Interface.Selected, ReleasedThumb);
-        World.Current.Interface.Selected = null;
-    }
-
-    public static void StopIdleAnimationOnObject(SceneObject? animated) { }
-
-    /// <summary>Nothing to do: the player takes the pointer while it steers, and leaves it free otherwise.</summary>
-    public static void ShowCursor(bool state) { }
-
-    private static void ColourThumb(SceneObject? owner, Colour colour)
-    {
-        if (owner?.Get<Slider>()?.Thumb is { } thumb)
-            thumb.Colour = colour;
-    }
+    /// <summary>Sets the pointer free, or takes it. A player who steers keeps it in any case.</summary>
+    public static void ShowCursor(bool state) => World.Current.Input.CapturesPointer = !state;
 }

@@ -1,54 +1,119 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Pause and help.</summary>
+/// <summary>What the keys do in each frame: pausing and going on, back, tabs, sliders.</summary>
 public sealed partial class MenuController
 {
+    /// <summary>A selected slider moves by that much a second.</summary>
+    private const float SliderSpeed = 0.3f;
+
     /// <summary>Written by the player: open the help as soon as the game is paused.</summary>
     public static bool requestHelpAfterPause;
 
     public bool m_pauseRequested;
 
+    private bool m_pauseButtonPressed;
+    private bool m_resumeFromPausePressed;
+
+    /// <summary>A list that was open in the last frame took this frame's "back" for itself.</summary>
+    private bool hadOpenList;
+
     public int HintsCounter { get; private set; }
+
+    protected override void OnFrame()
+    {
+        WakeNavigation(Actions);
+        if (!PleaseWaitDisplayed && IsInputOpen)
+        {
+            ReadPauseInput();
+            // Out of the main menu one step further is out of the game.
+            if (m_uiContext == UIContext.MAIN_MENU && World.Input.Keyboard.WasPressed(Key.Escape))
+                ButtonPressed(ButtonController.Type.EXIT, null);
+            if (m_gameState is GameState.MAIN_MENU or GameState.PAUSE || Controls.Instance is { inMiniGame: true })
+                ReadMenuKeys();
+            StepPause();
+        }
+        hadOpenList = World.Interface.OpenList != null;
+    }
 
     public void PauseButtonPressed()
     {
         if (InputAuthorized)
-            m_pauseRequested = true;
+            m_pauseButtonPressed = m_pauseRequested = true;
     }
-
-    /// <summary>Acts on what asked for a pause, or for its end, since the last frame.</summary>
-    private void HandlePause()
-    {
-        var isRequested = m_pauseRequested
-            || (InputAuthorized && SoftInputAuthorized && InputActionsSingleton.Instance.playerActions.Pause.WasPressed);
-        m_pauseRequested = false;
-        if (!isRequested || m_switchingContext || Controls.Instance is not { } player)
-            return;
-        if (m_gameState == GameState.IN_GAME && !player.GetPause() && !player.inMiniGame && !HasAsyncLevelLoadingInProcess)
-            Pause(player);
-        else if (m_gameState == GameState.PAUSE && m_uiContext is UIContext.PAUSE or UIContext.OPTIONS_PAGE or UIContext.RECORDINGS_REPLAY)
-            ResumeGame();
-    }
-
-    private void Pause(Controls player)
-    {
-        m_gameState = GameState.PAUSE;
-        SwitchToUIContext(UIContext.PAUSE, true, null, 0);
-        player.SetPause(true);
-    }
-
-    public void ResumeGame()
-    {
-        if (m_gameState != GameState.PAUSE)
-            return;
-        m_gameState = GameState.IN_GAME;
-        SwitchToUIContext(UIContext.NONE, true, null, 0);
-        Controls.Instance?.SetPause(false);
-    }
-
-    public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
 
     public void UpdateHintsCounter(int value) => HintsCounter = value;
 
-    public void DisplayAppropriateHelp() { }
+    private void ReadPauseInput()
+    {
+        m_pauseRequested = (Actions.Pause.WasReleased || m_pauseButtonPressed)
+            && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE);
+        m_pauseButtonPressed = false;
+    }
+
+    private void ReadMenuKeys()
+    {
+        var page = pages.GetValueOrDefault(m_uiContext);
+        if (Actions.Cancel.WasReleased)
+            GoBackByKey();
+        else if (Actions.TabLeft.WasPressed)
+            page?.SwitchTab(-1);
+        else if (Actions.TabRight.WasPressed)
+            page?.SwitchTab(1);
+        if (World.Interface.Selected?.Get<Slider>() is { } slider)
+            MoveSlider(slider);
+    }
+
+    private void GoBackByKey()
+    {
+        if (hadOpenList)
+        {
+            World.Interface.OpenList?.Close();
+            return;
+        }
+        if (World.Interface.Selected is { } selected && (selected.Get<Slider>() != null || selected.Get<TextInput>() != null))
+        {
+            DeselectCurrentObject();
+            HoverObject(selected.Get<KeyNavigation>()?.OnClickGoTo ?? selected);
+            return;
+        }
+        SelectAppropriateCancelAction();
+    }
+
+    private void MoveSlider(Slider slider)
+    {
+        var push = Actions.Move.Value.X + Actions.DirectionalMove.Value.X + Actions.UINavigate.Value.X;
+        var before = Actions.Move.PreviousValue.X + Actions.DirectionalMove.PreviousValue.X + Actions.UINavigate.PreviousValue.X;
+        // The brightness is judged by eye, one step after the other.
+        if (slider.Object.Parent?.Name.Contains("Brightness") == true)
+            slider.Value += push != 0 && before == 0 ? 0.1f * MathF.Sign(push) : 0;
+        else
+            slider.Value += SliderSpeed * MathF.Sign(push) * Time.RealDelta;
+    }
+
+    private void StepPause()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        if (m_gameState == GameState.PAUSE && (m_pauseRequested || m_resumeFromPausePressed))
+        {
+            m_pauseRequested = m_resumeFromPausePressed = false;
+            if (question == null && player.GetPause())
+                ResumeGame(player);
+        }
+        else if (m_gameState == GameState.IN_GAME && m_pauseRequested
+            && !player.GetPause() && !player.inMiniGame && !m_loadingPage.IsShowing)
+        {
+            m_pauseRequested = false;
+            m_gameState = GameState.PAUSE;
+            SwitchToUIContext(UIContext.PAUSE, hidePrevious: true);
+            player.SetPause(true);
+        }
+    }
+
+    private void ResumeGame(Controls player)
+    {
+        SwitchToUIContext(UIContext.NONE, hidePrevious: true);
+        m_gameState = GameState.IN_GAME;
+        player.SetPause(false);
+    }
 }

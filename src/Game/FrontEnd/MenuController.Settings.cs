@@ -34,15 +34,5 @@ public sealed partial class MenuController
         }
     }
 
-    public void UpdateAA(int level) { }
-
-    public void UpdateReflectionsMode(int level) { }
-
-    public void SetMenuPPAllowed(bool state) { }
-
-    public void SetTaserPPAllowed(bool state) { }
-
-    public void UpdateBloom(bool state) { }
-
     public void ResetLeaderboardsDisplay(string id) { }
 }

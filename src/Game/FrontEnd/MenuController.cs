@@ -1,6 +1,10 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The front-end: menus, pause, scene changes. One object, kept from the first menu on.</summary>
+/// <summary>
+/// The front-end: menus, pause, changes of scene, and the rules of starting, resuming and leaving a game. One
+/// object, kept from the first menu on. Its pages are classes of their own; what a press of a button does stands in
+/// the table of <c>MenuController.Commands.cs</c>.
+/// </summary>
 public sealed partial class MenuController : Component
 {
     public const int memoriesChapterNumber = 4;
@@ -23,11 +27,14 @@ public sealed partial class MenuController : Component
     public static bool DebugMode;
 
     public static bool isInLevelEditor;
+
+    /// <summary>A return to the menu or the title is under way.</summary>
     public static bool returningToMainMenu;
 
     public GameState m_gameState;
-    public bool m_isLaunchingNewGame;
-    public bool m_inChapterMode;
+
+    /// <summary>The menu scene is being entered from a level.</summary>
+    public bool m_comingFromGame;
 
     /// <summary>Set in the scene: a developer build.</summary>
     public bool m_debug;
@@ -42,30 +49,23 @@ public sealed partial class MenuController : Component
         return m_instance;
     }
 
+    public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
+
     protected override void OnCreate()
     {
-        InputAuthorized = true;
-        pausePage = PausePage.Build(Object);
-        World.Scenes.Loaded += OnLevelFinishedLoading;
+        m_instance = this;
+        AddCommands();
+        Object.KeepAcrossLoads();
     }
 
-    protected override void OnDestroy() => World.Scenes.Loaded -= OnLevelFinishedLoading;
+    protected override void OnEnable() => World.Scenes.Loaded += OnLevelFinishedLoading;
 
-    protected override void OnFrame() => HandlePause();
+    protected override void OnDisable() => World.Scenes.Loaded -= OnLevelFinishedLoading;
 
-    public void SetIsInChapterMode(bool state) => m_inChapterMode = state;
-
-    /// <summary>The game was finished at least once.</summary>
-    public bool GameFinishedOnce() =>
-        VelornSave.HasKey("Game_Finished") || VelornSave.GetBool("Finished_Chapter4_AtLeastOnce", false, true);
-
-    /// <summary>The player's birth year is known.</summary>
-    public bool HasBirthdate() => VelornSave.HasKey("Player_Birth_Year");
-
-    public static void SetHalloweenUnlocked(bool newState) => VelornSave.SaveKey("Halloween_Unlocked", newState, true);
-
-    public static void SetXMasUnlocked(bool newState) => VelornSave.SaveKey("XMAS_Unlocked", newState, true);
-
-    /// <summary>Runs a menu command.</summary>
-    public void ButtonPressed(ButtonController.Type type, AudioClip? soundToPlay) { }
+    protected override void OnDestroy()
+    {
+        // Nobody is left to open it.
+        SoftInputAllowed();
+        returningToMainMenu = false;
+    }
 }

@@ -9,8 +9,7 @@ public sealed class BootScene : Scene
         new SceneObject(world, "Boot gate").Add<OBBManager>();
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
         var page = new SceneObject(world, "Page");
-        page.Add<InterfaceRoot>();
-        page.Add<InterfaceCamera>();
+        GameTitle.MakePage(page);
         GameTitle.Build(page);
         BuildDamagedSaveWindow(world, new SceneObject(world, "Save").Add<VelornSave>());
     }
@@ -19,9 +18,9 @@ public sealed class BootScene : Scene
     private static void BuildDamagedSaveWindow(World world, VelornSave store)
     {
         var page = new SceneObject(world, "Damaged save", active: false);
-        page.Add<InterfaceRoot>();
-        page.Add<InterfaceCamera>();
-        var card = page.AddCard("Card", new Vector2(1120, 420), new Vector2(GameTitle.Left + 560, -170)).Object;
+        GameTitle.MakePage(page);
+        var card = page.AddCard("Card", new Vector2(1080, 420), new Vector2(0, -120)).Object;
+        card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         store.corruptedDataWindow = page;
         store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(1000, 200), new Vector2(0, 70));
         store.createNewSaveButton = card.AddLocalisedButton("OK", new Vector2(0, -110));

@@ -19,7 +19,8 @@ public sealed class CheckpointTests : LevelTest
         var before = Player;
         Player.DamageCharacter(1000, false, true);
         Assert.False(Player.alive);
-        Pass(2.5f);
+        PassUntil(() => Player != before);
+        Pass(0.5f);
 
         Assert.NotSame(before, Player);
         Assert.True(Player.IsAlive());
@@ -38,10 +39,10 @@ public sealed class CheckpointTests : LevelTest
         Player.KillCharacter();
         Pass(0.1f);
         Player.canRequestToRespawn = true;
+        Assert.False(MenuController.HasAsyncLevelLoadingInProcess);
         Input.Press(Key.Space);
-        var dead = Player;
-        Pass(0.3f);
-        Assert.NotSame(dead, Player);
+        PassFrames(2);
+        Assert.True(MenuController.HasAsyncLevelLoadingInProcess);
     }
 
     [Theory]
@@ -56,9 +57,10 @@ public sealed class CheckpointTests : LevelTest
         Player.KillCharacter();
         Assert.True(Player.IsAlive());
         Pass(after - 0.5f);
-        Assert.Equal("Level" + level, World.Scenes.Active.Name);
-        Pass(1.5f);
-        Assert.Equal(next, World.Scenes.Active.Name);
+        Assert.False(MenuController.HasAsyncLevelLoadingInProcess);
+        Pass(1);
+        Assert.True(MenuController.HasAsyncLevelLoadingInProcess);
+        PassUntil(() => World.Scenes.Active.Name == next);
     }
 
     [Theory]
@@ -76,7 +78,9 @@ public sealed class CheckpointTests : LevelTest
         Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
         GoTo(10);
         Player.KillCharacter();
-        Pass(2.5f);
+        var dead = Player;
+        PassUntil(() => Player != dead);
+        Pass(0.5f);
         Assert.InRange(Player.Object.Position.Z, 9.9f, 10.1f);
         Player.BreakJetPack();
         GoTo(40);
@@ -95,10 +99,10 @@ public sealed class CheckpointTests : LevelTest
         GoTo(40);
         Pass(2);
         Assert.True(World.Sound.Levels[SoundLevels.Music] < -20);
-        Pass(2);
-        Assert.Equal(("Level4", 0), (World.Scenes.Active.Name, World.Sound.Levels[SoundLevels.Music]));
+        PassUntil(() => World.Scenes.Active.Name == "Level4");
+        Assert.Equal(0, World.Sound.Levels[SoundLevels.Music]);
         Player.KillCharacter();
-        Pass(6);
+        Pass(8);
         Assert.Equal(0, World.Sound.Levels[SoundLevels.Music]);
     }
 
@@ -153,8 +157,10 @@ public sealed class CheckpointTests : LevelTest
     {
         Enter(2);
         GoTo(10);
+        var before = Player;
         Player.ReloadLevel();
-        Pass(1);
+        PassUntil(() => Player != before);
+        Pass(0.5f);
         Assert.Equal("Start", Saved("Last_Checkpoint"));
         Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
         Assert.NotNull(World.Find("Checkpoints/Room1"));

@@ -20,8 +20,7 @@ public abstract class LevelTest : GameTest
             _ = new SceneObject("Black", overlay);
         });
         MenuController.HotChapterLoad = false;
-        FrontEnd = new SceneObject("MainMenu").Add<MenuController>();
-        FrontEnd.Object.KeepAcrossLoads();
+        FrontEnd = FrontEndTemplate.Build(World);
     }
 
     protected MenuController FrontEnd { get; }

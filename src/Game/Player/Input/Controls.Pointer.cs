@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     private bool IsSteering => !pause && !inMiniGame
-        && FrontEnd?.m_uiContext is null or MenuController.UIContext.NONE;
+        && FrontEnd is not { LeavesPlayerAlone: false };
 
     // A pause disables this component, which frees the pointer as well.
     protected override void OnDisable() => World.Input.CapturesPointer = false;

@@ -157,8 +157,6 @@ public sealed partial class Controls
             return;
         frontEnd.SwitchToUIContext(MenuController.UIContext.NONE, true, null, 0.05f);
         frontEnd.m_gameState = MenuController.GameState.IN_GAME;
-        frontEnd.SetMenuPPAllowed(false);
-        frontEnd.SetTaserPPAllowed(false);
     }
 
     private void RestoreSeenLessons()

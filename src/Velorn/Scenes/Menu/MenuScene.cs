@@ -13,19 +13,18 @@ public sealed class MenuScene : Scene
 
         // The front-end is made once and then kept.
         if (MenuController.GetInstance() == null)
-        {
-            var frontEnd = new SceneObject(world, "Front-end");
-            frontEnd.Add<InterfaceRoot>();
-            frontEnd.Add<InterfaceCamera>(camera => camera.Order = 20);
-            frontEnd.Add<MenuController>();
-            frontEnd.KeepAcrossLoads();
-        }
-
-        var front = new SceneObject(world, "MainMenu");
-        front.Add<InterfaceRoot>();
-        front.Add<InterfaceCamera>();
-        BuildPage(front);
+            AddSounds(FrontEndTemplate.Build(world));
     }
+
+    private static void AddSounds(MenuController menu)
+    {
+        menu.showNewPageSound = Sound("DisplayShow");
+        menu.hidePageSound = Sound("Cancel");
+        menu.pressSound = Sound("Ok");
+        menu.hoverSound = Sound("Hover");
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Interface/{name}.ogg");
 
     private static void BuildView(World world)
     {
@@ -37,25 +36,5 @@ public sealed class MenuScene : Scene
         eye.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Drift", loops: true)
             .Move("", (0, new(-13.1f, 2, 23)), (32, new(-13.1f, 5, 22.5f)), (64, new(-13.1f, 2, 23)))
             .Turn("", (0, new(-6, -3.5f, 0)), (32, new(-3, -4, 0)), (64, new(-6, -3.5f, 0))));
-    }
-
-    private static void BuildPage(SceneObject front)
-    {
-        var page = new SceneObject("Page", front);
-        var actions = page.Add<StartPage>();
-
-        GameTitle.Build(page);
-        var choices = new List<(string Text, string Action)>
-        {
-            ("NewGame", nameof(StartPage.NewGame)), ("Quit", nameof(StartPage.Quit)),
-        };
-        if (StartPage.CanResume())
-            choices.Insert(0, ("Resume", nameof(StartPage.Resume)));
-        foreach (var (i, (text, action)) in choices.Index())
-        {
-            var choice = page.AddLocalisedButton(text, new(GameTitle.Left + WidgetBuilding.ButtonSize.X / 2, -20 - i * (Theme.RowHeight + Theme.Gap)));
-            choice.Clicked.Add(actions, action);
-            choice.Get<KeyNavigation>()!.StartsHovered = i == 0;
-        }
     }
 }

@@ -1,0 +1,37 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// The game's name. It is the first thing to be seen, while the save is read, and stays in its place when the
+/// menu appears below it.
+/// </summary>
+public static class GameTitle
+{
+    /// <summary>Where texts and buttons of the front-end begin, as a part of the page's width.</summary>
+    public const float Left = 0.104f;
+
+    public const float Height = 260;
+
+    /// <summary>All pages of the front-end fit into this, so that they can be read in a narrow window.</summary>
+    public const float NeededWidth = 1240;
+
+    /// <summary>The top of a page tree on which the name has its place.</summary>
+    public static void MakePage(SceneObject page)
+    {
+        page.Add<InterfaceRoot>(root => root.NeededWidth = NeededWidth);
+        var eye = new SceneObject("Camera", page);
+        eye.Add<InterfaceCamera>(camera => camera.Order = 20);
+    }
+
+    public static LocalisedLabel Build(SceneObject page, string key = "Game_Title")
+    {
+        var title = new SceneObject("Title", page) { LocalPosition = new Vector3(0, Height, 0) };
+        title.Add<Label>(label =>
+        {
+            (label.Font, label.FontSize, label.Spacing) = (Theme.DisplayFont, Theme.TitleSize * 1.75f, 0.32f);
+            (label.Size, label.Overflow) = (new Vector2(1000, label.FontSize * 1.4f), TextOverflow.Shrink);
+            (label.Alignment, label.Pivot) = (TextAlignment.Left, new Vector2(0, 0.5f));
+        });
+        title.Add<Anchors>(anchors => anchors.Left = new Anchor(Left));
+        return title.Add<LocalisedLabel>(localised => localised.Key = key);
+    }
+}

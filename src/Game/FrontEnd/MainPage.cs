@@ -1,0 +1,158 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// The main menu, which is the pause menu too: one column of buttons, of which each shows what leads somewhere. A
+/// button for a page that does not exist in this edition stays away.
+/// </summary>
+public sealed class MainPage : MenuPage
+{
+    private const float RowDistance = Theme.RowHeight + Theme.Gap;
+    private const float FirstRow = GameTitle.Height - 200;
+
+    public SceneObject m_largeButtonsHolder = null!;
+    public SceneObject helpButton = null!;
+    public SceneObject m_resumeButton = null!;
+    public SceneObject m_chaptersButton = null!;
+    public SceneObject newGamePlusButton = null!;
+    public SceneObject m_newGameButton = null!;
+    public SceneObject m_lastCheckpointButton = null!;
+    public SceneObject m_restartLevelButton = null!;
+    public SceneObject m_bonusButton = null!;
+    public SceneObject m_levelEditorButton = null!;
+    public SceneObject m_optionsButton = null!;
+    public SceneObject m_exitButton = null!;
+
+    /// <summary>Beside the resume button: where it leads.</summary>
+    public Label levelToResumeLabel = null!;
+
+    private LocalisedLabel title = null!;
+    private SceneObject greeting = null!;
+
+    protected override SceneObject? FirstButton => m_resumeButton.Active ? m_resumeButton : m_newGameButton;
+
+    public static MainPage Build(SceneObject frontEnd)
+    {
+        var page = new SceneObject("Main menu", frontEnd, active: false);
+        page.Add<Panel>();
+        var title = GameTitle.Build(page);
+        var column = new SceneObject("Buttons", page) { LocalPosition = new Vector3(0, FirstRow, 0) };
+        column.Add<Area>(area => area.Size = WidgetBuilding.ButtonSize);
+        column.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        column.Add<Grid>(grid => grid.CellHeight = RowDistance);
+        return page.Add<MainPage>(made =>
+        {
+            (made.title, made.greeting) = (title, AddGreeting(page));
+            made.m_largeButtonsHolder = column;
+            made.helpButton = column.AddCommand(ButtonController.Type.HELP, "Help");
+            made.m_resumeButton = column.AddCommand(ButtonController.Type.RESUME, "Resume");
+            made.m_chaptersButton = column.AddCommand(ButtonController.Type.CHAPTERS, "Chapters");
+            made.newGamePlusButton = column.AddCommand(ButtonController.Type.NEW_GAME_PLUS, "NewGamePlus");
+            made.m_newGameButton = column.AddCommand(ButtonController.Type.NEW_GAME, "NewGame");
+            made.m_lastCheckpointButton = column.AddCommand(ButtonController.Type.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
+            made.m_restartLevelButton = column.AddCommand(ButtonController.Type.RESTART_LEVEL, "RestartCurrentLevel_Title");
+            made.m_bonusButton = column.AddCommand(ButtonController.Type.BONUS, "Bonus");
+            made.m_levelEditorButton = column.AddCommand(ButtonController.Type.LEVEL_EDITOR, "LevelEditor");
+            made.m_optionsButton = column.AddCommand(ButtonController.Type.OPTIONS, "Options");
+            made.m_exitButton = column.AddCommand(ButtonController.Type.EXIT, "Exit");
+            made.levelToResumeLabel = AddNote(made.m_resumeButton);
+        });
+    }
+
+    protected override void OnShow()
+    {
+        if (FrontEnd.IsInPauseMenu())
+            ConfigureMenuForPause(FrontEnd);
+        else
+            ConfigureMenuForMainMenu(FrontEnd);
+        m_optionsButton.SetActive(FrontEnd.HasPage(MenuController.UIContext.OPTIONS_PAGE));
+        RepositionLargeButtons();
+    }
+
+    private void ConfigureMenuForMainMenu(MenuController menu)
+    {
+        menu.CheckSaveForResume();
+        menu.CheckSaveForFinished();
+        title.Key = "Game_Title";
+        greeting.SetActive(true);
+        var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
+        var isFinished = menu.GameFinishedOnce() || menu.m_debug || MenuController.DebugMode;
+        Offer(m_resumeButton, canResume);
+        levelToResumeLabel.Text = canResume ? TellLevelToResume(menu) : "";
+        Offer(m_chaptersButton, isFinished);
+        Offer(newGamePlusButton, isFinished);
+        Offer(m_newGameButton, true);
+        Offer(m_bonusButton, World.Scenes.Has(GameScene.Bonus));
+        Offer(m_levelEditorButton, World.Scenes.Has(GameScene.LevelEditor));
+        Offer(helpButton, false);
+        Offer(m_lastCheckpointButton, false);
+        Offer(m_restartLevelButton, false);
+        SetText(m_exitButton, "Exit");
+    }
+
+    private void ConfigureMenuForPause(MenuController menu)
+    {
+        title.Key = "Paused";
+        greeting.SetActive(false);
+        var isBonus = World.Scenes.IsIn(GameScene.Bonus);
+        Offer(helpButton, Controls.HasDynamicHint());
+        Offer(m_resumeButton, true);
+        levelToResumeLabel.Text = TellLevelToResume(menu);
+        Offer(m_lastCheckpointButton, !isBonus);
+        Offer(m_restartLevelButton, !isBonus);
+        Offer(m_chaptersButton, false);
+        Offer(newGamePlusButton, false);
+        Offer(m_newGameButton, false);
+        Offer(m_bonusButton, false);
+        Offer(m_levelEditorButton, false);
+        SetText(m_exitButton, "BackToMenu");
+    }
+
+    /// <summary>Puts the visible buttons below each other, and leads keys from one to the next.</summary>
+    public void RepositionLargeButtons()
+    {
+        m_largeButtonsHolder.Get<Grid>()!.LayOut();
+        SceneObject? above = null;
+        foreach (var button in m_largeButtonsHolder.Children.Where(child => child.Active))
+        {
+            var ways = button.Get<KeyNavigation>()!;
+            (ways.Constraint, ways.Up, ways.Down) = (NavigationConstraint.Explicit, above, null);
+            if (above != null)
+                above.Get<KeyNavigation>()!.Down = button;
+            above = button;
+        }
+    }
+
+    private static string TellLevelToResume(MenuController menu)
+    {
+        var level = Utils.GetLoc("Chapter " + VelornSave.GetInt("Current_Level", 0, true));
+        if (menu.IsInChapterMode())
+            return $"{level} : {Utils.GetLoc("PlayingIndividualChapter")}";
+        return VelornSave.GetBool("InNewGamePlus", false, true)
+            ? $"{level} : {Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {VelornSave.GetInt("Cycle_Count", 1, true)}"
+            : level;
+    }
+
+    private static void Offer(SceneObject button, bool isOffered) => button.SetActive(isOffered);
+
+    private static void SetText(SceneObject button, string key) => button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = key;
+
+    private static SceneObject AddGreeting(SceneObject page)
+    {
+        var greeting = page.AddLabel("Greeting", "", new Vector2(1000, 50), new Vector2(0, GameTitle.Height - 100), TextAlignment.Left);
+        (greeting.FontSize, greeting.Colour, greeting.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        greeting.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        greeting.Object.Add<LocalisedLabel>();
+        greeting.Object.Add<WelcomeOrWelcomeBack>();
+        return greeting.Object;
+    }
+
+    private static Label AddNote(SceneObject button)
+    {
+        var note = button.AddLabel("Note", "", new Vector2(560, Theme.RowHeight),
+            new Vector2(WidgetBuilding.ButtonSize.X / 2 + 2 * Theme.Gap + 280, 0), TextAlignment.Left);
+        // It stands beside the button, and does not get dark when that lights up.
+        note.Object.Add<Panel>();
+        (note.FontSize, note.Colour, note.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        return note;
+    }
+}

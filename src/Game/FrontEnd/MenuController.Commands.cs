@@ -1,0 +1,108 @@
+using Command = Velorn.Game.FrontEnd.ButtonController.Type;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>What each command does. All items of all pages come through here.</summary>
+public sealed partial class MenuController
+{
+    private readonly Dictionary<Command, Action> commands = [];
+
+    /// <summary>The button whose command ran last on the screen that shows.</summary>
+    private SceneObject? lastPressed;
+
+    /// <summary>Pages add what their own items do.</summary>
+    public void AddCommand(Command type, Action action) => commands[type] = action;
+
+    private void AddCommands()
+    {
+        AddCommand(Command.RESUME, SelectAppropriateResumeAction);
+        AddCommand(Command.NEW_GAME, () => SelectAppropriateNewGameAction(false));
+        AddCommand(Command.NEW_GAME_PLUS, () => SelectAppropriateNewGameAction(true));
+        AddCommand(Command.CHAPTERS, () => SwitchToUIContext(UIContext.CHAPTERS, hidePrevious: true));
+        AddCommand(Command.OPTIONS, () => DisplayOptions(true, false));
+        AddCommand(Command.RECORDINGS, () => SwitchToUIContext(UIContext.RECORDINGS_REPLAY, hidePrevious: true));
+        AddCommand(Command.TASER_CUSTOMIZATION, () => SwitchToUIContext(UIContext.TASER_CUSTOMIZATION, hidePrevious: true));
+        AddCommand(Command.LAST_CHECKPOINT, LoadLastCheckpointRequest);
+        AddCommand(Command.RESTART_LEVEL, RestartCurrentLevelRequest);
+        AddCommand(Command.CHAPTER_1, () => ReplayChapter(1));
+        AddCommand(Command.CHAPTER_2, () => ReplayChapter(2));
+        AddCommand(Command.CHAPTER_3, () => ReplayChapter(3));
+        AddCommand(Command.CHAPTER_4, () => ReplayChapter(4));
+        AddCommand(Command.CHAPTER_5, () => ReplayChapter(5));
+        AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
+        AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
+        AddCommand(Command.RESET_SAVE, ResetSavePressed);
+        AddCommand(Command.HELP, HelpRequest);
+        AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
+        AddCommand(Command.OK, SelectAppropriateYesAction);
+        AddCommand(Command.YES, SelectAppropriateYesAction);
+        AddCommand(Command.NO, SelectAppropriateBackAction);
+        AddCommand(Command.BACK, SelectAppropriateBackAction);
+        AddCommand(Command.CANCEL, SelectAppropriateCancelAction);
+        AddCommand(Command.EXIT, SelectAppropriateExitAction);
+    }
+
+    public void ButtonPressed(Command type, AudioClip? soundToPlay)
+    {
+        if (!IsInputOpen)
+            return;
+        PlayUISound(soundToPlay);
+        if (DebugMode)
+            Log.Info(type + " button clicked");
+        if (commands.TryGetValue(type, out var command))
+            command();
+        else
+            Log.Warn("No action defined for pressed button " + type);
+    }
+
+    internal void Press(ButtonController button)
+    {
+        lastPressed = button.Object;
+        // What leads back has a sound of its own.
+        var leadsBack = button.m_type is Command.BACK or Command.NO or Command.CANCEL or Command.EXIT;
+        ButtonPressed(button.m_type, button.m_pressSound ?? (leadsBack ? null : pressSound));
+    }
+
+    /// <summary>Back one step: out of a question, out of a page, out of the pause; from the main menu out of the game.</summary>
+    public void SelectAppropriateBackAction()
+    {
+        if (returningToMainMenu)
+            return;
+        if (World.Interface.OpenList is { } list)
+            list.Close();
+        else if (question != null)
+            DismissQuestion();
+        else if (m_uiContext == UIContext.MAIN_MENU)
+            ExitGame();
+        else if (m_uiContext == UIContext.PAUSE)
+            m_resumeFromPausePressed = true;
+        else if (pages.TryGetValue(m_uiContext, out var page) && !page.GoBackWithin())
+            SwitchToUIContext(Home, hidePrevious: true);
+        PlayOnce(hidePageSound);
+    }
+
+    /// <summary>As "back", but never out of the game.</summary>
+    public void SelectAppropriateCancelAction()
+    {
+        if (m_uiContext != UIContext.MAIN_MENU || question != null)
+            SelectAppropriateBackAction();
+    }
+
+    public void SelectAppropriateExitAction()
+    {
+        if (returningToMainMenu)
+            return;
+        PlayOnce(hidePageSound);
+        if (m_gameState == GameState.PAUSE)
+            ReturnToMainMenu();
+        else if (m_gameState == GameState.MAIN_MENU)
+            ExitGame();
+    }
+
+    /// <summary>Opens the settings page, or leaves it. Forced, it goes without waiting.</summary>
+    public void DisplayOptions(bool show, bool force)
+    {
+        var context = show ? UIContext.OPTIONS_PAGE : force ? UIContext.NONE : Home;
+        SwitchToUIContext(context, hidePrevious: show || !force, null, force ? 0 : 0.05f);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>The ways out: to the main menu, to the title, and out of the game.</summary>
+public sealed partial class MenuController
+{
+    private static bool m_gameIsQuitting;
+
+    private Routine? returnToTitleRoutine;
+
+    public void ReturnToMainMenu()
+    {
+        LeaveForMenuOrTitle();
+        m_comingFromGame = true;
+        StopRoutine(nameof(ReturnToMainMenuRoutine));
+        StartRoutine(ReturnToMainMenuRoutine());
+    }
+
+    /// <summary>Everything starts anew: the save is read again, and the front-end made again.</summary>
+    public void ReturnToTitleRequested()
+    {
+        Log.Info("Return to title menu requested!");
+        if (returnToTitleRoutine != null)
+            return;
+        LeaveForMenuOrTitle();
+        Time.Scale = 1;
+        returnToTitleRoutine = StartRoutine(ReturnToTitleRoutine());
+    }
+
+    /// <summary>Only the first request counts.</summary>
+    public void ExitGame()
+    {
+        if (m_gameIsQuitting)
+            return;
+        Log.Info("Exit Game Requested");
+        m_gameIsQuitting = true;
+        InGameUIManager.Instance.StartTotalFadeOut(3, true);
+        HideUIContext(m_uiContext);
+        StartRoutine(ExitGameRoutine());
+    }
+
+    /// <summary>Input is shut, the screen darkens, and nothing of the level shows or sounds on.</summary>
+    private void LeaveForMenuOrTitle()
+    {
+        returningToMainMenu = true;
+        isInLevelEditor = false;
+        SoftInputNotAllowed();
+        StopLoading();
+        CancelContextSwitching();
+        ForgetQuestion();
+        InputNotAllowed();
+        MusicManager.Instance.PlayMenuMusic(1);
+        Controls.CancelAllFades();
+        Controls.currentRespawnDialogNumber = 1;
+        Controls.musicTimeAtDeath = 0;
+        var hud = InGameUIManager.Instance;
+        hud.PrepareForQuickLoad(false);
+        hud.HideCycleCount();
+        hud.HideIterationCount();
+        hud.HideCrosshair();
+        hud.DeleteSoulEffectsObject();
+        hud.SetWidgetFadesVisible(true);
+        hud.StartTotalFadeOut(4, true);
+        if (Controls.Instance is not { } player)
+            return;
+        player.RemoveDynamicHints();
+        player.RemoveHelpOverride();
+        player.StopHitEffects();
+        player.SaveAnalyticsValues();
+        player.DisableAllDebugFeatures();
+    }
+
+    private IEnumerator<Wait> ReturnToMainMenuRoutine()
+    {
+        HideUIContext(m_uiContext);
+        yield return Wait.RealSeconds(HideTime + 0.3f);
+        LetGoOfPlayer();
+        World.Scenes.Load(GameScene.Menu);
+    }
+
+    private IEnumerator<Wait> ReturnToTitleRoutine()
+    {
+        m_comingFromGame = false;
+        HideUIContext(m_uiContext);
+        yield return Wait.RealSeconds(HideTime + 0.6f);
+        m_gameState = GameState.NONE;
+        LetGoOfPlayer();
+        yield return Wait.RealSeconds(0.5f);
+        World.Scenes.Load(GameScene.Boot);
+        VelornSave.Instance?.Object.Destroy();
+        yield return Wait.NextFrame;
+        InGameUIManager.Instance.Object.Destroy();
+        Object.Destroy();
+    }
+
+    private IEnumerator<Wait> ExitGameRoutine()
+    {
+        yield return Wait.RealSeconds(HideTime);
+        World.Quit();
+    }
+
+    private static void LetGoOfPlayer()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        player.SetPause(false);
+        player.ShowPauseButton(false);
+        player.CancelAllCalls();
+    }
+}

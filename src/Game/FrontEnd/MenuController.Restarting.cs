@@ -1,0 +1,71 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>From the pause back to the last checkpoint, or to the beginning of the level. Both ask first.</summary>
+public sealed partial class MenuController
+{
+    public void RestartCurrentLevelRequest() =>
+        Ask(UIContext.RESTART_LEVEL_POPUP, "RestartCurrentLevel", RestartCurrentLevelConfirmed);
+
+    public void LoadLastCheckpointRequest() =>
+        Ask(UIContext.LAST_CHECKPOINT_POPUP, "ReloadLastCheckpoint", ReloadLastCheckpointConfirmed);
+
+    private void RestartCurrentLevelConfirmed()
+    {
+        LeaveRunningLevel();
+        Controls.currentRespawnDialogNumber = 1;
+        Controls.musicTimeAtDeath = 0;
+        isRequestingNewGamePlus = VelornSave.GetBool("InNewGamePlus", false, true);
+        VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
+        // An event is one long round: it goes on from where the player came through last.
+        var isEvent = World.Scenes.IsIn(GameScene.Halloween) || World.Scenes.IsIn(GameScene.Christmas);
+        SwitchToUIContext(UIContext.NONE, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
+    }
+
+    private void RestartCurrentLevelNow()
+    {
+        if (World.Scenes.IsIn(GameScene.Level1))
+        {
+            VelornSave.DeleteKey("AssistOnOnce");
+            m_isLaunchingNewGame = true;
+        }
+        Controls.Instance?.ReloadLevel();
+    }
+
+    private void ReloadLastCheckpointConfirmed()
+    {
+        LeaveRunningLevel();
+        SwitchToUIContext(UIContext.NONE, hidePrevious: true, LoadLastCheckpointNow);
+    }
+
+    private static void LoadLastCheckpointNow() => Controls.Instance?.ReloadLevelWithLastCheckPoint();
+
+    /// <summary>What runs in the level must neither be seen nor act while it is loaded anew.</summary>
+    private void LeaveRunningLevel()
+    {
+        CancelAnyNextLevelLoading();
+        InGameUIManager.Instance.HideRespawnHint();
+        Controls.CancelAllFades();
+        if (Controls.Instance is not { } player)
+            return;
+        player.StopHitEffects();
+        player.m_audioSourceAdditional1?.Stop();
+        player.DisableAllDebugFeatures();
+        if (player.HasAsyncLevelOperationRunning())
+            player.StopAllDelayedTriggerRoutines();
+    }
+
+    /// <summary>Calls off the change to the next chapter: the player stays where he was before he reached the end.</summary>
+    public void CancelAnyNextLevelLoading()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        player.CancelCalls(nameof(player.NextLevel));
+        if (!Controls.isLoadingNextChapter)
+            return;
+        VelornSave.SaveKey("Last_Checkpoint", player.lastCheckpointBeforeReachEndTrigger, true);
+        VelornSave.SaveKey("Current_Level", player.currentLevelBeforeReachEndTrigger, true);
+        if (player.currentLevelBeforeReachEndTrigger == 1 && player.lastCheckpointBeforeReachEndTrigger is "" or "Start")
+            VelornSave.SaveKey("Has_Gun", "No", true);
+        Controls.isLoadingNextChapter = false;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>What the save allows: going on, and what only those may who have finished the game.</summary>
+public sealed partial class MenuController
+{
+    private bool m_hasGameToResume;
+    private int m_levelToResume;
+    private bool m_gameFinishedAtLeastOnce;
+
+    public void CheckSaveForResume()
+    {
+        var level = VelornSave.GetInt("Current_Level", 0, true);
+        var checkpoint = VelornSave.GetString("Last_Checkpoint", "", true);
+        m_hasGameToResume = level > 1 || level == 1 && checkpoint is not ("" or "Start");
+        if (!m_hasGameToResume)
+            return;
+        m_levelToResume = level;
+        if (level == 1)
+            VelornSave.SaveKey("Has_JetPack", "No", true);
+    }
+
+    public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = VelornSave.HasKey("Game_Finished");
+
+    public bool HasGameToResume() => m_hasGameToResume;
+
+    public int GetLevelToResume() => m_levelToResume;
+
+    /// <summary>The saved level is part of this edition.</summary>
+    public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
+
+    public bool GameFinishedOnce() =>
+        m_gameFinishedAtLeastOnce || VelornSave.GetBool("Finished_Chapter4_AtLeastOnce", false, true);
+
+    /// <summary>The player's birth year is known.</summary>
+    public bool HasBirthdate() => VelornSave.GetString("Player_Birth_Year", "", true) != "";
+}

@@ -1,0 +1,76 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>What is done whenever a scene has come up, and once when the menu comes up for the first time.</summary>
+public sealed partial class MenuController
+{
+    /// <summary>Also called when the save was replaced under the menu.</summary>
+    public void OnLevelFinishedLoading(SceneEntry scene)
+    {
+        Time.Scale = 1;
+        returningToMainMenu = false;
+        CancelContextSwitching();
+        InGameUIManager.Instance.HideIntroText();
+        if (scene.Index != (int)GameScene.Menu)
+        {
+            ShowLoadedLevel(scene);
+            return;
+        }
+        ShowCursor(true);
+        LoadSoundValueFromSave();
+        if (m_comingFromGame)
+            ReturnFromLevel();
+        else
+            StartWhenFinishedLoading();
+        SoftInputAllowed();
+    }
+
+    private void ReturnFromLevel()
+    {
+        Log.Info("COMING FROM GAME");
+        m_comingFromGame = false;
+        HardDisableAllPages();
+        InGameUIManager.Instance.StartTotalFadeIn(1.5f, false);
+        InGameUIManager.Instance.ShowHealthBar(false, true);
+        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, hasReachedEndOfEdition ? ShowPreAlphaEndPopup : null);
+        hasReachedEndOfEdition = false;
+    }
+
+    private void StartWhenFinishedLoading()
+    {
+        HotChapterLoad = false;
+        Initialize();
+        WriteDefault("Current_MaxAmmo", "6");
+        WriteDefault("Sensitivity_X_Value", "0.5");
+        WriteDefault("Sensitivity_Y_Value", "0.5");
+        InGameUIManager.Instance.Init();
+        m_inChapterMode = VelornSave.GetBool("PlayingChapterMode", false, true);
+        UpdateLeftHandedFromSave();
+        MusicManager.Instance.Init();
+        InGameUIManager.Instance.StartTotalFadeIn(3, false);
+        CallLater(nameof(ShowMainMenuNow), 0.1f);
+        CallLater(nameof(TimeoutPleaseWait), 8);
+    }
+
+    private void Initialize()
+    {
+        VelornSave.SaveKey("LastLaunchBuildVersion", typeof(MenuController).Assembly.GetName().Version!.ToString(), true);
+        WriteDefault("Show_UI", "1");
+        DebugMode = m_debug;
+        HardDisableAllPages();
+        m_isLaunchingNewGame = m_newGameRequested = m_gameIsQuitting = false;
+        CheckSaveForResume();
+        CheckSaveForFinished();
+    }
+
+    internal void ShowMainMenuNow()
+    {
+        Log.Info("Showing main menu");
+        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false);
+    }
+
+    private static void WriteDefault(string key, string value)
+    {
+        if (!VelornSave.HasKey(key))
+            VelornSave.SaveKey(key, value, true);
+    }
+}

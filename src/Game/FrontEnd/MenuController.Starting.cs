@@ -1,0 +1,212 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// Starting and resuming: what a new game, a new round and a chapter replayed forget, and what the player owns at
+/// the start of each. Resuming writes nothing.
+/// </summary>
+public sealed partial class MenuController
+{
+    private const int LastChapter = 5;
+    private const int FullTaser = 6;
+
+    /// <summary>What the player owns when he starts there.</summary>
+    private sealed record Loadout(bool HasTaser, bool HasJetPack, bool HasSoul, int? Ammo = null, int? MostAmmo = null);
+
+    private static readonly Loadout[] loadouts =
+    [
+        new(HasTaser: false, HasJetPack: false, HasSoul: false, MostAmmo: FullTaser),
+        new(HasTaser: true, HasJetPack: false, HasSoul: false, FullTaser),
+        new(HasTaser: true, HasJetPack: true, HasSoul: false, FullTaser),
+        new(HasTaser: true, HasJetPack: true, HasSoul: false, FullTaser, FullTaser),
+        new(HasTaser: true, HasJetPack: false, HasSoul: true),
+    ];
+
+    /// <summary>The new game that is being asked for keeps what the last round earned.</summary>
+    public static bool isRequestingNewGamePlus;
+
+    /// <summary>Chapter 1 starts as a new game, until its first checkpoint.</summary>
+    public bool m_isLaunchingNewGame;
+
+    /// <summary>A chapter is played on its own.</summary>
+    public bool m_inChapterMode;
+
+    public bool m_newGameRequested;
+
+    public bool IsInChapterMode() => m_inChapterMode;
+
+    public void SetIsInChapterMode(bool state)
+    {
+        if (state && Controls.Instance == null)
+            DebugMode = false;
+        m_inChapterMode = state;
+        VelornSave.SaveKey("PlayingChapterMode", state, true);
+    }
+
+    /// <summary>Asks first when something could be lost.</summary>
+    public void SelectAppropriateNewGameAction(bool newGamePlus)
+    {
+        isRequestingNewGamePlus = newGamePlus;
+        if (newGamePlus)
+            Ask(UIContext.NEW_GAME_CONFIRMATION_POPUP, "NewGamePlusExplanation", NewGameConfirmed);
+        else if (m_hasGameToResume || GameFinishedOnce())
+            Ask(UIContext.NEW_GAME_CONFIRMATION_POPUP, "NewGameWithSave", NewGameConfirmed);
+        else
+            NewGameConfirmed();
+    }
+
+    private void NewGameConfirmed()
+    {
+        m_newGameRequested = true;
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, LaunchNewGameNow, 0.2f);
+    }
+
+    private void LaunchNewGameNow()
+    {
+        Report("Started New Game");
+        ForgetQuickSaves();
+        ForgetGame(isRequestingNewGamePlus);
+        m_isLaunchingNewGame = true;
+        SetIsInChapterMode(false);
+        AsynchronousLoad((int)GameScene.Level1);
+    }
+
+    private static void ForgetGame(bool keepsUpgrades)
+    {
+        Log.Info(keepsUpgrades ? "Requesting NEW GAME+" : "Requesting fresh NEW GAME");
+        VelornSave.SaveKey("Current_Level", 1, true);
+        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        VelornSave.SaveKey("NewGame", "Yes", true);
+        VelornSave.SaveKey("InNewGamePlus", keepsUpgrades, true);
+        VelornSave.SaveKey("JumpHelpAuthorized", false, true);
+        foreach (var owned in (ReadOnlySpan<string>)["SoulEffectsActive", "Has_Gun", "Has_JetPack", "Has_BlowTorch"])
+            SaveItem(owned, false);
+        Forget("CH1_SFT", "AssistOnOnce", "Current_Health", "JumpHelpActive", "Recording1PickedUp", "Recording2PickedUp");
+        VelornSave.DeleteLevelKey("Current_Health");
+        VelornSave.DeleteAllKinePlayedKeys();
+        ResetPlayTimes();
+        if (keepsUpgrades)
+            return;
+        Forget("Available_Healthpacks", "Available_TaserClips", "Upgrades_EndGameMode", "AppUnusUpgT", "AppUsUpgT",
+            "firstHealPackPicked");
+        VelornSave.SaveKey("Has_HS", false, true);
+        VelornSave.ResetAllUpgradeComputerUseStates();
+    }
+
+    public void SelectAppropriateResumeAction()
+    {
+        if (returningToMainMenu)
+            return;
+        m_newGameRequested = false;
+        if (m_gameState == GameState.PAUSE)
+        {
+            m_resumeFromPausePressed = m_uiContext == UIContext.PAUSE;
+            Controls.Instance?.CancelAnyCurrentShot();
+        }
+        else if (m_gameState == GameState.MAIN_MENU)
+        {
+            LaunchResumeGame();
+        }
+    }
+
+    private void LaunchResumeGame()
+    {
+        DebugMode = false;
+        VelornSave.shouldLoadLatestQuickSave = false;
+        VelornSave.shouldLoadLastCheckpointQuickSave = true;
+        Launch(GameScenes.OfLevel(m_levelToResume));
+    }
+
+    /// <summary>Starts a chapter from its beginning.</summary>
+    public void ReplayChapter(int chapter)
+    {
+        ForgetQuickSaves();
+        Forget("Current_Health");
+        VelornSave.DeleteLevelKey("Current_Health");
+        VelornSave.DeleteKinePlayedKeysForLevel(chapter);
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNowFromStart(chapter));
+        AchievementsController.Instance.Unlock("rate");
+        VelornSave.SaveKey("InNewGamePlus", true, true);
+        Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
+    }
+
+    private void LoadChapterNowFromStart(int chapter)
+    {
+        var loadout = loadouts[chapter - 1];
+        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        SaveItem("Has_BlowTorch", false);
+        SaveItem("SoulEffectsActive", loadout.HasSoul);
+        SaveItem("Has_Gun", loadout.HasTaser);
+        SaveItem("Has_JetPack", loadout.HasJetPack);
+        if (loadout.Ammo is { } ammo)
+            VelornSave.SaveKey("Current_Ammo", ammo, true);
+        if (loadout.MostAmmo is { } mostAmmo)
+            VelornSave.SaveKey("Current_MaxAmmo", mostAmmo, true);
+        VelornSave.SaveKey("JumpHelpAuthorized", chapter > 1, true);
+        VelornSave.SaveKey(chapter + "_Deaths", 0, true);
+        if (chapter == 1)
+            Forget("CH1_SFT", "AssistOnOnce");
+        VelornSave.SaveKey("TotalSecondsPlayed", 0, true);
+        ResetPlayTimes();
+        SetIsInChapterMode(chapter > 1);
+        AsynchronousLoad((int)GameScenes.OfLevel(chapter));
+    }
+
+    private void Launch(GameScene scene) =>
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => AsynchronousLoad((int)scene));
+
+    private void LaunchLevelEditor()
+    {
+        isInLevelEditor = true;
+        SwitchToUIContext(UIContext.NONE, hidePrevious: true, () =>
+        {
+            m_gameState = GameState.IN_GAME;
+            World.Scenes.Load(GameScene.LevelEditor);
+        });
+    }
+
+    public void ResetSavePressed() => Ask(UIContext.RESET_SAVE_POPUP, "ResetSave", ResetSaveConfirmed);
+
+    private void ResetSaveConfirmed()
+    {
+        VelornSave.DeleteAllSaveFiles();
+        VelornSave.DeleteAllLevelSaveKeys();
+        VelornSave.DeleteAllPersistentKeys();
+        // The menu starts as it does for somebody who has never played.
+        HardDisableAllPages();
+        World.Scenes.Load(GameScene.Menu);
+    }
+
+    public static void SetHalloweenUnlocked(bool newState) => VelornSave.SaveKey("Halloween_Unlocked", newState, true);
+
+    public static void SetXMasUnlocked(bool newState) => VelornSave.SaveKey("XMAS_Unlocked", newState, true);
+
+    private static void ForgetQuickSaves()
+    {
+        VelornSave.DeleteQuickSaveSaveForAllLevels();
+        VelornSave.DeleteAutoSaveSaveForAllLevels();
+        VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
+    }
+
+    private static void ResetPlayTimes()
+    {
+        for (var chapter = 1; chapter <= LastChapter; chapter++)
+        {
+            if (VelornSave.HasKey("TotalSecsPlayed_" + chapter))
+                VelornSave.SaveKey("TotalSecsPlayed_" + chapter, 0, true);
+        }
+    }
+
+    private static void Forget(params ReadOnlySpan<string> keys)
+    {
+        foreach (var key in keys)
+            VelornSave.DeleteKey(key);
+    }
+
+    private static void SaveItem(string key, bool owned) => VelornSave.SaveKey(key, owned ? "Yes" : "No", true);
+
+    private void Report(string what, params (string, object)[] more) => World.Analytics.Send(what,
+    [
+        .. more, ("Run", VelornSave.GetInt("Cycle_Count", 1, true)), ("Language", World.Texts.Language),
+        ("Joystick Type", Controls.cameraJoystickType.ToString()), ("Speedrun", OptionsController.speedRunMode),
+    ]);
+}

@@ -1,0 +1,131 @@
+using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
+
+namespace Velorn.Game.Tests.FrontEnd;
+
+/// <summary>Every page and back again, with one device alone.</summary>
+public sealed class NavigationTests : MenuTest
+{
+    private void GoThroughAllPages(Action<string> choose, Action back)
+    {
+        SaveProgress();
+        VelornSave.SaveKey("Game_Finished", true, true);
+        EnterMenu();
+        choose("Chapters");
+        Assert.Equal(Context.CHAPTERS, Shown);
+        back();
+        Assert.Equal(Context.MAIN_MENU, Shown);
+        choose("NewGame");
+        Assert.Equal(Context.NEW_GAME_CONFIRMATION_POPUP, Shown);
+        back();
+        Assert.Equal(Context.MAIN_MENU, Shown);
+        choose("Resume");
+        PassUntil(() => World.Scenes.Active.Name == "Level3");
+        Pass(2);
+        Assert.Equal(Context.NONE, Shown);
+        Assert.True(World.Input.CapturesPointer);
+    }
+
+    private void GoThroughPause(Action<string> choose, Action back)
+    {
+        Assert.Equal(Context.PAUSE, Shown);
+        Assert.False(World.Input.CapturesPointer);
+        choose("RestartCurrentLevel_Title");
+        Assert.Equal(Context.RESTART_LEVEL_POPUP, Shown);
+        Assert.Equal("No", World.Interface.Scheme == ControlScheme.Controller ? Hovered : "No");
+        back();
+        choose("ReloadLastCheckpoint_Title");
+        Assert.Equal(Context.LAST_CHECKPOINT_POPUP, Shown);
+        back();
+        Assert.Equal(Context.PAUSE, Shown);
+        back();
+        Assert.Equal((Context.NONE, false), (Shown, Player.GetPause()));
+        Assert.True(World.Input.CapturesPointer);
+    }
+
+    [Fact]
+    public void ByKeysAlone()
+    {
+        void Choose(string button) => this.Choose(button, () => Tap(Hovered == "Yes" ? Key.LeftArrow : Key.DownArrow), () => Tap(Key.Return));
+        void Back()
+        {
+            Tap(Key.Escape);
+            Pass(0.8f);
+        }
+        GoThroughAllPages(button => { ToTop(Key.UpArrow); Choose(button); }, Back);
+        Back();
+        GoThroughPause(button => { ToTop(Key.UpArrow); Choose(button); }, Back);
+    }
+
+    private void ToTop(Key up)
+    {
+        for (var i = 0; i < 8; i++)
+            Tap(up);
+    }
+
+    [Fact]
+    public void ByGamepadAlone()
+    {
+        var pad = new Gamepad("DUALSHOCK 4", DeviceStyle.PlayStation4);
+        Input.Attach(pad);
+        void Push(GamepadControl control)
+        {
+            Input.Press(pad, control);
+            PassFrames(2);
+            Input.Release(pad, control);
+            PassFrames(2);
+        }
+        void Choose(string button)
+        {
+            for (var i = 0; i < 8; i++)
+                Push(GamepadControl.DPadUp);
+            this.Choose(button, () => Push(GamepadControl.DPadDown), () => Push(GamepadControl.Action1));
+        }
+        void Back()
+        {
+            Push(GamepadControl.Action2);
+            Pass(0.8f);
+        }
+        GoThroughAllPages(Choose, Back);
+        Push(GamepadControl.Start);
+        Pass(0.8f);
+        GoThroughPause(Choose, Back);
+    }
+
+    [Fact]
+    public void ByPointerAlone()
+    {
+        void Click(string button)
+        {
+            Input.PointAt(PlaceOf(button));
+            PassFrames(2);
+            Assert.Equal(button, Hovered);
+            Input.Press(MouseButton.Left);
+            PassFrames(2);
+            Input.Release(MouseButton.Left);
+            Pass(0.8f);
+        }
+        GoThroughAllPages(Click, () => Click(Shown == Context.CHAPTERS ? "Back" : "No"));
+        FrontEnd.PauseButtonPressed();
+        Pass(0.8f);
+        GoThroughPause(Click, () => Click(Shown == Context.PAUSE ? "Resume" : "No"));
+    }
+
+    [Fact]
+    public void ByFingersAlone()
+    {
+        void Touch(string button)
+        {
+            Input.BeginTouch(1, PlaceOf(button));
+            PassFrames(2);
+            Input.EndTouch(1);
+            Pass(0.8f);
+        }
+        GoThroughAllPages(Touch, () => Touch(Shown == Context.CHAPTERS ? "Back" : "No"));
+    }
+
+    private Vector2 PlaceOf(string button)
+    {
+        var found = World.All<ButtonController>().Select(one => one.Object).Single(one => one.Name == button && one.ActiveInHierarchy);
+        return found.GetInParents<InterfaceRoot>()!.Camera!.PageToScreen(found.Position);
+    }
+}
