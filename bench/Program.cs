@@ -13,6 +13,7 @@ using Velorn.Bench;
     ("physics", PhysicsFigures.Take),
     ("animation", AnimationFigures.Take),
     ("player", PlayerFigures.Take),
+    ("reach", ReachFigures.Take),
     ("sound", SoundFigures.Take),
 ];
 

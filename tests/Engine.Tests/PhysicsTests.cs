@@ -109,6 +109,46 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void No_ray_slips_through_the_joint_of_two_tiles()
+    {
+        // Both ways along each axis, and with both zeros across it; boxes and the faces of meshes.
+        var sides = new[] { 1f, 1.1f, 0.7f, 1.3f };
+        var plate = new CollisionMesh(
+            [new(-0.5f, 0.5f, -0.5f), new(-0.5f, 0.5f, 0.5f), new(0.5f, 0.5f, 0.5f), new(0.5f, 0.5f, -0.5f)], [0, 1, 2, 0, 2, 3]);
+        foreach (var turn in new Vector3[] { new(0, 0, 0), new(0, 0, 90), new(90, 0, 0), new(180, 0, 0) })
+        {
+            var wall = new SceneObject("Wall");
+            var joints = new List<float>();
+            var at = 30f;
+            for (var i = 0; i < 200; i++)
+            {
+                var side = sides[i % 4];
+                var tile = Box("Tile", new(at + side / 2, 0, 0), new(side, 1, 4));
+                tile.SetParent(wall);
+                var mesh = new SceneObject("Plate", wall) { Position = new(at + side / 2, 0, 6), LocalScale = new(side, 1, 4) };
+                mesh.Add<MeshCollider>(made => made.Mesh = plate);
+                at += side;
+                joints.Add(at);
+            }
+            wall.LocalAngles = turn;
+            foreach (var joint in joints.SkipLast(1))
+            {
+                foreach (var z in new[] { 0f, 6f })
+                {
+                    var down = Vector3.Round(wall.DirectionToWorld(-Vector3.UnitY));
+                    var zeros = new Vector3(down.X == 0 ? -0f : down.X, down.Y == 0 ? -0f : down.Y, down.Z == 0 ? -0f : down.Z);
+                    foreach (var way in new[] { Vector3.Abs(down) * (down.X + down.Y + down.Z), zeros })
+                    {
+                        Assert.True(world.Physics.RayCast(wall.ToWorld(new(joint, 3, z)), way, 9, out var hit), $"{turn} {joint} {z}");
+                        Assert.Equal(2.5f, hit.Distance, 0.001f);
+                    }
+                }
+            }
+            wall.DestroyNow();
+        }
+    }
+
+    [Fact]
     public void What_holds_the_start_of_a_ray_or_cast_is_not_met()
     {
         Box("Around", Vector3.Zero, new(2, 2, 2));

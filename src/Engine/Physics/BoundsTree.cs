@@ -25,6 +25,9 @@ internal sealed class BoundsTree
     private const int None = -1;
     private const int Bins = 12;
 
+    /// <summary>The tree's boxes are this much larger than what they hold: whoever grazes an item still finds it.</summary>
+    private const float Hair = 1e-3f;
+
     /// <summary>
     /// A leaf has its item in Left, as its complement, and nothing in Right. The order of the fields lets each
     /// corner be read in one go, together with the number after it.
@@ -66,7 +69,7 @@ internal sealed class BoundsTree
     public int Add(int item, in Bounds bounds)
     {
         var leaf = TakeNode();
-        nodes[leaf] = new Node { Min = bounds.Min, Max = bounds.Max, Left = ~item, Right = None };
+        nodes[leaf] = new Node { Left = ~item, Right = None, Bounds = bounds.Grown(Hair) };
         leaves++;
         loose.Add(leaf);
         return leaf;
@@ -82,11 +85,11 @@ internal sealed class BoundsTree
     public void Move(int leaf, in Bounds bounds)
     {
         Detach(leaf);
-        nodes[leaf].Bounds = bounds;
+        nodes[leaf].Bounds = bounds.Grown(Hair);
         Insert(leaf);
     }
 
-    /// <summary>The bounds that the leaf was last given.</summary>
+    /// <summary>The bounds that the leaf was last given, and a little more.</summary>
     public Bounds BoundsOf(int leaf) => nodes[leaf].Bounds;
 
     public void Query<T>(in Bounds region, ref T visitor) where T : struct, IRegionVisitor, allows ref struct

@@ -11,6 +11,12 @@ internal struct RoundedBox
     /// <summary>The unit directions of its edges.</summary>
     public Vector3 X, Y, Z;
 
+    /// <summary>
+    /// Rays meet sides that are this much wider than they are, so that none slips through the joint of two
+    /// tiles whose edges were rounded apart.
+    /// </summary>
+    public const float Overhang = 1e-4f;
+
     /// <summary>Half the lengths of its edges, without the rounding.</summary>
     public Vector3 Half;
 
@@ -85,15 +91,16 @@ internal struct RoundedBox
         // A way that runs along a side is taken as slightly slanted, which keeps the numbers finite.
         var steep = new Vector3(Slant(along.X), Slant(along.Y), Slant(along.Z));
         var middle = -from / steep;
-        var reach = Vector3.Abs(Half / steep);
+        var reach = Vector3.Abs((Half + new Vector3(Overhang)) / steep);
         var (enter, exit) = (middle - reach, middle + reach);
-        distance = MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
+        var first = MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
+        var axis = first == enter.X ? 0 : first == enter.Y ? 1 : 2;
+        // The side that is met lies where it lies.
+        distance = first + Overhang / MathF.Abs(steep[axis]);
         normal = default;
         if (distance < 0 || distance > MathF.Min(limit, MathF.Min(exit.X, MathF.Min(exit.Y, exit.Z))))
             return false;
-        normal = distance == enter.X ? X * -MathF.Sign(along.X)
-            : distance == enter.Y ? Y * -MathF.Sign(along.Y)
-            : Z * -MathF.Sign(along.Z);
+        normal = (axis == 0 ? X : axis == 1 ? Y : Z) * -MathF.Sign(along[axis]);
         return true;
     }
 

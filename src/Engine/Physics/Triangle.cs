@@ -3,6 +3,8 @@ namespace Velorn.Engine.Physics;
 /// <summary>One face of a mesh. It faces the side from which its corners run clockwise.</summary>
 internal readonly struct Triangle(Vector3 a, Vector3 b, Vector3 c)
 {
+    private const float Overhang = RoundedBox.Overhang;
+
     public readonly Vector3 A = a, B = b, C = c;
     public readonly Vector3 Normal = Face(a, b, c);
 
@@ -53,12 +55,12 @@ internal readonly struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         if (facing <= 1e-12f)
             return false;
         var from = origin - A;
+        // Seen along the ray, faces reach a little over their edges, or rays would slip through their joints.
         var u = Vector3.Dot(from, across);
-        if (u < 0 || u > facing)
-            return false;
         var q = Vector3.Cross(from, ab);
         var v = Vector3.Dot(direction, q);
-        if (v < 0 || u + v > facing)
+        if ((u < 0 || v < 0 || u + v > facing)
+            && (u < -Overhang * ac.Length() || v < -Overhang * ab.Length() || u + v > facing + Overhang * (C - B).Length()))
             return false;
         distance = Vector3.Dot(ac, q) / facing;
         return distance >= 0 && distance <= limit;
