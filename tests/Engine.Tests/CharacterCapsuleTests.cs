@@ -112,6 +112,25 @@ public sealed class CharacterCapsuleTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.25f, 0.25f)]
+    [InlineData(0.3f, 0.3f)]
+    [InlineData(0.3f, 0.6f)]
+    public void Keeps_to_steep_stairs_all_the_way_down(float height, float depth)
+    {
+        Floor();
+        for (var i = 0; i < 10; i++)
+            Box(new(0, (i + 1) * height / 2, -2 - i * depth - 5), new(4, (i + 1) * height, 10));
+        foreach (var rate in Rates.Select(row => row.Data).Prepend(20))
+        {
+            player.Position = new(0, height * 10 + 1.01f, -3 - depth * 10);
+            Walk(new(0, Press, 0), 0.1f, rate);
+            Walk(new(0, Press, WalkSpeed), (3 + depth * 10) / WalkSpeed, rate,
+                () => Assert.True(capsule.Grounded, $"at {player.Position}, {rate} frames a second"));
+            Assert.Equal(1.01f, player.Position.Y, 0.01f);
+        }
+    }
+
+    [Theory]
     [InlineData(0.3f, true)]
     [InlineData(0.34f, false)]
     public void Steps_have_a_limit_at_every_rate(float height, bool isClimbed)
@@ -180,6 +199,77 @@ public sealed class CharacterCapsuleTests : IDisposable
         var corner = player.Position;
         Assert.Equal(8.09f, corner.Z, 0.002f);
         Walk(new(4, Press, 3), 1, rate, () => Assert.Equal(0, Vector3.Distance(corner, player.Position), 0.0005f));
+    }
+
+    [Theory, MemberData(nameof(Rates))]
+    public void Comes_to_rest_in_inner_corners_of_every_angle(int rate)
+    {
+        Floor();
+        for (var angle = 60; angle < 180; angle += 10)
+        {
+            var walls = new[] { -1, 1 }.Select(side =>
+            {
+                // The corner lies at z = 4, and both walls come from there back towards the walker.
+                var wall = Box(default, new(8, 3, 1), new(0, side * (90 - angle / 2f), 0));
+                wall.Position = new Vector3(0, 1.5f, 4) + wall.DirectionToWorld(new(side * 4, 0, 0.5f));
+                return wall;
+            }).ToArray();
+            foreach (var sideways in new[] { 0, 0.3f, 0.6f })
+            {
+                player.Position = new(0, 1.01f, 0);
+                Walk(new(sideways, Press, WalkSpeed), 3, rate);
+                var travel = 0f;
+                var rest = player.Position;
+                var isInCorner = MathF.Atan2(sideways, WalkSpeed) < (180 - angle) / 2f * Angles.ToRadians;
+                Walk(new(sideways, Press, WalkSpeed), 0.5f, rate, () => travel += Vector3.Distance(rest, rest = player.Position));
+                Assert.True(isInCorner ? travel < 0.002f : travel > 0.02f, $"{angle} degrees, {sideways}: {travel}");
+            }
+            foreach (var wall in walls)
+                wall.DestroyNow();
+        }
+    }
+
+    [Theory]
+    [InlineData(60, 60)]
+    [InlineData(70, 60)]
+    [InlineData(80, 60)]
+    [InlineData(70, 90)]
+    [InlineData(60, 150)]
+    public void Slides_down_where_two_steep_faces_meet(float steepness, float corner)
+    {
+        Floor();
+        foreach (var side in new[] { -1, 1 })
+        {
+            // Both faces lean back from a line that rises from the floor at z = 1.
+            var face = Box(default, new(60, 1, 60), new(-steepness, side * (90 - corner / 2), 0));
+            face.Position = new Vector3(0, 0, 1) - face.Up * 0.5f;
+        }
+        foreach (var rate in Rates.Select(row => row.Data))
+        {
+            player.Position = new(0, 5, 2);
+            for (var jump = 0; jump < 5; jump++)
+            {
+                Walk(new(0, 4, WalkSpeed), 0.3f, rate);
+                Walk(new(0, -8, WalkSpeed), 1.5f, rate);
+                Assert.Equal(1.01f, player.Position.Y, 0.02f);
+                Assert.True(capsule.Grounded);
+            }
+        }
+    }
+
+    [Fact]
+    public void Stands_in_a_ditch_too_narrow_to_reach_its_bottom()
+    {
+        foreach (var side in new[] { -1, 1 })
+        {
+            var face = Box(default, new(20, 1, 20), new(0, 0, side * 70));
+            face.Position = -face.Up * 0.5f;
+        }
+        player.Position = new(0.3f, 5, 0);
+        Walk(new(0, -8, 0), 2, 60);
+        var rest = player.Position;
+        Walk(new(0, Press, 0), 1, 60, () => Assert.True(capsule.Grounded));
+        Assert.Equal(0, Vector3.Distance(rest, player.Position), 0.001f);
     }
 
     [Theory, MemberData(nameof(Rates))]

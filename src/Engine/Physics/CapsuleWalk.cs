@@ -6,7 +6,7 @@ namespace Velorn.Engine.Physics;
 /// One move of a character capsule: out of what it is stuck in, up, sideways, down. It keeps a hair's breadth
 /// from everything, so that it never rubs against the joint of two floors or walls.
 /// </summary>
-internal sealed class CapsuleWalk(PhysicsWorld physics)
+internal sealed partial class CapsuleWalk(PhysicsWorld physics)
 {
     /// <summary>The distance kept to everything.</summary>
     private const float Skin = 0.01f;
@@ -22,12 +22,25 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
     /// <summary>How far down, in steps, ground still counts as going on.</summary>
     private const float StepsBelow = 1.5f;
 
+    /// <summary>Longer ways are gone in parts, so that stairs feel the same at every frame rate.</summary>
+    private const float LongestPart = 0.1f;
+
+    private const int MostParts = 20;
+
+    /// <summary>
+    /// Whoever could only sink by this share of the way is wedged between steep sides, and stands.
+    /// </summary>
+    private const float Wedged = 0.01f;
+
     private const int Turns = 6;
 
     private readonly record struct Hit(float Distance, Vector3 Normal, Vector3 Point, int Obstacle);
 
     private readonly List<Obstacle> nearby = [];
-    private readonly Vector3[] walls = new Vector3[Turns];
+
+    /// <summary>What the present part of the move has run into, and the way it went then.</summary>
+    private readonly List<(int Obstacle, Vector3 Heading)> touched = [];
+    private readonly List<Vector3> sides = [];
 
     private CharacterCapsule owner = null!;
     private List<CapsuleContact> contacts = null!;
@@ -54,24 +67,41 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
         capsule = capsule with { Centre = start + new Vector3(0, lift, 0) };
         flattest = MathF.Cos((who.SlopeLimit + 0.1f) * Angles.ToRadians);
         Sides = CapsuleSides.None;
-        Ground = null;
 
         Survey(displacement);
         if (GiveWay())
             Survey(displacement);
         var sideways = displacement with { Y = 0 };
+        var parts = Math.Clamp((int)MathF.Ceiling(sideways.Length() / LongestPart), 1, MostParts);
+        for (var i = 0; i < parts; i++)
+        {
+            Go(displacement / parts, wasOnGround);
+            wasOnGround = Ground != null;
+        }
+        if (wasOnGround)
+            Sides |= CapsuleSides.Below;
+    }
+
+    private void Go(Vector3 displacement, bool wasOnGround)
+    {
+        Ground = null;
+        var before = capsule.Centre;
+        var sideways = displacement with { Y = 0 };
         if (displacement.Y > 0)
             Rise(displacement.Y);
         if (sideways.LengthSquared() > Tiny * Tiny)
             Slide(sideways, canStep: displacement.Y <= 0);
-        if (displacement.Y <= 0)
-            Sink(-displacement.Y, wasOnGround);
+        if (displacement.Y > 0)
+            return;
+        Sink(-displacement.Y);
+        if (wasOnGround && Ground == null)
+            Follow((before - capsule.Centre) with { Y = 0 });
     }
 
     /// <summary>Notes everything solid that this move can meet.</summary>
     private void Survey(Vector3 displacement)
     {
-        var reach = owner.StepHeight * StepsBelow + 0.1f;
+        var reach = owner.StepHeight * StepsBelow + (displacement with { Y = 0 }).Length() + 0.1f;
         var region = PhysicsWorld.Swept(capsule.Bounds, displacement);
         region = new Bounds(region.Min - new Vector3(0.1f, reach, 0.1f), region.Max + new Vector3(0.1f, reach, 0.1f));
         nearby.Clear();
@@ -113,10 +143,12 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
 
     private void Rise(float height)
     {
-        var left = new Vector3(0, height, 0);
+        var wanted = new Vector3(0, height, 0);
+        var left = wanted;
+        touched.Clear();
         for (var turn = 0; turn < Turns && left.Y > Tiny; turn++)
         {
-            if (!Advance(ref left, out var hit))
+            if (!Advance(ref left, out var hit, ref wanted))
                 return;
             Report(hit, hit.Normal, Vector3.UnitY);
             if (hit.Normal.Y < -flattest)
@@ -126,21 +158,22 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
             }
             // The round head slips past edges and along slanting roofs.
             Sides |= CapsuleSides.Sides;
-            left -= hit.Normal * Vector3.Dot(left, hit.Normal);
+            left = Deflect(wanted, hit);
         }
     }
 
     private void Slide(Vector3 displacement, bool canStep)
     {
+        var wanted = displacement;
         var left = displacement;
         var floor = Vector3.UnitY;
-        var wallCount = 0;
+        touched.Clear();
         for (var turn = 0; turn < Turns && left.LengthSquared() > Tiny * Tiny; turn++)
         {
             // Uphill the way over ground stays the same: slopes do not slow the walker down.
             var climb = MathF.Max(0, -Vector3.Dot(left, floor) / floor.Y);
             var path = left with { Y = climb };
-            if (!Advance(ref path, out var hit))
+            if (!Advance(ref path, out var hit, ref wanted))
                 return;
             left = path with { Y = 0 };
             if (hit.Normal.Y >= flattest)
@@ -148,31 +181,16 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
                 floor = hit.Normal;
                 continue;
             }
+            var before = left.Length();
             if (canStep && StepOnto(hit, ref left))
             {
+                wanted *= left.Length() / before;
                 floor = Vector3.UnitY;
                 continue;
             }
-
-            var direction = Vector3.Normalize(left);
             Sides |= CapsuleSides.Sides;
-            Report(hit, hit.Normal, direction);
-            // Along the line where wall and floor meet, seen from above.
-            var along = Vector3.Cross(floor, hit.Normal) with { Y = 0 };
-            if (along.LengthSquared() < 1e-6f)
-                return;
-            along = Vector3.Normalize(along);
-            var wall = new Vector3(along.Z, 0, -along.X);
-            if (Vector3.Dot(wall, left) > 0)
-                wall = -wall;
-            left = along * Vector3.Dot(left, along);
-            walls[wallCount++] = wall;
-            for (var i = 0; i < wallCount - 1; i++)
-            {
-                // Back into an earlier wall: this is a corner.
-                if (Vector3.Dot(left, walls[i]) < -Tiny)
-                    return;
-            }
+            Report(hit, hit.Normal, Vector3.Normalize(left));
+            left = Deflect(wanted, hit, left, floor);
         }
     }
 
@@ -222,14 +240,16 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
         return false;
     }
 
-    private void Sink(float depth, bool wasOnGround)
+    private void Sink(float depth)
     {
         // Whoever stands is near enough to the ground to touch it.
-        var left = new Vector3(0, -MathF.Max(depth, Skin), 0);
+        var wanted = new Vector3(0, -MathF.Max(depth, Skin), 0);
+        var left = wanted;
+        touched.Clear();
         for (var turn = 0; turn < Turns && left.Y < -Tiny; turn++)
         {
             var before = capsule;
-            if (!Advance(ref left, out var hit))
+            if (!Advance(ref left, out var hit, ref wanted))
             {
                 if (depth < Skin)
                     capsule = before with { Centre = before.Centre - new Vector3(0, depth, 0) };
@@ -241,18 +261,24 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
                 Land(hit, surface);
                 return;
             }
+            left = Deflect(wanted, hit);
+            if (left.Y > wanted.Y * Wedged)
+            {
+                Land(hit, surface);
+                return;
+            }
             Report(hit, surface, -Vector3.UnitY);
             Sides |= CapsuleSides.Sides;
-            left -= hit.Normal * Vector3.Dot(left, hit.Normal);
         }
-        if (wasOnGround)
-            Follow();
     }
 
     /// <summary>Stays on the ground where it falls away gently: down slopes and stairs, not over ledges.</summary>
-    private void Follow()
+    private void Follow(Vector3 back)
     {
-        if (!IsFloorBelow())
+        // Just past the edge of a steep stair the next but one lies below, as far down as under a ledge. The one
+        // that the capsule comes to rest on begins a little behind.
+        var behind = back == Vector3.Zero ? back : Vector3.Normalize(back) * LongestPart;
+        if (!IsFloorBelow(Vector3.Zero) && !IsFloorBelow(behind))
             return;
         var before = capsule;
         var left = new Vector3(0, -owner.StepHeight, 0);
@@ -270,21 +296,20 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
 
     private void Land(in Hit hit, Vector3 surface)
     {
-        Sides |= CapsuleSides.Below;
         Ground = nearby[hit.Obstacle].Collider;
         Report(hit, surface, -Vector3.UnitY);
     }
 
     /// <summary>Whether the capsule rests on what it met below, instead of slipping off.</summary>
     private bool Holds(in Hit hit, Vector3 surface) =>
-        hit.Normal.Y >= flattest || (surface.Y >= flattest && (hit.Normal.Y >= EdgeHold || IsFloorBelow()));
+        hit.Normal.Y >= flattest || (surface.Y >= flattest && (hit.Normal.Y >= EdgeHold || IsFloorBelow(Vector3.Zero)));
 
     /// <summary>
     /// Whether there is ground under the middle of the capsule. On stairs that may be more than one step down,
     /// when the capsule still rests on an edge behind it.
     /// </summary>
-    private bool IsFloorBelow() =>
-        Probe(capsule.Centre - capsule.Arm, capsule.Radius + owner.StepHeight * StepsBelow, out _, out var normal)
+    private bool IsFloorBelow(Vector3 aside) =>
+        Probe(capsule.Centre - capsule.Arm + aside, capsule.Radius + owner.StepHeight * StepsBelow, out _, out var normal)
         && normal.Y >= flattest;
 
     /// <summary>The way the ground itself faces, where the round end of the capsule may rest on its edge.</summary>
@@ -307,6 +332,15 @@ internal sealed class CapsuleWalk(PhysicsWorld physics)
                 return;
         }
         contacts.Add(new CapsuleContact(owner, collider, hit.Point, surface, direction));
+    }
+
+    /// <summary>The same, and shortens the way that was wanted by the share of the path that is done.</summary>
+    private bool Advance(ref Vector3 path, out Hit hit, ref Vector3 wanted)
+    {
+        var length = path.Length();
+        var isHit = Advance(ref path, out hit);
+        wanted *= path.Length() / length;
+        return isHit;
     }
 
     /// <summary>Moves on until something is in the way; then answers that, and what is left of the path.</summary>
