@@ -18,8 +18,18 @@ internal static class LevelFigures
 
     public static void Take()
     {
+        var folder = Directory.CreateTempSubdirectory("velorn-light-");
+        var kept = new KeptLight(folder.FullName);
+        Take(kept, "the first time", "under 3000 ms", withTour: false);
+        Take(kept, "with kept light", "under 1000 ms", withTour: true);
+        folder.Delete(recursive: true);
+    }
+
+    private static void Take(KeptLight kept, string when, string asked, bool withTour)
+    {
         using var context = GraphicsContext.Offscreen(1280, 720);
         using var world = new World();
+        world.Stage.KeptLight = kept;
         using var renderer = new SceneRenderer(context);
         using var pages = new InterfaceRenderer(context);
         world.Display.Resize(context.Width, context.Height);
@@ -45,7 +55,10 @@ internal static class LevelFigures
             var (passed, worked) = Frame();
             (loadPassed, loadWorked) = (loadPassed + passed, loadWorked + worked);
         }
-        Print("chapter 1, load to the first picture", loadPassed, loadWorked, "under 1000 ms");
+        Print($"chapter 1, load to the first picture {when}", loadPassed, loadWorked, asked);
+        world.Background.Finish();
+        if (!withTour)
+            return;
 
         for (var i = 0; i < 60; i++)
             Frame();

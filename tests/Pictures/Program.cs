@@ -7,14 +7,15 @@ using Velorn.Scenes.Yard;
 // Draws a scene into PNG files, without a window:
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
-//       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times]
+//       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times] [--kept FOLDER]
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
-// time pass without drawing. --times prints what each pass of a frame takes.
+// time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
+// light, which spares working it out the next time.
 if (args.Length < 2)
 {
-    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times]");
+    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times] [--kept FOLDER]");
     return 1;
 }
 
@@ -26,6 +27,8 @@ using var context = GraphicsContext.Offscreen((int)size[0], (int)size[1]);
 using var world = new World();
 using var renderer = new SceneRenderer(context);
 using var pages = new InterfaceRenderer(context);
+if (Array.IndexOf(args, "--kept") is > 0 and var kept)
+    world.Stage.KeptLight = new KeptLight(args[kept + 1]);
 world.Display.Resize(context.Width, context.Height);
 GameContent.AddTo(world);
 var gallery = new Dictionary<string, Func<Scene>>
@@ -53,6 +56,7 @@ Console.WriteLine($"first picture after {Stopwatch.GetElapsedTime(start).TotalMi
 if (places.Length == 0)
 {
     Take(args[1]);
+    world.Background.Finish();
     return 0;
 }
 foreach (var other in world.All<Camera>().Where(camera => camera.Target == null))
@@ -64,6 +68,7 @@ foreach (var (i, place) in places.Index())
     eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4], 0);
     Take(places.Length == 1 ? args[1] : Path.ChangeExtension(args[1], null) + $"-{i + 1}.png");
 }
+world.Background.Finish();
 return 0;
 
 void Take(string file)

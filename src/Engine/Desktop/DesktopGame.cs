@@ -20,6 +20,7 @@ public static class DesktopGame
     {
         Log.Written += Print;
         using var world = new World();
+        world.Stage.KeptLight = new KeptLight(Path.Combine(CacheFolder.Path, "Light"));
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         void Quit(PosixSignalContext signal)

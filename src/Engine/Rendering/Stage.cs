@@ -21,6 +21,9 @@ public sealed class Stage
     /// <summary>The sky, fog and ambient light of the scene.</summary>
     public Surroundings Surroundings { get; private set; } = new();
 
+    /// <summary>Where light that was worked out stays for the next run; null keeps none.</summary>
+    public KeptLight? KeptLight { get; set; }
+
     public GraphicsQuality Quality { get; } = new();
 
     internal IReadOnlyList<MeshRenderer> Renderers => renderers;

@@ -262,6 +262,50 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void Light_is_kept_for_the_next_run_and_damage_only_costs_time()
+    {
+        var folder = Directory.CreateTempSubdirectory("velorn-test-").FullName;
+        var fresh = Run();
+        var file = Assert.Single(Directory.GetFiles(folder));
+        var content = File.ReadAllBytes(file);
+        AssertAlike(fresh, Run());
+        foreach (var damage in new Action[]
+        {
+            () => File.WriteAllBytes(file, content[..^9]), () => File.WriteAllBytes(file, []),
+            () => File.WriteAllBytes(file, [.. content[..200], 77, .. content[201..]]),
+            // Sealed as it should be, but full of nonsense.
+            KeepNonsense,
+            () => { File.Delete(file); Directory.CreateDirectory(file); },
+        })
+        {
+            damage();
+            AssertAlike(fresh, Run());
+        }
+        Directory.Delete(folder, recursive: true);
+
+        void KeepNonsense()
+        {
+            var work = new BackgroundWork();
+            new KeptLight(folder).Keep(Path.GetFileNameWithoutExtension(file), [.. content[..12], .. new byte[50]], work);
+            work.Finish();
+        }
+
+        byte[] Run()
+        {
+            using var scene = new DrawnScene();
+            scene.World.Stage.KeptLight = new KeptLight(folder);
+            scene.World.Scenes.Add("Gallery", () => new GalleryScene());
+            scene.World.Scenes.Load(0);
+            scene.Draw(frames: 20);
+            scene.World.Background.Finish();
+            return [.. scene.Pixels];
+        }
+
+        static void AssertAlike(byte[] first, byte[] second) =>
+            Assert.True(first.Zip(second, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The light is another one");
+    }
+
+    [Fact]
     public void A_moving_lamp_lights_what_it_passes()
     {
         using var scene = new DrawnScene();

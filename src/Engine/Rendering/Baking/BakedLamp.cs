@@ -3,8 +3,8 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>Something fixed that gives light. The bake knows where its light goes; how much there is may change.</summary>
 internal abstract class BakedLamp
 {
-    /// <summary>The surfaces that its light reaches, and how much of it reaches each of their points.</summary>
-    public readonly List<(BakedSurface Surface, float[] Parts)> Reaches = [];
+    /// <summary>The surfaces that its light reaches.</summary>
+    public readonly List<LampShare> Reaches = [];
 
     public Vector3 Place { get; protected init; }
 
@@ -18,6 +18,10 @@ internal abstract class BakedLamp
 
     /// <summary>The light it had when the scene began, or about what a lamp has when it was off.</summary>
     protected float Brightness { get; init; }
+
+    /// <summary>Whether it shines on a surface's layer, and as far as its nearest corner.</summary>
+    public bool CanReach(BakedSurface surface) => Layers.Contains(Mask, surface.Layer)
+        && Vector3.DistanceSquared(surface.Bounds.Nearest(Place), Place) < Range * Range;
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
     public bool Refresh()

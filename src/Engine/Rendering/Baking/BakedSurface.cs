@@ -1,7 +1,17 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>How much of one lamp's light reaches each point of a surface, whatever the lamp's colour.</summary>
-internal sealed record LampShare(BakedLamp Lamp, float[] Parts);
+/// <summary>
+/// How much of one lamp's light reaches the points of a surface, whatever the lamp's colour. Most lamps reach few
+/// points, so only those are kept.
+/// </summary>
+/// <param name="at">The points, counted from the surface's first.</param>
+internal sealed class LampShare(BakedLamp lamp, BakedSurface surface, int[] at, float[] parts)
+{
+    public readonly BakedLamp Lamp = lamp;
+    public readonly BakedSurface Surface = surface;
+    public readonly int[] At = at;
+    public readonly float[] Parts = parts;
+}
 
 /// <summary>A fixed thing that keeps its light in the light map.</summary>
 internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout layout, int first)
@@ -20,13 +30,17 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Its place when the light was worked out. Moved from there, it is lit like a moving thing.</summary>
     public readonly Matrix4x4 Place = renderer.Object.WorldMatrix;
 
+    public readonly int Layer = renderer.Object.Layer;
+
+    public readonly Bounds Bounds = renderer.Mesh!.Bounds.Transformed(renderer.Object.WorldMatrix);
+
     /// <summary>Where its points begin in the lists of all points.</summary>
     public readonly int First = first;
 
     /// <summary>Its corner in the light map.</summary>
     public int Left, Top;
 
-    public LampShare[] Lamps = [];
+    public readonly List<LampShare> Lamps = [];
 
     /// <summary>The last round of changes that it took part in.</summary>
     public int ChangedAt;

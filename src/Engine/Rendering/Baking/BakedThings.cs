@@ -1,14 +1,16 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// Everything in a world that the baked light depends on, in order. A scene that is loaded again, after a death for
-/// instance, has the same fingerprint, and its light need not be worked out a second time.
+/// Everything in a world that the baked light depends on, in order. A scene that is loaded again, after a death or in
+/// another run of the game, has the same fingerprint, and its light need not be worked out a second time.
 /// </summary>
 internal sealed class BakedThings
 {
-    private static readonly ConditionalWeakTable<Mesh, object> meshPrints = [];
+    private static readonly ConditionalWeakTable<Mesh, Print> meshPrints = [];
 
     public BakedThings(World world)
     {
@@ -31,43 +33,112 @@ internal sealed class BakedThings
 
     public Vector3 Sky { get; }
 
-    public int Fingerprint { get; }
+    /// <summary>Sixty-four hexadecimal digits.</summary>
+    public string Fingerprint { get; }
 
-    private int FindFingerprint()
+    private string FindFingerprint()
     {
-        var print = new HashCode();
-        print.Add((Ambient, Sky, Renderers.Length, Lights.Length));
+        var print = new Print();
+        // Another build of the engine may work light out in another way.
+        print.Add(typeof(BakedThings).Module.ModuleVersionId);
+        print.Add(Ambient);
+        print.Add(Sky);
+        print.Add(Renderers.Length);
+        print.Add(Lights.Length);
         foreach (var renderer in Renderers)
         {
             print.Add(renderer.Object.WorldMatrix);
-            print.Add((int)meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh)));
-            print.Add((renderer.IsActiveAndEnabled, renderer.CastsShadows, renderer.Object.Layer));
+            print.Add(meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh)));
+            print.Add(renderer.IsActiveAndEnabled ? 1 : 0);
+            print.Add(renderer.CastsShadows ? 1 : 0);
+            print.Add(renderer.Object.Layer);
             for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
             {
-                if (renderer.MaterialOf(part) is { } material)
-                    print.Add((material.Colour, material.Emission, material.Shading, material.Texture?.AverageLight));
+                if (renderer.MaterialOf(part) is not { } material)
+                    continue;
+                print.Add(LightMaths.ToLight(material.Colour));
+                print.Add(LightMaths.ToLight(material.Emission));
+                print.Add((int)material.Shading);
+                print.Add(material.Texture?.AverageLight ?? Vector3.One);
             }
         }
         foreach (var light in Lights)
         {
             print.Add(light.Object.WorldMatrix);
-            print.Add((light.Kind, light.Colour, light.Intensity, light.Range, light.SpotAngle, light.Size, light.Shadows));
+            print.Add(LightMaths.ToLight(light));
+            print.Add(new Vector3(light.Range, light.SpotAngle, light.Size));
+            print.Add((int)light.Kind);
+            print.Add((int)light.Shadows);
             print.Add(light.Mask);
         }
-        return print.ToHashCode();
+        return print.ToString();
     }
 
-    private static object PrintOf(Mesh mesh)
+    private static Print PrintOf(Mesh mesh)
     {
-        var print = new HashCode();
-        print.Add((mesh.IsMeasured, mesh.LightDetail));
+        var print = new Print();
+        print.Add(mesh.IsMeasured ? 1 : 0);
+        print.Add(mesh.LightDetail);
         foreach (var vertex in mesh.Vertices)
         {
             print.Add(vertex.Position);
-            print.Add(vertex.Uv);
+            print.Add(new Vector3(vertex.Uv, 0));
         }
         foreach (var part in mesh.Parts)
+        {
             print.Add(part.Length);
-        return print.ToHashCode();
+            print.Add(part);
+        }
+        return print.Close();
+    }
+
+    /// <summary>
+    /// Numbers and what is left of them. Fractions are rounded to a quarter of a millimetre: their last digits depend on
+    /// how far the runtime has come with translating the code.
+    /// </summary>
+    private sealed class Print
+    {
+        private const float Steps = 4096;
+
+        private readonly List<int> numbers = [];
+
+        public void Add(int number) => numbers.Add(number);
+
+        public void Add(float number) => numbers.Add(float.IsFinite(number) ? (int)Math.Clamp(MathF.Round(number * Steps), -2e9f, 2e9f) : int.MaxValue);
+
+        public void Add(Vector3 numbers)
+        {
+            Add(numbers.X);
+            Add(numbers.Y);
+            Add(numbers.Z);
+        }
+
+        public void Add(in Matrix4x4 place)
+        {
+            Add(new Vector3(place.M11, place.M12, place.M13));
+            Add(new Vector3(place.M21, place.M22, place.M23));
+            Add(new Vector3(place.M31, place.M32, place.M33));
+            Add(place.Translation);
+        }
+
+        public void Add(int[] several) => numbers.AddRange(several);
+
+        public void Add(Guid id) => numbers.AddRange(MemoryMarshal.Cast<byte, int>(id.ToByteArray()));
+
+        public void Add(Print other) => numbers.AddRange(other.numbers);
+
+        /// <summary>Puts a short number in the place of a long list.</summary>
+        public Print Close()
+        {
+            var hash = MemoryMarshal.Cast<byte, int>(Hash());
+            numbers.Clear();
+            numbers.AddRange(hash);
+            numbers.TrimExcess();
+            return this;
+        }
+
+        public override string ToString() => Convert.ToHexString(Hash());
+
+        private byte[] Hash() => SHA256.HashData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(numbers)));
     }
 }

@@ -38,14 +38,14 @@ internal sealed partial class LightBake
             if (lamp.Glow == Vector3.Zero || !Layers.Contains(lamp.Mask, thing.Object.Layer)
                 || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range)
                 continue;
-            var reach = lamp.Reach(rays, point, leavesThing, out var way);
+            var reach = lamp.Reach(obstacles.Rays, point, leavesThing, out var way);
             if (reach > 0)
                 light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
         foreach (var way in around)
         {
-            var seen = !rays.Trace(point, way, 40, out var hit, leavesThing) ? sky
-                : !hit.IsBack && PointOf(hit) is >= 0 and var at ? thrown[standIns[at]]
+            var seen = !obstacles.Rays.Trace(point, way, 40, out var hit, leavesThing) ? sky
+                : !hit.IsBack && obstacles.PointOf(hit) is >= 0 and var at ? thrown[standIns[at]]
                 : ambient * 0.3f;
             light.Add(seen / around.Length, way, 1, 1.1f);
         }
@@ -57,15 +57,15 @@ internal sealed partial class LightBake
     {
         var way = to - from;
         var distance = way.Length();
-        return distance < 0.2f || !rays.IsBlocked(from, way / distance, distance - 0.15f);
+        return distance < 0.2f || !obstacles.Rays.IsBlocked(from, way / distance, distance - 0.15f);
     }
 
     /// <summary>The ground below a point: how far down, and which way it faces.</summary>
     public bool FindGround(Vector3 point, float reach, out float distance, out Vector3 normal)
     {
-        var found = rays.Trace(point, -Vector3.UnitY, reach, out var hit) && !hit.IsBack;
+        var found = obstacles.Rays.Trace(point, -Vector3.UnitY, reach, out var hit) && !hit.IsBack;
         distance = hit.Distance;
-        normal = found ? rays.NormalOf(hit.Triangle) : Vector3.UnitY;
+        normal = found ? obstacles.Rays.NormalOf(hit.Triangle) : Vector3.UnitY;
         return found;
     }
 

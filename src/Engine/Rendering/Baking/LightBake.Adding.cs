@@ -55,11 +55,11 @@ internal sealed partial class LightBake
             if (!lamp.Refresh())
                 continue;
             Version++;
-            foreach (var (surface, parts) in lamp.Reaches)
+            foreach (var share in lamp.Reaches)
             {
-                Add(surface, lamp, parts, lamp.Glow - before);
-                surface.RoundsToGo = Rounds;
-                Change(surface);
+                Add(share, lamp.Glow - before);
+                share.Surface.RoundsToGo = Rounds;
+                Change(share.Surface);
             }
         }
         // Light thrown back from wall to wall takes a few frames to settle.
@@ -97,24 +97,23 @@ internal sealed partial class LightBake
     {
         Array.Clear(direct, surface.First, surface.Count);
         Array.Clear(ways, surface.First, surface.Count);
-        foreach (var (lamp, parts) in surface.Lamps)
+        foreach (var share in surface.Lamps)
         {
-            if (lamp.Glow != Vector3.Zero)
-                Add(surface, lamp, parts, lamp.Glow);
+            if (share.Lamp.Glow != Vector3.Zero)
+                Add(share, share.Lamp.Glow);
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Add(BakedSurface surface, BakedLamp lamp, float[] parts, Vector3 glow)
+    private void Add(LampShare share, Vector3 glow)
     {
         var strength = LightMaths.Luminance(glow);
-        for (var i = 0; i < parts.Length; i++)
+        for (var i = 0; i < share.At.Length; i++)
         {
-            if (parts[i] == 0)
-                continue;
-            var at = surface.First + i;
-            direct[at] += glow * parts[i];
-            ways[at] += lamp.WayFrom(places[at]) * (parts[i] * strength);
+            var at = share.Surface.First + share.At[i];
+            var part = share.Parts[i];
+            direct[at] += glow * part;
+            ways[at] += share.Lamp.WayFrom(places[at]) * (part * strength);
         }
     }
 

@@ -43,7 +43,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
             var last = bake;
-            bake = LightBake.Make(world, last);
+            bake = LightBake.Make(world, last, world.Stage.KeptLight);
             carried.Clear();
             if (bake != last)
             {

@@ -1,0 +1,25 @@
+namespace Velorn.Engine.Files;
+
+/// <summary>
+/// The folder for what can be made again at any time, such as light that was worked out. Who names another data folder
+/// has it in there.
+/// </summary>
+public static class CacheFolder
+{
+    public static string Path
+    {
+        get
+        {
+            if (!string.IsNullOrWhiteSpace(Environment.GetEnvironmentVariable("VELORN_DATA")))
+                return System.IO.Path.Combine(DataFolder.Path, "Cache");
+            var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+            if (OperatingSystem.IsWindows())
+                return System.IO.Path.Combine(DataFolder.Path, "Cache");
+            if (OperatingSystem.IsMacOS())
+                return System.IO.Path.Combine(home, "Library", "Caches", "Velorn");
+            // Only a full path counts there.
+            var named = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
+            return System.IO.Path.Combine(System.IO.Path.IsPathRooted(named) ? named : System.IO.Path.Combine(home, ".cache"), "Velorn");
+        }
+    }
+}

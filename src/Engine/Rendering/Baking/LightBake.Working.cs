@@ -1,0 +1,165 @@
+using System.Runtime.CompilerServices;
+
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>What takes long: which ways are open from each point, and which lamps it sees.</summary>
+internal sealed partial class LightBake
+{
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Place(BakedSurface surface)
+    {
+        var layout = surface.Layout;
+        var points = layout.Points;
+        var place = surface.Place;
+        Matrix4x4.Invert(place, out var inverse);
+        var turn = Matrix4x4.Transpose(inverse);
+        var paintOf = new Vector3[surface.Renderer.Mesh!.Parts.Count];
+        for (var part = 0; part < paintOf.Length; part++)
+        {
+            if (surface.Renderer.MaterialOf(part) is { } material)
+                paintOf[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
+        }
+        foreach (var patch in layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var local = (patch.Top + y) * layout.Width + patch.Left + x;
+                    var at = surface.First + local;
+                    var point = points[local];
+                    normals[at] = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
+                    places[at] = Vector3.Transform(point.Position, place) + normals[at] * 0.01f;
+                    paints[at] = paintOf[point.Part];
+                }
+            }
+        }
+    }
+
+    private void LookAround(BakedSurface surface)
+    {
+        foreach (var patch in surface.Layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                    LookAround(surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
+            }
+            FindStandIns(surface, patch);
+        }
+    }
+
+    private void ShineAll(BakedSurface surface)
+    {
+        foreach (var lamp in lamps)
+        {
+            if (Shine(lamp, surface) is { } share)
+                surface.Lamps.Add(share);
+        }
+    }
+
+    /// <summary>Remembers which points of the room this one sees, evenly over everything before it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void LookAround(int at, int x, int y)
+    {
+        var cell = x % Pattern + y % Pattern * Pattern;
+        var (right, up) = Across(normals[at]);
+        var inside = 0;
+        var openness = 0f;
+        for (var look = 0; look < Looks; look++)
+        {
+            // Each look takes a ring around straight ahead, and the points of a square share out the ring evenly.
+            var turn = (cell * 7 % Cells / (float)Cells + look * 0.6180340f) % 1 * MathF.Tau;
+            var part = (look + (cell * 11 % Cells + 0.5f) / Cells) / Looks;
+            var aside = MathF.Sqrt(part);
+            var (sin, cos) = MathF.SinCos(turn);
+            var way = (right * cos + up * sin) * aside + normals[at] * MathF.Sqrt(1 - part);
+            ref var sees = ref seen[at * Looks + look];
+            if (!obstacles.Rays.Trace(places[at], way, 60, out var hit))
+            {
+                sees = SeesSky;
+                openness += 1;
+                continue;
+            }
+            if (hit.IsBack)
+                inside++;
+            openness += MathF.Min(hit.Distance / OpenDistance, 1);
+            sees = hit.IsBack || obstacles.PointOf(hit) is not (>= 0 and var point) ? SeesUnknown : point;
+        }
+        open[at] = openness / Looks;
+        standIns[at] = inside > Looks / 2 ? -1 : at;
+    }
+
+    /// <summary>Light must not seep out of points that lie inside a wall: they take a neighbour's.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void FindStandIns(BakedSurface surface, LightPatch patch)
+    {
+        var width = surface.Layout.Width;
+        for (var y = 0; y < patch.Height; y++)
+        {
+            for (var x = 0; x < patch.Width; x++)
+            {
+                var at = surface.First + (patch.Top + y) * width + patch.Left + x;
+                if (standIns[at] == at)
+                    continue;
+                standIns[at] = at;
+                var nearest = int.MaxValue;
+                for (var v = Math.Max(0, y - 3); v <= Math.Min(patch.Height - 1, y + 3); v++)
+                {
+                    for (var u = Math.Max(0, x - 3); u <= Math.Min(patch.Width - 1, x + 3); u++)
+                    {
+                        var other = surface.First + (patch.Top + v) * width + patch.Left + u;
+                        var distance = (u - x) * (u - x) + (v - y) * (v - y);
+                        if (distance < nearest && distance > 0 && standIns[other] == other && !IsInside(other))
+                            (nearest, standIns[at]) = (distance, other);
+                    }
+                }
+            }
+        }
+    }
+
+    private bool IsInside(int at)
+    {
+        var unknown = 0;
+        for (var look = 0; look < Looks; look++)
+            unknown += seen[at * Looks + look] == SeesUnknown ? 1 : 0;
+        return unknown > Looks / 2;
+    }
+
+    /// <summary>What a lamp gives to each point of a surface; null when nothing reaches it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private LampShare? Shine(BakedLamp lamp, BakedSurface surface)
+    {
+        if (!lamp.CanReach(surface))
+            return null;
+        var found = new List<int>();
+        var parts = new List<float>();
+        var width = surface.Layout.Width;
+        foreach (var patch in surface.Layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var local = (patch.Top + y) * width + patch.Left + x;
+                    var at = surface.First + local;
+                    // Rays start all over the point's own square, so that shadows have no steps.
+                    var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
+                    var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
+                    var part = lamp.Shine(obstacles.Rays, places[at], normals[at], beside, below);
+                    if (part <= 0)
+                        continue;
+                    found.Add(local);
+                    parts.Add(part);
+                }
+            }
+        }
+        return found.Count == 0 ? null : new LampShare(lamp, surface, [.. found], [.. parts]);
+    }
+
+    private static (Vector3 Right, Vector3 Up) Across(Vector3 normal)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
+        return (right, Vector3.Cross(right, normal));
+    }
+}
