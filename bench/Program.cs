@@ -7,6 +7,7 @@ using Velorn.Bench;
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),
     ("level", LevelFigures.Take),
+    ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("input", InputFigures.Take),
     ("save", SaveFigures.Take),

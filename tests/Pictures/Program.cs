@@ -2,12 +2,13 @@ using System.Diagnostics;
 using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
+using Velorn.Game.Settings;
 using Velorn.Scenes.Yard;
 
 // Draws a scene into PNG files, without a window:
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
-//       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times] [--kept FOLDER]
+//       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--times] [--kept FOLDER]
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
@@ -15,7 +16,7 @@ using Velorn.Scenes.Yard;
 // light, which spares working it out the next time.
 if (args.Length < 2)
 {
-    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--times] [--kept FOLDER]");
+    Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--times] [--kept FOLDER]");
     return 1;
 }
 
@@ -47,6 +48,8 @@ if (world.Scenes.All.All(scene => scene.Name != args[0]))
     Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name).Concat(gallery.Keys))}");
     return 1;
 }
+if (Array.IndexOf(args, "--quality") >= 0)
+    PictureSteps.SetAll(world.Stage.Quality, (int)Numbers("--quality")[0]);
 world.Scenes.Load(args[0]);
 for (var left = Numbers("--after", 0)[0]; left > 0; left -= 1 / 60f)
     world.Advance(1 / 60f);

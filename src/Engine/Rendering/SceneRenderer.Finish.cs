@@ -25,11 +25,12 @@ public sealed partial class SceneRenderer
             DrawBloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
-        var shader = Use("full.vert", "finish.frag", stage.Quality.HasEdgeSmoothing && picture.SampleCount == 1 ? "SMOOTH" : "");
+        var shader = Use("full.vert", "finish.frag", stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1 ? "SMOOTH" : "");
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         Bind(Units.Source, picture.Texture);
         Bind(Units.Glow, hasBloom ? blooms[0].Texture : picture.Texture);
         shader.Set("glowStrength", hasBloom ? BloomStrength : 0f);
+        shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 

@@ -24,7 +24,11 @@ public sealed partial class SceneRenderer
         if (lamps.FindKey(at, stage.Quality.ShadowDistance) is not { } key)
             return;
         Times.Begin("shadows");
-        shadowMap ??= new ShadowMap(gl);
+        if (shadowMap?.Side != stage.Quality.ShadowSide)
+        {
+            shadowMap?.Dispose();
+            shadowMap = new ShadowMap(gl, stage.Quality.ShadowSide);
+        }
         var toPicture = ShadowMap.Look(key, at, stage.Quality.ShadowDistance);
         (lamps.Key, lamps.ToShadow) = (key, toPicture);
         eye = new Eye { ToPicture = toPicture, Place = key.Object.Position, Mask = key.Mask };

@@ -6,7 +6,6 @@ namespace Velorn.Engine.Rendering;
 /// <summary>What smooth surfaces mirror: a few sights all around, taken one side a frame.</summary>
 public sealed unsafe partial class SceneRenderer
 {
-    private const int ProbeSide = 64;
     private const float LeastSmoothness = 0.45f;
 
     private sealed class ProbeView
@@ -30,6 +29,7 @@ public sealed unsafe partial class SceneRenderer
     private Picture? probePicture;
     private uint probeTarget;
     private int probeScene = -1;
+    private int probeSide;
 
     private static bool Mirrors(Material material) =>
         material.HasReflections && material.Shading is Shading.Lit or Shading.Glass
@@ -38,7 +38,7 @@ public sealed unsafe partial class SceneRenderer
     /// <summary>The probe whose box holds the thing: the most important one, then the smallest.</summary>
     private ReflectionProbe? ProbeFor(MeshRenderer renderer)
     {
-        if (!stage.Quality.HasReflections)
+        if (stage.Quality.ReflectionSide <= 0)
             return null;
         var centre = renderer.LastBounds.Centre;
         ReflectionProbe? best = null;
@@ -66,19 +66,20 @@ public sealed unsafe partial class SceneRenderer
         shader.Set("probeLow", bounds.Min - eye.Place);
         shader.Set("probeHigh", bounds.Max - eye.Place);
         shader.Set("probeStrength", probe.Intensity);
+        shader.Set("probeBlur", MathF.Log2(probeSide) - 1);
     }
 
     private void UpdateProbes()
     {
         Times.Begin("probes");
-        if (probeScene != stage.SceneCount)
+        if (probeScene != stage.SceneCount || probeSide != stage.Quality.ReflectionSide)
         {
-            probeScene = stage.SceneCount;
+            (probeScene, probeSide) = (stage.SceneCount, stage.Quality.ReflectionSide);
             foreach (var view in probeViews.Values)
                 gl.DeleteTexture(view.Texture);
             probeViews.Clear();
         }
-        if (player == null || !stage.HasLooked || !stage.Quality.HasReflections)
+        if (player == null || !stage.HasLooked || probeSide <= 0)
             return;
         var at = player.Object.Position;
         ReflectionProbe? wanted = null;
@@ -121,7 +122,11 @@ public sealed unsafe partial class SceneRenderer
             // The sides of a cube are seen from outside, mirrored.
             IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,
         };
-        probePicture ??= new Picture(gl, ProbeSide, ProbeSide);
+        if (probePicture?.Width != probeSide)
+        {
+            probePicture?.Dispose();
+            probePicture = new Picture(gl, probeSide, probeSide);
+        }
         probePicture.Use();
         ClearAll(Colour.Black);
         seenByProbe.Clear();
@@ -146,7 +151,7 @@ public sealed unsafe partial class SceneRenderer
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
         for (var side = 0; side < sides.Length; side++)
         {
-            gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, ProbeSide, ProbeSide, 0,
+            gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, (uint)probeSide, (uint)probeSide, 0,
                 PixelFormat.Rgba, PixelType.UnsignedByte, null);
         }
         gl.SmoothAndClamp(TextureTarget.TextureCubeMap, GLEnum.LinearMipmapLinear);

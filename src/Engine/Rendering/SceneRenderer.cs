@@ -36,7 +36,7 @@ public sealed partial class SceneRenderer : IDisposable
     {
         this.context = context;
         gl = context.Gl;
-        Samples = context.IsSoftware ? 1 : 4;
+        Samples = context.IsSoftware ? 1 : gl.GetInteger(GLEnum.MaxSamples);
         // Blurred reflections would show the edges of the probe's cube.
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = gl.GenBuffer();
@@ -47,7 +47,7 @@ public sealed partial class SceneRenderer : IDisposable
         Times = new PassTimes(gl);
     }
 
-    /// <summary>Samples a pixel for smooth edges. With one, edges are found and smoothed afterwards.</summary>
+    /// <summary>The most samples a pixel for smooth edges. With one, edges are found and smoothed afterwards.</summary>
     public int Samples { get; init; }
 
     /// <summary>How long each pass takes, when someone wants to know.</summary>
@@ -63,7 +63,7 @@ public sealed partial class SceneRenderer : IDisposable
         lightMap.Update(world);
         lamps.Gather(stage, lightMap.Bake!);
         SortCameras();
-        var picture = PictureFor(world.Display.Width, world.Display.Height, stage.Quality.HasEdgeSmoothing ? Samples : 1);
+        var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         WarmUp(picture);
         DrawShadowMap();
         UpdateProbes();
@@ -200,7 +200,7 @@ public sealed partial class SceneRenderer : IDisposable
         // Bringing the texture up to date binds it too, and must not push another one off its unit.
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         var gpu = context.Use(texture ?? white);
-        gpu.Limit(stage.Quality.TextureLimit);
+        gpu.Follow(stage.Quality);
         gl.BindTexture(TextureTarget.Texture2D, gpu.Handle);
     }
 

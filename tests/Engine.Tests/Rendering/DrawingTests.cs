@@ -218,6 +218,31 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void Every_choice_of_quality_can_change_while_the_scene_shows()
+    {
+        using var scene = new DrawnScene(samples: 4);
+        var quality = scene.World.Stage.Quality;
+        new SceneObject("Probe").Add<ReflectionProbe>(probe => probe.Size = new Vector3(20));
+        scene.Surroundings.Ambient = Colour.Black;
+        new SceneObject("Sun").Add<Light>(lamp => (lamp.Kind, lamp.Intensity) = (LightKind.Directional, 0.01f));
+        var mirror = Show(Shapes.Box(1, 1, 1), new Material { Metal = 1, Smoothness = 0.9f });
+        Show(Shapes.Panel(9, 9), Plain(red), new Vector3(0, 0, -5), isFixed: true).Object.LocalAngles = new Vector3(0, 180, 0);
+        foreach (var (samples, side, shadows) in ((int, int, int)[])[(0, 0, 512), (1, 64, 512), (4, 128, 1024), (8, 32, 2048)])
+        {
+            (quality.EdgeSamples, quality.ReflectionSide, quality.ShadowSide) = (samples, side, shadows);
+            scene.Draw(10);
+            var seen = scene.At(0, 0);
+            Assert.True(side == 0 ? seen.R < 0.3f : seen.R > seen.G + 0.3f, $"{seen} at {side}");
+        }
+        mirror.Material = Plain(Colour.Grey);
+        scene.Draw(1);
+        var plain = scene.At(0, 0);
+        quality.Brightness = 0.5f;
+        scene.Draw(1);
+        Assert.True(scene.At(0, 0).G > plain.G + 0.05f);
+    }
+
+    [Fact]
     public void Many_second_pictures_leave_the_screen_alone()
     {
         using var scene = new DrawnScene();

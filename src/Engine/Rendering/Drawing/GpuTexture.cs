@@ -9,6 +9,8 @@ internal sealed unsafe class GpuTexture : IGpuResource
     private readonly GraphicsContext context;
     private int version;
     private int limit;
+    private float slopeSamples = 1;
+    private bool isSmooth;
 
     public GpuTexture(GraphicsContext context, Texture texture)
     {
@@ -50,14 +52,16 @@ internal sealed unsafe class GpuTexture : IGpuResource
         context.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>Shows the texture halved so many times, to spare the device.</summary>
-    public void Limit(int halvings)
+    /// <summary>Shows the texture halved, and less sharp at a slant, to spare the device.</summary>
+    public void Follow(GraphicsQuality quality)
     {
-        if (halvings == limit)
+        if (quality.TextureLimit == limit && quality.SlopeSamples == slopeSamples)
             return;
-        limit = halvings;
+        (limit, slopeSamples) = (quality.TextureLimit, quality.SlopeSamples);
         context.Gl.BindTexture(TextureTarget.Texture2D, Handle);
         context.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinLod, (float)limit);
+        if (isSmooth && context.CanSharpenSlopes)
+            context.Gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, slopeSamples);
     }
 
     private void Upload(Texture texture)
@@ -66,7 +70,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         version = texture.Version;
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        var smooth = texture.Filter == TextureFilter.Smooth;
+        var smooth = isSmooth = texture.Filter == TextureFilter.Smooth;
         Upload(0, texture.Width, texture.Height, texture.Pixels);
         if (smooth && texture.Pixels is { } pixels)
         {
@@ -89,8 +93,6 @@ internal sealed unsafe class GpuTexture : IGpuResource
             (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
             (int)(!smooth ? GLEnum.Nearest : context.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear));
-        if (smooth && context.CanSharpenSlopes)
-            gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)GLEnum.TextureMaxAnisotropy, 8f);
     }
 
     private void Upload(int level, int width, int height, byte[]? pixels)

@@ -5,15 +5,13 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// <summary>How far a lamp's light gets, as the lamp sees it.</summary>
 internal sealed unsafe class ShadowMap : IDisposable
 {
-    private const int Side = 1024;
-
     private readonly GL gl;
     private readonly uint target;
 
-    public ShadowMap(GL gl)
+    public ShadowMap(GL gl, int side)
     {
-        this.gl = gl;
-        Texture = MakeTexture(gl, Side);
+        (this.gl, Side) = (gl, side);
+        Texture = MakeTexture(gl, side);
         target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
@@ -22,12 +20,14 @@ internal sealed unsafe class ShadowMap : IDisposable
         gl.ReadBuffer(ReadBufferMode.None);
     }
 
+    public int Side { get; }
+
     public uint Texture { get; }
 
     public void Use()
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(0, 0, Side, Side);
+        gl.Viewport(0, 0, (uint)Side, (uint)Side);
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 

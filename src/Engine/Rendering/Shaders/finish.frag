@@ -2,6 +2,7 @@ in vec2 uv;
 uniform sampler2D source;
 uniform sampler2D glow;
 uniform float glowStrength;
+uniform float brightness;
 uniform vec2 texel;
 out vec4 picture;
 
@@ -33,6 +34,7 @@ void main()
         vec3 added = texture(glow, uv).rgb * glowStrength;
         seen += added * (1.0 - seen);
     }
+    seen += seen * (1.0 - seen) * brightness;
     vec2 edge = uv - 0.5;
     picture = vec4(seen * (1.0 - dot(edge, edge) * 0.35), 1.0);
 }

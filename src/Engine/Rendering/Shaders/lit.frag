@@ -19,6 +19,7 @@ uniform vec3 probePlace; // from the eye
 uniform vec3 probeLow;
 uniform vec3 probeHigh;
 uniform float probeStrength;
+uniform float probeBlur; // the size of its picture that shows no details any more
 #endif
 
 uniform sampler2D surface;
@@ -105,7 +106,7 @@ void main()
     vec3 way = reflect(sight, normal);
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
     vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
-    vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * 5.0);
+    vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * probeBlur);
     light += there.rgb * there.rgb * (1.0 + there.a * 8.0) * reflecting * probeStrength;
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);

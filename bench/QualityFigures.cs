@@ -1,0 +1,40 @@
+using Velorn.Game.Settings;
+
+namespace Velorn.Bench;
+
+/// <summary>A frame of a busy room at the lowest and the highest picture settings, at 1280 x 720.</summary>
+internal static class QualityFigures
+{
+    public static void Take()
+    {
+        using var context = GraphicsContext.Offscreen(1280, 720);
+        using var world = new World();
+        using var renderer = new SceneRenderer(context);
+        world.Display.Resize(context.Width, context.Height);
+        GameContent.AddTo(world);
+        world.Scenes.Load("Level1");
+        void Frame()
+        {
+            world.Advance(1 / 60f);
+            renderer.Draw(world);
+            context.Gl.Finish();
+        }
+        for (var i = 0; i < 90; i++)
+            Frame();
+        var player = Controls.Instance!;
+        player.Object.Position = new Vector3(24.2f, 1.2f, 25.5f);
+        player.m_Yaw = 0;
+        foreach (var (name, step, asked) in ((string, int, string)[])[("lowest", 0, "under 20 ms without a graphics card"), ("highest", 2, "under 33 ms without a graphics card")])
+        {
+            PictureSteps.SetAll(world.Stage.Quality, step);
+            world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
+            Figures.Print($"garden at the {name} quality, frame", Figures.Milliseconds(Frame, 60, warmUp: 30), "ms", asked);
+            // A busy machine leaves the processor's own work alone.
+            var work = Environment.CpuUsage.TotalTime;
+            for (var i = 0; i < 60; i++)
+                Frame();
+            Figures.Print($"garden at the {name} quality, work of a frame for all cores",
+                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / 60 / Environment.ProcessorCount, "ms", asked);
+        }
+    }
+}

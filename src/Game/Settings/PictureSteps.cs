@@ -1,0 +1,34 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>What the steps of the picture settings change in what is drawn. 0 is always the fastest.</summary>
+public static class PictureSteps
+{
+    public const int Qualities = 3;
+    public const int Smoothings = 4;
+    public const int Reflections = 3;
+
+    private static readonly int[] edgeSamples = [0, 1, 4, 8];
+    private static readonly int[] reflectionSides = [0, 64, 256];
+
+    /// <summary>The step of quality with the smoothing and the reflections that go with it.</summary>
+    public static void SetAll(GraphicsQuality picture, int step)
+    {
+        SetQuality(picture, step);
+        SetSmoothing(picture, step + (step > 0 ? 1 : 0));
+        SetReflections(picture, step);
+    }
+
+    /// <summary>Textures, lights and shadows.</summary>
+    public static void SetQuality(GraphicsQuality picture, int step)
+    {
+        (picture.HasBloom, picture.HasFlares) = (step > 0, step > 0);
+        picture.TextureLimit = step == 0 ? 1 : 0;
+        picture.SlopeSamples = step switch { 0 => 1, 1 => 4, _ => 16 };
+        picture.LightsPerObject = step == 0 ? 1 : 4;
+        (picture.ShadowDistance, picture.ShadowSide) = step switch { 0 => (0f, 512), 1 => (40f, 1024), _ => (80f, 2048) };
+    }
+
+    public static void SetSmoothing(GraphicsQuality picture, int step) => picture.EdgeSamples = edgeSamples[step];
+
+    public static void SetReflections(GraphicsQuality picture, int step) => picture.ReflectionSide = reflectionSides[step];
+}
