@@ -10,4 +10,8 @@ return DesktopGame.Run("Velorn", world =>
     world.Scenes.Add(GameScene.MovementCourse, () => new MovementCourse());
     world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
     world.Scenes.Load(args is [var scene] ? scene : nameof(GameScene.Boot));
+}, refuse: world =>
+{
+    world.Scenes.Add("AlreadyRunning", () => new AlreadyRunningScene());
+    world.Scenes.Load("AlreadyRunning");
 });

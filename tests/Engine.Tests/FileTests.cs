@@ -75,6 +75,41 @@ public sealed class FileTests : IDisposable
         Assert.Single(Directory.GetFileSystemEntries(folder));
     }
 
+    [Fact]
+    public void A_link_stays_a_link_and_only_files_are_read_and_replaced()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Links need a right there, and there are no such devices");
+        var elsewhere = Directory.CreateDirectory(In("elsewhere")).FullName;
+        File.CreateSymbolicLink(In("save"), Path.Combine(elsewhere, "save"));
+        StringDocument.WriteFile(In("save"), [new("key", "new")]);
+        Assert.NotNull(new FileInfo(In("save")).LinkTarget);
+        Assert.Equal("new", StringDocument.ReadFile(Path.Combine(elsewhere, "save"))["key"]);
+
+        using (var pipe = System.Diagnostics.Process.Start("mkfifo", [In("pipe")]))
+            pipe.WaitForExit();
+        File.CreateSymbolicLink(In("nothing"), "/dev/null");
+        foreach (var name in new[] { "elsewhere", "pipe", "nothing" })
+        {
+            Assert.ThrowsAny<IOException>(() => StringDocument.ReadFile(In(name)));
+            Assert.ThrowsAny<IOException>(() => AtomicFile.Write(In(name), "new"u8));
+        }
+        Assert.True(File.Exists("/dev/null"));
+        AtomicFile.Write(In("empty"), []);
+        AtomicFile.Write(In("empty"), "new"u8);
+    }
+
+    [Fact]
+    public void A_folder_is_held_by_one_program_at_a_time()
+    {
+        using (var first = FolderHold.Take(folder))
+        {
+            Assert.NotNull(first);
+            Assert.Null(FolderHold.Take(folder));
+        }
+        using var next = FolderHold.Take(folder);
+        Assert.NotNull(next);
+    }
+
     [Theory]
     [InlineData("Custom_Level_0.lvl", true)]
     [InlineData("Ma carte 2.lvl", true)]

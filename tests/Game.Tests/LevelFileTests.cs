@@ -23,6 +23,16 @@ public sealed class LevelFileTests : GameTest
         Assert.True(File.Exists(VelornSave.GetLevelEditorFilePath("My level_0")));
     }
 
+    [Fact]
+    public void ALevelIsReadAsItWasSavedAMomentAgo()
+    {
+        StartStore();
+        VelornSave.SaveLevelEditorKey("Key", "new");
+        VelornSave.RequestToSaveEditor("My level_0");
+        VelornSave.DeleteAllKeysEditor();
+        Assert.Equal("new", VelornSave.GetDataFromDiskEditorLevel("My level_0")?["Key"]);
+    }
+
     [Theory]
     [InlineData("../outside")]
     [InlineData("..\\outside")]

@@ -52,6 +52,23 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void APlayerSeesThatSavingFailsUntilItWorks()
+    {
+        ExpectsErrors = true;
+        StartStore();
+        Pass(1);
+        // A folder stands where the new file is made.
+        Directory.CreateDirectory(SavePath + ".new");
+        VelornSave.SaveKey("Key", "value", true);
+        Pass(0.5f);
+        Assert.True(InGameUIManager.Instance.savingTrouble!.ActiveInHierarchy);
+        Directory.Delete(SavePath + ".new");
+        Pass(5);
+        Assert.False(InGameUIManager.Instance.savingTrouble.Active);
+        Assert.Equal("value", Saved()["Key"]);
+    }
+
+    [Fact]
     public void TheFirstStartChoosesALanguageAndWritesAFile()
     {
         var raised = 0;
@@ -160,6 +177,8 @@ public sealed class SaveFileTests : GameTest
         VelornSave.LoadGPGSaveGameByteData(StringDocument.Write([new("Current_Level", "4"), new("Quality_Setting", "2")]));
         Assert.Equal(4, VelornSave.GetInt("Current_Level", 0, true));
         Assert.Equal(1, VelornSave.GetInt("Quality_Setting", 0, true));
+        var replaced = Assert.Single(Directory.GetFiles(DataFolder, "VelornSave_2*.dat"));
+        Assert.Equal("1", StringDocument.ReadFile(replaced)["Current_Level"]);
 
         ExpectsErrors = true;
         VelornSave.LoadGPGSaveGameByteData([9, 9, 9, 9, 9, 9]);

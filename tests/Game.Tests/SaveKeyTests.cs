@@ -22,6 +22,9 @@ public sealed class SaveKeyTests : GameTest
     [InlineData("(2)", -2f)]
     [InlineData(" 1E-05 ", 0.00001f)]
     [InlineData("word", 0f)]
+    [InlineData("NaN", 0f)]
+    [InlineData("-Infinity", 0f)]
+    [InlineData("1E+99", 0f)]
     public void NumbersAreRead(string text, float value)
     {
         VelornSave.SaveKey("Key", text, true);

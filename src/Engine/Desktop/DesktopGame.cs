@@ -15,18 +15,27 @@ public static class DesktopGame
     private const float MinimisedPause = 0.1f;
 
     /// <param name="start">Puts the first scene into the world.</param>
+    /// <param name="refuse">Puts a scene there that says that another copy of the game has the data folder.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<World> start)
+    public static int Run(string title, Action<World> start, Action<World> refuse)
     {
         Log.Written += Print;
+        using var hold = FolderHold.Take(DataFolder.Path);
+        if (hold == null)
+            Log.Error("The game is already running with this data folder.");
+        using var ended = new ManualResetEventSlim();
         using var world = new World();
         world.Stage.KeptLight = new KeptLight(Path.Combine(CacheFolder.Path, "Light"));
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
         void Quit(PosixSignalContext signal)
         {
             signal.Cancel = true;
             world.Quit();
+            // Windows ends a program whose terminal is closed as soon as this returns.
+            if (OperatingSystem.IsWindows() && signal.Signal == PosixSignal.SIGHUP)
+                ended.Wait(TimeSpan.FromSeconds(4));
         }
 
         DesktopWindow window;
@@ -44,21 +53,28 @@ public static class DesktopGame
         {
             try
             {
-                start(world);
+                (hold == null ? refuse : start)(world);
                 Play(world, window);
             }
             finally
             {
-                // Whatever ended the game, what waits to be written is written.
-                if (window.FreeSize is var (width, height))
-                {
-                    world.Preferences.Set(WidthKey, width);
-                    world.Preferences.Set(HeightKey, height);
-                }
-                world.TellQuit();
+                if (hold != null)
+                    SaveEverything(world, window);
+                ended.Set();
             }
         }
-        return 0;
+        return hold == null ? 1 : 0;
+    }
+
+    /// <summary>Whatever ended the game, what waits to be written is written.</summary>
+    private static void SaveEverything(World world, DesktopWindow window)
+    {
+        if (window.FreeSize is var (width, height))
+        {
+            world.Preferences.Set(WidthKey, width);
+            world.Preferences.Set(HeightKey, height);
+        }
+        world.TellQuit();
     }
 
     private static void Play(World world, DesktopWindow window)
@@ -98,6 +114,15 @@ public static class DesktopGame
         pages.Draw(world);
     }
 
-    private static void Print(LogLine line) =>
-        (line.Level == LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+    private static void Print(LogLine line)
+    {
+        try
+        {
+            (line.Level == LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+        }
+        catch (IOException)
+        {
+            // The terminal was closed. The game still has to end well.
+        }
+    }
 }

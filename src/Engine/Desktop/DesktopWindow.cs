@@ -18,6 +18,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly Gamepads gamepads;
     private readonly WindowEvents events;
     private bool isFullScreen;
+    private bool wantedPointer;
 
     /// <summary>A size that the screen has no room for is made smaller, and a useless one larger.</summary>
     public DesktopWindow(World world, string title, int width, int height)
@@ -121,7 +122,10 @@ public sealed unsafe class DesktopWindow : IDisposable
             if (!SDL_SetWindowFullscreen(window, isFullScreen))
                 Log.Warn($"The window cannot change to or from the full screen: {SDL_GetError()}");
         }
-        var capture = world.Input.CapturesPointer && world.Display.IsFocused;
+        // While one level gives way to the next nobody steers for a frame: the pointer must not flash up for that.
+        var wants = world.Input.CapturesPointer;
+        var capture = (wants || wantedPointer && HasCapturedPointer) && world.Display.IsFocused;
+        wantedPointer = wants;
         if (capture != HasCapturedPointer)
         {
             HasCapturedPointer = capture;

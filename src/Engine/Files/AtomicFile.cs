@@ -1,10 +1,14 @@
 namespace Velorn.Engine.Files;
 
-/// <summary>Replaces files so that a crash or a full disk leaves either the old file or the new one, whole.</summary>
+/// <summary>
+/// Replaces files so that a crash or a full disk leaves either the old file or the new one, whole. A link stays a
+/// link, and the file that it leads to is replaced.
+/// </summary>
 public static class AtomicFile
 {
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
+        path = RealFile.At(path);
         var aside = path + ".new";
         try
         {

@@ -79,9 +79,10 @@ public static class StringDocument
     /// <summary>Reads a file, with the same errors and those of the file system.</summary>
     public static OrderedDictionary<string, string> ReadFile(string path)
     {
-        if (new FileInfo(path).Length > LargestLength)
+        var file = RealFile.At(path);
+        if (new FileInfo(file).Length > LargestLength)
             throw Damaged("it is too long");
-        return Read(File.ReadAllBytes(path));
+        return Read(File.ReadAllBytes(file));
     }
 
     public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table) =>

@@ -21,9 +21,6 @@ public sealed partial class InputActionsSingleton : Component
 
     private static InputDevices Devices => World.Current.Input.Devices;
 
-    /// <summary>Asking for the hub makes it; there is nothing more to do.</summary>
-    public void Init() { }
-
     protected override void OnCreate()
     {
         if (_instance.Exists())
@@ -89,8 +86,9 @@ public sealed partial class InputActionsSingleton : Component
 
     public static bool HasAControllerAttached() => GetFirstController() is not null;
 
+    /// <summary>A gamepad, or keyboard and mouse: whatever can steer without a touch screen.</summary>
     public static InputDevice? GetFirstController() =>
-        Devices.All.FirstOrDefault(device => device.Class == DeviceClass.Controller && device.Name != "Fake");
+        Devices.All.FirstOrDefault(device => MenuController.IsUsable(device) && device.Name != "Fake");
 
     /// <summary>Tells the front-end of the active device once more.</summary>
     public void CheckDevices()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velorn.Game.Foundation;
 
 /// <summary>
@@ -9,12 +11,13 @@ internal static class SaveFiles
     public const string LevelExtension = ".lvl";
 
     private const string MainName = "VelornSave.dat";
+    private const string BackupName = "VelornSave_Backup";
     private const string SaveExtension = ".dat";
 
     /// <summary>The file there could not be read: before the next write it is put aside.</summary>
     private static bool holdsUnreadable;
 
-    public static bool HasBackup => File.Exists(BackupPath());
+    public static bool HasBackup => File.Exists(Path.Combine(DataFolder.Path, BackupName + SaveExtension));
 
     private static string MainPath => Path.Combine(DataFolder.Path, MainName);
 
@@ -36,6 +39,14 @@ internal static class SaveFiles
             PutAside();
         holdsUnreadable = false;
         StringDocument.WriteFile(MainPath, table);
+    }
+
+    /// <summary>Keeps what another save is about to replace, under today's date.</summary>
+    public static void KeepReplaced(OrderedDictionary<string, string> table)
+    {
+        var kept = FreePath("VelornSave_" + DateTime.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        StringDocument.WriteFile(kept, table);
+        Log.Info("The replaced save file is kept as " + Path.GetFileName(kept));
     }
 
     /// <summary>Deletes a file of the save folder. What is not there is passed over.</summary>
@@ -82,18 +93,21 @@ internal static class SaveFiles
     public static bool IsExpected(Exception error) =>
         error is IOException or UnauthorizedAccessException or InvalidDataException;
 
-    /// <summary>Under a name that is still free, so that one kept earlier stays too.</summary>
     private static void PutAside()
     {
-        var kept = BackupPath();
-        for (var number = 2; File.Exists(kept); number++)
-            kept = BackupPath($"_{number}");
-        File.Move(MainPath, kept);
+        var kept = FreePath(BackupName);
+        File.Move(RealFile.At(MainPath), kept);
         Log.Info("The unreadable save file is kept as " + Path.GetFileName(kept));
     }
 
-    private static string BackupPath(string number = "") =>
-        Path.Combine(DataFolder.Path, $"VelornSave_Backup{number}{SaveExtension}");
+    /// <summary>A name that nothing has yet, so that what was kept earlier stays too.</summary>
+    private static string FreePath(string name)
+    {
+        var path = Path.Combine(DataFolder.Path, name + SaveExtension);
+        for (var number = 2; File.Exists(path); number++)
+            path = Path.Combine(DataFolder.Path, $"{name}_{number}{SaveExtension}");
+        return path;
+    }
 
     private static void DeletePath(string path)
     {

@@ -7,9 +7,6 @@ public sealed partial class Utils
 
     public void MessengerSend(COMPONENT_Messenger[]? messengersToSend) => SendAll(messengersToSend);
 
-    /// <summary>Batches on their way cannot be called back.</summary>
-    public void CancelComponentMessagesSend() { }
-
     private void SendAll(IDelayedMessage[]? messages)
     {
         if (messages != null)

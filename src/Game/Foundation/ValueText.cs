@@ -5,7 +5,8 @@ namespace Velorn.Game.Foundation;
 /// <summary>How values are written as text in the save and in level files.</summary>
 internal static class ValueText
 {
-    public static readonly CultureInfo Culture = CultureInfo.GetCultureInfo("en-US");
+    /// <summary>None by name: not every system has the data for one.</summary>
+    public static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
 
     public static string Of(bool value) => value ? "1" : "0";
 
@@ -19,7 +20,7 @@ internal static class ValueText
     public static int ToInt(string text) =>
         int.TryParse(text, NumberStyles.Integer, Culture, out var value) ? value : 0;
 
-    /// <summary>0 when it is no number.</summary>
+    /// <summary>0 when it is no number, or an endless one.</summary>
     public static float ToFloat(string text) =>
-        float.TryParse(text, NumberStyles.Any, Culture, out var value) ? value : 0;
+        float.TryParse(text, NumberStyles.Any, Culture, out var value) && float.IsFinite(value) ? value : 0;
 }

@@ -36,7 +36,7 @@ public sealed partial class VelornSave
         if (dataToLoad is { Length: > 1 })
         {
             ShowSyncing();
-            if (!TryTakeOver(dataToLoad))
+            if (!TryTakeOver(() => StringDocument.Read(dataToLoad)))
                 return;
         }
         else if (!isNewSlot)
@@ -70,7 +70,8 @@ public sealed partial class VelornSave
             Log.Info("DID NOT replace local data by cloud version, because local has more play time");
             return false;
         }
-        TakeOver(new OrderedDictionary<string, string>(_cloudDict));
+        if (!TryTakeOver(() => new OrderedDictionary<string, string>(_cloudDict)))
+            return false;
         RestoreLanguage();
         Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
         LeaveLevel();
@@ -87,15 +88,16 @@ public sealed partial class VelornSave
             MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
     }
 
-    private static bool TryTakeOver(byte[] document)
+    /// <summary>False when the other table cannot be read, or the local one not be kept beside it.</summary>
+    private static bool TryTakeOver(Func<OrderedDictionary<string, string>> read)
     {
         try
         {
-            TakeOver(StringDocument.Read(document));
+            TakeOver(read());
             Log.Info("Finished deserializing GPG saved data");
             return true;
         }
-        catch (InvalidDataException error)
+        catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             if (MenuController.PleaseWaitDisplayed)
                 MenuController.GetInstance()?.HidePleaseWait(0);
@@ -107,11 +109,15 @@ public sealed partial class VelornSave
     /// <summary>A table with next to nothing in it leaves the local one alone.</summary>
     private static void TakeOver(OrderedDictionary<string, string> table)
     {
-        var kept = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        if (table.Count > 1)
-            m_localPersistentData = table;
-        foreach (var (key, value) in kept)
+        if (table.Count <= 1)
+            return;
+        var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
+        if (m_localPersistentData.Count > 1 && !m_localPersistentData.SequenceEqual(table))
+            SaveFiles.KeepReplaced(m_localPersistentData);
+        m_localPersistentData = table;
+        foreach (var (key, value) in settings)
             SaveKey(key, value, true);
+        RequestToSave(true, false);
     }
 
     private static (string Key, int Value)[] DeviceSettings() =>

@@ -88,13 +88,16 @@ public sealed partial class VelornSave
     public void WriteCurrentEditorData()
     {
         InGameUIManager.Instance.ShowSavingGameIcon(true, "");
-        WriteRequestedLevel();
+        if (!WriteRequestedLevel())
+            CallLater(nameof(WriteCurrentEditorData), NextAttempt);
         RemoveSavingIcon(LevelIconStaysFor);
     }
 
     /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
     {
+        // What was asked for a moment ago may be the very file that is read.
+        Instance?.WriteRequestedLevel();
         levelEditorFileNameToLoad = levelEditorFileNameToUse + SaveFiles.LevelExtension;
         if (SaveFiles.ReadLevel(levelEditorFileNameToUse) is not { } level)
             return null;
@@ -103,19 +106,22 @@ public sealed partial class VelornSave
         return level;
     }
 
-    private void WriteRequestedLevel()
+    /// <summary>False when it failed; the level then goes on waiting.</summary>
+    private bool WriteRequestedLevel()
     {
         if (requestedLevel is not var (path, document))
-            return;
+            return true;
         try
         {
             AtomicFile.Write(path, document);
             requestedLevel = null;
             Log.Info("Saved Level " + levelEditorFileNameToLoad);
+            return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Error($"The level could not be saved: {error.Message}");
+            return false;
         }
     }
 }

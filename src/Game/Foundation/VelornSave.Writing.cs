@@ -9,6 +9,9 @@ public sealed partial class VelornSave
     private const float QuietBeforeWriting = 0.2f;
     private const float IconStaysFor = 0.5f;
 
+    /// <summary>Seconds after a failed write.</summary>
+    private const float NextAttempt = 5;
+
     private Routine? currentWriteDataRoutine;
     private bool hasUnwrittenChanges;
 
@@ -32,8 +35,8 @@ public sealed partial class VelornSave
         {
             // The work is spread over frames: first the file, then what follows from it.
             yield return Wait.NextFrame;
-            if (!WriteSaveFile())
-                yield break;
+            while (!WriteSaveFile())
+                yield return Wait.RealSeconds(NextAttempt);
             yield return Wait.NextFrame;
         }
         RemoveSavingIcon(IconStaysFor);
@@ -48,18 +51,20 @@ public sealed partial class VelornSave
         WriteRequestedLevel();
     }
 
-    /// <summary>False when it failed; the changes are then written with the next request.</summary>
+    /// <summary>False when it failed; the player then sees it until it has worked.</summary>
     private bool WriteSaveFile()
     {
         try
         {
             SaveFiles.Write(m_localPersistentData);
             hasUnwrittenChanges = false;
+            InGameUIManager.Instance.ShowSavingTrouble(false);
             return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Error($"WARNING: Could not write VelornSave.dat! {error.Message}");
+            InGameUIManager.Instance.ShowSavingTrouble(true);
             return false;
         }
     }

@@ -62,10 +62,13 @@ public sealed partial class MenuController
         player.CancelCalls(nameof(player.NextLevel));
         if (!Controls.isLoadingNextChapter)
             return;
+        Controls.isLoadingNextChapter = false;
+        // The end of another level has changed nothing of the story.
+        if (!player.IsInStory)
+            return;
         VelornSave.SaveKey("Last_Checkpoint", player.lastCheckpointBeforeReachEndTrigger, true);
         VelornSave.SaveKey("Current_Level", player.currentLevelBeforeReachEndTrigger, true);
         if (player.currentLevelBeforeReachEndTrigger == 1 && player.lastCheckpointBeforeReachEndTrigger is "" or "Start")
             VelornSave.SaveKey("Has_Gun", "No", true);
-        Controls.isLoadingNextChapter = false;
     }
 }

@@ -84,11 +84,14 @@ public sealed partial class Controls
     private void SwitchDeveloperModeOn()
     {
         SetDeveloperMode(true);
-        AllowJumpHelp();
-        debugWasEnabledOnce = true;
         Announce(InGameUIManager.NotificationType.DEBUG_ON, InGameUIManager.NotificationColor.Green);
         if (Utils.isMobilePlatform && !m_godMode)
             ToggleGodMode();
+        // Trying out a level of one's own is nobody's story.
+        if (IsLeveEditor())
+            return;
+        AllowJumpHelp();
+        debugWasEnabledOnce = true;
         // Nobody takes a record home from here.
         timeElapsedDuringCurrentLevelOnly += DeveloperModePenalty;
         timeElapsedEntireGame += DeveloperModePenalty;

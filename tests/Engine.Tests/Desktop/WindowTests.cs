@@ -72,6 +72,14 @@ public sealed class WindowTests
         screen.Do("mousemove_relative", 30, 10);
         Until(() => input.Mouse.Motion == new Vector2(30, -10), "captured movement");
 
+        input.CapturesPointer = false;
+        window.Update();
+        Assert.True(window.HasCapturedPointer, "The pointer flashes up between two levels");
+        window.Update();
+        Assert.False(window.HasCapturedPointer);
+        input.CapturesPointer = true;
+        Until(() => window.HasCapturedPointer, "the pointer captured again");
+
         screen.Do("windowsize", id, 800, 450);
         Until(() => display.WindowSize == (800, 450), "the new size");
         Assert.Equal((400, 225), display.Size);

@@ -3,9 +3,10 @@ namespace Velorn.Game.Tests.Player;
 public sealed class CheckpointTests : LevelTest
 {
     private readonly AudioClip question = new("WhatsThisPlace1", new float[1600], 800);
+    private readonly AudioClip comfort = new("RespawnDialog_Level3_1_Part1", new float[1600], 800);
 
     protected override void Furnish() =>
-        new SceneObject("Dialogs").Add<DialogHolder>(holder => holder.dialogs = [question]);
+        new SceneObject("Dialogs").Add<DialogHolder>(holder => holder.dialogs = [question, comfort]);
 
     [Fact]
     public void AfterADeathThePlayerStandsAtTheLastCheckpointWithWhatHeOwned()
@@ -116,6 +117,34 @@ public sealed class CheckpointTests : LevelTest
         Player.ReloadLevelWithLastCheckPoint();
         Pass(4);
         Assert.Equal(("Level3", "3", "Room2"), (World.Scenes.Active.Name, Saved("Current_Level"), Saved("Last_Checkpoint")));
+    }
+
+    [Fact]
+    public void WhoGoesBackFromTheEndOfABonusLevelLeavesTheStoryAlone()
+    {
+        VelornSave.SaveKey("Current_Level", 3, true);
+        VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+        Enter(7);
+        GoTo(40);
+        FrontEnd.CancelAnyNextLevelLoading();
+        Assert.Equal(("3", "Room2", false), (Saved("Current_Level"), Saved("Last_Checkpoint"), Controls.isLoadingNextChapter));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheVoiceComfortsOnlyWhoHasFallen(bool falls)
+    {
+        Enter(3);
+        GoTo(10);
+        var before = Player;
+        if (falls)
+            Player.KillCharacter();
+        else
+            Player.ReloadLevelWithLastCheckPoint();
+        PassUntil(() => Player != before);
+        Pass(1);
+        Assert.Equal(falls, Controls.Hud.dialogController!.IsPlayingClip(comfort));
     }
 
     [Fact]

@@ -31,6 +31,27 @@ public sealed class PlayerStateTests : GameTest
         Assert.Equal(lives, player.IsAlive());
     }
 
+    [Fact]
+    public void WhatAModeLendsIsNotSaved()
+    {
+        World.Scenes.Add(GameScene.LevelEditor, () => new OwnLevel());
+        World.Scenes.Load(GameScene.LevelEditor);
+        Pass(1.5f);
+        var player = Controls.Instance!;
+        player.SetEndlessMode(true);
+        player.ToggleDevMode();
+        Assert.Equal((true, true), (Controls.m_hasSprintSkill, MenuController.DebugMode));
+        Assert.True(Array.TrueForAll(Controls.Hud.debugElements, element => element.ActiveInHierarchy));
+        Assert.False(VelornSave.GetBool("Has_Sprint", false, true));
+        Assert.False(VelornSave.GetBool("JumpHelpAuthorized", false, true));
+        Assert.InRange(Controls.timeElapsedEntireGame, 0, 2);
+    }
+
+    private sealed class OwnLevel : Scene
+    {
+        public override void Build(World world) => PlayerTemplate.Build(world, new Vector3(0, 1, 0));
+    }
+
     [Theory]
     [InlineData(350, 10)]
     [InlineData(45, -45)]

@@ -93,7 +93,8 @@ public sealed partial class Controls
     {
         endlessMode = _newState;
         m_currentSpeedUpgradeLevel = 3;
-        ActivateSprint();
+        // Lent, not learnt: the save does not hear of it.
+        m_hasSprintSkill = true;
     }
 
     /// <summary>The mode's gifts end with its scene.</summary>

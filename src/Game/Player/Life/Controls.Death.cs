@@ -6,6 +6,9 @@ public sealed partial class Controls
     /// <summary>False from the moment of death; <see cref="IsAlive"/> also asks for health.</summary>
     public bool alive;
 
+    /// <summary>No shaft of light has burnt the player in this run.</summary>
+    public static bool FirstGodrayHit = true;
+
     public AudioClip[] deathSounds = [];
 
     /// <summary>Layers that squash the player.</summary>

@@ -72,6 +72,8 @@ public sealed partial class Controls
 
     private string[] TakeRespawnDialogs()
     {
+        if (choseToReload)
+            return [];
         var bank = DialogHolder.Instance;
         if (!bank.Exists())
         {

@@ -11,6 +11,9 @@ public sealed partial class Controls
     /// <summary>Degrees a pixel of mouse movement at the full sensitivity.</summary>
     private const float DegreesPerPixel = 0.2f;
 
+    /// <summary>What the settings can choose from. A save may say anything.</summary>
+    private const float LowestSensitivity = 0.01f, HighestSensitivity = 1;
+
     /// <summary>Degrees a second that a full stick turns, for one unit of rate.</summary>
     private const float StickDegrees = 30;
     private const float StickRate = 12, AimingStickRate = 5;
@@ -36,14 +39,14 @@ public sealed partial class Controls
         sensitivityX = SavedSensitivity("Sensitivity_X_Value");
         sensitivityY = SavedSensitivity("Sensitivity_Y_Value");
         OptionsController.aimingSensitivityMultiplier =
-            MathF.Max(0.01f, VelornSave.GetFloat("AimingSensitivity_Slider", 0.6f, true));
+            Math.Clamp(VelornSave.GetFloat("AimingSensitivity_Slider", 0.6f, true), LowestSensitivity, HighestSensitivity);
     }
 
     private static float SavedSensitivity(string key)
     {
         if (!VelornSave.HasKey(key))
             VelornSave.SaveKey(key, 0.5f, true);
-        return MathF.Max(0.01f, VelornSave.GetFloat(key, 0.5f, true));
+        return Math.Clamp(VelornSave.GetFloat(key, 0.5f, true), LowestSensitivity, HighestSensitivity);
     }
 
     private static bool InvertsX => (OptionsController.Instance?.m_invertX ?? false) != IsInverted;

@@ -9,7 +9,7 @@ public sealed partial class Controls
     /// <summary>The one played last, or 0 since the story went on, and its last checkpoint.</summary>
     private static (int Level, string Checkpoint) besideStory = (0, "");
 
-    private bool IsInStory => currentLevel <= MenuController.treeEndingChapterNumber && !IsLeveEditor();
+    internal bool IsInStory => currentLevel <= MenuController.treeEndingChapterNumber && !IsLeveEditor();
 
     /// <summary>Where the player comes back in this level: empty or "Start" for its beginning.</summary>
     private string SavedCheckpoint

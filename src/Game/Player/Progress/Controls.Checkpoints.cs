@@ -17,6 +17,9 @@ public sealed partial class Controls
     public bool canRequestToRespawn;
     internal bool m_requestedToRespawn;
 
+    /// <summary>The player is about to come back because he wanted to, and not from a death.</summary>
+    private static bool choseToReload;
+
     /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
     private bool HasLeftFirstRoom
     {
@@ -92,6 +95,7 @@ public sealed partial class Controls
     /// <summary>Back to the last checkpoint, with what the player owns there.</summary>
     public void ReloadLevelWithLastCheckPoint()
     {
+        choseToReload = alive;
         CancelHintTutorialRequests();
         LeaveEventLevel();
         Hud.EnterPauseMode(true);

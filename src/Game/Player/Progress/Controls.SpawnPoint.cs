@@ -23,6 +23,7 @@ public sealed partial class Controls
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
+        choseToReload = false;
         PrepareChapter(saved);
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();

@@ -5,6 +5,9 @@ public sealed class FootStepController : Component
 {
     public enum FloorType { METAL, WOOD, GRASS, ROCKS, WATER, SNOW }
 
+    /// <summary>Steps are short, and heard over the music all the same.</summary>
+    private const float StepVolume = 1.8f;
+
     private static FootStepController? instance;
 
     public static FootStepController? Instance => instance.Exists() ? instance : null;
@@ -56,7 +59,7 @@ public sealed class FootStepController : Component
         if (source == null || Controls.PickRandom(StepSounds) is not { } clip)
             return;
         source.Pan = isRightFootstep ? 0.5f : -0.5f;
-        source.PlayOnce(clip);
+        source.PlayOnce(clip, StepVolume);
     }
 
     public void PlayReceptionSound()

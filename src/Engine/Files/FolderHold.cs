@@ -1,0 +1,41 @@
+namespace Velorn.Engine.Files;
+
+/// <summary>
+/// Keeps a folder for one running program. The system lets go of it when the program ends, however it ends.
+/// </summary>
+public sealed class FolderHold : IDisposable
+{
+    private const string Name = "InUse";
+
+    private readonly FileStream? file;
+
+    private FolderHold(FileStream? file) => this.file = file;
+
+    /// <summary>
+    /// Null when another program has it. A folder that cannot be written to cannot be held either, and there is
+    /// nothing in it to be spoilt.
+    /// </summary>
+    public static FolderHold? Take(string folder)
+    {
+        try
+        {
+            return new FolderHold(new FileStream(Path.Combine(folder, Name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (IsHeldElsewhere(error))
+                return null;
+            Log.Warn($"The data folder cannot be kept from other copies of the game: {error.Message}");
+            return new FolderHold(null);
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+
+    private static bool IsHeldElsewhere(Exception error)
+    {
+        const int sharingViolation = unchecked((int)0x80070020);
+        const int wouldBlock = 11, wouldBlockOnMac = 35;
+        return error.HResult == (OperatingSystem.IsWindows() ? sharingViolation : OperatingSystem.IsMacOS() ? wouldBlockOnMac : wouldBlock);
+    }
+}
