@@ -43,6 +43,17 @@ public static class Plates
         });
     }
 
+    /// <summary>A door stands open while this plate, and all others it was given, are down.</summary>
+    public static BlocSwitchScript Opens(this BlocSwitchScript plate, params ReadOnlySpan<PorteScript> doors)
+    {
+        foreach (var door in doors)
+        {
+            plate.objectsToActivate = [.. plate.objectsToActivate, door.Object];
+            door.BlocSwitchs = [.. door.BlocSwitchs, plate.Object];
+        }
+        return plate;
+    }
+
     /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
     public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points)
     {

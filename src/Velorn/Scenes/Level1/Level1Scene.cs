@@ -27,6 +27,10 @@ public sealed class Level1Scene : Scene
         Works.Build(level);
         Bridge.Build(level);
         Arrival.Build(level);
+        // East of the well, on the terrace's height.
+        var east = new Vector3(14.9f, 5.2f, 73);
+        FirstWeight.Build(level, east, 90);
+        ThreeBoxes.Build(level, east + new Vector3(FirstWeight.Length + 2 * Wall.Thickness, FirstWeight.Ledge, 0), 90);
 
         LevelParts.Build(world, Story.Voices, player =>
         {

@@ -1,0 +1,62 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// A cube, a plate, a door of glass. Behind it, like a thing in a shop window, the second cube before a ledge: the same
+/// thing is a weight and a stair.
+/// </summary>
+internal static class FirstWeight
+{
+    public const float Ledge = 1.8f, Length = 14;
+    private const float Width = 14, Height = 5, Screen = 6.4f, LedgeFrom = 11.2f;
+    private static readonly Way wayOn = Way.Hole(Side.North, 0, Ledge, Doorway.Width, Doorway.Height);
+
+    public static void Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var room = Room.Build(level, "First weight", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
+            Way.Back(Side.South, 0), wayOn);
+        room.Checkpoint("Room5", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        var door = BuildScreen(room);
+
+        Cubes.Build(room, new(2.8f, 0, 4), -20);
+        var plate = Plates.Build(room, new(-2.8f, 0, 3.7f)).Opens(door);
+        const float Face = Screen - 0.16f, Beside = 1.12f, Above = 2.84f;
+        Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
+            new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
+
+        room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
+        room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
+        Cubes.Build(room, new(2.6f, 0, 8.6f), 15);
+        BuildLight(room);
+    }
+
+    /// <summary>A wall of glass across the room, with a glass door in its middle.</summary>
+    private static PorteScript BuildScreen(SceneObject room)
+    {
+        const float Low = 0.5f, High = 3.6f, From = 1.7f, To = 6.2f;
+        var windows = new[] { -1, 1 }.Select(side => new Opening(Width / 2 + side * (From + To) / 2, Low, To - From, High - Low));
+        Wall.Build(room, "Screen", new(-Width / 2, Screen), new(Width / 2, Screen), 0, Height, Palette.Bone, Wall.Thickness,
+            [Doorway.Opening(Width / 2), .. windows]);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (from, to) = (side * From, side * To);
+            room.Block("Pane", new(from, Low, Screen - 0.02f), new(to, High, Screen + 0.02f), Palette.Glass, 0);
+            foreach (var height in (ReadOnlySpan<float>)[Low, High])
+                room.Detail("Rail", Shapes.BevelledBox(To - From, 0.06f, 0.36f, 0.01f), Palette.Brass, new((from + to) / 2, height, Screen));
+            room.Detail("Post", Shapes.BevelledBox(0.05f, High - Low, 0.1f, 0.01f), Palette.Brass, new((from + to) / 2, (Low + High) / 2, Screen));
+        }
+        Doorway.Build(room, new(0, 0, Screen));
+        return Doors.Glass(room, new(0, 0, Screen));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        Lamps.Strip(room, new(-2.8f, Height - 0.05f, 3.4f), 2.4f, 0, 1.1f, 8);
+        Lamps.Strip(room, new(2.8f, Height - 0.05f, 3.4f), 2.4f, 0, 0.8f, 7);
+        // Behind the glass it is warmer than before it.
+        foreach (var x in (ReadOnlySpan<float>)[-4.6f, 4.6f])
+            Lamps.Pendant(room, new(x, 3.7f, 9), Height - 3.7f, 0.6f, 1.8f, 8);
+        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.9f])
+            Lamps.Sconce(room, new(x, Ledge + 1.7f, Length), 180, 1.3f, 6);
+        room.Hum("Ambience/Hall", new(0, 3, Length / 2), 16, 0.5f, 7);
+    }
+}

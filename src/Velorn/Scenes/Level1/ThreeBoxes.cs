@@ -1,0 +1,75 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// Three cubes make a stair, but two of them are locked away, each behind a plate. A cube is free again once its door
+/// has done its work.
+/// </summary>
+internal static class ThreeBoxes
+{
+    private const float Width = 16, Height = 8, Length = 18;
+    private const float Ledge = 2.6f, LedgeFrom = 15.4f;
+
+    /// <summary>So far from the ledge that two cubes between them are no stepping stones.</summary>
+    private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f;
+
+    public static void Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var room = Room.Build(level, "Three boxes", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, SideWalls = Palette.Bone },
+            Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.On(Side.North, 0, Ledge));
+        // One frame for this wall and the one of the room before.
+        Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness);
+        Cubes.Veil(room, new(0, 0, -Wall.Thickness));
+        room.Checkpoint("Room5_1", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+
+        Cubes.Build(room, new(2.4f, 0, 7.4f), 25);
+        var first = Closet(room, 6);
+        var second = Closet(room, 10.4f);
+
+        var floorPlate = Plates.Build(room, new(-2.6f, 0, 6)).Opens(first);
+        Plates.Line(room, floorPlate, new(-3.3f, 0.006f, 6), new(-5.9f, 0.006f, 6));
+
+        BuildBalcony(room);
+        var highPlate = Plates.Build(room, new(5.8f, Balcony, 2)).Opens(second);
+        Plates.Line(room, highPlate, new(5.8f, Balcony + 0.006f, 2.7f), new(5.8f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.8f, 0.006f, BalconyTo + 0.006f),
+            new(5.8f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
+
+        room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
+        room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
+        Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness / 2));
+        BuildLight(room);
+    }
+
+    /// <summary>A cube behind a glass door, in a pillar that reaches the ceiling.</summary>
+    private static PorteScript Closet(SceneObject room, float z)
+    {
+        const float Half = 1.2f, Front = -5.9f, Back = -Width / 2, Door = 2.5f, Post = 0.2f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Closet side", new(Back, 0, z + side * Half), new(Front, Door, z + side * (Half - Post)), Palette.Casing, 0.015f);
+        room.Block("Closet head", new(Back, Door, z - Half), new(Front, Height, z + Half), Palette.Bone, 0.02f);
+        room.Detail("Rim", Shapes.BevelledBox(0.04f, 0.08f, 2 * Half + 0.02f, 0.01f), Palette.Brass, new(Front, Door + 0.02f, z));
+        room.Shine(new(Back + 0.9f, Door - 0.3f, z), Palette.SkyLight, 1.2f, 3, 0.4f);
+        room.Detail("Lamp", Shapes.Box(0.5f, 0.03f, 0.5f), Palette.CoolLamp, new(Back + 0.9f, Door - 0.01f, z));
+        Cubes.Build(room, new(Back + 0.95f, 0, z));
+        return Doors.Glass(room, new(Front - 0.12f, 0, z), 90, 2 * (Half - Post), Door);
+    }
+
+    private static void BuildBalcony(SceneObject room)
+    {
+        room.Block("Balcony", new(BalconyFrom, Balcony - 0.3f, 0), new(Width / 2, Balcony, BalconyTo), Palette.PaleFloor, 0.03f);
+        room.Block("Balcony foot", new(BalconyFrom + 0.3f, 0, 0), new(Width / 2, Balcony - 0.3f, BalconyTo - 0.3f), Palette.DarkTeal, 0);
+        room.Detail("Balcony rim", Shapes.BevelledBox(0.03f, 0.05f, BalconyTo, 0.01f), Palette.Brass, new(BalconyFrom, Balcony - 0.05f, BalconyTo / 2));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        // A long window in the ceiling; the walls live on what the floor throws back.
+        room.Detail("Sky", Shapes.Box(2.4f, 0.04f, 11), Palette.CoolLamp, new(0.6f, Height - 0.01f, 7.5f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Sky frame", Shapes.BevelledBox(0.14f, 0.2f, 11.2f, 0.02f), Palette.Casing, new(0.6f + side * 1.25f, Height - 0.08f, 7.5f));
+        foreach (var z in (ReadOnlySpan<float>)[3.5f, 7.5f, 11.5f])
+            room.Beam(new(0.6f, Height - 0.2f, z), new(0.6f, 0, z + 0.01f), Palette.SkyLight, 2.6f, 12, 130, 1.2f);
+        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.9f])
+            Lamps.Sconce(room, new(x, Ledge + 1.7f, Length), 180, 1.5f, 7);
+        room.Hum("Ambience/Hall", new(0, 4, Length / 2), 20, 0.6f, 9);
+    }
+}

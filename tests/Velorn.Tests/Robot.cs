@@ -1,0 +1,121 @@
+namespace Velorn.Tests;
+
+/// <summary>
+/// Somebody who plays with keys and a mouse, and can be told where to go and what to do there. He only sees where he is
+/// and what lies in the level.
+/// </summary>
+internal sealed class Robot(World world, float frame = 1 / 60f)
+{
+    private const float DegreesPerPixel = 0.1f;
+
+    /// <summary>Where a thing is held when one looks straight ahead.</summary>
+    private const float Reach = 1.75f;
+
+    private const float Braking = 26;
+
+    /// <summary>Called after each frame.</summary>
+    public Action? Watch { get; set; }
+
+    public Controls Player => Controls.Instance!;
+
+    private Vector3 Eyes => Player.gameCamera.Position;
+
+    public void Pass(float seconds)
+    {
+        for (var left = seconds; left > 1e-4f; left -= frame)
+            Step();
+    }
+
+    public void Step()
+    {
+        world.Advance(frame);
+        Watch?.Invoke();
+    }
+
+    public void Press(Key key, float seconds = 0.08f)
+    {
+        world.Input.Feed.Press(key);
+        Pass(seconds);
+        world.Input.Feed.Release(key);
+        Step();
+    }
+
+    /// <summary>Turns the view until that place is in its middle.</summary>
+    public void LookAt(Vector3 place)
+    {
+        for (var tries = 0; tries < 200 && TurnTo(place - Eyes); tries++)
+            Step();
+        Pass(0.15f);
+    }
+
+    /// <summary>Turns the view along the ground and looks straight ahead.</summary>
+    public void Face(Vector2 place) => LookAt(new Vector3(place.X, Eyes.Y, place.Y));
+
+    /// <summary>Walks there and stands still. Jumps on the way if told so, once it is that near.</summary>
+    public void WalkTo(float x, float z, float jumpsAt = 0)
+    {
+        var place = new Vector2(x, z);
+        var (waited, hasJumped) = (0f, jumpsAt == 0);
+        var feed = world.Input.Feed;
+        while (true)
+        {
+            var way = place - Flat(Player.Object.Position);
+            var speed = Flat(Player.character.Velocity).Length();
+            if (way.Length() < 0.15f && speed < 0.5f && Player.character.Grounded)
+                break;
+            waited += frame;
+            if (waited > 15)
+                Assert.Fail($"Stuck at {Player.Object.Position} on the way to {place}");
+            // Round a bend he stops: otherwise he would circle around a near place.
+            var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
+            TurnTo(new Vector3(way.X, 0, way.Y));
+            if (isAhead && way.Length() > speed * speed / (2 * Braking) + 0.04f)
+                feed.Press(Key.W);
+            else
+                feed.Release(Key.W);
+            if (!hasJumped && way.Length() < jumpsAt)
+            {
+                feed.Press(Key.Space);
+                hasJumped = true;
+            }
+            Step();
+        }
+        feed.Release(Key.W);
+        feed.Release(Key.Space);
+        Pass(0.1f);
+    }
+
+    public void Take(BlocScript thing)
+    {
+        LookAt(thing.Object.Position);
+        Press(Key.E);
+        Pass(0.3f);
+        Assert.True(thing.activated, $"{thing.Object.Path} at {thing.Object.Position} is not taken from {Player.Object.Position}");
+    }
+
+    /// <summary>Puts down what is carried at a place, coming from another one.</summary>
+    public void PutAt(Vector3 place, Vector2 from)
+    {
+        var carried = Player.currentActiveBloc!;
+        var target = Flat(place);
+        var stand = target + Vector2.Normalize(from - target) * Reach;
+        WalkTo(stand.X, stand.Y);
+        Face(target);
+        Press(Key.E);
+        Pass(0.8f);
+        Assert.False(carried.activated, $"{carried.Object.Path} cannot be put down at {place}");
+    }
+
+    /// <summary>False when the view is there.</summary>
+    private bool TurnTo(Vector3 way)
+    {
+        var yaw = Angles.Difference(Player.Object.WorldAngles.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Player.gameCamera.Forward.Y)) * Angles.ToDegrees;
+        if (MathF.Abs(yaw) < 0.1f && MathF.Abs(pitch) < 0.1f)
+            return false;
+        world.Input.Feed.MoveMouse(new Vector2(Math.Clamp(yaw, -12, 12), Math.Clamp(pitch, -12, 12)) / DegreesPerPixel);
+        return true;
+    }
+
+    private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+}
