@@ -443,6 +443,33 @@ public sealed class CharacterCapsuleTests : IDisposable
         Assert.Equal(6f, player.Position.Z, 0.02f);
     }
 
+    /// <summary>The walker stands this far behind the front of a wall of that thickness; 0 is a single sheet.</summary>
+    [Theory]
+    [InlineData(3, 0.05f, true)]
+    [InlineData(3, 0.3f, true)]
+    [InlineData(3, -0.1f, true)]
+    [InlineData(0, 0.05f, true)]
+    [InlineData(0, 0.25f, true)]
+    [InlineData(0, 0.4f, false)]
+    [InlineData(0.2f, 0.05f, true)]
+    [InlineData(0.2f, 0.15f, false)]
+    [InlineData(0.2f, 0.4f, false)]
+    public void Whoever_is_in_a_mesh_wall_gets_out_on_the_nearer_side(float thickness, float depth, bool toTheFront)
+    {
+        Floor();
+        var wall = new SceneObject("Wall") { Position = new(0, 0, 2) };
+        Vector3[] corners = [new(-5, 0, 0), new(-5, 4, 0), new(5, 4, 0), new(5, 0, 0)];
+        int[] sheet = [0, 1, 2, 0, 2, 3];
+        Vector3[] back = [.. corners.Select(corner => corner + new Vector3(0, 0, thickness))];
+        wall.Add<MeshCollider>(mesh => mesh.Mesh = thickness == 0
+            ? new CollisionMesh(corners, sheet)
+            : new CollisionMesh([.. corners, .. back], [.. sheet, .. sheet.Reverse().Select(corner => corner + 4)]));
+        player.Position = new(0, 1.01f, 2 + depth);
+        Walk(new(0, Press, 0), 0.1f, 60);
+        Assert.Equal(toTheFront ? 1.59f : 2.41f + thickness, player.Position.Z, 0.01f);
+        Assert.Equal(1.01f, player.Position.Y, 0.01f);
+    }
+
     [Theory, MemberData(nameof(Rates))]
     public void Meshes_feel_like_boxes(int rate)
     {

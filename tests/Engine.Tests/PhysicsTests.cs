@@ -377,14 +377,60 @@ public sealed class PhysicsTests : IDisposable
         Box("Wall", new(5, 2, 0), new(0.1f, 4, 4));
         var shot = new SceneObject("Shot") { Position = new(-5, 2, 0) };
         shot.Add<SphereCollider>(ball => ball.Radius = 0.1f);
-        shot.Add<RigidBody>(body =>
-        {
-            body.IsContinuous = true;
-            body.Velocity = new(150, 0, 0);
-        });
+        shot.Add<RigidBody>(body => body.Velocity = new(150, 0, 0));
         Run(2);
         Assert.Equal(0f, shard.Position.Y, 0.03f);
         Assert.True(shot.Position.X < 5);
+    }
+
+    [Theory]
+    [InlineData("mesh")]
+    [InlineData("thin box")]
+    public void Small_things_do_not_fall_through_floors(string floor)
+    {
+        var ground = new SceneObject("Ground");
+        if (floor == "mesh")
+        {
+            ground.Add<MeshCollider>(mesh => mesh.Mesh = new CollisionMesh(
+                [new(-50, 0, -50), new(-50, 0, 50), new(50, 0, 50), new(50, 0, -50)], [0, 1, 2, 0, 2, 3]));
+        }
+        else
+        {
+            ground.Add<BoxCollider>(box => (box.Size, box.Centre) = (new(100, 0.02f, 100), new(0, -0.01f, 0)));
+        }
+        var things = new List<SceneObject>();
+        foreach (var size in new[] { 0.05f, 0.1f, 0.3f, 0.6f })
+        {
+            for (var height = 1; height < 20; height++)
+            {
+                var thing = Box("Thing", new(height * 2 - 20, height, size * 40), new(size));
+                thing.LocalAngles = new(height * 50, height * 80, 0);
+                thing.Add<RigidBody>();
+                things.Add(thing);
+            }
+        }
+        Run(4);
+        Assert.All(things, thing => Assert.InRange(thing.Position.Y, 0, 1));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0.8f, 0, 1.92f)]
+    [InlineData(0, 0.8f, 1.92f)]
+    public void Bouncy_things_bounce(float floor, float ball, float height)
+    {
+        Box("Floor", new(0, -0.5f, 0), new(20, 1, 20)).Get<BoxCollider>()!.Bounciness = floor;
+        var thing = new SceneObject("Ball") { Position = new(0, 3.3f, 0) };
+        thing.Add<SphereCollider>(sphere => (sphere.Radius, sphere.Bounciness) = (0.3f, ball));
+        thing.Add<RigidBody>();
+        Run(0.82f);
+        var top = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            world.Advance(1 / 60f);
+            top = MathF.Max(top, thing.Position.Y - 0.3f);
+        }
+        Assert.Equal(height, top, 0.05f);
     }
 
     [Fact]

@@ -112,35 +112,6 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         }
     }
 
-    /// <summary>Leaves what has moved into the capsule. Answers whether it went far.</summary>
-    private bool GiveWay()
-    {
-        var from = capsule.Centre;
-        for (var turn = 0; turn < Turns; turn++)
-        {
-            var deepest = new Gap(Skin - Slack, default, default);
-            var culprit = -1;
-            var around = CollectionsMarshal.AsSpan(nearby);
-            for (var i = 0; i < around.Length; i++)
-            {
-                if (!around[i].Bounds.Overlaps(capsule.Bounds.Grown(Skin)))
-                    continue;
-                var gap = capsule.GapTo(around[i]);
-                if (gap.Distance < deepest.Distance)
-                    (deepest, culprit) = (gap, i);
-            }
-            if (culprit < 0)
-                break;
-            capsule = capsule with { Centre = capsule.Centre + deepest.Normal * (Skin - deepest.Distance) };
-            if (deepest.Distance < 0 && deepest.Normal.Y < flattest)
-            {
-                Sides |= deepest.Normal.Y < -flattest ? CapsuleSides.Above : CapsuleSides.Sides;
-                Report(new Hit(0, deepest.Normal, deepest.Point, culprit), deepest.Normal, -deepest.Normal);
-            }
-        }
-        return Vector3.DistanceSquared(from, capsule.Centre) > 0.05f * 0.05f;
-    }
-
     private void Rise(float height)
     {
         var wanted = new Vector3(0, height, 0);
@@ -367,14 +338,17 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
     }
 
     /// <summary>A ray straight down.</summary>
-    private bool Probe(Vector3 from, float depth, out float distance, out Vector3 normal)
+    private bool Probe(Vector3 from, float depth, out float distance, out Vector3 normal) =>
+        Probe(from, -Vector3.UnitY, depth, out distance, out normal);
+
+    private bool Probe(Vector3 from, Vector3 way, float depth, out float distance, out Vector3 normal)
     {
         distance = depth;
         normal = default;
         var isHit = false;
         foreach (ref var obstacle in CollectionsMarshal.AsSpan(nearby))
         {
-            if (!obstacle.RayCast(from, -Vector3.UnitY, distance, out var reach, out var facing))
+            if (!obstacle.RayCast(from, way, distance, out var reach, out var facing))
                 continue;
             (distance, normal, isHit) = (reach, facing, true);
         }

@@ -9,6 +9,7 @@ namespace Velorn.Engine.Physics;
 public abstract class Collider : Component, IMoveWatcher
 {
     private bool isTrigger;
+    private float bounciness;
 
     /// <summary>Its place in the list of colliders; -1 while it is switched off.</summary>
     [NotCopied] internal int Slot = -1;
@@ -46,6 +47,19 @@ public abstract class Collider : Component, IMoveWatcher
     {
         get => isTrigger;
         set => Set(ref isTrigger, value);
+    }
+
+    /// <summary>
+    /// How much of its speed a body keeps when it bounces off: 0 none, 1 all. The bouncier of two things counts.
+    /// </summary>
+    public float Bounciness
+    {
+        get => bounciness;
+        set
+        {
+            Set(ref bounciness, Math.Clamp(value, 0, 1));
+            Owner?.ResetInertia();
+        }
     }
 
     /// <summary>The body that it belongs to; null for a fixed part of the level.</summary>

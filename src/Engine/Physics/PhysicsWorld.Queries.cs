@@ -26,6 +26,17 @@ public sealed partial class PhysicsWorld
         int mask = Layers.Hittable, bool hitTriggers = true) =>
         RayCast(origin, direction, distance, out _, mask, hitTriggers);
 
+    /// <summary>The first solid thing on a way that physics does not move.</summary>
+    internal bool FindBarrier(Vector3 from, Vector3 way, int mask, out CastHit hit)
+    {
+        CatchUp();
+        var search = new FirstHit(this, from, Vector3.Normalize(way), mask, hitTriggers: false, onlyFixed: true);
+        if (IsWay(way, way.Length()))
+            tree.RayCast(from, search.Direction, way.Length(), ref search);
+        hit = search.Hit;
+        return hit.Collider != null;
+    }
+
     /// <summary>All colliders on a ray, nearest first, as many as there is room for. Answers how many.</summary>
     public int RayCastAll(Vector3 origin, Vector3 direction, float distance, Span<CastHit> hits,
         int mask = Layers.Hittable, bool hitTriggers = true)
@@ -159,7 +170,8 @@ public sealed partial class PhysicsWorld
     private bool IsWanted(Collider collider, int mask, bool hitTriggers) =>
         Layers.Contains(mask, collider.Object.Layer) && (hitTriggers || !collider.IsTrigger);
 
-    private struct FirstHit(PhysicsWorld physics, Vector3 origin, Vector3 direction, int mask, bool hitTriggers) : IRayVisitor
+    private struct FirstHit(PhysicsWorld physics, Vector3 origin, Vector3 direction, int mask, bool hitTriggers,
+        bool onlyFixed = false) : IRayVisitor
     {
         public readonly Vector3 Direction = direction;
         public CastHit Hit;
@@ -167,7 +179,7 @@ public sealed partial class PhysicsWorld
         public float Visit(int item, float limit)
         {
             var collider = physics.colliders[item]!;
-            if (!physics.IsWanted(collider, mask, hitTriggers)
+            if (!physics.IsWanted(collider, mask, hitTriggers) || (onlyFixed && collider.Owner is { IsKinematic: false })
                 || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
                 return limit;
             Hit = new CastHit(collider, origin + Direction * distance, normal, distance);

@@ -13,7 +13,6 @@ public sealed class RigidBody : Component, IMoveWatcher
     private bool usesGravity = true;
     private bool isKinematic;
     private bool freezesRotation;
-    private bool isContinuous;
     private Vector3 velocity;
     private Vector3 angularVelocity;
     private Vector3? centreOfMass;
@@ -94,13 +93,6 @@ public sealed class RigidBody : Component, IMoveWatcher
     {
         get => freezesRotation;
         set => Set(ref freezesRotation, value);
-    }
-
-    /// <summary>Checked along its whole way, so that it does not pass through thin things at speed.</summary>
-    public bool IsContinuous
-    {
-        get => isContinuous;
-        set => Set(ref isContinuous, value);
     }
 
     /// <summary>Shown between the last two physics steps, so that it moves evenly at any frame rate.</summary>

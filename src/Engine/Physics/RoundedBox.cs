@@ -47,6 +47,9 @@ internal struct RoundedBox
     public readonly Vector3 Extents =>
         Vector3.Abs(X) * Half.X + Vector3.Abs(Y) * Half.Y + Vector3.Abs(Z) * Half.Z + new Vector3(Radius);
 
+    /// <summary>From the centre to the nearest side.</summary>
+    public readonly float Slimness => MathF.Min(Half.X, MathF.Min(Half.Y, Half.Z)) + Radius;
+
     public readonly Bounds Bounds => Bounds.Around(Centre, Extents);
 
     /// <summary>The same shape as seen from a place and a rotation.</summary>

@@ -103,13 +103,15 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         }
         var (position, rotation) = collider.Frame;
         var mount = Mount.Of(collider, position, rotation);
+        if (collider.Anchor != null)
+            collider.Anchor.Restitution = collider.Bounciness;
         if (collider.Anchor != null && !mount.IsLike(collider.Mounted))
             Take(ref collider.Anchor);
         if (collider.Anchor == null)
         {
             collider.Anchor = space!.CreateRigidBody();
             collider.Anchor.MotionType = MotionType.Static;
-            collider.Anchor.Friction = Friction;
+            (collider.Anchor.Friction, collider.Anchor.Restitution) = (Friction, collider.Bounciness);
             collider.Anchor.Position = position;
             collider.Anchor.Orientation = rotation;
             collider.Mounted = mount;
@@ -183,7 +185,6 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         if (simulated.MotionType != type)
             simulated.MotionType = type;
         simulated.AffectedByGravity = body.UsesGravity;
-        simulated.EnableCcd = body.IsContinuous;
         simulated.Damping = (Math.Clamp(body.Drag * time, 0, 1), Math.Clamp(body.AngularDrag * time, 0, 1));
         var motion = body.FreezesRotation ? MotionAxes.Linear : MotionAxes.All;
         if (simulated.AllowedMotion != motion)
@@ -205,6 +206,7 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
                 part.Simulate(centre, rotation, isLoose: !body.IsKinematic, shapes);
         }
         simulated.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+        simulated.Restitution = body.Parts.Where(part => !part.IsTrigger).Select(part => part.Bounciness).DefaultIfEmpty().Max();
         var inertia = body.MassShape.Inertia;
         simulated.SetMassInertia(new JSymmetricMatrix
         {
@@ -264,6 +266,8 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         var wasMoving = body.Velocity != Vector3.Zero || body.AngularVelocity != Vector3.Zero;
         if (!simulated.IsActive && !wasMoving)
             return;
+        if (!body.IsKinematic)
+            HoldBack(body, simulated);
         Quaternion rotation = simulated.Orientation;
         var position = (Vector3)simulated.Position - Vector3.Transform(body.CentreOfMass, rotation);
         physics.Place(body, position, rotation);
@@ -277,6 +281,25 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         }
         body.SetSimulatedVelocity(simulated.IsActive ? simulated.Velocity : Vector3.Zero,
             simulated.IsActive ? simulated.AngularVelocity : Vector3.Zero);
+    }
+
+    /// <summary>
+    /// A body whose middle has passed a surface goes back to touch it, with its speed, and the next step stops
+    /// it or lets it bounce off. Without that small and fast things would fall through thin floors.
+    /// </summary>
+    private void HoldBack(RigidBody body, Jitter2.Dynamics.RigidBody simulated)
+    {
+        var from = body.LastPosition + Vector3.Transform(body.CentreOfMass, body.LastRotation);
+        var way = (Vector3)simulated.Position - from;
+        foreach (var part in body.Parts)
+        {
+            // A ring may well pass over a post.
+            if (part.IsTrigger || part.Bulk.ClosestPoint(from) != from)
+                continue;
+            if (physics.FindBarrier(from, way, physics.PartnersOf(part.Object.Layer), out var hit))
+                simulated.Position = hit.Point + hit.Normal * part.Bulk.Slimness;
+            return;
+        }
     }
 
     private void Take(ref Jitter2.Dynamics.RigidBody? simulated)

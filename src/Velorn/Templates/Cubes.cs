@@ -35,7 +35,7 @@ public static class Cubes
             cube.Group(name).Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 20));
 
         var shape = cube.Add<BoxCollider>(box => box.Size = new Vector3(Edge));
-        var weight = cube.Add<RigidBody>(made => (made.Mass, made.AngularDrag, made.IsContinuous) = (25, 2, true));
+        var weight = cube.Add<RigidBody>(made => (made.Mass, made.AngularDrag) = (25, 2));
         cube.Add<MovingPlatformProxy>();
         return cube.Add<BlocScript>(made =>
         {
