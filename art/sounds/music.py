@@ -1,156 +1,11 @@
 """
-The music: one question of four notes (A D E C) over slow, open chords.
-
-Each piece is written as bars of chords and a melody. A piano comes from fluidsynth; pads, pulses and the bass are
-made here. Pieces end where they begin, so they loop.
+The music. All of it is made of five notes, D F A G E, which the voice hums in the menu, and of one question (A D E C)
+over slow, open chords. Each chapter has its own sound, and two pieces of the same bars: one calm, one that moves, so
+that the game can fade from one to the other at any moment.
 """
-import os
-import struct
-import subprocess
-import tempfile
+from orchestra import CELLO, FLUTE, HORN, MARIMBA, MUSIC_BOX, ORGAN, VOICE, Piece
 
-import numpy as np
-from scipy import signal
-
-from synth import RATE, band, curve, decay, noise, note, place, rng, samples, save, times, wrap
-
-SOUNDFONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
-
-
-def pad(name, seconds, bright):
-    """One long soft note: three slightly untuned strings that open and close again."""
-    f = note(name)
-    long = seconds + 3.5
-    t = times(long)
-    swell = curve(long, (0, 0), (min(2.2, seconds * 0.45), 1), (seconds, 0.75), (long, 0)) ** 1.4
-    count = int(min(16, 5000 / f))
-    strengths = np.array([1 / k * np.exp(-k * f / (bright * 900)) for k in range(1, count + 1)])
-    cycle = np.sin(np.outer(np.arange(1, count + 1), np.linspace(0, 2 * np.pi, 2048, endpoint=False)))
-    table = (strengths[:, None] * cycle).sum(0)
-    sides = []
-    for side in (-1, 1):
-        out = np.zeros(len(t))
-        for detune in (-0.0022, 0.0004, 0.0027):
-            drift = 1 + detune * side + 0.0007 * np.sin(2 * np.pi * rng.uniform(0.1, 0.3) * t + rng.uniform(0, 6))
-            phase = np.cumsum(f * drift) / RATE + rng.uniform()
-            out += np.interp(phase % 1 * 2048, np.arange(2048), table)
-        sides.append(out * swell)
-    return np.stack(sides) / 3
-
-
-def pluck(name, strength=1.0):
-    f = note(name)
-    x = sum(np.sin(2 * np.pi * f * k * times(0.9)) / k ** 1.5 * 0.5 ** (times(0.9) / (0.13 / k)) for k in (1, 2, 3, 4))
-    return x * strength * np.minimum(times(0.9) / 0.004, 1)
-
-
-def piano(notes, seconds):
-    """Plays (second, name, strength, length) on a soft piano."""
-    events = []
-    for at, name, strength, length in notes:
-        key = int(round(69 + 12 * np.log2(note(name) / 440)))
-        events += [(at, 0x90, key, int(strength)), (at + length, 0x80, key, 0)]
-    events.sort()
-    track, last = bytearray(b"\x00\xc0\x00"), 0
-    for at, kind, key, strength in events:
-        now = int(round(at * 960))  # 480 ticks a beat at 120 beats a minute
-        wait, last = now - last, now
-        track += bytes([wait >> 14 & 127 | 128, wait >> 7 & 127 | 128, wait & 127, kind, key, strength])
-    track += b"\x00\xff\x2f\x00"
-    with tempfile.TemporaryDirectory() as folder:
-        midi, raw = os.path.join(folder, "a.mid"), os.path.join(folder, "a.raw")
-        with open(midi, "wb") as file:
-            file.write(b"MThd" + struct.pack(">IHHH", 6, 0, 1, 480) + b"MTrk" + struct.pack(">I", len(track)) + track)
-        subprocess.run(["fluidsynth", "-ni", "-q", "-R", "0", "-C", "0", "-g", "0.7", "-r", str(RATE), "-O", "s16",
-                        "-T", "raw", "-F", raw, SOUNDFONT, midi], check=True, stdout=subprocess.DEVNULL)
-        x = np.fromfile(raw, "<i2").reshape(-1, 2).T / 32768
-    out = np.zeros((2, samples(seconds)))
-    place(out, x, 0)
-    return band(out, 60, 2600, 1)  # felt between hammer and string
-
-
-def hall(x, seconds=5.5):
-    """A very large, dark room."""
-    tails = [band(noise(seconds), 150, 3000, 1) * decay(seconds, 0.65, 0.05) for _ in range(2)]
-    return np.stack([signal.fftconvolve(side, tail / np.sqrt(np.sum(tail ** 2))) for side, tail in zip(x, tails)])
-
-
-CHORDS = {
-    "Dm9": ["D2", "A2", "F3", "C4", "E4"], "Bbmaj": ["Bb1", "F2", "D3", "A3", "C4"],
-    "Fmaj": ["F2", "C3", "A3", "E4", "G4"], "C/E": ["E2", "C3", "G3", "D4", "E4"],
-    "Gm9": ["G2", "D3", "Bb3", "F4", "A4"], "Am7": ["A2", "E3", "C4", "G4"],
-    "Ebmaj": ["Eb2", "Bb2", "G3", "D4", "A4"], "Asus": ["A2", "E3", "A3", "D4", "E4"],
-    "Dadd": ["D2", "A2", "D3", "E4", "A4"],
-}
-
-
-class Piece:
-    """Layers of one length. Bars have four beats."""
-
-    def __init__(self, beat, chords, bars_each=2):
-        self.beat, self.chords, self.span = beat, chords, beat * 4 * bars_each
-        self.seconds = self.span * len(chords)
-        self.tail = 9
-        self.out = self.layer()
-        self.sent = self.layer()  # goes to the hall
-
-    def layer(self):
-        return np.zeros((2, samples(self.seconds + self.tail)))
-
-    def add(self, x, gain, echo):
-        self.out += x * gain
-        self.sent += x * gain * echo
-
-    def pads(self, gain, bright):
-        x = self.layer()
-        for i, chord in enumerate(self.chords):
-            open_up = bright[i % len(bright)]
-            for k, name in enumerate(CHORDS[chord]):
-                place(x, pad(name, self.span, open_up), i * self.span, 0.45 if k == 0 else 0.5)
-        self.add(x, gain, 0.5)
-
-    def melody(self, phrases, gain):
-        """phrases: {chord index: [(beat, note, strength, beats)]}"""
-        notes = [(i * self.span + at * self.beat + rng.uniform(0, 0.018), name, strength, length * self.beat)
-                 for i, phrase in phrases.items() for at, name, strength, length in phrase]
-        self.add(piano(notes, self.seconds + self.tail), gain, 0.9)
-
-    def pulse(self, gain, steps=4, levels=None):
-        """Broken chords that run through the piece."""
-        x = self.layer()
-        for i, chord in enumerate(self.chords):
-            names = [n[:-1] + str(int(n[-1]) + 1) for n in CHORDS[chord][1:]]
-            order = [0, 2, 1, 3, 2, 1] if len(names) > 3 else [0, 2, 1]
-            count = int(self.span / self.beat * steps)
-            for s in range(count):
-                level = (levels[i] if levels else 1) * (1 if s % steps == 0 else 0.55)
-                if level:
-                    one = pluck(names[order[s % len(order)]], level)
-                    side = 0.5 + 0.32 * np.sin(s * 0.8)
-                    place(x, np.stack([one * (1 - side), one * side]), i * self.span + s * self.beat / steps)
-        self.add(x, gain, 0.55)
-
-    def heart(self, gain):
-        """A low drum on the first beat and just before the third."""
-        fall = 44 + 40 * np.exp(-times(0.7) / 0.03)
-        drum = np.sin(2 * np.pi * np.cumsum(fall) / RATE) * decay(0.7, 0.1, 0.004)
-        brush = band(noise(0.12), 5000, 11000) * decay(0.12, 0.018)
-        x = self.layer()
-        for bar in range(int(round(self.seconds / self.beat / 4))):
-            for at, strength in ((0, 1), (1.75, 0.6)):
-                place(x, np.stack([drum, drum]), (bar * 4 + at) * self.beat, strength)
-            for at in range(8):
-                place(x, np.stack([brush, brush]), (bar * 4 + at * 0.5) * self.beat, 0.05 if at % 2 else 0.1)
-        self.add(x, gain, 0.12)
-
-    def finish(self, name, peak, echo=0.5):
-        wet = hall(self.sent)[:, :self.out.shape[1] + samples(5)]
-        whole = np.zeros_like(wet)
-        place(whole, self.out, 0)
-        whole = wrap(band(whole + echo * wet, 28), self.seconds)
-        save(name, np.tanh(whole / np.max(np.abs(whole)) * 1.3), peak, looped=True, quality=4)
-
-
+TUNE = [(0, "D5", 56, 1.5), (1.5, "F5", 58, 1.5), (3, "A5", 62, 2), (5, "G5", 54, 1), (6, "E5", 52, 3)]
 QUESTION = [(0, "A4", 58, 1.5), (1.5, "D5", 64, 1.5), (3, "E5", 60, 2), (5, "C5", 50, 3)]
 ANSWER = [(0, "F5", 62, 1.5), (1.5, "E5", 56, 1.5), (3, "C5", 54, 1), (4, "A4", 58, 4)]
 FALL = [(1, "G5", 48, 1), (2, "E5", 50, 1), (3, "D5", 52, 3), (6, "C5", 42, 2)]
@@ -167,7 +22,7 @@ def discovery():
     calm.pads(0.15, [0.8, 0.9, 1.4, 1.1, 0.9, 1.2, 1.6, 1.2])
     calm.melody({0: LOW, 2: QUESTION, 3: REST, 4: QUESTION, 5: ANSWER, 7: FALL, 8: ANSWER, 9: QUESTION,
                  10: [(0, "D5", 60, 3), (3, "Eb5", 52, 1), (4, "D5", 58, 4)], 11: FALL, 12: LOW, 13: REST,
-                 14: QUESTION}, 5)
+                 14: TUNE}, 5)
     calm.pulse(0.18, 2, [0, 0, 0, 0, .5, .6, .8, .8, 1, 1, 1, .7, .4, 0, 0, 0])
     calm.finish("Music/Discovery", 0.62)
 
@@ -185,13 +40,119 @@ def menu():
     piece.pads(0.15, [1.2, 0.9, 1.5, 1.3, 1.7])
     piece.melody({0: QUESTION, 1: REST, 2: ANSWER, 3: FALL, 4: QUESTION, 5: ANSWER, 6: [(0, "D5", 60, 2), (2, "F5", 62, 2),
                   (4, "A5", 56, 4)], 7: [(0, "G5", 54, 2), (2, "E5", 50, 6)], 8: LOW, 9: REST}, 5)
+    piece.melody({0: TUNE, 8: TUNE}, 1.6, VOICE)
     piece.pulse(0.17, 2, [0, 0, 0.5, 0.7, 0.9, 1, 1, 0.7, 0.3, 0])
     piece.finish("Music/Menu", 0.62)
 
 
+def lower(phrase, octaves=1, strength=1.0):
+    """The same phrase further down, for a deeper instrument."""
+    return [(at, name[:-1] + str(int(name[-1]) - octaves), level * strength, length) for at, name, level, length in phrase]
+
+
+def slowly(phrase, factor):
+    return [(at * factor, name, level, length * factor) for at, name, level, length in phrase]
+
+
+WORKSHOP = ["Dm9", "Dm9", "Bbmaj", "Gm9", "Dm9", "Bbmaj", "Ebmaj", "Asus", "Fmaj", "C/E", "Gm9", "Asus",
+            "Dm9", "Bbmaj", "Fmaj", "C/E", "Gm9", "Ebmaj", "Bbmaj", "Asus"]
+
+
+def workshop():
+    """Chapter 2: six slow beats of machines. Three of them last as long as a press needs to the next one."""
+    horn = {2: lower(slowly(QUESTION, 1.3)), 4: lower(slowly(TUNE, 1.3)), 6: lower(slowly(FALL, 1.3)), 9: lower(slowly(ANSWER, 1.3)),
+            12: lower(slowly(TUNE, 1.3)), 14: lower(slowly(QUESTION, 1.3)), 17: lower(slowly(FALL, 1.3))}
+    strokes = [(0, 1, "D3"), (2, 0.35, "A3"), (3, 0.6, "D3"), (4, 0.35, "F3")]
+    calm = Piece(0.35, WORKSHOP, 3, 6)
+    calm.pads(0.15, [0.7, 0.9, 1.2, 0.8])
+    calm.machine(0.22, strokes)
+    calm.melody(horn, 1.7, HORN)
+    calm.pulse(0.13, 1, [0, 0, .5, .5, .7, .8, 1, .6, .4, .5, .7, .9, 1, 1, .8, .6, .5, .6, .4, 0])
+    calm.finish("Music/Workshop", 0.6)
+
+    alert = Piece(0.35, WORKSHOP, 3, 6)
+    alert.pads(0.13, [1.0, 1.3])
+    alert.machine(0.3, strokes + [(1, 0.2, "E3"), (5, 0.45, "G3")])
+    alert.pulse(0.24, 2)
+    alert.finish("Music/WorkshopDynamic", 0.62, 0.4)
+
+
+SKY = ["Fadd", "C/E", "Dm9", "Bbmaj", "Fadd", "Gm9", "Am/C", "Bbmaj", "Dadd", "Fmaj", "C/E", "Bbmaj", "Fadd", "Asus"]
+
+
+def flying():
+    """Chapter 3: wind, ropes, and pipes that somebody tuned to the skyline."""
+    calm = Piece(60 / 70, SKY)
+    calm.pads(0.12, [1.6, 1.9, 1.4, 1.8])
+    calm.air(0.012, 300, 1600, 11)
+    calm.melody({1: TUNE, 3: FALL, 5: QUESTION, 6: ANSWER, 9: TUNE, 11: ANSWER}, 1.4, FLUTE)
+    calm.melody({0: lower(TUNE), 4: lower(QUESTION), 8: lower(TUNE), 12: lower(FALL)}, 1.1, ORGAN)
+    calm.pulse(0.17, 2, [.3, .5, .7, .8, 1, 1, .8, .6, .8, 1, 1, .8, .5, .3])
+    calm.finish("Music/Flying", 0.6)
+
+    alert = Piece(60 / 70, SKY)
+    alert.pads(0.12, [1.6, 1.9])
+    alert.air(0.012, 300, 1600, 11)
+    alert.pulse(0.26, 4)
+    alert.heart(0.26)
+    alert.finish("Music/FlyingDynamic", 0.62, 0.4)
+
+
+CHILDHOOD = ["Dm9", "Fadd", "Bbmaj", "Am7", "Dm9", "Gm9", "Ebmaj", "Asus", "Bbmaj", "Fadd", "Gm9", "Asus"]
+
+
+def memories():
+    """Chapter 4: a music box in the next room, and rain behind the walls."""
+    calm = Piece(60 / 58, CHILDHOOD)
+    calm.pads(0.13, [0.6, 0.8, 0.7])
+    calm.air(0.02, 700, 5200, 17)
+    calm.melody({0: TUNE, 2: FALL, 4: TUNE, 5: ANSWER, 7: REST, 8: QUESTION, 9: TUNE, 11: REST}, 3, MUSIC_BOX)
+    calm.melody({3: LOW, 6: LOW, 10: LOW}, 4)
+    calm.finish("Music/Memories", 0.58)
+
+    alert = Piece(60 / 58, CHILDHOOD)
+    alert.pads(0.14, [0.9, 1.2])
+    alert.pulse(0.2, 3)
+    alert.heart(0.26)
+    alert.finish("Music/MemoriesDynamic", 0.62, 0.4)
+
+
+GRASS = ["D5", "Fadd", "Bbmaj", "C/E", "Dm9", "Gm9", "Fmaj", "Asus", "Bbmaj", "Fadd", "Am/C", "D5"]
+
+
+def freedom():
+    """Chapter 5: wood and grass, and a single cello that takes its time."""
+    cello = {0: lower(TUNE, 2, 1.3), 2: lower(ANSWER, 2, 1.3), 4: lower(QUESTION, 2, 1.3), 6: lower(FALL, 2, 1.3),
+             8: lower(TUNE, 2, 1.4), 10: lower(FALL, 2, 1.2)}
+    calm = Piece(60 / 54, GRASS)
+    calm.pads(0.09, [0.8, 1.0, 1.2])
+    calm.melody(cello, 1.4, CELLO)
+    calm.melody({1: REST, 3: lower(REST), 5: REST, 7: lower(REST), 9: REST, 11: lower(REST)}, 7, MARIMBA)
+    calm.finish("Music/Freedom", 0.58)
+
+    alert = Piece(60 / 54, GRASS)
+    alert.pads(0.13, [0.8, 1.1])
+    alert.melody(cello, 1, CELLO)
+    alert.pulse(0.22, 4)
+    alert.heart(0.32)
+    alert.finish("Music/FreedomDynamic", 0.62, 0.4)
+
+
+def morning():
+    """The tree: water, and for the first time the tune from its beginning to its end."""
+    piece = Piece(60 / 60, ["Fadd", "C/E", "Dm9", "Bbmaj", "Fadd", "Am/C", "Bbmaj", "Fadd"])
+    piece.pads(0.12, [1.3, 1.6, 1.8])
+    piece.air(0.01, 500, 3000, 13)
+    piece.melody({0: TUNE, 2: TUNE, 4: TUNE, 5: ANSWER, 6: TUNE}, 1.3, FLUTE)
+    piece.melody({3: lower(ANSWER, 2, 1.2), 6: lower(TUNE, 2, 1.2)}, 0.9, CELLO)
+    piece.melody({4: lower(TUNE)}, 1.6, VOICE)
+    piece.pulse(0.14, 2, [0, .3, .5, .7, .9, 1, .6, .2])
+    piece.finish("Music/Morning", 0.58)
+
+
 def make():
-    discovery()
-    menu()
+    for piece in (discovery, menu, workshop, flying, memories, freedom, morning):
+        piece()
 
 
 if __name__ == "__main__":
