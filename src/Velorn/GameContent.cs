@@ -16,7 +16,11 @@ public static class GameContent
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
-        world.Templates.Add(HudTemplate.Path, HudTemplate.Build);
+        world.Templates.Add(HudTemplate.Path, hud =>
+        {
+            HudTemplate.Build(hud);
+            HudSounds.AddTo(hud.Get<InGameUIManager>()!);
+        });
     }
 
     private static void MusicPlayer(SceneObject made)

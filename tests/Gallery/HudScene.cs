@@ -1,7 +1,11 @@
-using Velorn.Game.FrontEnd;
 using Velorn.Game.Foundation;
+using Velorn.Game.FrontEnd;
+using Velorn.Game.Gadgets;
 using Velorn.Game.Hud;
 using Velorn.Game.Player;
+using Velorn.Game.Settings;
+using Notice = Velorn.Game.Hud.InGameUIManager.NotificationType;
+using NoticeColour = Velorn.Game.Hud.InGameUIManager.NotificationColor;
 
 namespace Velorn.Gallery;
 
@@ -10,11 +14,32 @@ public sealed class HudScene(Action show) : Scene
 {
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
+    private static Controls Player => Controls.Instance!;
+
     /// <summary>Each state's name, and what brings it about.</summary>
     public static readonly (string Name, Action Show)[] States =
     [
         ("Hud-Popup", () => ShowPopup("ReloadLastCheckpoint", ButtonController.Type.YES, ButtonController.Type.NO)),
         ("Hud-PopupNotice", () => ShowPopup("Example", ButtonController.Type.OK)),
+        ("Hud-Prompt", () => Hud.ShowInteractionSign(Utils.GetLoc("Activate"), "default", World.Current.Find("Gallery/Chrome ball")!)),
+        ("Hud-Notice", () => Notify(Notice.Checkpoint, NoticeColour.Blue)),
+        ("Hud-NoticeGood", () => Notify(Notice.HealthCollected, NoticeColour.Green)),
+        ("Hud-NoticeBad", () => Notify(Notice.HealthInventoryFull, NoticeColour.Red)),
+        ("Hud-Health", () => Player.DamageCharacter(30)),
+        ("Hud-HealthLow", () => Player.DamageCharacter(70)),
+        ("Hud-Hurt", () => Player.DamageCharacter(85)),
+        ("Hud-Healed", ShowHealing),
+        ("Hud-Death", () => Player.KillCharacter()),
+        ("Hud-Stats", ShowStats),
+        ("Hud-Chapter", () => Hud.ShowChapterText()),
+        ("Hud-Bands", () => Hud.ShowKineBands(true)),
+        ("Hud-Hint", ShowHints),
+        ("Hud-Border", () => Hud.ShowContainmentWarning(new SceneObject("Border").Add<ContainmentBox>())),
+        ("Hud-Counts", ShowCounts),
+        ("Hud-Score", ShowScore),
+        ("Hud-EventWon", () => Hud.WinEvent()),
+        ("Hud-Intro", ShowIntro),
+        ("Hud-Touch", ShowTouchButtons),
     ];
 
     public override void Build(World world)
@@ -26,6 +51,59 @@ public sealed class HudScene(Action show) : Scene
         new SceneObject(world, "Ground").Add<BoxCollider>(floor => floor.Size = new Vector3(14, 0.1f, 13));
         PlayerTemplate.Build(world, new Vector3(0, 1.1f, -5.2f));
         new SceneObject(world, "State").Add<Showing>(state => state.Show = show);
+    }
+
+    private static void Notify(Notice notice, NoticeColour colour) => Hud.ShowNotification(notice, colour, 0, 60, false);
+
+    private static void ShowHealing()
+    {
+        GUIController.Instance!.SetHurtImage("Heal");
+        GUIController.Instance!.ShowHurtImage();
+    }
+
+    private static void ShowStats()
+    {
+        OptionsController.speedRunMode = Player.hasJetPack = true;
+        Controls.timeElapsedDuringCurrentLevelOnly = 754;
+        Controls.timeElapsedEntireGame = 4321;
+        Hud.ShowStats(0, 60, false);
+        Hud.SetSpeed(new Vector3(4, 1.5f, 3));
+    }
+
+    private static void ShowHints()
+    {
+        Hud.UpdateHintsCounter(2);
+        Hud.ShowHintButton();
+    }
+
+    private static void ShowCounts()
+    {
+        Hud.ShowIterationCount();
+        Hud.ShowCycleCount();
+    }
+
+    private static void ShowScore()
+    {
+        Hud.ShowEventScore(true);
+        Hud.UpdateEventScore(7, 10, XmasManager.BellType.GREEN, 95, 0);
+    }
+
+    private static void ShowIntro()
+    {
+        Controls.StartWidgetFadeOut(0.1f, true);
+        Hud.ShowIntroText();
+    }
+
+    private static void ShowTouchButtons()
+    {
+        MenuController.OnActiveDeviceChanged(InputDevice.None);
+        Player.hasJetPack = Player.gunActivated = true;
+        Hud.SetJumpButtonText();
+        Hud.ShowMobileControls(true);
+        Hud.ShowJumpHelp(true, true);
+        Hud.ShowTaserHideButton();
+        Player.AllowAndShowPauseButton();
+        ShowHints();
     }
 
     private static void ShowPopup(string text, params ButtonController.Type[] buttons)

@@ -11,6 +11,44 @@ internal static class Icons
         add("ChevronUp", Lines(0.12f, new(0.2f, 0.62f), new(0.5f, 0.34f), new(0.8f, 0.62f)));
         add("ChevronDown", Lines(0.12f, new(0.2f, 0.38f), new(0.5f, 0.66f), new(0.8f, 0.38f)));
         add("Tap", new Drawing(1, Tap));
+        add("Health", new Drawing(1, Health));
+        add("Fuel", new Drawing(1, Fuel));
+        add("Taser", Shape(new(0.6f, 0.06f), new(0.2f, 0.56f), new(0.46f, 0.56f), new(0.38f, 0.94f), new(0.8f, 0.4f), new(0.53f, 0.4f)));
+        add("Pause", new Drawing(1, Pause));
+        add("Hint", new Drawing(1, (painter, look) => painter.Text(look.Area, "?", look.Height, look.Colour, Theme.DisplayFont)));
+    }
+
+    private static Drawing Shape(params Vector2[] corners) => new(1, (painter, look) =>
+    {
+        Span<Vector2> placed = stackalloc Vector2[corners.Length];
+        for (var i = 0; i < corners.Length; i++)
+            placed[i] = corners[i] * look.Width;
+        painter.Polygon(placed, look.Colour);
+    });
+
+    private static void Health(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        painter.Fill(new Rect(0.38f * unit, 0.14f * unit, 0.24f * unit, 0.72f * unit), 0.06f * unit, look.Colour);
+        painter.Fill(new Rect(0.14f * unit, 0.38f * unit, 0.72f * unit, 0.24f * unit), 0.06f * unit, look.Colour);
+    }
+
+    /// <summary>Two nozzles, and what comes out of them.</summary>
+    private static void Fuel(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        for (var x = 0.2f; x < 0.6f; x += 0.34f)
+        {
+            painter.Fill(new Rect(x * unit, 0.1f * unit, 0.26f * unit, 0.4f * unit), 0.07f * unit, look.Colour);
+            painter.Polygon([new Vector2(x + 0.03f, 0.58f) * unit, new Vector2(x + 0.23f, 0.58f) * unit, new Vector2(x + 0.13f, 0.94f) * unit], look.Colour);
+        }
+    }
+
+    private static void Pause(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        painter.Fill(new Rect(0.22f * unit, 0.14f * unit, 0.2f * unit, 0.72f * unit), 0.05f * unit, look.Colour);
+        painter.Fill(new Rect(0.58f * unit, 0.14f * unit, 0.2f * unit, 0.72f * unit), 0.05f * unit, look.Colour);
     }
 
     private static Drawing Lines(float thickness, params Vector2[] points) => new(1, (painter, look) =>

@@ -12,6 +12,9 @@ internal static class Plates
     {
         add("Button", new Drawing(0, Button));
         add("Card", new Drawing(0, Card));
+        add("Notice", new Drawing(0, Notice));
+        add("RoundButton", new Drawing(1, RoundButton));
+        add("Crosshair", new Drawing(1, Crosshair));
         add("Field", new Drawing(0, Field));
         add("Track", new Drawing(0, Track, FillsWhole: true));
         add("Thumb", new Drawing(1, Thumb));
@@ -50,6 +53,31 @@ internal static class Plates
         painter.Fill(body, corners, look.Colour);
         painter.Fill(new Rect(0, look.Height - Plinth, look.Width - corners.Z, Plinth),
             Plinth / 2, Theme.Line.WithAlpha(0.8f * look.Colour.A));
+    }
+
+    /// <summary>A dark plate over the running game; its colour shows in a breath of it and in the line below.</summary>
+    private static void Notice(Painter painter, DrawingLook look)
+    {
+        const float Line = 4;
+        var corners = Corners(look.Height);
+        painter.Fill(look.Area, corners, Theme.Ink.WithAlpha(0.78f * look.Colour.A));
+        painter.Fill(look.Area, corners, look.Colour.WithAlpha(0.1f * look.Colour.A));
+        painter.Fill(new Rect(0, look.Height - Line, look.Width - corners.Z, Line), Line / 2, look.Colour);
+    }
+
+    /// <summary>For thumbs: it lets the picture through.</summary>
+    private static void RoundButton(Painter painter, DrawingLook look)
+    {
+        var radius = look.Width / 2;
+        painter.Circle(look.Centre, radius, Theme.Ink.WithAlpha(0.45f * look.Colour.A));
+        painter.Ring(look.Centre, radius, 3, look.Colour.WithAlpha(0.55f * look.Colour.A));
+    }
+
+    /// <summary>Seen on white and on black.</summary>
+    private static void Crosshair(Painter painter, DrawingLook look)
+    {
+        painter.Circle(look.Centre, look.Width / 2, Theme.Ink.WithAlpha(0.45f * look.Colour.A));
+        painter.Circle(look.Centre, look.Width * 0.28f, look.Colour);
     }
 
     private static void Field(Painter painter, DrawingLook look)

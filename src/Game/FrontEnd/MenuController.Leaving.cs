@@ -53,7 +53,7 @@ public sealed partial class MenuController
         Controls.currentRespawnDialogNumber = 1;
         Controls.musicTimeAtDeath = 0;
         var hud = InGameUIManager.Instance;
-        hud.PrepareForQuickLoad(false);
+        hud.PrepareForQuickLoad();
         hud.HideCycleCount();
         hud.HideIterationCount();
         hud.HideCrosshair();

@@ -26,6 +26,9 @@ public sealed partial class MenuController : Component
     /// <summary>Developer mode.</summary>
     public static bool DebugMode;
 
+    /// <summary>Nothing of the interface shows, for pictures.</summary>
+    public static bool ScreenshotMode;
+
     public static bool isInLevelEditor;
 
     /// <summary>A return to the menu or the title is under way.</summary>

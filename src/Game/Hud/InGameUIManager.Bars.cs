@@ -1,64 +1,133 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Health, fuel and the counters beside them.</summary>
+/// <summary>Health and jetpack fuel: bars that come when they matter and go again.</summary>
 public sealed partial class InGameUIManager
 {
+    private static readonly Vector3 flat = new(1, 0, 1);
+
     public bool healthBarDisplayed;
     public bool fuelBarDisplayed;
 
-    /// <summary>The statistics are held on the screen.</summary>
-    public bool m_forcingStatsDisplay;
+    /// <summary>Opens and closes by its height.</summary>
+    public SceneObject healthObject = null!;
+    public ProgressBar healthSlider = null!;
+    public SceneObject fuelObject = null!;
+    public ProgressBar fuelSlider = null!;
 
-    public bool HoverGaugeDisplayed { get; private set; }
+    private Routine? m_currentShowFuelBarRoutine;
+    private Routine? m_currentHideFuelBarRoutine;
 
-    public bool SpeedDisplayed { get; private set; }
+    /// <summary>Real time in which the game is not paused.</summary>
+    private float PlayedDelta => Controls.Instance is { pause: true } ? 0 : Time.RealDelta;
 
-    private bool taserClipsDisplayed;
+    public bool IsHealthbarDisplayed() => healthBarDisplayed;
 
-    /// <summary>Unless forced, the bar stays while health is low.</summary>
-    public void ShowHealthBar(bool showHealthBar, bool force) =>
-        healthBarDisplayed = showHealthBar || (!force && healthBarDisplayed && !MayHideHealthBar());
+    public static bool EnoughHealthForHS() => Controls.Instance is not { } player || player.GetHp() > player.m_lowHealthThreshold;
 
-    private static bool MayHideHealthBar() => Controls.Instance is not { } player
-        || player.inMiniGame || player.inKinematic || (!player.HealthBelowThreshold() && !Controls.IsSwimming());
+    /// <summary>Unless forced, a bar at low health stays, and so does one that the statistics hold.</summary>
+    public void ShowHealthBar(bool showHealthBar, bool force)
+    {
+        if (showHealthBar)
+        {
+            if (!healthBarDisplayed)
+                Open(healthObject);
+            healthBarDisplayed = true;
+        }
+        else if (force || healthBarDisplayed && MayHideHealthBar())
+        {
+            healthBarDisplayed = false;
+            Close(healthObject).Then(HealthBarIsClosed);
+        }
+    }
 
-    public void UpdateHealthPackCounter() { }
+    public void ShowFuelBar(bool showFuelBar, float delay, float duration)
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        if (showFuelBar && !player.inCameraTransition && !player.inKinematic && !Controls.isLoadingNextChapter)
+        {
+            if (!player.hasJetPack)
+                return;
+            StopRoutine(m_currentHideFuelBarRoutine);
+            if (fuelBarDisplayed)
+                return;
+            StopRoutine(m_currentShowFuelBarRoutine);
+            m_currentShowFuelBarRoutine = StartRoutine(ShowFuelBarRoutine(delay));
+            var isIdleAfloat = player.IsInZeroGravity() && Controls.GetJetpackFuelSliderValue() == 1
+                && !player.m_zeroGBoostPending && !player.m_zeroGBoost;
+            if (duration > 0 || isIdleAfloat)
+                m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(duration > 0 ? duration : 3));
+        }
+        else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.inMiniGame || player.inKinematic || player.inCameraTransition))
+        {
+            StopRoutine(m_currentShowFuelBarRoutine);
+            StopRoutine(m_currentHideFuelBarRoutine);
+            m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(delay));
+        }
+    }
 
-    public void UpdateTaserRechargeCounter() { }
+    private void ResetBars()
+    {
+        StopRoutine(m_currentShowFuelBarRoutine);
+        StopRoutine(m_currentHideFuelBarRoutine);
+        healthBarDisplayed = fuelBarDisplayed = false;
+        healthObject.Disappear(0);
+        fuelObject.Disappear(0);
+    }
 
-    public bool TaserClipsDisplayed() => taserClipsDisplayed;
+    private void StepBars()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        if (healthObject.Active)
+        {
+            healthSlider.Value = player.hpToShow * 100 / player.currentMaxHP;
+            healthSlider.Foreground!.Colour = player.HealthBelowThreshold() ? Theme.Vermilion : Theme.Bone;
+        }
+        if (!fuelBarDisplayed)
+            return;
+        fuelSlider.Value = Controls.GetJetpackFuelSliderValue();
+        var colour = player.JetpackFuelIsLow() ? Theme.Vermilion : Theme.Cyan;
+        fuelSlider.Foreground!.Colour = colour.WithAlpha(player.m_isUsingJetPack ? 1 : 0.75f);
+    }
 
-    public void HideTaserClips() => taserClipsDisplayed = false;
+    private bool MayHideHealthBar() => Controls.Instance is not { } player || player.inMiniGame || player.inKinematic
+        || !m_forcingStatsDisplay && EnoughHealthForHS() && !Controls.IsSwimming();
 
-    public void PlayHealthpackAnimation() { }
+    /// <summary>Who is low on health gets the bar back even if it was taken away by force.</summary>
+    private void HealthBarIsClosed()
+    {
+        healthObject.SetActive(false);
+        if (Controls.Instance is not { } player || !player.ShouldDisplayHealthBar() || World.Scenes.Active.Index < FirstLevelScene
+            || Controls.isLoadingNextChapter || MenuController.returningToMainMenu)
+            return;
+        player.DisplayHealthBar(true);
+        player.ResetHealthbarTimer();
+    }
 
-    public void OnHeal() { }
+    private IEnumerator<Wait> ShowFuelBarRoutine(float delay)
+    {
+        for (var left = delay; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        fuelBarDisplayed = true;
+        Open(fuelObject);
+    }
 
-    public void ShowTaserClips(float duration, bool updateValueNow) { }
+    private IEnumerator<Wait> HideFuelBarRoutine(float delay)
+    {
+        for (var left = delay; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        fuelBarDisplayed = false;
+        Close(fuelObject).Then(() => fuelObject.SetActive(false));
+    }
 
-    public void HideModuleManagement() { }
+    private static void Open(SceneObject bar)
+    {
+        if (!bar.Active)
+            bar.LocalScale = flat;
+        bar.SetActive(true);
+        bar.TweenScale(Vector3.One, Theme.Moment).Eased(Ease.Out);
+    }
 
-    public void ShowSprintFeedback(bool state) { }
-
-    public void ShowStabilizing(bool state) { }
-
-    public void ShowFuelBar(bool showFuelBar, float delay, float duration) => fuelBarDisplayed = showFuelBar;
-
-    public void ShowHoverGauge() => HoverGaugeDisplayed = Controls.userDesiredHover;
-
-    public void HideHoverGauge() => HideHoverGauge(false);
-
-    public void HideHoverGauge(bool instant) => HoverGaugeDisplayed = false;
-
-    public void ShowHoverFeedback() { }
-
-    public void SetSprintFeedbackColor(bool sprinting) { }
-
-    public void ShowSpeed(bool state) => SpeedDisplayed = state;
-
-    public void SetSpeed(Vector3 velocity) { }
-
-    public void ShowStats(float delay, float durationDisplay, bool showModuleManagement) { }
-
-    public void CancelShowStats() { }
+    private static ScaleTween Close(SceneObject bar) => bar.TweenScale(flat, Theme.Moment);
 }

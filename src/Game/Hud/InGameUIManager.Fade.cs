@@ -3,35 +3,53 @@ namespace Velorn.Game.Hud;
 /// <summary>The black between two scenes. It lies over everything, menus included.</summary>
 public sealed partial class InGameUIManager
 {
-    private float fadeAlpha;
-    private float fadeTarget;
-    private float fadeSpeed = 1;
-    private bool fadeIgnoresTimeScale;
+    /// <summary>Off, the black is neither seen nor moves: a pause must not leave the menu in the dark.</summary>
+    public bool fullFadesVisible = true;
+
+    private float m_currentFadeAlpha;
+    private float m_currentTargetFadeAlpha;
+    private float m_currentFadeSpeed = 1;
+    private bool m_currentFadeIgnoresTimeScale;
+
+    public bool m_fadeFinished => m_currentFadeAlpha == m_currentTargetFadeAlpha;
 
     /// <summary>Fades the screen to black, at that much alpha a second.</summary>
-    public void StartTotalFadeOut(float fadeOutSpeed, bool ignoresTimeScale) => StartFade(1, fadeOutSpeed, ignoresTimeScale);
+    public void StartTotalFadeOut(float _fadeOutSpeed, bool _ignoresTimeScale) => StartFade(1, _fadeOutSpeed, _ignoresTimeScale);
 
-    public void StartTotalFadeIn(float fadeInSpeed, bool ignoresTimeScale) => StartFade(0, fadeInSpeed, ignoresTimeScale);
+    public void StartTotalFadeIn(float _fadeInSpeed, bool _ignoresTimeScale) => StartFade(0, _fadeInSpeed, _ignoresTimeScale);
 
     /// <summary>A new scene comes out of the black.</summary>
     public void FadeInFromBlack()
     {
-        fadeAlpha = 1;
+        m_currentFadeAlpha = 1;
         StartTotalFadeIn(1, true);
     }
 
     /// <summary>The screen is clear at once.</summary>
-    public void CancelAllFades() => fadeAlpha = fadeTarget = 0;
+    public void CancelAllFades() => m_currentFadeAlpha = m_currentTargetFadeAlpha = 0;
 
-    private void StartFade(float target, float speed, bool ignoresTimeScale) =>
-        (fadeTarget, fadeSpeed, fadeIgnoresTimeScale) = (target, speed, ignoresTimeScale);
+    /// <summary>The same for the black that the player fades by himself.</summary>
+    public void SetWidgetFadesVisible(bool visible) => Object.FindChild("Camera/Panel/Black")?.Get<Panel>()?.Enabled = visible;
 
-    private void StepFade() => fadeAlpha = Smoothing.MoveTowards(fadeAlpha, fadeTarget,
-        fadeSpeed * (fadeIgnoresTimeScale ? Time.RealDelta : Time.Delta));
+    private void StartFade(float target, float speed, bool ignoresTimeScale)
+    {
+        (m_currentTargetFadeAlpha, m_currentFadeSpeed, m_currentFadeIgnoresTimeScale) = (target, speed, ignoresTimeScale);
+        // One that is begun in a pause leads out of it.
+        fullFadesVisible = true;
+    }
+
+    private void StepFade()
+    {
+        if (fullFadesVisible)
+        {
+            m_currentFadeAlpha = Smoothing.MoveTowards(m_currentFadeAlpha, m_currentTargetFadeAlpha,
+                m_currentFadeSpeed * (m_currentFadeIgnoresTimeScale ? Time.RealDelta : Time.Delta));
+        }
+    }
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
-        if (fadeAlpha > 0)
-            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(fadeAlpha));
+        if (fullFadesVisible && m_currentFadeAlpha > 0)
+            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(m_currentFadeAlpha));
     }
 }

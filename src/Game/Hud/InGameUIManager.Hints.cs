@@ -3,20 +3,42 @@ namespace Velorn.Game.Hud;
 /// <summary>The hint button, with the number of hints that are left for the present puzzle.</summary>
 public sealed partial class InGameUIManager
 {
-    public bool HintButtonDisplayed { get; private set; }
+    public SceneObject ingameHintButton = null!;
+    public Label hintCounterLabel = null!;
+    public Sprite hintKeySprite = null!;
 
     public int HintsCounter { get; private set; }
 
-    public void ShowHintButton() => HintButtonDisplayed = OptionsController.hintsEnabled;
+    public void ShowHintButton()
+    {
+        if (OptionsController.hintsEnabled)
+            ingameHintButton.Appear();
+        else
+            HideHintButton();
+    }
 
-    public void HideHintButton() => HintButtonDisplayed = false;
-
-    public void UpdateHintsCounter(int value) => HintsCounter = value;
+    public void HideHintButton() => ingameHintButton.Disappear();
 
     public void ShowHintButtonIfAny()
     {
         UpdateHintsCounter(Controls.GetCurrentHintsCounterVal());
         if (HintsCounter > 0)
             ShowHintButton();
+    }
+
+    public void UpdateHintsCounter(int newVal)
+    {
+        HintsCounter = newVal;
+        hintCounterLabel.Text = newVal.ToString();
+        hintCounterLabel.Object.SetActive(newVal > 0);
+    }
+
+    /// <summary>Pauses, and opens the help there.</summary>
+    public void InGameHintButtonPressed()
+    {
+        if (MenuController.GetInstance() is not { } frontEnd)
+            return;
+        MenuController.requestHelpAfterPause = true;
+        frontEnd.PauseButtonPressed();
     }
 }

@@ -6,65 +6,71 @@ public sealed partial class InGameUIManager
     private const string DefaultGlyph = "default";
     private const float HideTime = 0.18f;
 
-    /// <summary>How far above a thing's middle its sign stands.</summary>
-    private static readonly Vector3 signOffset = new(0, 0.3f, 0);
+    /// <summary>From a thing's middle to its sign.</summary>
+    public Vector3 terminalOffset = new(0, 0.5f, 0);
+    public Vector3 switchOffset = new(0, 0.3f, 0);
+    public Vector3 powerCoreOffset = new(0, 0.35f, 0);
+    public Vector3 tabletOffset = new(0, 0.25f, 0);
+    public Vector3 blocOffset = new(0, 0.35f, 0);
 
-    public SceneObject? interactionPanel;
-    public Label? interactionLabel;
-    public Sprite? interactionSprite;
-    public SceneObject? m_interactionObjectToFollow;
-
-    /// <summary>The interface's own sounds.</summary>
-    public AudioSource? m_uiAudioSource;
+    public SceneObject interactionPanel = null!;
+    public Label interactionLabel = null!;
+    public Sprite interactionSprite = null!;
     public AudioClip? interactionAvailableSound;
     public AudioClip? interactionNoLongerAvailableSound;
     public AudioClip? interactionPerformedSound;
+
+    /// <summary>The thing that the sign belongs to.</summary>
+    public SceneObject? m_interactionObjectToFollow;
 
     private string interactionSignSpriteName = DefaultGlyph;
     private bool interactionPanelDisplayed;
     private bool isHidingSign;
 
-    private bool SaysDone => interactionPerformedSound != null && m_uiAudioSource?.IsPlayingClip(interactionPerformedSound) == true;
+    /// <summary>The answer to a press is not drowned out by the next offer.</summary>
+    private bool SaysDone => interactionPerformedSound != null && m_uiAudioSource.IsPlayingClip(interactionPerformedSound);
 
+    /// <param name="_spriteName">"default" shows the key for using things.</param>
     public void ShowInteractionSign(string _localizedInteractionText, string _spriteName, SceneObject _concernedObject)
     {
-        if (interactionPanel == null || Controls.Instance is not { inKinematic: false, inCameraTransition: false, canControl: true } player
-            || !player.IsAlive())
+        if (Controls.Instance is not { inKinematic: false, inCameraTransition: false, canControl: true } player || !player.IsAlive())
             return;
-        CancelCalls(nameof(EndInteractionSign));
         isHidingSign = false;
         interactionPanelDisplayed = true;
         m_interactionObjectToFollow = _concernedObject;
         interactionSignSpriteName = _spriteName;
-        interactionLabel?.Text = _localizedInteractionText;
+        interactionLabel.Text = _localizedInteractionText;
         RefreshInteractionSign();
-        interactionPanel.SetActive(true);
+        interactionPanel.Disappear(0);
+        interactionPanel.Appear(HideTime);
         interactionPanel.LocalScale = Vector3.Zero;
         interactionPanel.TweenScale(Vector3.One, HideTime).Eased(Ease.Out);
         PlaceInteractionSign();
         if (!SaysDone)
-            m_uiAudioSource?.Play(interactionAvailableSound);
+            m_uiAudioSource.Play(interactionAvailableSound);
     }
 
-    public void HideInteractionSign(bool instant, bool forceSoundState, bool interactionPerformed)
+    public void HideInteractionSign(bool _instant, bool _forceSoundState, bool _interactionPerformed)
     {
-        var wasSilenced = SaysDone;
-        if (interactionPerformed)
-            m_uiAudioSource?.Play(interactionPerformedSound);
-        CancelCalls(nameof(EndInteractionSign));
-        if (instant || !interactionPanelDisplayed || interactionPanel == null)
+        var isSilent = SaysDone || !_forceSoundState;
+        if (_interactionPerformed)
+            m_uiAudioSource.Play(interactionPerformedSound);
+        if (_instant || !interactionPanelDisplayed)
         {
             EndInteractionSign();
             return;
         }
         isHidingSign = true;
-        interactionPanel.TweenScale(Vector3.Zero, HideTime).Eased(Ease.In);
-        if (forceSoundState && !wasSilenced)
-            m_uiAudioSource?.Play(interactionNoLongerAvailableSound);
-        CallLater(nameof(EndInteractionSign), HideTime);
+        // What was used goes out towards the player, what is only left draws back.
+        interactionPanel.TweenScale(new Vector3(_interactionPerformed ? 1.25f : 0.6f), HideTime);
+        interactionPanel.TweenAlpha(0, HideTime).Then(EndInteractionSign);
+        if (!isSilent)
+            m_uiAudioSource.Play(interactionNoLongerAvailableSound);
     }
 
     public bool HasInteractionObjectHovered() => m_interactionObjectToFollow.Exists();
+
+    public SceneObject? GetCurrentInteractionObject() => m_interactionObjectToFollow;
 
     /// <summary>Hides the sign if it stands over that thing.</summary>
     public static void HideSignOf(SceneObject thing)
@@ -74,25 +80,27 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>Draws the key of the device in use.</summary>
-    public void RefreshInteractionSign()
+    public void RefreshInteractionSign() => interactionSprite.Name = interactionSignSpriteName == DefaultGlyph
+        ? GlyphOf(InputActionsSingleton.Instance.playerActions.Interact)
+        : interactionSignSpriteName;
+
+    public Vector3 GetInteractionSignOffset() => m_interactionObjectToFollow switch
     {
-        if (interactionSprite == null)
-            return;
-        var hub = InputActionsSingleton.Instance;
-        interactionSprite.Name = interactionSignSpriteName == DefaultGlyph
-            ? InputActionsSingleton.GetSpriteNameForHandle(
-                hub.GetHandleForAction(hub.playerActions.Interact, true, true, false, true, false))
-            : interactionSignSpriteName;
-    }
+        null => default,
+        { Name: var name } when name.Contains("Computer") => terminalOffset,
+        var thing when thing.Get<InterrupteurController>() != null => switchOffset,
+        var thing when thing.Get<BlocScript>() is { } bloc =>
+            bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,
+        _ => default,
+    };
 
     private void PlaceInteractionSign()
     {
-        if (!interactionPanelDisplayed || !m_interactionObjectToFollow.Exists() || interactionPanel == null
-            || Controls.Instance is not { } player)
+        if (!interactionPanelDisplayed || !m_interactionObjectToFollow.Exists() || Controls.Instance is not { } player)
             return;
-        var place = player.envCamera.WorldToScreen(m_interactionObjectToFollow.Position + signOffset);
+        var place = player.envCamera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
-            interactionPanel.Position = Object.GetInChildren<InterfaceCamera>()!.ScreenToPage(new Vector2(place.X, place.Y));
+            interactionPanel.Position = m_inGameUICamera.ScreenToPage(new Vector2(place.X, place.Y));
         else if (!isHidingSign)
             HideInteractionSign(false, true, false);
     }
@@ -100,7 +108,7 @@ public sealed partial class InGameUIManager
     private void EndInteractionSign()
     {
         isHidingSign = interactionPanelDisplayed = false;
-        interactionPanel?.SetActive(false);
+        interactionPanel.Disappear(0);
         m_interactionObjectToFollow = null;
     }
 }

@@ -1,12 +1,37 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The dark bands above and below a cinematic.</summary>
+/// <summary>The dark bands above and below a cinematic, with the way to skip it.</summary>
 public sealed partial class InGameUIManager
 {
+    public SceneObject m_kineBandObj = null!;
+
+    /// <summary>Names the key; on a touch screen it is pressed itself.</summary>
+    public Label skipButtonLabel = null!;
+
     public bool KineBandsDisplayed { get; private set; }
 
-    /// <param name="canSkip">The bands say how to skip the cinematic.</param>
-    public void ShowKineBands(bool canSkip) => KineBandsDisplayed = true;
+    public void ShowKineBands() => ShowKineBands(false);
 
-    public void RemoveKineBands() => KineBandsDisplayed = false;
+    /// <param name="canSkip">The bands say how to skip the cinematic.</param>
+    public void ShowKineBands(bool canSkip)
+    {
+        KineBandsDisplayed = true;
+        m_kineBandObj.Appear(0.5f);
+        skipButtonLabel.Object.SetActive(false);
+        if (canSkip)
+            skipButtonLabel.Object.Appear(3, 0.6f);
+        RemoveSavingGameIcon();
+        ShowSpeed(false);
+    }
+
+    public void RemoveKineBands()
+    {
+        KineBandsDisplayed = false;
+        m_kineBandObj.Disappear(0.5f);
+        if (OptionsController.speedRunMode)
+            ShowSpeed(true);
+        CancelShowStats();
+    }
+
+    public void SkipCutsceneButtonPressed() => Controls.Instance?.SkipCurrentCutscene();
 }

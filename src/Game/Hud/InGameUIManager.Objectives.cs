@@ -26,6 +26,9 @@ public sealed partial class InGameUIManager
 
     public void ShowAllObjectiveEntries(float delay, float duration) { }
 
+    /// <summary>Brings the lines that are still open onto the screen, or takes them away.</summary>
+    public void ShowCurrentObjective(bool state) { }
+
     public void ForceHideObjective(bool instant) { }
 
     /// <summary>No objective is left, and nothing of them shows.</summary>

@@ -1,29 +1,17 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>What shows during a pause and after a death.</summary>
+/// <summary>
+/// While the game is paused, the player lies dead or a level is loaded anew, nothing of the HUD shows, but all
+/// of it stays as it is and comes back unchanged.
+/// </summary>
 public sealed partial class InGameUIManager
 {
     private const float DelayBeforeResuming = 0.3f;
 
-    public SceneObject? m_pauseButton;
-
-    /// <summary>
-    /// Everything that a pause takes out of sight, while its content, routines and fades go on. Each element adds its
-    /// panel when it is built.
-    /// </summary>
-    [NotCopied] internal readonly List<Panel> panelsInPlay = [];
+    /// <summary>What is put out of sight. Each element adds its panel when it is built.</summary>
+    internal readonly List<Panel> panelsInPlay = [];
 
     public bool IsInPauseMode { get; private set; }
-
-    public bool RespawnHintDisplayed { get; private set; }
-
-    public void EnterPauseMode(bool state)
-    {
-        IsInPauseMode = state;
-        foreach (var panel in panelsInPlay)
-            panel.Enabled = !state;
-        Controls.Instance?.ShowPauseButton(!state);
-    }
 
     public void OnPauseGame()
     {
@@ -31,28 +19,48 @@ public sealed partial class InGameUIManager
         EnterPauseMode(true);
     }
 
-    public void OnResumeGame() => CallLater(nameof(ExitPauseModeNow), DelayBeforeResuming);
-
-    public void PausePressed() => Controls.Instance?.PauseButtonPressed();
-
-    public void OnControllerConnected() => Controls.Instance?.ShowPauseButton(true);
-
-    public void OnControllerDisconnected() => Controls.Instance?.ShowPauseButton(true);
-
-    public void ShowRespawnHint() => SetRespawnHint(true);
-
-    public void HideRespawnHint()
+    public void OnResumeGame()
     {
-        CancelCalls(nameof(ShowRespawnHint));
-        SetRespawnHint(false);
+        SetInGameShootVirtualButtonState(true);
+        RefreshGlyphs();
+        CancelCalls(nameof(ExitPauseModeNow));
+        CallLater(nameof(ExitPauseModeNow), DelayBeforeResuming);
     }
 
-    private void SetRespawnHint(bool state)
+    public void EnterPauseMode(bool _newState)
     {
-        RespawnHintDisplayed = state;
-        if (Controls.Instance is { } player)
-            player.canRequestToRespawn = state;
+        IsInPauseMode = _newState;
+        if (_newState)
+        {
+            CancelShowStats();
+            HideTimers(true);
+            ShowInPlay(false);
+        }
+        else if (Controls.Instance is { } player && player.IsAlive())
+        {
+            ShowInPlay(true);
+            player.ShowPauseButton(true);
+            ShowMobileControls(true);
+            ShowJumpHelp(true, Controls.IsInHalloweenEvent() || Controls.IsInXmasEvent());
+        }
+        fullFadesVisible = !_newState;
+        SetWidgetFadesVisible(!_newState);
+        GUIController.Instance?.fadesVisible = !_newState;
+        Object.FindChild("Camera/Panel/SoulEffects")?.Get<Panel>()?.Enabled = !_newState;
+        if (!_newState)
+            UpdateScreenshotMode();
     }
 
-    private void ExitPauseModeNow() => EnterPauseMode(false);
+    private void ShowInPlay(bool state)
+    {
+        foreach (var panel in panelsInPlay)
+            panel.Enabled = state;
+    }
+
+    private void ExitPauseModeNow()
+    {
+        EnterPauseMode(false);
+        CancelShowStats();
+        ShowStats(0.1f, 5, false);
+    }
 }

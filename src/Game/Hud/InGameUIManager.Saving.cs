@@ -1,22 +1,24 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The saving icon, and the switch of the player's own fades.</summary>
+/// <summary>The saving icon, and what is said when saving fails.</summary>
 public sealed partial class InGameUIManager
 {
-    public bool SavingIconDisplayed { get; private set; }
+    public SceneObject saveIconObject = null!;
 
     /// <summary>Shown for as long as the game cannot be saved.</summary>
-    public SceneObject? savingTrouble;
+    public SceneObject savingTrouble = null!;
 
-    public bool WidgetFadesVisible { get; private set; } = true;
+    public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
 
-    public void ShowSavingGameIcon(bool state, string saveFileName) =>
-        SavingIconDisplayed = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.GetPause()
+    /// <param name="saveFileName">Plays no part: every file shows the same icon.</param>
+    public void ShowSavingGameIcon(bool state, string saveFileName)
+    {
+        var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.GetPause()
             && !(player.IsAlive() && player.inKinematic);
+        saveIconObject.SetActive(isShown);
+    }
 
-    public void ShowSavingTrouble(bool state) => savingTrouble?.SetActive(state);
+    public void ShowSavingTrouble(bool state) => savingTrouble.SetActive(state);
 
     public void RemoveSavingGameIcon() => ShowSavingGameIcon(false, "");
-
-    public void SetWidgetFadesVisible(bool visible) => WidgetFadesVisible = visible;
 }

@@ -1,25 +1,101 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Play times and the counts of cycles and deaths.</summary>
+/// <summary>What a speed run is measured by: play times, the best ones, and how fast the player moves.</summary>
 public sealed partial class InGameUIManager
 {
-    public bool TimersDisplayed { get; private set; }
+    public SceneObject timerObj = null!;
+    public Label currentLevelTitleLabel = null!;
+    public Label currentLevelValueLabel = null!;
+    public Label entireGameTitleLabel = null!;
+    public Label entireGameValueLabel = null!;
+    public GetLeaderboardBestTime currentLevelBestTimeLabel = null!;
+    public GetLeaderboardBestTime entireGameBestTimeLabel = null!;
+    public Label speedDisplayLabel = null!;
 
-    public bool CycleCountDisplayed { get; private set; }
+    private string localizedSpeedUnit2 = "u/s";
+    private (int Level, int Game) shownTimes;
+    private (int Along, int Upright) shownSpeed;
 
-    public bool IterationCountDisplayed { get; private set; }
+    /// <summary>Only in speed runs; never in the Halloween level, and in the bonus level just the speed.</summary>
+    public void ShowTimers()
+    {
+        if (!OptionsController.speedRunMode || HalloweenManager.Instance != null)
+            return;
+        CancelCalls(nameof(ShowTimers));
+        CancelCalls(nameof(HideTimers));
+        if (!m_kineBandObj.Active)
+            ShowSpeed(true);
+        if (World.Scenes.Active.Name.Contains("Bonus") || Controls.Instance is not { } player)
+            return;
+        currentLevelTitleLabel.Text = Utils.GetLoc(player.currentLevel switch
+        {
+            MenuController.treeEndingChapterNumber => "Chapter5",
+            MenuController.xmasLevelID => "XMAS_Title",
+            _ => "Chapter" + player.currentLevel,
+        });
+        entireGameTitleLabel.Text = Utils.GetLoc("EntireGameTitle");
+        if (IsPlayingOneChapter)
+            entireGameTitleLabel.Text += $": [FFD3D3]{Utils.GetLoc("PlayingIndividualChapter")}[-]";
+        shownTimes = (-1, -1);
+        StepTimers();
+        timerObj.Appear(0.5f);
+    }
 
-    public void ShowTimers() => TimersDisplayed = true;
+    public void ShowTimersOnly(float delay, float duration)
+    {
+        CancelCalls(nameof(HideTimers));
+        CancelCalls(nameof(ShowTimers));
+        if (delay > 0)
+            CallLater(nameof(ShowTimers), delay);
+        else
+            ShowTimers();
+        CallLater(nameof(HideTimers), delay + duration);
+    }
 
-    public void HideTimers() => TimersDisplayed = false;
+    public void HideTimers() => HideTimers(false);
 
-    public void ShowTimersOnly(float delay, float duration) => TimersDisplayed = true;
+    public void HideTimers(bool instant)
+    {
+        CancelCalls(nameof(HideTimers));
+        timerObj.Disappear(instant ? 0 : 0.5f);
+        if (!OptionsController.speedRunMode)
+            ShowSpeed(false);
+    }
 
-    public void ShowCycleCount() => CycleCountDisplayed = true;
+    public void ShowSpeed(bool state) => speedDisplayLabel.Object.SetActive(state);
 
-    public void HideCycleCount() => CycleCountDisplayed = false;
+    /// <summary>Along the ground, and up or down.</summary>
+    public void SetSpeed(Vector3 velocity)
+    {
+        var along = MathF.Sqrt(velocity.X * velocity.X + velocity.Z * velocity.Z);
+        var tenths = ((int)MathF.Round(along * 10), (int)MathF.Round(MathF.Abs(velocity.Y) * 10));
+        if (tenths == shownSpeed && speedDisplayLabel.Text != "")
+            return;
+        shownSpeed = tenths;
+        speedDisplayLabel.Text = $"{shownSpeed.Along / 10f:F1} | {shownSpeed.Upright / 10f:F1} {localizedSpeedUnit2}";
+    }
 
-    public void ShowIterationCount() => IterationCountDisplayed = true;
+    /// <summary>The menu may know better times than the labels here.</summary>
+    public void UpdateLBDisplayFromMenu() { }
 
-    public void HideIterationCount() => IterationCountDisplayed = false;
+    public void RefreshLocalizedStrings()
+    {
+        localizedSpeedUnit2 = Utils.GetLoc("SpeedUnit2");
+        speedDisplayLabel.Text = "";
+    }
+
+    private static bool IsPlayingOneChapter => MenuController.GetInstance() is { m_inChapterMode: true };
+
+    private void StepTimers()
+    {
+        if (!timerObj.Active || Controls.isFinishingChapter)
+            return;
+        // A text is only made anew when its seconds have changed.
+        var times = ((int)Controls.timeElapsedDuringCurrentLevelOnly, (int)Controls.timeElapsedEntireGame);
+        if (times == shownTimes)
+            return;
+        shownTimes = times;
+        currentLevelValueLabel.Text = Controls.GetFormattedElapsedTime(false);
+        entireGameValueLabel.Text = IsPlayingOneChapter ? "-- : -- : --" : Controls.GetFormattedElapsedTime(true);
+    }
 }

@@ -2,16 +2,22 @@ namespace Velorn.Game.Hud;
 
 /// <summary>
 /// The interface over the game: one object for the whole run, made on first use. Each of its elements has a
-/// file of its own.
+/// file of its own here, and one in <see cref="HudTemplate"/> for its look.
 /// </summary>
 public sealed partial class InGameUIManager : Component
 {
+    private const int FirstLevelScene = 2;
+
     private static InGameUIManager? instance;
 
     /// <summary>The scene is ready for play; queued dialogs wait for it.</summary>
     public static bool sceneIsLoaded;
 
-    public static bool m_reduceVolumeDuringDialogs;
+    public static bool m_reduceVolumeDuringDialogs = true;
+
+    /// <summary>The interface's own sounds; the second source is for what goes on under the others.</summary>
+    public AudioSource m_uiAudioSource = null!;
+    public AudioSource m_uiAudioSource2 = null!;
 
     /// <summary>Shown while developer mode is on.</summary>
     public SceneObject[] debugElements = [];
@@ -19,78 +25,99 @@ public sealed partial class InGameUIManager : Component
     public static InGameUIManager Instance =>
         KeptObject.FindOrCreate(ref instance, HudTemplate.Path, hud => hud.Init());
 
-    public bool IntroTextDisplayed { get; private set; }
+    protected override void OnEnable()
+    {
+        World.Scenes.Loaded += OnLevelFinishedLoading;
+        // The hub follows the device too, and must know of a change before the prompts do.
+        _ = InputActionsSingleton.Instance;
+        World.Input.Devices.ActiveChanged += OnDeviceChanged;
+        World.Input.Devices.Detached += OnDeviceChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        World.Scenes.Loaded -= OnLevelFinishedLoading;
+        World.Input.Devices.ActiveChanged -= OnDeviceChanged;
+        World.Input.Devices.Detached -= OnDeviceChanged;
+    }
 
     protected override void OnFrame()
     {
         StepObjectiveMarkers();
         StepFade();
+        StepTimers();
+        StepDeveloperKeys();
+        StepBars();
         StepDialogs();
     }
 
-    protected override void OnLateFrame() => PlaceInteractionSign();
+    /// <summary>Everything in the world is where it will be seen.</summary>
+    protected override void OnLateFrame()
+    {
+        PlaceInteractionSign();
+        StepCrosshair();
+    }
 
     /// <summary>Back to the first, hidden state of everything.</summary>
     public void Init()
     {
-        HideAllTutorials();
-        HideAllNotifications();
-        RemoveSavingGameIcon();
-        HideIntroText();
-        HideRespawnHint();
-        ShowMobileControls(false);
-        HideContainmentWarning();
-        healthBarDisplayed = false;
+        HideElements();
         ResetDialogs(forgetsPlayed: false);
-        ResetObjectives();
+        m_reduceVolumeDuringDialogs = true;
+        RestoreJumpHelpFromSave();
+        UpdateScreenshotMode();
+        UpdateSafeAreaMarker();
+        RefreshGlyphs();
+        RefreshLocalizedStrings();
     }
 
-    public void PrepareForNextLevel() => PrepareForQuickLoad(true);
+    public void PrepareForNextLevel() => PrepareForQuickLoad();
 
     /// <summary>Before a level is loaded anew or left: nothing of it may show or sound on.</summary>
-    public void PrepareForQuickLoad(bool fromAsyncLoading)
+    public void PrepareForQuickLoad()
     {
-        if (Controls.Instance is { m_currentReduceMusicRoutine: not null } quiet)
-            quiet.RestoreMusicVolume(100);
-        if (Controls.Instance is { m_currentReduceSFXRoutine: not null } silent)
-        {
-            silent.AllowSFXToRestore();
-            silent.RestoreSFXVolume();
-        }
         CancelAllCalls();
-        HideAllNotifications();
+        HideElements();
+        HideHintButton();
+        HideIterationCount(true);
+        HideCycleCount(true);
+        ShowEventScore(false);
+        HideWinEvent();
+        ResetDialogs(forgetsPlayed: true);
+        if (Controls.Instance is not { } player)
+            return;
+        if (player.m_currentReduceMusicRoutine != null)
+            player.RestoreMusicVolume(100);
+        if (player.m_currentReduceSFXRoutine != null)
+        {
+            player.AllowSFXToRestore();
+            player.RestoreSFXVolume();
+        }
+    }
+
+    private void HideElements()
+    {
+        CancelNotifications();
         HideAllTutorials();
         ResetObjectives();
         CancelShowStats();
-        HideContainmentWarning();
-        HideIntroText();
-        HideRespawnHint();
-        ShowHealthBar(false, true);
-        ShowFuelBar(false, 0, 0);
-        HideTaserClips();
-        HideInteractionSign(false, true, false);
-        HideTimers();
-        HideHoverGauge(true);
+        ResetBars();
+        HideTimers(true);
         ShowSpeed(false);
-        ResetDialogs(forgetsPlayed: true);
+        HideChapterDispaly();
+        HideIntroText();
+        HideContainmentWarning();
+        HideRespawnHint();
+        HideInteractionSign(true, false, false);
+        InitJumpHelp();
+        ShowMobileControls(false);
+        m_pauseButton.SetActive(false);
+        RemoveSavingGameIcon();
     }
 
-    public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();
-
-    public void UpdateSafeAreaElements() { }
-
-    public void UpdateLBDisplayFromMenu() { }
-
-    public void ShowIntroText()
+    private void OnLevelFinishedLoading(SceneEntry scene)
     {
-        HideAllNotifications();
-        HideAllTutorials();
-        ForceHideObjective(true);
-        ShowHealthBar(false, true);
-        IntroTextDisplayed = true;
+        InitJumpHelp();
+        sceneIsLoaded = true;
     }
-
-    public void HideIntroText() => IntroTextDisplayed = false;
-
-    public void HideWinEvent() { }
 }

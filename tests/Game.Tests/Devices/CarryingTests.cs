@@ -87,6 +87,7 @@ public sealed class CarryingTests : PlayerTest
             Player.m_Yaw = yaw;
             Pass(0.3f);
             Assert.True(cube.Object.Position.Z + Edge / 2 * HandController.Instance!.HeldSize <= 6.01f);
+            Controls.Hud.CancelNotifications();
             Press();
             Assert.Equal((true, true), (cube.activated, cube.hasErrorMaterials));
             Assert.Equal(InGameUIManager.NotificationType.CantDropHere, Controls.Hud.m_currentNotification);

@@ -1,0 +1,20 @@
+namespace Velorn.Game.Hud;
+
+public static partial class HudTemplate
+{
+    private const float BarWidth = 420;
+
+    /// <summary>Health in the corner, fuel above it.</summary>
+    private static void AddBars(InGameUIManager manager, HudPlaces places)
+    {
+        (manager.healthObject, manager.healthSlider) = AddBar("Health", 16);
+        (manager.fuelObject, manager.fuelSlider) = AddBar("Fuel", 74);
+
+        (SceneObject, ProgressBar) AddBar(string name, float y)
+        {
+            var bar = AddElement(manager, places.BottomLeft, name, 0, y);
+            bar.AddSprite("Sign", name, new Vector2(44, 44), Theme.Bone, new Vector2(22, 0));
+            return (bar, bar.AddProgressBar("Bar", new Vector2(BarWidth, 14), new Vector2(64 + BarWidth / 2, 0)));
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Velorn.Game.Hud;
+
+public static partial class HudTemplate
+{
+    /// <summary>What tells the player something, from the top of the screen down.</summary>
+    private static void AddNotices(InGameUIManager manager, HudPlaces places)
+    {
+        var notice = AddElement(manager, places.Top, "Notice", 0, -44);
+        manager.notificationPanel = notice.Get<Panel>()!;
+        manager.notificationBackground = notice.AddSprite("Background", "Notice", new Vector2(600, 90), Theme.Cyan);
+        manager.notificationLabel = notice.AddLabel("Text", "", new Vector2(1200, 150));
+        manager.notificationLabel.FontSize = 40;
+        manager.notificationLabel.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
+
+        var warning = manager.m_containmentObj = AddElement(manager, places.Top, "Border warning", 0, -190);
+        manager.m_containmentLabel = warning.AddWords("Text", 45, new Vector2(1300, 120));
+        manager.m_containmentTimerLabel = warning.AddWords("Seconds", 120, new Vector2(400, 140), new Vector2(0, -120));
+        (manager.m_containmentTimerLabel.Font, manager.m_containmentTimerLabel.Colour) = (Theme.DisplayFont, Theme.Vermilion);
+
+        AddRespawnHint(manager, places);
+        manager.savingTrouble = AddLastingNotice(places, "SavingTrouble", 0, Theme.Vermilion);
+        manager.debugElements = [AddLastingNotice(places, "DeveloperMode", 1, Theme.Amber)];
+        manager.saveIconObject = places.TopRight.AddSprite("Saving", "Star", new Vector2(72, 72), Theme.Amber, new Vector2(-36, -36)).Object;
+        manager.saveIconObject.SetActive(false);
+        manager.saveIconObject.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Turn", loops: true).Turn("", (0, default), (1, new(0, 0, -120)), (2, new(0, 0, -240)), (3, new(0, 0, -360))));
+    }
+
+    /// <summary>It shows while everything else is put away, so it is none of the panels in play.</summary>
+    private static void AddRespawnHint(InGameUIManager manager, HudPlaces places)
+    {
+        var hint = new SceneObject("Respawn hint", places.Bottom, active: false) { LocalPosition = new Vector3(0, 170, 0) };
+        manager.respawnHintPanel = hint.Add<Panel>(panel => panel.Order = 1100);
+        manager.respawnKeyIcon = hint.AddSprite("Key", "", new Vector2(64, 64), Colour.White, new Vector2(0, 58));
+        manager.respawnHintLabel = hint.AddWords("Text", 45, new Vector2(900, 70));
+    }
+
+    /// <summary>A line at the very top, over menus too, for as long as it is so.</summary>
+    private static SceneObject AddLastingNotice(HudPlaces places, string key, int row, Colour colour)
+    {
+        var size = new Vector2(980, 52);
+        var notice = places.Panel.AddSprite(key, "Notice", size, colour).Object;
+        notice.SetActive(false);
+        notice.Add<Anchors>(anchors => anchors.Top = new Anchor(1, -Theme.Gap - row * (size.Y + Theme.Gap / 2)));
+        var label = notice.AddLabel("Text", "", size);
+        label.FontSize = Theme.SmallSize;
+        label.Object.Add<LocalisedLabel>(text => text.Key = key);
+        return notice;
+    }
+}

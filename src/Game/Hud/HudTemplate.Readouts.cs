@@ -1,0 +1,46 @@
+namespace Velorn.Game.Hud;
+
+public static partial class HudTemplate
+{
+    private const float ReadoutWidth = 620;
+
+    /// <summary>Numbers: play times, speed, deaths, scores.</summary>
+    private static void AddReadouts(InGameUIManager manager, HudPlaces places)
+    {
+        AddTimers(manager, places);
+        manager.speedDisplayLabel = AddReadout(
+            manager, places.BottomRight, "Speed", 38, new Vector2(400, 48), -200, 24, TextAlignment.Right);
+        manager.m_iterationCountLabel = AddReadout(
+            manager, places.Bottom, "Deaths", 48, new Vector2(1200, 70), 0, 260, TextAlignment.Centre);
+        manager.m_cycleCountLabel = AddReadout(
+            manager, places.Bottom, "Cycle", 39, new Vector2(1200, 60), 0, 320, TextAlignment.Centre);
+
+        var score = manager.scoreDisplay = AddElement(manager, places.TopRight, "Score", -150, -60);
+        manager.scoreBGSprite = score.AddSprite("Background", "Notice", new Vector2(300, 130), Theme.Cyan);
+        manager.scoreLabel = score.AddLabel("Text", "", new Vector2(270, 120));
+        manager.scoreLabel.FontSize = 45;
+        var page = manager.eventWinPage = AddElement(manager, places.Middle, "Event won");
+        page.AddSprite("Star", "Star", new Vector2(260, 260), Theme.Amber, new Vector2(0, 140));
+        var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));
+        won.Font = Theme.DisplayFont;
+        won.Object.Add<LocalisedLabel>(label => label.Key = "EventWon");
+    }
+
+    private static void AddTimers(InGameUIManager manager, HudPlaces places)
+    {
+        var timers = manager.timerObj = AddElement(manager, places.TopRight, "Play times", -ReadoutWidth / 2, 0);
+        (manager.currentLevelTitleLabel, manager.currentLevelValueLabel, manager.currentLevelBestTimeLabel) = AddRow("Chapter", -20);
+        (manager.entireGameTitleLabel, manager.entireGameValueLabel, manager.entireGameBestTimeLabel) = AddRow("Game", -130);
+
+        (Label, Label, GetLeaderboardBestTime) AddRow(string name, float y)
+        {
+            var row = new SceneObject(name, timers) { LocalPosition = new Vector3(0, y, 0) };
+            var title = row.AddWords("Title", Theme.SmallSize, new Vector2(ReadoutWidth, 36), default, TextAlignment.Right);
+            title.Colour = Theme.Dust;
+            var time = row.AddWords("Time", 45, new Vector2(ReadoutWidth, 52), new Vector2(0, -42), TextAlignment.Right);
+            var best = row.AddWords("Best", Theme.SmallSize, new Vector2(ReadoutWidth, 36), new Vector2(-260, -42), TextAlignment.Right);
+            best.Colour = Theme.Green;
+            return (title, time, best.Object.Add<GetLeaderboardBestTime>());
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using ElementType = Velorn.Game.Settings.ControlsLayoutElement.ElementType;
+
+namespace Velorn.Game.Hud;
+
+public static partial class HudTemplate
+{
+    private const float ThumbSize = 170;
+
+    /// <summary>Under the right thumb: jump lowest, the taser around it. Pause is out of the way.</summary>
+    private static void AddTouchButtons(InGameUIManager manager, HudPlaces places)
+    {
+        manager.m_pauseButton = AddElement(manager, places.TopRight, "Pause button", -55, -55);
+        var pause = AddRound(manager.m_pauseButton, "Pause", "Pause", 110, default);
+        pause.Add<HitArea>();
+        pause.Add<InGamePauseButton>();
+
+        var thumbs = AddElement(manager, places.BottomRight, "Touch controls");
+        var jump = AddThumb("Jump", ElementType.JUMP, "ChevronUp", -85, 130);
+        manager.jumpButtonLabel = jump.AddWords("Title", Theme.SmallSize, new Vector2(320, 40), new Vector2(0, -ThumbSize / 2 - 24));
+        var shoot = AddThumb("Shoot", ElementType.SHOOT, "Taser", -290, 110);
+        var hide = AddThumb("Taser up or down", ElementType.HIDE_SHOW_TASER, "", -100, 350);
+        manager.taserShowVisual = hide.AddSprite("Show", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Dust).Object;
+        manager.taserHideVisual = hide.AddSprite("Hide", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Cyan).Object;
+        manager.taserHideVisual.SetActive(false);
+        manager.m_shootInGameButton = shoot;
+        manager.taserHideButtonObj = hide;
+        manager.m_mobileControls = manager.Object.Add<MobileControlsController>(controls =>
+            (controls.m_holder, controls.m_buttons) = (thumbs, [jump]));
+
+        var help = manager.jumpHelpPanel = AddElement(manager, places.BottomRight, "Jump help", -85, 250);
+        help.AddSprite("Finger", "Tap", new Vector2(70, 70), Theme.Amber);
+
+        manager.camAccessButton = places.Bottom.AddLocalisedButton("GrantCameraAccess", new Vector2(0, 260)).Object;
+        manager.camAccessButton.Add<ButtonController>(command => command.m_type = ButtonController.Type.GRANT_CAMERA_ACCESS);
+        manager.camAccessButton.SetActive(false);
+
+        SceneObject AddThumb(string name, ElementType type, string sign, float x, float y)
+        {
+            var button = AddRound(thumbs, name, sign, ThumbSize, new Vector2(x, y));
+            button.Add<HitArea>();
+            button.Add<ControlsLayoutElement>(element => (element.type, element.isInGameButton) = (type, true));
+            return button;
+        }
+    }
+
+    /// <summary>On a touch screen it is pressed; otherwise it names the key that leads to the help.</summary>
+    private static void AddHintButton(InGameUIManager manager, HudPlaces places)
+    {
+        var hint = manager.ingameHintButton = AddElement(manager, places.TopRight, "Hint", -180, -55);
+        AddRound(hint, "Button", "Hint", 90, default).Add<Button>(button => button.NormalColour = Theme.Bone)
+            .Clicked.Add(manager, nameof(InGameUIManager.InGameHintButtonPressed));
+        manager.hintCounterLabel = hint.AddWords("Count", Theme.SmallSize, new Vector2(60, 40), new Vector2(44, -30));
+        manager.hintCounterLabel.Colour = Theme.Amber;
+        manager.hintKeySprite = hint.AddSprite("Key", "", new Vector2(48, 48), Colour.White, new Vector2(-78, 0));
+    }
+
+    /// <summary>A round button that lets the picture through.</summary>
+    private static SceneObject AddRound(SceneObject parent, string name, string sign, float size, Vector2 at)
+    {
+        var button = parent.AddSprite(name, "RoundButton", new Vector2(size, size), Theme.Bone, at).Object;
+        button.AddSprite("Sign", sign, new Vector2(size * 0.46f), Theme.Bone);
+        return button;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>The chapter's number and name, written over its first seconds.</summary>
+public sealed partial class InGameUIManager
+{
+    public SceneObject chapterDisplayObj = null!;
+    public Label chapterTitleLabel = null!;
+    public Label chapterNameLabel = null!;
+
+    private Routine? currentChapterDisplayRoutine;
+
+    public void ShowChapterText()
+    {
+        StopRoutine(currentChapterDisplayRoutine);
+        currentChapterDisplayRoutine = StartRoutine(ShowChapterTextRoutine(0.5f, 2.5f));
+    }
+
+    public void HideChapterDispaly()
+    {
+        StopRoutine(currentChapterDisplayRoutine);
+        currentChapterDisplayRoutine = null;
+        chapterDisplayObj.Disappear(0);
+    }
+
+    public static string GetChapterTitle() => Utils.GetLoc(ShownLevel is MenuController.halloweenLevelID or MenuController.xmasLevelID
+        ? "EventType_Title"
+        : "Chapter" + ShownLevel);
+
+    public static string GetChapterName() => Utils.GetLoc(ShownLevel switch
+    {
+        MenuController.halloweenLevelID => "Velornoween_Title",
+        MenuController.xmasLevelID => "XMAS_Title",
+        _ => $"Chapter{ShownLevel}_Title",
+    });
+
+    /// <summary>The tree ending belongs to the last chapter.</summary>
+    private static int ShownLevel => Controls.Instance?.currentLevel switch
+    {
+        MenuController.treeEndingChapterNumber => MenuController.freedomChapterNumber,
+        var level => level ?? 1,
+    };
+
+    private IEnumerator<Wait> ShowChapterTextRoutine(float delay, float duration)
+    {
+        chapterDisplayObj.Disappear(0);
+        chapterTitleLabel.Object.SetActive(false);
+        chapterNameLabel.Object.SetActive(false);
+        for (var left = delay; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        chapterTitleLabel.Text = GetChapterTitle();
+        chapterNameLabel.Text = GetChapterName();
+        chapterDisplayObj.Appear(1);
+        for (var left = 0.6f; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        // Their typewriters begin as they are switched on.
+        chapterTitleLabel.Object.SetActive(true);
+        for (var left = 1.5f; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        chapterNameLabel.Object.SetActive(true);
+        for (var left = duration; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        chapterDisplayObj.Disappear(2);
+        currentChapterDisplayRoutine = null;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>Counts shown while the player comes back: his deaths, and how often the game was begun again after its end.</summary>
+public sealed partial class InGameUIManager
+{
+    public Label m_iterationCountLabel = null!;
+    public Label m_cycleCountLabel = null!;
+
+    public void ShowIterationCount() =>
+        ShowCount(m_iterationCountLabel, "Iteration_Count", VelornSave.GetInt("Total_Deaths", 0, true), 1);
+
+    public void HideIterationCount() => HideIterationCount(false);
+
+    public void HideIterationCount(bool instant) => m_iterationCountLabel.Object.Disappear(instant ? 0 : 0.5f);
+
+    public void ShowCycleCount() => ShowCount(m_cycleCountLabel, "Cycle_Count", VelornSave.GetInt("Cycle_Count", 1, true), 0.5f);
+
+    public void HideCycleCount() => HideCycleCount(false);
+
+    public void HideCycleCount(bool instant) => m_cycleCountLabel.Object.Disappear(instant ? 0 : 0.5f);
+
+    private static void ShowCount(Label label, string title, int count, float seconds)
+    {
+        label.Text = $"{Utils.GetLoc(title)} {count}";
+        label.Object.Appear(seconds);
+    }
+}

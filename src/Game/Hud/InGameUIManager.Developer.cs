@@ -1,0 +1,28 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>A developer's way from checkpoint to checkpoint.</summary>
+public sealed partial class InGameUIManager
+{
+    public static void NextCheckpoint() => Jump(player => player.DebugLoadNextCheckpoint());
+
+    public static void PreviousCheckpoint() => Jump(player => player.DebugLoadPreviousCheckpoint());
+
+    private void StepDeveloperKeys()
+    {
+        if (Controls.Instance is not { debug: true })
+            return;
+        var keys = World.Input.Keyboard;
+        var actions = InputActionsSingleton.Instance.playerActions;
+        if (keys.WasReleased(Key.PadPlus) || keys.WasReleased(Key.Plus) || keys.WasReleased(Key.P) || actions.DirectionalRight.WasPressed)
+            NextCheckpoint();
+        if (keys.WasReleased(Key.PadMinus) || keys.WasReleased(Key.Minus) || keys.WasReleased(Key.O) || actions.DirectionalLeft.WasPressed)
+            PreviousCheckpoint();
+    }
+
+    private static void Jump(Action<Controls> move)
+    {
+        if (MenuController.InputAuthorized && Controls.Instance is { debug: true } player)
+            move(player);
+        MenuController.DeHoverCurrentObject();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>The first words of the game, over the black they are spoken into.</summary>
+public sealed partial class InGameUIManager
+{
+    public Panel introTextPanel = null!;
+
+    public bool IntroTextDisplayed => introTextPanel.Object.Active;
+
+    public void ShowIntroText()
+    {
+        HideAllNotifications();
+        HideAllTutorials();
+        ForceHideObjective(true);
+        ShowHealthBar(false, true);
+        introTextPanel.Object.Appear(1);
+    }
+
+    public void HideIntroText() => introTextPanel.Object.Disappear(0.5f);
+}

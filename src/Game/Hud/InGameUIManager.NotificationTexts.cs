@@ -1,0 +1,61 @@
+using Notice = Velorn.Game.Hud.InGameUIManager.NotificationType;
+
+namespace Velorn.Game.Hud;
+
+/// <summary>What the notices say. Most are the text of their key; some name a number, a colour or a device.</summary>
+public sealed partial class InGameUIManager
+{
+    /// <summary>Around what a notice names.</summary>
+    private const string Named = "[DDFFDD]";
+
+    private string GetNotificationText(Notice type)
+    {
+        var text = Utils.GetLoc("Notification_" + type);
+        return type switch
+        {
+            Notice.ControllerConnected when MenuController.activeInputController is { } device => $"{text}\n{Named}{device.Name}[-]",
+            Notice.RecordingCollected =>
+                $"{Math.Max(1, VelornSave.GetInt("RecordingsPickedUp", 0, true))}/{TotalRecordings} {text}",
+            Notice.PlayerDetectedAndLockdown =>
+                $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
+            Notice.HalloweenEventScoreChange => $"{Utils.GetLoc("Score_Title")} {lastEventScoreModifier}",
+            Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
+                Fill(text, bells.correctBellsCount, bells.bellWinGoal),
+            Notice.ColorPackCollected => Fill(text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+            _ when UpgradeLevelOf(type) is { } level => $"{text} {Named}{level}[-]",
+            _ => text,
+        };
+    }
+
+    private static int? UpgradeLevelOf(Notice type) => type switch
+    {
+        Notice.UpgradedHealth => Controls.m_currentHealthUpgradeLevel,
+        Notice.UpgradedJetpack => Controls.m_currentJetpackUpgradeLevel,
+        Notice.UpgradedSpeed => Controls.m_currentSpeedUpgradeLevel,
+        Notice.UpgradedTaser => Controls.m_currentTaserCapacityUpgradeLevel,
+        Notice.UpgradedTaserPower => Controls.m_currentTaserPowerUpgradeLevel,
+        Notice.UpgradedHealthBackpack => Controls.m_currentHealthBackpackLevel,
+        Notice.UpgradedTaserBackpack => Controls.m_currentTaserBackpackLevel,
+        Notice.UpgradedStealth => Controls.m_currentStealthUpgradeLevel,
+        Notice.UpgradedAimStabilizer => Controls.m_currentAimStabilizerLevel,
+        Notice.UpgradedHover => Controls.m_currentHoverUpgradeLevel,
+        Notice.UpgradedScope => Controls.m_currentScopeLevel,
+        Notice.UpgradedSafeLanding => Controls.m_currentSafeLandingLevel,
+        Notice.UpgradedInfraredFlashlight2 => Controls.m_currentUVFlashlightLevel,
+        Notice.UpgradedScanner => Controls.m_currentScannerLevel,
+        _ => null,
+    };
+
+    /// <summary>A text whose braces a translator got wrong stays as it is.</summary>
+    private static string Fill(string text, params object[] values)
+    {
+        try
+        {
+            return string.Format(text, values);
+        }
+        catch (FormatException)
+        {
+            return text;
+        }
+    }
+}

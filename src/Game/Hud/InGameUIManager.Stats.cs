@@ -1,0 +1,71 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>For a few seconds, everything the player may want to know: health, fuel, objectives and play times.</summary>
+public sealed partial class InGameUIManager
+{
+    public AudioClip? showHUDSound;
+    public AudioClip? hideHUDSound;
+
+    /// <summary>The statistics are held on the screen.</summary>
+    public bool m_forcingStatsDisplay;
+
+    /// <summary>The objective lines stay when the statistics go, this once.</summary>
+    public bool objectivesShouldRemainAfterStats;
+
+    private Routine? m_currentShowStatsRoutine;
+    private bool isHidingStats;
+
+    /// <summary>Asked again while they show, they go.</summary>
+    public void ShowStats(float delay, float durationDisplay, bool showModuleManagement)
+    {
+        if (isHidingStats || m_currentShowStatsRoutine == null && !m_forcingStatsDisplay)
+            m_currentShowStatsRoutine = StartRoutine(ShowStatsRoutine(delay, durationDisplay));
+        else
+            HideStats();
+    }
+
+    public void HideStats() => m_forcingStatsDisplay = false;
+
+    /// <summary>Lets go of what they hold, and hides nothing.</summary>
+    public void CancelShowStats()
+    {
+        m_forcingStatsDisplay = isHidingStats = false;
+        StopRoutine(m_currentShowStatsRoutine);
+        m_currentShowStatsRoutine = null;
+    }
+
+    private IEnumerator<Wait> ShowStatsRoutine(float delay, float duration)
+    {
+        m_forcingStatsDisplay = true;
+        isHidingStats = false;
+        CancelCalls(nameof(HideTimers));
+        for (var left = delay; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+
+        m_uiAudioSource.Play(showHUDSound);
+        ShowHealthBar(true, false);
+        ShowFuelBar(true, 0, 0);
+        ShowCurrentObjective(true);
+        ShowTimers();
+        for (var left = duration + 0.2f; left > 0 && m_forcingStatsDisplay; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+
+        m_uiAudioSource.Play(hideHUDSound);
+        m_forcingStatsDisplay = false;
+        if (!TimeManipulator.IsRunning && Controls.Instance is not { healthBarTimer: > 0 })
+            ShowHealthBar(false, false);
+        if (Controls.Instance is { m_isInJetpackSequence: false } player
+            && player.currentJetpackRemainingDuration >= player.currentMaxJetpackDuration)
+            ShowFuelBar(false, 0, 0);
+        if (!objectivesShouldRemainAfterStats)
+            ShowCurrentObjective(false);
+        objectivesShouldRemainAfterStats = false;
+        HideTimers();
+
+        isHidingStats = true;
+        for (var left = 0.21f; left > 0; left -= PlayedDelta)
+            yield return Wait.NextFrame;
+        isHidingStats = false;
+        m_currentShowStatsRoutine = null;
+    }
+}

@@ -1,0 +1,108 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>The buttons under the player's thumbs. Keys or a gamepad take them away.</summary>
+public sealed partial class InGameUIManager
+{
+    public enum JumpButtonDisplayText { JUMP, JETPACK }
+
+    public SceneObject m_pauseButton = null!;
+    public MobileControlsController m_mobileControls = null!;
+    public SceneObject m_shootInGameButton = null!;
+    public Label jumpButtonLabel = null!;
+    public JumpButtonDisplayText currentJumpText = JumpButtonDisplayText.JETPACK;
+    public SceneObject taserHideButtonObj = null!;
+    public SceneObject taserHideVisual = null!;
+    public SceneObject taserShowVisual = null!;
+    public SceneObject camAccessButton = null!;
+
+    /// <summary>Says where to press for a jump.</summary>
+    public SceneObject jumpHelpPanel = null!;
+
+    /// <summary>The jump help may show by itself.</summary>
+    public bool jumpHelpAuthorized;
+
+    public bool jumpHelpDisplayed { get; private set; }
+
+    private static bool IsPlayBusy => Controls.Instance is { inKinematic: true } or { inMiniGame: true }
+        || Controls.Instance?.HasSoulEffects() == true;
+
+    public void PausePressed() => Controls.Instance?.PauseButtonPressed();
+
+    public void OnControllerConnected()
+    {
+        Controls.Instance?.ShowPauseButton(false);
+        RefreshGlyphs();
+    }
+
+    public void OnControllerDisconnected()
+    {
+        if (Controls.Instance is { pauseButtonAllowed: true } player)
+            player.ShowPauseButton(true);
+        RefreshGlyphs();
+    }
+
+    public void ShowMobileControls(bool _state)
+    {
+        if (_state && Controls.UsesTouchControls && Controls.Instance != null && !IsPlayBusy)
+            m_mobileControls.Show();
+        else
+            m_mobileControls.Hide();
+    }
+
+    /// <param name="_force">Whether it was allowed or not, and in a cinematic too.</param>
+    public void ShowJumpHelp(bool _state, bool _force)
+    {
+        if (!_state)
+        {
+            jumpHelpDisplayed = false;
+            jumpHelpPanel.Disappear();
+        }
+        else if (Controls.UsesTouchControls && (_force || jumpHelpAuthorized && !jumpHelpDisplayed && !IsPlayBusy))
+        {
+            jumpHelpDisplayed = true;
+            jumpHelpPanel.Appear();
+        }
+    }
+
+    public void InitJumpHelp()
+    {
+        jumpHelpDisplayed = false;
+        jumpHelpPanel.Disappear(0);
+    }
+
+    public void SaveJumpHelpAuthorizedState() => VelornSave.SaveKey("JumpHelpAuthorized", jumpHelpAuthorized, true);
+
+    public void RestoreJumpHelpFromSave() => jumpHelpAuthorized = VelornSave.GetBool("JumpHelpAuthorized", false, true);
+
+    public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState);
+
+    public void ShowTaserHideButton() =>
+        taserHideButtonObj.SetActive(Controls.UsesTouchControls && Controls.Instance is { gunActivated: true });
+
+    public void HideTaserHideButton() => taserHideButtonObj.SetActive(false);
+
+    public void SetTaserHideButtonVisual(bool _aimingToggledOn)
+    {
+        taserHideVisual.SetActive(_aimingToggledOn);
+        taserShowVisual.SetActive(!_aimingToggledOn);
+    }
+
+    public void SetJumpButtonText() => SetJumpTitle(JumpButtonDisplayText.JUMP, "Jump_Title_Mobile");
+
+    public void SetJetpackButtonText()
+    {
+        if (Controls.Instance is { hasJetPack: true })
+            SetJumpTitle(JumpButtonDisplayText.JETPACK, "Upgrade_JETPACK_Title");
+    }
+
+    public void ShowCamAccessButton(bool _newState) => camAccessButton.SetActive(_newState);
+
+    /// <summary>The player asks for this in every frame.</summary>
+    private void SetJumpTitle(JumpButtonDisplayText title, string key)
+    {
+        if (currentJumpText == title)
+            return;
+        currentJumpText = title;
+        jumpButtonLabel.Text = Utils.GetLoc(key);
+    }
+}

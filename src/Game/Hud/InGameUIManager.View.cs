@@ -1,0 +1,51 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>The HUD as a whole: whether it shows, what it is tied to, and the point that the player aims with.</summary>
+public sealed partial class InGameUIManager
+{
+    public InterfaceCamera m_inGameUICamera = null!;
+    public Anchors safeAreaSprite = null!;
+
+    /// <summary>What is tied to the safe area.</summary>
+    public List<Anchors> hookedToSafeArea = [];
+
+    public Sprite crosshairPointSprite = null!;
+
+    /// <summary>Takes the whole HUD off the screen, for pictures.</summary>
+    public void SetScreenShotMode(bool state) => m_inGameUICamera.Enabled = !state;
+
+    public void UpdateScreenshotMode() => SetScreenShotMode(MenuController.ScreenshotMode);
+
+    public void UpdateSafeAreaMarker()
+    {
+        safeAreaSprite.Refresh();
+        UpdateSafeAreaElements();
+    }
+
+    public void UpdateSafeAreaElements()
+    {
+        foreach (var anchors in hookedToSafeArea)
+            anchors.Refresh();
+    }
+
+    public void ShowSafeArea() { }
+
+    public void HideSafeArea() => UpdateSafeAreaMarker();
+
+    /// <summary>Nothing to do here and in <see cref="HideCrosshair"/>: the point follows what the player can do.</summary>
+    public void ShowCrosshair() { }
+
+    public void HideCrosshair() { }
+
+    /// <summary>The player's choice: with a point in the middle or without.</summary>
+    public void ApplyCrosshairStyle(bool _newState) => crosshairPointSprite.Enabled = _newState;
+
+    private void StepCrosshair()
+    {
+        var isAiming = GunController.Instance is { m_isAiming: true };
+        crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && Controls.Instance is { canControl: true, inMiniGame: false } player
+            && !player.inKinematic && !player.inCameraTransition && player.IsAlive());
+    }
+
+    public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();
+}

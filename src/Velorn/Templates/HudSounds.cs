@@ -1,0 +1,23 @@
+namespace Velorn.Templates;
+
+/// <summary>What the HUD sounds like.</summary>
+public static class HudSounds
+{
+    public static void AddTo(InGameUIManager hud)
+    {
+        hud.m_notificationSound_normal = Sound("Notice");
+        hud.m_notificationSound_bad = Sound("NoticeBad");
+        hud.m_notificationSound_positive = Sound("NoticeGood");
+        hud.interactionAvailableSound = Sound("PromptShow");
+        hud.interactionNoLongerAvailableSound = Sound("PromptHide");
+        hud.interactionPerformedSound = Sound("PromptDone");
+        hud.showHUDSound = Sound("DisplayShow");
+        hud.hideHUDSound = Sound("DisplayHide");
+        hud.containemntStart = Sound("BorderStart");
+        hud.containemntTick = Sound("BorderTick");
+        hud.containemntCanceled = Sound("BorderCancel");
+        hud.containemntTeleport = Sound("BorderReturn");
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Interface/{name}.ogg");
+}
