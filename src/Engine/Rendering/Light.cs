@@ -44,6 +44,23 @@ public sealed class Light : Component, IHasColour
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; set; } = Layers.All;
 
+    /// <summary>The last round of looks in which it had moved.</summary>
+    [field: NotCopied]
+    internal int MovedAt { get; private set; }
+
+    /// <summary>The part of its light that is not in the light map.</summary>
+    [field: NotCopied]
+    internal float Loose { get; set; }
+
+    [NotCopied] private (Vector3 Place, Vector3 Aim) last;
+
+    internal void UpdatePlace(int round)
+    {
+        var now = (Object.Position, Kind == LightKind.Point ? default : Object.Forward);
+        if (now != last)
+            (last, MovedAt) = (now, round);
+    }
+
     protected internal override void OnEnable() => World.Stage.Lights.Add(this);
 
     protected internal override void OnDisable() => World.Stage.Lights.Remove(this);

@@ -25,6 +25,21 @@ internal static class LightMaths
 
     public static Vector3 ToLight(Light lamp) => ToLight(lamp.Colour) * lamp.Intensity;
 
+    /// <summary>Things nearer than this to where they were are there again, in metres.</summary>
+    public const float SamePlace = 0.001f;
+
+    public static bool IsSamePlace(in Matrix4x4 a, in Matrix4x4 b)
+    {
+        if (a == b)
+            return true;
+        var apart = a - b;
+        var most = Vector3.Max(Vector3.Max(Row(apart.M11, apart.M12, apart.M13), Row(apart.M21, apart.M22, apart.M23)),
+            Vector3.Max(Row(apart.M31, apart.M32, apart.M33), Vector3.Abs(apart.Translation)));
+        return MathF.Max(most.X, MathF.Max(most.Y, most.Z)) < SamePlace;
+
+        static Vector3 Row(float x, float y, float z) => Vector3.Abs(new Vector3(x, y, z));
+    }
+
     public static float Luminance(Vector3 light) => Vector3.Dot(light, new Vector3(0.3f, 0.6f, 0.1f));
 
     /// <summary>What is left of a lamp's light at a distance: soft near the lamp, nothing at the end of its range.</summary>

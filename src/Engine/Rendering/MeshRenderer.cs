@@ -15,6 +15,9 @@ public sealed class MeshRenderer : Component
     /// <summary>Its place in this frame.</summary>
     [NotCopied] internal Matrix4x4 LastPlace;
 
+    /// <summary>The last round of looks in which it had moved.</summary>
+    [NotCopied] internal int MovedAt;
+
     [NotCopied] private Mesh? lastMesh;
     [NotCopied] private Material? own;
 
@@ -83,12 +86,12 @@ public sealed class MeshRenderer : Component
         VisibilityChanged?.Invoke(visible);
     }
 
-    internal void UpdateBounds()
+    internal void UpdateBounds(int round)
     {
         var place = Object.WorldMatrix;
         if (ReferenceEquals(Mesh, lastMesh) && place == LastPlace)
             return;
-        (lastMesh, LastPlace) = (Mesh, place);
+        (lastMesh, LastPlace, MovedAt) = (Mesh, place, round);
         LastBounds = Bounds;
     }
 

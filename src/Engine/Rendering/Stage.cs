@@ -65,13 +65,18 @@ public sealed class Stage
         HasLooked = false;
     }
 
+    /// <summary>Whether something that moved in a round has rested for so many since.</summary>
+    internal bool RestsFor(int movedAt, int rounds) => looks - movedAt >= rounds;
+
     /// <summary>Lets all cameras look, and tells the renderers who come into view or leave it.</summary>
     internal void Look()
     {
         looks++;
         HasLooked = true;
         foreach (var renderer in renderers)
-            renderer.UpdateBounds();
+            renderer.UpdateBounds(looks);
+        foreach (var light in Lights)
+            light.UpdatePlace(looks);
         foreach (var camera in Cameras)
             Look(camera);
         for (var i = 0; i < renderers.Count; i++)

@@ -273,14 +273,14 @@ public sealed class DrawingTests
         void Load()
         {
             scene.World.Scenes.Load(0);
-            scene.Draw(frames: 20);
+            scene.Settle();
         }
         Load();
         byte[] first = [.. scene.Pixels];
         // What a lamp did in the first life is forgotten in the second.
         foreach (var lamp in scene.World.All<Light>())
             lamp.Enabled = false;
-        scene.Draw(frames: 20);
+        scene.Settle();
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() > 2, "The lamps had no light");
         Load();
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 1, "The second time looks different");
@@ -321,7 +321,7 @@ public sealed class DrawingTests
             scene.World.Stage.KeptLight = new KeptLight(folder);
             scene.World.Scenes.Add("Gallery", () => new GalleryScene());
             scene.World.Scenes.Load(0);
-            scene.Draw(frames: 20);
+            scene.Settle();
             scene.World.Background.Finish();
             return [.. scene.Pixels];
         }
@@ -385,7 +385,7 @@ public sealed class DrawingTests
         var scene = new DrawnScene(context);
         scene.World.Scenes.Add("Gallery", () => new GalleryScene());
         scene.World.Scenes.Load(0);
-        scene.Draw(frames: 20);
+        scene.Settle();
         return scene;
     }
 

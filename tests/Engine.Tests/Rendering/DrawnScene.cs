@@ -48,6 +48,16 @@ public sealed class DrawnScene : IDisposable
         Assert.True(Log.ErrorCount == 0, string.Join('\n', Log.Recent));
     }
 
+    /// <summary>Draws until all light has found its way, that worked out beside the game too.</summary>
+    public void Settle()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            Draw(20);
+            World.Background.Finish();
+        }
+    }
+
     /// <summary>The colour at a place of the picture: 0, 0 is its middle, 1, 1 its top right corner.</summary>
     public Colour At(float x, float y)
     {

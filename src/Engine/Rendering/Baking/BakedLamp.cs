@@ -23,10 +23,57 @@ internal abstract class BakedLamp
     public bool CanReach(BakedSurface surface) => Layers.Contains(Mask, surface.Layer)
         && Vector3.DistanceSquared(surface.Bounds.Nearest(Place), Place) < Range * Range;
 
+    /// <summary>
+    /// How much of the lamp's light the map has, 0 to 1. When the lamp is carried away its light fades out of the map, and
+    /// as much of it is drawn like that of any lamp that moves; when it comes back, the other way round.
+    /// </summary>
+    public float Presence { get; private set; } = 1;
+
+    /// <summary>Whether the lamp still stands where it was and reaches as far.</summary>
+    public abstract bool IsAsBaked { get; }
+
+    public abstract bool IsGone { get; }
+
+    /// <summary>The light, or the renderer and its glowing part.</summary>
+    public abstract (Component, int) Owner { get; }
+
+    /// <summary>A lamp that is new to the map fades in.</summary>
+    public void Arrive() => (Presence, Glow) = (0, Vector3.Zero);
+
+    /// <summary>Whether its light passes through one of the boxes on the way to a point.</summary>
+    public bool ShinesThrough(Bounds[] boxes, Vector3 point)
+    {
+        var way = float.IsInfinity(Range) ? WayFrom(point) * 200 : Place - point;
+        var inverse = Vector3.One / way;
+        foreach (var box in boxes)
+        {
+            Vector3 a = (box.Min - new Vector3(Breadth) - point) * inverse, b = (box.Max + new Vector3(Breadth) - point) * inverse;
+            Vector3 enter = Vector3.Min(a, b), leave = Vector3.Max(a, b);
+            if (MathF.Max(MathF.Max(enter.X, enter.Y), MathF.Max(enter.Z, 0)) <= MathF.Min(MathF.Min(leave.X, leave.Y), MathF.Min(leave.Z, 1)))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether any of its light can pass through one of the boxes on its way to something in another.</summary>
+    public bool ShinesThrough(Bounds[] boxes, in Bounds target)
+    {
+        var on = float.IsInfinity(Range) ? target.Centre + WayFrom(target.Centre) * 200 : Place;
+        var way = target.With(Bounds.Around(on, new Vector3(Breadth)));
+        foreach (var box in boxes)
+        {
+            if (box.Overlaps(way))
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
     public bool Refresh()
     {
-        var now = Read();
+        const float step = 0.2f;
+        Presence = Math.Clamp(Presence + (IsAsBaked ? step : -step), 0, 1);
+        var now = Presence == 0 ? Vector3.Zero : Read() * Presence;
         if (now == Glow)
             return false;
         Glow = now;
@@ -45,6 +92,10 @@ internal abstract class BakedLamp
     /// <summary>How much of it reaches a point in the open.</summary>
     public abstract float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way);
 
+    /// <summary>How far from its middle the lamp itself gives light.</summary>
+    protected abstract float Breadth { get; }
+
+    /// <summary>What the lamp gives now, wherever it is.</summary>
     protected abstract Vector3 Read();
 
     /// <summary>Follows the same lamp of a scene that was loaded again.</summary>

@@ -54,19 +54,22 @@ internal sealed class BakedLight : BakedLamp
         return open <= 0.001f || free > 0 && rays.IsBlocked(point, way, free, leavesThing) ? 0 : open;
     }
 
-    /// <summary>
-    /// Whether the lamp still stands where it was and reaches as far. Carried away or narrowed, it is a lamp like any
-    /// that moves.
-    /// </summary>
-    public bool IsAsBaked => light.Object.Position == Place
+    public override bool IsAsBaked => light.Exists()
+        && Vector3.DistanceSquared(light.Object.Position, Place) < LightMaths.SamePlace * LightMaths.SamePlace
         && (kind == LightKind.Directional || light.Range == Range)
-        && (kind == LightKind.Point || light.Object.Forward == aim)
+        && (kind == LightKind.Point || Vector3.DistanceSquared(light.Object.Forward, aim) < LightMaths.SamePlace)
         && (kind != LightKind.Spot || light.SpotAngle == spotAngle);
 
     public override void Follow(BakedThings again) => light = again.Lights[index];
 
+    public override bool IsGone => !light.Exists();
+
+    public override (Component, int) Owner => (light, 0);
+
+    protected override float Breadth => size;
+
     protected override Vector3 Read() =>
-        light.Exists() && light.IsActiveAndEnabled && IsAsBaked ? LightMaths.ToLight(light) : Vector3.Zero;
+        light.Exists() && light.IsActiveAndEnabled ? LightMaths.ToLight(light) : Vector3.Zero;
 
     /// <summary>The light at a point with nothing in the way.</summary>
     private float Open(Vector3 point, out Vector3 way, out float distance)

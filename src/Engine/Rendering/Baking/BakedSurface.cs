@@ -19,7 +19,7 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>The thing itself; another one in its place when the same scene is loaded again.</summary>
     public MeshRenderer Renderer = renderer;
 
-    /// <summary>The renderer's place among those of the scene.</summary>
+    /// <summary>The renderer's place among those of the scene; -1 for one that came later.</summary>
     public readonly int Index = index;
 
     /// <summary>Its shape when the light was worked out. Another one would find its light in the wrong places.</summary>
@@ -40,13 +40,17 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Its corner in the light map.</summary>
     public int Left, Top;
 
-    public readonly List<LampShare> Lamps = [];
+    /// <summary>Replaced as a whole, because work beside the game may be reading it.</summary>
+    public LampShare[] Lamps = [];
 
     /// <summary>The last round of changes that it took part in.</summary>
     public int ChangedAt;
 
     /// <summary>Waits for light thrown back by others to be added up again.</summary>
     public int RoundsToGo;
+
+    /// <summary>Frames until it shows what has changed around it.</summary>
+    public int Settling;
 
     public int Count => Layout.Width * Layout.Height;
 }

@@ -21,33 +21,67 @@ internal struct CarriedLight
     };
 }
 
+/// <summary>What a thing that moves saw from a place: that takes long, while the light there is soon added up.</summary>
+internal sealed class Sight
+{
+    public const int Ways = 12;
+
+    public readonly List<(BakedLamp Lamp, float Reach, Vector3 Way)> Lamps = [];
+
+    /// <summary>The points of walls all around.</summary>
+    public readonly int[] Walls = new int[Ways];
+
+    public Vector3 Place = new(float.MaxValue);
+    public int Version = -1;
+}
+
 internal sealed partial class LightBake
 {
     private static readonly Vector3[] around = Around();
 
-    /// <summary>What light reaches the middle of a thing, from fixed lamps and from the walls around.</summary>
-    public CarriedLight LightAround(MeshRenderer thing)
+    /// <summary>Looks from the middle of a thing for lamps and walls.</summary>
+    public void LookFrom(MeshRenderer thing, Sight sight)
     {
         var point = thing.LastBounds.Centre;
-        // A fixed thing is among what stands in the light, and must not be in its own.
-        var leavesThing = thing.IsFixed;
-        var light = new CarriedLight();
-        light.Add(ambient, Vector3.UnitY, 1, 0.15f);
+        (sight.Version, sight.Place) = (SightVersion, point);
+        sight.Lamps.Clear();
         foreach (var lamp in lamps)
         {
-            if (lamp.Glow == Vector3.Zero || !Layers.Contains(lamp.Mask, thing.Object.Layer)
-                || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range)
+            // What glows does not light itself, nor what it is set in.
+            if (!Layers.Contains(lamp.Mask, thing.Object.Layer) || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range
+                || lamp is GlowingSurface && thing.LastBounds.Contains(lamp.Place))
                 continue;
-            var reach = lamp.Reach(obstacles.Rays, point, leavesThing, out var way);
+            // The thing itself may be among what stands in the light, and must not be in its own.
+            var reach = lamp.Reach(obstacles.Rays, point, leavesThing: true, out var way);
             if (reach > 0)
+                sight.Lamps.Add((lamp, reach, way));
+        }
+        for (var i = 0; i < around.Length; i++)
+        {
+            sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? SeesSky
+                : obstacles.PointOf(hit) is >= 0 and var at ? standIns[at] : SeesUnknown;
+        }
+    }
+
+    /// <summary>The light that comes from there now.</summary>
+    public CarriedLight LightIn(Sight sight)
+    {
+        var light = new CarriedLight();
+        light.Add(ambient, Vector3.UnitY, 1, 0.15f);
+        foreach (var (lamp, reach, way) in sight.Lamps)
+        {
+            if (lamp.Glow != Vector3.Zero)
                 light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
-        foreach (var way in around)
+        for (var i = 0; i < around.Length; i++)
         {
-            var seen = !obstacles.Rays.Trace(point, way, 40, out var hit, leavesThing) ? sky
-                : !hit.IsBack && obstacles.PointOf(hit) is >= 0 and var at ? thrown[standIns[at]]
-                : ambient * 0.3f;
-            light.Add(seen / around.Length, way, 1, 1.1f);
+            var seen = sight.Walls[i] switch
+            {
+                SeesSky => sky,
+                SeesUnknown => ambient * 0.3f,
+                var at => thrown[at],
+            };
+            light.Add(seen / around.Length, around[i], 1, 1.1f);
         }
         return light;
     }
@@ -63,7 +97,7 @@ internal sealed partial class LightBake
     /// <summary>The ground below a point: how far down, and which way it faces.</summary>
     public bool FindGround(Vector3 point, float reach, out float distance, out Vector3 normal)
     {
-        var found = obstacles.Rays.Trace(point, -Vector3.UnitY, reach, out var hit) && !hit.IsBack;
+        var found = obstacles.Rays.Trace(point, -Vector3.UnitY, reach, out var hit, leavesThing: true);
         distance = hit.Distance;
         normal = found ? obstacles.Rays.NormalOf(hit.Triangle) : Vector3.UnitY;
         return found;

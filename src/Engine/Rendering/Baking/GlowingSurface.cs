@@ -109,8 +109,16 @@ internal sealed class GlowingSurface : BakedLamp
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];
 
+    public override bool IsAsBaked => renderer.Exists() && LightMaths.IsSamePlace(renderer.Object.WorldMatrix, pose);
+
+    public override bool IsGone => !renderer.Exists();
+
+    public override (Component, int) Owner => (renderer, part);
+
+    protected override float Breadth => radius;
+
     protected override Vector3 Read() =>
-        renderer.Exists() && renderer.IsActiveAndEnabled && renderer.Object.WorldMatrix == pose && renderer.MaterialOf(part) is { } material
+        renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material
             ? LightMaths.ToLight(material.Emission) : Vector3.Zero;
 
     /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>

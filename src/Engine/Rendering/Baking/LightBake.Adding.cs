@@ -11,27 +11,29 @@ internal sealed partial class LightBake
     /// <summary>How often light is thrown from wall to wall.</summary>
     private const int Rounds = 3;
 
-    private readonly Vector3[] direct;
-    private readonly Vector3[] ways;
+    private Vector3[] direct = [];
+    private Vector3[] ways = [];
 
     /// <summary>What each point throws back.</summary>
-    private readonly Vector3[] thrown;
+    private Vector3[] thrown = [];
 
     /// <summary>What each point gets from others.</summary>
-    private readonly Vector3[] gathered;
+    private Vector3[] gathered = [];
+
+    /// <summary>Frames in which a surface takes on what has changed around it.</summary>
+    private const int SettlingFrames = 10;
 
     private readonly List<BakedSurface> changed = [];
+    private Half[] light = [];
+    private byte[] way = [];
     private int next;
     private int round;
 
     /// <summary>The light that falls on each point: four numbers a point, the last unused.</summary>
-    public Half[] Light { get; }
+    public Half[] Light => light;
 
     /// <summary>Where most of it comes from, and how much most is.</summary>
-    public byte[] Way { get; }
-
-    /// <summary>Counts the lamps' changes, for things that carry their light with them.</summary>
-    public int Version { get; private set; }
+    public byte[] Way => way;
 
     private void AddUpAll()
     {
@@ -45,8 +47,9 @@ internal sealed partial class LightBake
     }
 
     /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
-    public IReadOnlyList<BakedSurface> Update()
+    public IReadOnlyList<BakedSurface> Update(World world)
     {
+        LookForChanges(world);
         changed.Clear();
         round++;
         foreach (var lamp in lamps)
@@ -54,7 +57,6 @@ internal sealed partial class LightBake
             var before = lamp.Glow;
             if (!lamp.Refresh())
                 continue;
-            Version++;
             foreach (var share in lamp.Reaches)
             {
                 Add(share, lamp.Glow - before);
@@ -76,6 +78,11 @@ internal sealed partial class LightBake
             Gather(surface);
             points += surface.Count;
             Change(surface);
+        }
+        foreach (var surface in surfaces)
+        {
+            if (surface.Settling > 0)
+                Change(surface);
         }
         foreach (var surface in changed)
         {
@@ -173,24 +180,29 @@ internal sealed partial class LightBake
     private void Write(BakedSurface surface)
     {
         var layout = surface.Layout;
+        // Nearly there after the last of these frames, and all the way with the last.
+        var haste = surface.Settling > 1 ? 0.3f : 1;
+        surface.Settling = Math.Max(0, surface.Settling - 1);
         for (var y = 0; y < layout.Height; y++)
         {
             for (var x = 0; x < layout.Width; x++)
             {
                 var at = standIns[surface.First + y * layout.Width + x];
                 var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
-                var light = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
-                var strength = LightMaths.Luminance(light);
-                var way = ways[at];
-                var length = way.Length();
-                way = length < 1e-6f ? normals[at] : way / length;
-                Light[pixel] = (Half)light.X;
-                Light[pixel + 1] = (Half)light.Y;
-                Light[pixel + 2] = (Half)light.Z;
-                Way[pixel] = Byte(way.X / 2 + 0.5f);
-                Way[pixel + 1] = Byte(way.Y / 2 + 0.5f);
-                Way[pixel + 2] = Byte(way.Z / 2 + 0.5f);
-                Way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
+                var falls = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
+                if (haste < 1)
+                    falls = Vector3.Lerp(new Vector3((float)light[pixel], (float)light[pixel + 1], (float)light[pixel + 2]), falls, haste);
+                var strength = LightMaths.Luminance(falls);
+                var from = ways[at];
+                var length = from.Length();
+                from = length < 1e-6f ? normals[at] : from / length;
+                light[pixel] = (Half)falls.X;
+                light[pixel + 1] = (Half)falls.Y;
+                light[pixel + 2] = (Half)falls.Z;
+                way[pixel] = Byte(from.X / 2 + 0.5f);
+                way[pixel + 1] = Byte(from.Y / 2 + 0.5f);
+                way[pixel + 2] = Byte(from.Z / 2 + 0.5f);
+                way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
             }
         }
 

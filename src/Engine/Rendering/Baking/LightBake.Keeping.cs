@@ -19,7 +19,7 @@ internal sealed partial class LightBake
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         foreach (var surface in surfaces)
         {
-            Write<int>([surface.Lamps.Count]);
+            Write<int>([surface.Lamps.Length]);
             foreach (var share in surface.Lamps)
             {
                 Write<int>([numbers[share.Lamp], share.At.Length]);
@@ -44,7 +44,7 @@ internal sealed partial class LightBake
         {
             Log.Warn($"The kept light of this scene does not fit: {error.Message}");
             foreach (var surface in surfaces)
-                surface.Lamps.Clear();
+                surface.Lamps = [];
             return false;
         }
     }
@@ -64,12 +64,13 @@ internal sealed partial class LightBake
             gathered[i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
         foreach (var surface in surfaces)
         {
-            for (var rest = Take<int>(1, ref bytes)[0]; rest > 0; rest--)
+            surface.Lamps = new LampShare[Check(Take<int>(1, ref bytes), 0, lamps.Count + 1)[0]];
+            for (var i = 0; i < surface.Lamps.Length; i++)
             {
                 var head = Take<int>(2, ref bytes);
                 var lamp = lamps[Check(head[..1], 0, lamps.Count)[0]];
                 var at = Check(Take<int>(head[1], ref bytes), 0, surface.Count).ToArray();
-                surface.Lamps.Add(new LampShare(lamp, surface, at, Take<float>(at.Length, ref bytes).ToArray()));
+                surface.Lamps[i] = new LampShare(lamp, surface, at, Take<float>(at.Length, ref bytes).ToArray());
             }
         }
         Connect();

@@ -36,31 +36,25 @@ internal sealed partial class LightBake
         }
     }
 
-    private void LookAround(BakedSurface surface)
+    private void LookAround(BakedSurface surface, Obstacles obstacles)
     {
         foreach (var patch in surface.Layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
             {
                 for (var x = 0; x < patch.Width; x++)
-                    LookAround(surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
+                    LookAround(obstacles, surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
             }
             FindStandIns(surface, patch);
         }
     }
 
-    private void ShineAll(BakedSurface surface)
-    {
-        foreach (var lamp in lamps)
-        {
-            if (Shine(lamp, surface) is { } share)
-                surface.Lamps.Add(share);
-        }
-    }
+    private void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all, Obstacles obstacles) =>
+        surface.Lamps = [.. all.Select(lamp => Shine(lamp, surface, obstacles)).OfType<LampShare>()];
 
     /// <summary>Remembers which points of the room this one sees, evenly over everything before it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void LookAround(int at, int x, int y)
+    private void LookAround(Obstacles obstacles, int at, int x, int y)
     {
         var cell = x % Pattern + y % Pattern * Pattern;
         var (right, up) = Across(normals[at]);
@@ -127,14 +121,19 @@ internal sealed partial class LightBake
     }
 
     /// <summary>What a lamp gives to each point of a surface; null when nothing reaches it.</summary>
+    /// <param name="before">What it gave before something moved; null works everything out.</param>
+    /// <param name="moved">Where something moved: only light that passes there is looked at again.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private LampShare? Shine(BakedLamp lamp, BakedSurface surface)
+    private LampShare? Shine(BakedLamp lamp, BakedSurface surface, Obstacles obstacles, LampShare? before = null, Bounds[]? moved = null)
     {
         if (!lamp.CanReach(surface))
             return null;
         var found = new List<int>();
         var parts = new List<float>();
         var width = surface.Layout.Width;
+        var known = moved == null ? [] : new float[surface.Count];
+        for (var i = 0; before != null && i < before.At.Length; i++)
+            known[before.At[i]] = before.Parts[i];
         foreach (var patch in surface.Layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
@@ -143,10 +142,18 @@ internal sealed partial class LightBake
                 {
                     var local = (patch.Top + y) * width + patch.Left + x;
                     var at = surface.First + local;
-                    // Rays start all over the point's own square, so that shadows have no steps.
-                    var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
-                    var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
-                    var part = lamp.Shine(obstacles.Rays, places[at], normals[at], beside, below);
+                    float part;
+                    if (moved != null && !lamp.ShinesThrough(moved, places[at]))
+                    {
+                        part = known[local];
+                    }
+                    else
+                    {
+                        // Rays start all over the point's own square, so that shadows have no steps.
+                        var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
+                        var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
+                        part = lamp.Shine(obstacles.Rays, places[at], normals[at], beside, below);
+                    }
                     if (part <= 0)
                         continue;
                     found.Add(local);

@@ -31,19 +31,18 @@ internal sealed partial class LightBake
     private readonly BakedSurface[] bySize;
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
-    private readonly Dictionary<Light, BakedLight> byLight = [];
     private readonly string fingerprint;
     private Obstacles obstacles;
 
     // Of all points of all surfaces.
-    private readonly Vector3[] places;
-    private readonly Vector3[] normals;
-    private readonly Vector3[] paints;
-    private readonly float[] open;
-    private readonly int[] seen;
+    private Vector3[] places = [];
+    private Vector3[] normals = [];
+    private Vector3[] paints = [];
+    private float[] open = [];
+    private int[] seen = [];
 
     /// <summary>Points that lie inside something take the light of this one, a neighbour.</summary>
-    private readonly int[] standIns;
+    private int[] standIns = [];
 
     private readonly Vector3 ambient;
     private readonly Vector3 sky;
@@ -53,9 +52,8 @@ internal sealed partial class LightBake
         fingerprint = things.Fingerprint;
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
-            lamps.Add(byLight[light] = new BakedLight(light, i));
-        var solid = new Obstacles.Builder();
-        var count = 0;
+            lamps.Add(new BakedLight(light, i));
+        var standing = new List<StandingThing>();
         foreach (var (i, renderer) in things.Renderers.Index())
         {
             var mesh = renderer.Mesh!;
@@ -67,31 +65,43 @@ internal sealed partial class LightBake
             BakedSurface? surface = null;
             if (mesh.IsMeasured)
             {
-                surfaces.Add(surface = new BakedSurface(renderer, i, LightLayout.Of(mesh), count));
+                surfaces.Add(surface = new BakedSurface(renderer, i, LightLayout.Of(mesh), pointCount));
                 byRenderer[renderer] = surface;
-                count += surface.Count;
+                pointCount += surface.Count;
             }
             if (renderer is { IsActiveAndEnabled: true, CastsShadows: true })
-                solid.Add(renderer, mesh, renderer.Object.WorldMatrix, surface);
+                standing.Add(new StandingThing(renderer, mesh, renderer.Object.WorldMatrix, surface, i));
         }
         bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
-        obstacles = solid.Build();
-        places = new Vector3[count];
-        normals = new Vector3[count];
-        paints = new Vector3[count];
-        open = new float[count];
-        seen = new int[count * Looks];
-        standIns = new int[count];
-        direct = new Vector3[count];
-        ways = new Vector3[count];
-        thrown = new Vector3[count];
-        gathered = new Vector3[count];
-        MapHeight = Pack();
-        Light = new Half[MapWidth * MapHeight * 4];
-        Way = new byte[MapWidth * MapHeight * 4];
+        obstacles = new Obstacles(standing);
+        MakePoints(pointCount);
+        Pack();
+        beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);
+        RememberLamps();
     }
 
-    public int MapHeight { get; }
+    public int MapHeight { get; private set; }
+
+    private void MakePoints(int count)
+    {
+        Array.Resize(ref places, count);
+        Array.Resize(ref normals, count);
+        Array.Resize(ref paints, count);
+        Array.Resize(ref open, count);
+        Array.Resize(ref seen, count * Looks);
+        Array.Resize(ref standIns, count);
+        Array.Resize(ref direct, count);
+        Array.Resize(ref ways, count);
+        Array.Resize(ref thrown, count);
+        Array.Resize(ref gathered, count);
+    }
+
+    private void MakeMap(int height)
+    {
+        MapHeight = height;
+        Array.Resize(ref light, MapWidth * height * 4);
+        Array.Resize(ref way, MapWidth * height * 4);
+    }
 
     /// <summary>
     /// Works out the light of everything fixed in the world. When nothing differs from the last time, that is taken over.
@@ -109,8 +119,8 @@ internal sealed partial class LightBake
         bake.ForAllSurfaces(bake.Place);
         if (kept?.Find(things.Fingerprint) is { } known && bake.TryRead(known.Span))
             return bake;
-        bake.ForAllSurfaces(bake.LookAround);
-        bake.ForAllSurfaces(bake.ShineAll);
+        bake.ForAllSurfaces(surface => bake.LookAround(surface, bake.obstacles));
+        bake.ForAllSurfaces(surface => bake.ShineAll(surface, bake.lamps, bake.obstacles));
         bake.Connect();
         bake.AddUpAll();
         kept?.Keep(things.Fingerprint, bake.Write(), world.Background);
@@ -133,6 +143,7 @@ internal sealed partial class LightBake
 
     private void Follow(BakedThings again)
     {
+        ForgetChanges();
         byRenderer.Clear();
         foreach (var surface in surfaces)
         {
@@ -140,33 +151,37 @@ internal sealed partial class LightBake
             surface.Mesh = surface.Renderer.Mesh!;
             byRenderer[surface.Renderer] = surface;
         }
-        byLight.Clear();
+        foreach (var thing in obstacles.Things)
+            thing.Follow(again.Renderers[thing.Index]);
         foreach (var lamp in lamps)
             lamp.Follow(again);
-        foreach (var (i, light) in again.Lights.Index())
-            byLight[light] = (BakedLight)lamps[i];
+        RememberLamps();
     }
 
-    public BakedSurface? Find(MeshRenderer renderer) =>
-        byRenderer.TryGetValue(renderer, out var surface) && surface.Place == renderer.LastPlace && surface.Mesh == renderer.Mesh
+    /// <summary>Where a thing keeps its light while it stands where it does; none when that is not known.</summary>
+    public BakedSurface? Find(MeshRenderer renderer) => Find(renderer, byRenderer) ?? (late.Count == 0 ? null : Find(renderer, late));
+
+    private static BakedSurface? Find(MeshRenderer renderer, Dictionary<MeshRenderer, BakedSurface> among) =>
+        among.TryGetValue(renderer, out var surface) && surface.Mesh == renderer.Mesh && LightMaths.IsSamePlace(surface.Place, renderer.LastPlace)
             ? surface : null;
 
-    /// <summary>Whether the map has this lamp's light. One that came later has to be drawn like one that moves.</summary>
-    public bool Holds(Light light) => byLight.TryGetValue(light, out var lamp) && lamp.IsAsBaked;
-
-    /// <summary>Gives each surface its place in the light map, highest first, and tells the height.</summary>
-    private int Pack()
+    /// <summary>Gives each surface its place in the light map, highest first.</summary>
+    private void Pack()
     {
-        int left = 0, top = 0, row = 0;
         foreach (var surface in surfaces.OrderByDescending(one => one.Layout.Height))
-        {
-            if (left + surface.Layout.Width > MapWidth)
-                (left, top, row) = (0, top + row, 0);
-            (surface.Left, surface.Top) = (left, top);
-            left += surface.Layout.Width;
-            row = Math.Max(row, surface.Layout.Height);
-        }
+            Pack(surface);
+        // Whatever comes later starts a row of its own.
+        (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
         // Software drawing has one way to read textures with such heights, and another for all others.
-        return (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, top + row));
+        MakeMap((int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop)));
+    }
+
+    private void Pack(BakedSurface surface)
+    {
+        if (mapLeft + surface.Layout.Width > MapWidth)
+            (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
+        (surface.Left, surface.Top) = (mapLeft, mapTop);
+        mapLeft += surface.Layout.Width;
+        mapRow = Math.Max(mapRow, surface.Layout.Height);
     }
 }

@@ -20,7 +20,10 @@ internal sealed class Lamps
         all.Clear();
         foreach (var light in stage.Lights)
         {
-            if (light.Intensity > 0 && (light.Range > 0 || light.Kind == LightKind.Directional) && light.Colour != Colour.Black && !baked.Holds(light))
+            if (light.Intensity <= 0 || light.Range <= 0 && light.Kind != LightKind.Directional || light.Colour == Colour.Black)
+                continue;
+            light.Loose = 1 - baked.PresenceOf(light);
+            if (light.Loose > 0)
                 all.Add(light);
         }
     }
@@ -64,8 +67,8 @@ internal sealed class Lamps
                 continue;
             var place = light.Object.Position;
             var strength = light.Kind == LightKind.Directional
-                ? light.Intensity
-                : light.Intensity * LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(place), place), light.Range);
+                ? light.Intensity * light.Loose
+                : light.Intensity * light.Loose * LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(place), place), light.Range);
             if (strength <= 0.002f || most == 0)
                 continue;
             var at = count;
@@ -115,7 +118,7 @@ internal sealed class Lamps
         {
             places[at] = new Vector4(light.Object.Position - eye, 1 / (light.Range * light.Range));
         }
-        lights[at] = new Vector4(LightMaths.ToLight(light), edge);
+        lights[at] = new Vector4(LightMaths.ToLight(light) * light.Loose, edge);
         aims[at] = new Vector4(aim, steepness);
     }
 }

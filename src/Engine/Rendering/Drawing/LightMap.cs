@@ -16,12 +16,14 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>Things higher above the ground than this throw no shadow on it.</summary>
     private const float ShadowReach = 2.5f;
 
+    /// <summary>Things that look for their light anew in one frame.</summary>
+    private const int MostLooks = 40;
+
     private sealed class Carried
     {
-        public CarriedLight Now, Wanted;
+        public readonly Sight Sight = new();
+        public CarriedLight Now;
         public GroundShadow Shadow;
-        public Vector3 Place = new(float.MaxValue);
-        public int Version = -1;
         public long Frame = -1;
     }
 
@@ -32,6 +34,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private World? bakedWorld;
     private int bakedVersion;
     private long frame;
+    private int looks;
+    private int height;
     private LightBake? bake;
 
     public LightBake? Bake => bake;
@@ -39,6 +43,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     public void Update(World world)
     {
         frame = world.Time.Frame;
+        looks = 0;
         if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
@@ -47,12 +52,16 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             carried.Clear();
             if (bake != last)
             {
-                Upload(light, bake.Light);
-                Upload(way, bake.Way);
+                UploadAll(bake);
                 return;
             }
         }
-        var changed = bake.Update();
+        var changed = bake.Update(world);
+        if (height != bake.MapHeight)
+        {
+            UploadAll(bake);
+            return;
+        }
         if (changed.Count == 0)
             return;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, LightBake.MapWidth);
@@ -89,16 +98,19 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         }
         var own = carried.GetOrCreateValue(renderer);
         var centre = renderer.LastBounds.Centre;
-        if (own.Version != bake!.Version || Vector3.DistanceSquared(centre, own.Place) > Stride * Stride)
-        {
-            own.Wanted = bake.LightAround(renderer);
-            (own.Version, own.Place) = (bake.Version, centre);
-            own.Shadow = FindShadow(renderer);
-        }
         // A thing with several materials, or before several cameras, comes here more than once a frame.
         if (own.Frame != frame)
         {
-            own.Now = own.Frame < 0 ? own.Wanted : CarriedLight.Lerp(own.Now, own.Wanted, Haste);
+            var isNew = own.Frame < 0;
+            // When many move at once, some wait for the next frame: nobody sees that on the way.
+            if ((own.Sight.Version != bake!.SightVersion || Vector3.DistanceSquared(centre, own.Sight.Place) > Stride * Stride)
+                && (isNew || looks++ < MostLooks))
+            {
+                bake.LookFrom(renderer, own.Sight);
+                own.Shadow = FindShadow(renderer);
+            }
+            var light = bake.LightIn(own.Sight);
+            own.Now = isNew ? light : CarriedLight.Lerp(own.Now, light, Haste);
             own.Frame = frame;
         }
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
@@ -113,6 +125,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             return default;
         var height = MathF.Max(0, distance - half);
         return new GroundShadow(bounds.Centre - new Vector3(0, distance, 0), normal, height, 1 - height / ShadowReach);
+    }
+
+    private void UploadAll(LightBake all)
+    {
+        height = all.MapHeight;
+        Upload(light, all.Light);
+        Upload(way, all.Way);
     }
 
     private void Upload<T>(uint texture, T[] pixels) where T : unmanaged

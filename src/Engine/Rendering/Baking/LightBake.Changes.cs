@@ -1,0 +1,285 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>
+/// What changes after the start of a scene: things and lamps that are added, copied, moved or taken away. While they move
+/// they are lit, and give light, like anything that moves. Once they have come to rest, their part of the light is
+/// worked out beside the game: their own surfaces, the shadows they throw and those they no longer throw. The rest
+/// of the scene stays as it is.
+/// </summary>
+internal sealed partial class LightBake
+{
+    /// <summary>Frames between two looks for changes.</summary>
+    private const int Patience = 8;
+
+    /// <summary>Frames after which a thing counts as at rest.</summary>
+    private const int RestFrames = 12;
+
+    /// <summary>Machines throw shadows on the walls from this size on, in metres. Smaller ones have one on the ground.</summary>
+    private const float LeastObstacle = 2f;
+
+    private const int HighestMap = 8192;
+
+    private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
+
+    private sealed record Difference(Obstacles Obstacles, Changes Changes, List<(LampShare? Before, LampShare? After)> Shares);
+
+    private readonly (int Lamps, int Surfaces, Obstacles Obstacles, int Points, int MapTop) beginning;
+    private readonly Dictionary<BakedSurface, LampShare[]> firstShares = [];
+
+    /// <summary>Things that came after the start, or came to rest elsewhere.</summary>
+    private readonly Dictionary<MeshRenderer, BakedSurface> late = [];
+
+    /// <summary>Fixed things that moved again after they came to rest: they are machines, and are lit like those.</summary>
+    private readonly HashSet<MeshRenderer> restless = [];
+
+    /// <summary>Room in the map whose things are gone.</summary>
+    private readonly List<BakedSurface> abandoned = [];
+
+    /// <summary>What glows too little to light anything, and how much that was.</summary>
+    private readonly Dictionary<(MeshRenderer, int), Colour> faint = [];
+
+    // What the last look found, kept so that a look that finds nothing costs next to nothing.
+    private readonly List<StandingThing> standing = [];
+    private readonly HashSet<MeshRenderer> known = [];
+    private readonly List<Bounds> moved = [];
+    private readonly List<BakedSurface> newSurfaces = [];
+    private readonly List<BakedLamp> newLamps = [];
+
+    private int pointCount;
+    private int mapLeft, mapTop, mapRow;
+    private long nextLook;
+    private bool isWorking;
+    private int life;
+
+    /// <summary>Counts the changes of what stands in the light's way, for those who remember what they saw.</summary>
+    public int SightVersion { get; private set; }
+
+    /// <summary>Looks for what has come to rest or is gone, and has its light worked out.</summary>
+    private void LookForChanges(World world)
+    {
+        if (isWorking || world.Time.Frame < nextLook)
+            return;
+        nextLook = world.Time.Frame + Patience;
+        standing.Clear();
+        known.Clear();
+        moved.Clear();
+        newSurfaces.Clear();
+        newLamps.Clear();
+        foreach (var thing in obstacles.Things)
+        {
+            if (Stands(thing))
+            {
+                standing.Add(thing);
+                known.Add(thing.Renderer);
+            }
+            else
+            {
+                moved.Add(thing.Bounds);
+            }
+        }
+        ForgetLamps();
+        ForgetThings();
+        foreach (var renderer in world.Stage.Renderers)
+        {
+            if (renderer.Mesh != null && world.Stage.RestsFor(renderer.MovedAt, RestFrames))
+                LookAt(renderer);
+        }
+        foreach (var light in world.Stage.Lights)
+        {
+            // A torch throws real shadows while it moves, and its bearer will soon move again.
+            if ((light.IsFixed || light.Kind == LightKind.Point) && world.Stage.RestsFor(light.MovedAt, RestFrames)
+                && !IsRemembered(light) && !IsCarried(light))
+                newLamps.Add(Remember(new BakedLight(light, -1)));
+        }
+        if (moved.Count == 0 && newSurfaces.Count == 0 && newLamps.Count == 0)
+            return;
+        foreach (var lamp in newLamps)
+            lamp.Arrive();
+        isWorking = true;
+        var (began, changes) = (life, new Changes([.. standing], [.. moved], [.. newSurfaces], [.. newLamps]));
+        BakedSurface[] oldSurfaces = [.. surfaces];
+        BakedLamp[] oldLamps = [.. lamps];
+        world.Background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), found =>
+        {
+            isWorking = false;
+            if (began == life)
+                TakeOver(found);
+        });
+    }
+
+    private static bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh
+        && (thing.Renderer.IsActiveAndEnabled ? LightMaths.IsSamePlace(thing.Renderer.LastPlace, thing.Place) : thing.Renderer.IsFixed);
+
+    private void LookAt(MeshRenderer renderer)
+    {
+        var isSolid = renderer.CastsShadows && !known.Contains(renderer)
+            && (renderer.IsFixed || renderer.LastBounds.Size.Length() > LeastObstacle);
+        var own = Find(renderer);
+        if (own == null && renderer.IsFixed && renderer.Mesh!.IsMeasured && !restless.Contains(renderer) && MakeRoom(renderer) is { } made)
+            newSurfaces.Add(own = made);
+        if (isSolid && !IsCarried(renderer))
+        {
+            standing.Add(new StandingThing(renderer, renderer.Mesh!, renderer.LastPlace, own));
+            moved.Add(renderer.LastBounds);
+        }
+        // Wires and lines throw neither shadows nor light.
+        if (!renderer.CastsShadows)
+            return;
+        for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
+        {
+            // Screens show their own picture, which may be dark.
+            if (renderer.MaterialOf(part) is { Shading: Shading.Lit } material && material.Emission != Colour.Black
+                && !IsRemembered(renderer, part) && faint.GetValueOrDefault((renderer, part)) != material.Emission)
+                AddGlow(renderer, part, material.Emission);
+        }
+    }
+
+    private void AddGlow(MeshRenderer renderer, int part, Colour emission)
+    {
+        if (!IsCarried(renderer) && GlowingSurface.Of(renderer, -1, part) is { } glow)
+            newLamps.Add(Remember(glow));
+        else
+            faint[(renderer, part)] = emission;
+    }
+
+    /// <summary>What somebody carries about is hardly ever at rest.</summary>
+    private static bool IsCarried(Component thing) =>
+        thing.Object.GetInParents<Camera>() != null || thing.Object.GetInParents<CharacterCapsule>() != null;
+
+    /// <summary>Runs beside the game: reads what never changes, and writes only where nobody looks yet.</summary>
+    private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
+    {
+        var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing);
+        List<(LampShare?, LampShare?)> shares = [];
+        foreach (var surface in changes.Surfaces)
+        {
+            Place(surface);
+            LookAround(surface, now);
+            ShineAll(surface, oldLamps.Concat(changes.Lamps), now);
+        }
+        foreach (var surface in oldSurfaces)
+        {
+            foreach (var lamp in changes.Lamps)
+            {
+                if (Shine(lamp, surface, now) is { } share)
+                    shares.Add((null, share));
+            }
+            foreach (var lamp in changes.Moved.Length == 0 ? [] : oldLamps)
+            {
+                if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
+                    continue;
+                var before = Array.Find(surface.Lamps, share => share.Lamp == lamp);
+                shares.Add((before, Shine(lamp, surface, now, before, changes.Moved)));
+            }
+        }
+        return new Difference(now, changes, shares);
+    }
+
+    private void TakeOver(Difference found)
+    {
+        obstacles = found.Obstacles;
+        SightVersion++;
+        lamps.AddRange(found.Changes.Lamps);
+        foreach (var surface in found.Changes.Surfaces)
+        {
+            surfaces.Add(surface);
+            late[surface.Renderer] = surface;
+            foreach (var share in surface.Lamps)
+                share.Lamp.Reaches.Add(share);
+            Renew(surface);
+        }
+        foreach (var shares in found.Shares.Where(share => (share.Before ?? share.After) != null).GroupBy(share => (share.Before ?? share.After)!.Surface))
+        {
+            var surface = shares.Key;
+            if (surface.Index >= 0)
+                firstShares.TryAdd(surface, surface.Lamps);
+            var gone = shares.Select(share => share.Before).ToHashSet();
+            var come = shares.Select(share => share.After).OfType<LampShare>().ToArray();
+            surface.Lamps = [.. surface.Lamps.Where(share => !gone.Contains(share)), .. come];
+            foreach (var share in gone.OfType<LampShare>())
+                share.Lamp.Reaches.Remove(share);
+            foreach (var share in come)
+                share.Lamp.Reaches.Add(share);
+            Renew(surface);
+            surface.Settling = SettlingFrames;
+        }
+    }
+
+    private void Renew(BakedSurface surface)
+    {
+        AddLamps(surface);
+        surface.RoundsToGo = Rounds;
+    }
+
+    /// <summary>Finds room in the map for a thing that came later; none when there is no more.</summary>
+    private BakedSurface? MakeRoom(MeshRenderer renderer)
+    {
+        if (late.TryGetValue(renderer, out var before))
+        {
+            restless.Add(renderer);
+            Abandon(before);
+            return null;
+        }
+        var layout = LightLayout.Of(renderer.Mesh!);
+        var at = abandoned.FindIndex(one => one.Layout.Width == layout.Width && one.Layout.Height == layout.Height);
+        if (at >= 0)
+        {
+            var old = abandoned[at];
+            abandoned.RemoveAt(at);
+            return new BakedSurface(renderer, -1, layout, old.First) { Left = old.Left, Top = old.Top };
+        }
+        var surface = new BakedSurface(renderer, -1, layout, pointCount);
+        if (mapTop + mapRow + layout.Height > HighestMap)
+            return null;
+        Pack(surface);
+        while (mapTop + mapRow > MapHeight)
+            MakeMap(MapHeight * 2);
+        pointCount += surface.Count;
+        if (pointCount > places.Length)
+            MakePoints(pointCount + pointCount / 4);
+        return surface;
+    }
+
+    private void ForgetThings()
+    {
+        if (late.Count == 0)
+            return;
+        foreach (var (renderer, surface) in late)
+        {
+            if (!renderer.Exists())
+                Abandon(surface);
+        }
+    }
+
+    private void Abandon(BakedSurface surface)
+    {
+        foreach (var share in surface.Lamps)
+            share.Lamp.Reaches.Remove(share);
+        surfaces.Remove(surface);
+        late.Remove(surface.Renderer);
+        abandoned.Add(surface);
+    }
+
+    /// <summary>Goes back to what was there when the scene began.</summary>
+    private void ForgetChanges()
+    {
+        life++;
+        SightVersion++;
+        nextLook = 0;
+        lamps.RemoveRange(beginning.Lamps, lamps.Count - beginning.Lamps);
+        surfaces.RemoveRange(beginning.Surfaces, surfaces.Count - beginning.Surfaces);
+        (obstacles, pointCount, mapLeft, mapTop, mapRow) = (beginning.Obstacles, beginning.Points, 0, beginning.MapTop, 0);
+        foreach (var (surface, shares) in firstShares)
+            surface.Lamps = shares;
+        foreach (var lamp in lamps)
+            lamp.Reaches.Clear();
+        Connect();
+        foreach (var surface in firstShares.Keys)
+            Renew(surface);
+        firstShares.Clear();
+        late.Clear();
+        restless.Clear();
+        faint.Clear();
+        abandoned.Clear();
+    }
+}

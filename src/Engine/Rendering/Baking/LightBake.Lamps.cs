@@ -1,0 +1,77 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>Which lamps the map knows, and where. A lift's lamp is known at each of its stops.</summary>
+internal sealed partial class LightBake
+{
+    private const int MostPlaces = 4;
+
+    /// <summary>By the light, or by the renderer and its glowing part.</summary>
+    private readonly Dictionary<(Component Owner, int Part), List<BakedLamp>> remembered = [];
+
+    /// <summary>
+    /// How much of a lamp's light the map has, 0 to 1. The rest has to be drawn like that of a lamp that moves.
+    /// </summary>
+    public float PresenceOf(Light light)
+    {
+        if (!remembered.TryGetValue((light, 0), out var places))
+            return 0;
+        var sum = 0f;
+        foreach (var place in places)
+            sum += place.Presence;
+        return MathF.Min(sum, 1);
+    }
+
+    private BakedLamp Remember(BakedLamp lamp)
+    {
+        if (!remembered.TryGetValue(lamp.Owner, out var places))
+            remembered[lamp.Owner] = places = [];
+        if (places.Count >= MostPlaces && places.Find(one => lamps.IndexOf(one) >= beginning.Lamps) is { } oldest)
+        {
+            places.Remove(oldest);
+            Forget(oldest);
+        }
+        places.Add(lamp);
+        return lamp;
+    }
+
+    private bool IsRemembered(Component owner, int part = 0)
+    {
+        if (!remembered.TryGetValue((owner, part), out var places))
+            return false;
+        foreach (var place in places)
+        {
+            if (place.IsAsBaked)
+                return true;
+        }
+        return false;
+    }
+
+    private void RememberLamps()
+    {
+        remembered.Clear();
+        foreach (var lamp in lamps)
+            Remember(lamp);
+    }
+
+    /// <summary>Lets go of lamps that came after the start and are gone.</summary>
+    private void ForgetLamps()
+    {
+        for (var i = lamps.Count - 1; i >= beginning.Lamps; i--)
+        {
+            if (!lamps[i].IsGone)
+                continue;
+            remembered.Remove(lamps[i].Owner);
+            Forget(lamps[i]);
+        }
+    }
+
+    private void Forget(BakedLamp lamp)
+    {
+        lamps.Remove(lamp);
+        foreach (var share in lamp.Reaches)
+        {
+            share.Surface.Lamps = [.. share.Surface.Lamps.Where(one => one != share)];
+            Renew(share.Surface);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using static Velorn.Engine.Tests.Rendering.DrawnScene;
+
+namespace Velorn.Engine.Tests.Rendering;
+
+/// <summary>However a scene came to look as it does, it must be lit as if it had been so from the start.</summary>
+public sealed class LateLightTests
+{
+    private static readonly Material grey = new() { Colour = Colour.Grey, HasReflections = false };
+    private static readonly Material lamp = new() { Colour = Colour.Black, Emission = new Colour(0.2f, 0.8f, 0.9f) * 3 };
+
+    public static TheoryData<string, Action<Hall>, Action<Hall>> Histories => new()
+    {
+        { "nothing happens", hall => hall.AddAll(), _ => { } },
+        { "a wall comes later", hall => { hall.AddLamp(); hall.AddSign(); }, hall => hall.AddWall() },
+        { "the lamp comes later", hall => { hall.AddWall(); hall.AddSign(); }, hall => hall.AddLamp() },
+        { "the sign comes later", hall => { hall.AddWall(); hall.AddLamp(); }, hall => hall.AddSign() },
+        { "everything comes later", _ => { }, hall => hall.AddAll() },
+        { "all is carried here", hall => { hall.AddAll(); hall.Shift(new(0.9f, 0, 0.4f)); }, hall => hall.Shift(new(-0.9f, 0, -0.4f)) },
+        { "all is taken away and brought back", hall => { hall.AddAll(); hall.Settle(); hall.Shift(new(30, 0, 0)); }, hall => hall.Shift(new(-30, 0, 0)) },
+        { "something is taken away", hall => { hall.AddAll(); hall.AddWall(new(-1, 0.8f, 0.5f)); }, hall => hall.RemoveLast() },
+        { "all is a copy", hall => hall.AddAll(), hall => hall.CopyAll() },
+    };
+
+    [Theory, MemberData(nameof(Histories))]
+    public void Looks_the_same_in_the_end(string history, Action<Hall> before, Action<Hall> after)
+    {
+        using var scene = new DrawnScene();
+        var expected = Picture(scene, new Hall(), hall => hall.AddAll(), _ => { });
+        using var other = new DrawnScene();
+        var seen = Picture(other, new Hall(), before, after);
+        var apart = expected.Zip(seen, (a, b) => Math.Abs(a - b)).ToArray();
+        Assert.True(apart.Average() < 1 && apart.Count(one => one > 24) < 300, $"When {history}, {apart.Average():0.00} apart, {apart.Count(one => one > 24)} much");
+    }
+
+    [Fact]
+    public void A_scene_that_is_loaded_again_has_forgotten_what_came_later()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("Hall", () => new HallScene());
+        void Load()
+        {
+            scene.World.Scenes.Load(0);
+            scene.Settle();
+        }
+        Load();
+        byte[] first = [.. scene.Pixels];
+        new Hall().AddWall(new(-0.5f, 0.9f, 0));
+        scene.Settle();
+        Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() > 2, "The wall changed nothing");
+        Load();
+        Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The wall's shadow is still there");
+    }
+
+    private static byte[] Picture(DrawnScene scene, Hall hall, Action<Hall> before, Action<Hall> after)
+    {
+        hall.Look(scene);
+        hall.AddFloor();
+        before(hall);
+        scene.Settle();
+        after(hall);
+        scene.Settle();
+        return [.. scene.Pixels];
+    }
+
+    private sealed class HallScene : Scene
+    {
+        public override void Build(World world)
+        {
+            var hall = new Hall();
+            hall.AddFloor();
+            hall.AddAll();
+            new SceneObject("Eye").Add<Camera>().Object.SetPose(new Vector3(0, 2.5f, -4), Angles.FromEuler(30, 0, 0));
+        }
+    }
+
+    public sealed class Hall
+    {
+        private readonly SceneObject things = new("Things");
+        private DrawnScene? scene;
+
+        public void Look(DrawnScene on)
+        {
+            scene = on;
+            scene.Surroundings.Ambient = new Colour(0.1f, 0.1f, 0.1f);
+            scene.Eye.Object.SetPose(new Vector3(0, 2.5f, -4), Angles.FromEuler(30, 0, 0));
+        }
+
+        public void Settle() => scene!.Settle();
+
+        public void AddFloor() => Show(Shapes.Box(8, 0.2f, 8), grey, new Vector3(0, -0.1f, 0), isFixed: true);
+
+        public void AddAll()
+        {
+            AddWall();
+            AddLamp();
+            AddSign();
+        }
+
+        public void AddWall(Vector3? at = null) =>
+            Show(Shapes.Box(1.6f, 1.2f, 0.2f), grey, at ?? new Vector3(0.6f, 0.6f, 0), isFixed: true).Object.SetParent(things);
+
+        public void AddLamp()
+        {
+            var light = new SceneObject("Lamp", things) { Position = new Vector3(0.8f, 2.2f, 1.6f) }.Add<Light>();
+            (light.Range, light.Intensity, light.IsFixed) = (8, 1.5f, true);
+        }
+
+        public void AddSign() =>
+            Show(Shapes.Box(0.8f, 0.2f, 0.2f), lamp, new Vector3(-1.2f, 0.5f, -0.5f), isFixed: true).Object.SetParent(things);
+
+        public void Shift(Vector3 by)
+        {
+            foreach (var thing in things.Children)
+                thing.Position += by;
+        }
+
+        public void RemoveLast() => things.Children[^1].DestroyNow();
+
+        public void CopyAll()
+        {
+            things.Copy();
+            things.DestroyNow();
+        }
+    }
+}
