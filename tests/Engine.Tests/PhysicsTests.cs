@@ -510,6 +510,54 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_put_from_one_volume_into_another_leaves_first()
+    {
+        Box("First", Vector3.Zero, Vector3.One, isTrigger: true);
+        Box("Second", new(10, 0, 0), Vector3.One, isTrigger: true);
+        var listener = new SceneObject("Visitor").Add<Listener>();
+        listener.Object.Add<BoxCollider>();
+        listener.Object.Add<RigidBody>().IsKinematic = true;
+        Run(0.1f);
+        listener.Object.Position = new(10, 0, 0);
+        Run(0.1f);
+        Assert.Equal(["in First", "out First", "in Second"], listener.Heard);
+    }
+
+    [Fact]
+    public void A_change_of_layer_reaches_what_rests()
+    {
+        var ghost = Layers.Define("Ghost");
+        world.Physics.IgnoreLayers(0, ghost);
+        var floor = Box("Floor", new(0, -0.5f, 0), new(20, 1, 20));
+        var cubes = Enumerable.Range(0, 3).Select(i => Cube("Cube", new(i * 3, 0.5f, 0))).ToArray();
+        var zone = Box("Zone", new(6, 0.5f, 0), new(2, 2, 2), isTrigger: true);
+        var listener = zone.Add<Listener>();
+        Run(3);
+        Assert.All(cubes, cube => Assert.True(cube.Get<RigidBody>()!.IsAsleep));
+
+        cubes[0].Layer = ghost;
+        zone.Layer = ghost;
+        Run(1);
+        Assert.True(cubes[0].Position.Y < -1);
+        Assert.Equal(0.5f, cubes[1].Position.Y, 0.03f);
+        Assert.Equal(["in Cube", "out Cube"], listener.Heard);
+        zone.Layer = 0;
+        Run(0.1f);
+        Assert.Equal("in Cube", listener.Heard[^1]);
+        Run(2);
+        floor.Layer = ghost;
+        Run(0.3f);
+        Assert.All(cubes, cube => Assert.True(cube.Position.Y < 0.2f));
+        world.Physics.IgnoreLayers(0, ghost, ignore: false);
+        var last = Cube("Last", new(-5, 0.5f, 0));
+        Run(3);
+        Assert.Equal(0.5f, last.Position.Y, 0.03f);
+        world.Physics.IgnoreLayers(0, ghost);
+        Run(1);
+        Assert.True(last.Position.Y < -1);
+    }
+
+    [Fact]
     public void A_trigger_that_code_moves_notices_fixed_things_and_tells_the_body_above()
     {
         var platform = new SceneObject("Platform");

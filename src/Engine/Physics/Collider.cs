@@ -112,6 +112,13 @@ public abstract class Collider : Component, IMoveWatcher
     /// <summary>Adds its solid pieces that reach into a region.</summary>
     internal abstract void Collect(in Bounds region, List<Obstacle> into);
 
+    /// <summary>Looks again at what it meets, also when nothing moves.</summary>
+    internal void MeetAnew()
+    {
+        if (IsTracked)
+            World.Physics.MeetAnew(this);
+    }
+
     protected internal sealed override void OnEnable()
     {
         Object.Watch(this);

@@ -29,12 +29,19 @@ public sealed partial class PhysicsWorld
     /// <summary>Lets the things on two layers pass through each other, triggers included, or meet again.</summary>
     public void IgnoreLayers(int a, int b, bool ignore = true)
     {
+        if (Meet(a, b) == !ignore)
+            return;
         partners[a] = ignore ? partners[a] & ~(1 << b) : partners[a] | (1 << b);
         partners[b] = ignore ? partners[b] & ~(1 << a) : partners[b] | (1 << a);
         // What rests on these layers must be looked at again.
         foreach (var collider in colliders)
         {
-            if (collider != null && (collider.Object.Layer == a || collider.Object.Layer == b))
+            if (collider == null || (collider.Object.Layer != a && collider.Object.Layer != b))
+                continue;
+            // Of two things that meet at least one has a body.
+            if (collider.Owner != null)
+                MeetAnew(collider);
+            else
                 Refresh(collider);
         }
     }
@@ -47,6 +54,12 @@ public sealed partial class PhysicsWorld
 
     /// <summary>All layers that meet a layer.</summary>
     internal int PartnersOf(int layer) => partners[layer];
+
+    internal void MeetAnew(Collider collider)
+    {
+        Refresh(collider);
+        simulation.MeetAnew(collider);
+    }
 
     /// <summary>Before the hooks of a fixed step: objects stand where their bodies are.</summary>
     internal void BeginStep() => simulation.Unshow();

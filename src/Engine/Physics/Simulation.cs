@@ -33,6 +33,20 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
 
     public void Remove(Collider collider) => Take(ref collider.Anchor);
 
+    /// <summary>
+    /// Lets it and what lies against it find out anew whether they hold. The library asks only once for each pair
+    /// of shapes, so the shapes are made anew.
+    /// </summary>
+    public void MeetAnew(Collider collider)
+    {
+        Take(ref collider.Anchor);
+        if (collider.Owner is not { } body)
+            return;
+        Wake(body.Simulated);
+        body.HasNewParts = true;
+        body.Wake();
+    }
+
     public void Step(float time, List<Collider> changed, IReadOnlyList<Collider?> all)
     {
         if (bodies.Count == 0)
@@ -307,9 +321,19 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         if (simulated == null || space == null)
             return;
         // What lay on it must notice that it is gone.
-        foreach (var contact in simulated.Contacts)
-            (contact.Body1 == simulated ? contact.Body2 : contact.Body1).SetActivationState(true);
+        Wake(simulated);
         space.Remove(simulated);
         simulated = null;
+    }
+
+    private static void Wake(Jitter2.Dynamics.RigidBody? simulated)
+    {
+        if (simulated == null)
+            return;
+        foreach (var contact in simulated.Contacts)
+        {
+            contact.Body1.SetActivationState(true);
+            contact.Body2.SetActivationState(true);
+        }
     }
 }

@@ -165,10 +165,20 @@ internal sealed class Touches(PhysicsWorld physics)
 
     private void Tell()
     {
+        // Whoever jumps from one place to another leaves before he arrives.
+        Tell(isEnd: true);
+        Tell(isEnd: false);
+        news.Clear();
+    }
+
+    private void Tell(bool isEnd)
+    {
         // A hook may destroy or switch off what later news are about.
         for (var i = 0; i < news.Count; i++)
         {
             var (change, a, b, point, normal) = news[i];
+            if ((change is Change.TriggerExit or Change.ContactExit) != isEnd)
+                continue;
             if (change == Change.TriggerStay && Find(a, b) is not { IsTrigger: true })
                 continue;
             if (a.IsTracked && b.IsTracked)
@@ -176,7 +186,6 @@ internal sealed class Touches(PhysicsWorld physics)
             if (a.IsTracked && b.IsTracked)
                 TellSide(change, b, a, point, -normal);
         }
-        news.Clear();
     }
 
     private static void TellSide(Change change, Collider own, Collider other, Vector3 point, Vector3 normal)

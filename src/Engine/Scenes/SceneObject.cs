@@ -4,6 +4,7 @@ namespace Velorn.Engine.Scenes;
 public sealed partial class SceneObject
 {
     private bool active = true;
+    private int layer;
 
     /// <summary>While a scene or template is being built, its objects wait for each other: see <see cref="World.Build"/>.</summary>
     internal bool IsHeld;
@@ -37,7 +38,18 @@ public sealed partial class SceneObject
     public string Tag { get; set; } = "Untagged";
 
     /// <summary>See <see cref="Layers"/>.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value)
+                return;
+            layer = value;
+            foreach (var component in components)
+                (component as Collider)?.MeetAnew();
+        }
+    }
 
     /// <summary>The object's own switch.</summary>
     public bool Active => active;

@@ -15,6 +15,7 @@ public sealed class HarmTests : LevelTest
             allowed.delay = 1;
             allowed.m_resetTransform = new SceneObject("Reset") { Position = new Vector3(0, 1.05f, 3) };
         });
+        Volume("Next area", "Untagged", new Vector3(0, 5, 50), new Vector3(18, 12, 6)).Add<ContainmentBox>();
     }
 
     [Theory]
@@ -98,6 +99,20 @@ public sealed class HarmTests : LevelTest
         Assert.InRange(Player.Object.Position.Z, 2.9f, 3.1f);
         Assert.False(Controls.Hud.ContainmentWarningDisplayed);
         Assert.True(box.Exists());
+    }
+
+    [Fact]
+    public void NobodyIsWarnedInsideAnotherAllowedArea()
+    {
+        Enter(3);
+        // The next area begins where the first one ends, at 47 m.
+        foreach (var z in new[] { 48.5f, 20, 46.8f, 47.2f, 48.5f, 47.2f, 46, -8.5f, 48.5f })
+        {
+            GoTo(z);
+            Assert.Equal(z < 0, Controls.Hud.ContainmentWarningDisplayed);
+        }
+        Pass(1.5f);
+        Assert.True(Player.Object.Position.Z > 48);
     }
 
     [Fact]

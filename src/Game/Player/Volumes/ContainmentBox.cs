@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// The area in which the player may be. Leaving it starts a countdown that ends in death or back at
-/// <see cref="m_resetTransform"/>. Boxes must not overlap: only the box that was left stops its own countdown.
+/// An area in which the player may be. Leaving all of them starts a countdown that ends in death or back at
+/// <see cref="m_resetTransform"/> of the last one; entering any of them stops it.
 /// </summary>
 public sealed class ContainmentBox : Component
 {
@@ -18,6 +18,8 @@ public sealed class ContainmentBox : Component
     public EventList onTeleport = new();
 
     public bool considerPlayer = true;
+
+    internal bool Holds(Vector3 place) => Get<Collider>() is { } area && area.ClosestPoint(place) == place;
 
     protected override void OnDisable() => TellPlayer();
 

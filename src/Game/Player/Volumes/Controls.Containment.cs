@@ -9,22 +9,19 @@ public sealed partial class Controls
     internal float containmentDialogMinDelay = 10;
     internal float lastContainmentDialogTimeStamp;
     internal ContainmentBox? m_currentContainmentBox;
-    internal ContainmentBox? insideContainmentBoxScript;
     internal Routine? m_containmentRoutine;
 
+    /// <summary>The player has left an allowed area. Where another one begins nothing happens.</summary>
     public void StartContainment(ContainmentBox box)
     {
-        insideContainmentBoxScript = null;
+        if (World.All<ContainmentBox>().Any(other => other != box && other.considerPlayer && other.Holds(Object.Position)))
+            return;
         m_currentContainmentBox = box;
         m_containmentRoutine = StartRoutine(ContainementSystemRoutine(box));
     }
 
-    public void StopContainment(ContainmentBox box)
-    {
-        if (m_containmentRoutine != null)
-            InterruptContainmentProcess(box);
-        insideContainmentBoxScript = box;
-    }
+    /// <summary>He is in an allowed area, no matter which one he had left.</summary>
+    public void StopContainment(ContainmentBox box) => InterruptContainmentProcess();
 
     public void InterruptContainmentProcess(ContainmentBox? box)
     {
@@ -41,12 +38,7 @@ public sealed partial class Controls
         EndContainment();
     }
 
-    public void OnContainmentDisabled(ContainmentBox box)
-    {
-        InterruptContainmentProcess(box);
-        if (box == insideContainmentBoxScript)
-            insideContainmentBoxScript = null;
-    }
+    public void OnContainmentDisabled(ContainmentBox box) => InterruptContainmentProcess(box);
 
     public bool HasContainmentInProgress() => m_containmentRoutine != null && m_currentContainmentBox.Exists();
 
