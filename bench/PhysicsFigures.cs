@@ -7,18 +7,15 @@ internal static class PhysicsFigures
     {
         using var world = new World();
         var random = new Random(1);
-        world.Build(() =>
-        {
-            // Floors of tiles, and walls, steps and crates on them: 5,000 boxes over 100 by 100 metres.
-            for (var i = 0; i < 2500; i++)
-                Box(new((i % 50 - 25) * 2 + 1, -0.5f, (i / 50 - 25) * 2 + 1), new(2, 1, 2));
-            for (var i = 0; i < 2500; i++)
-            {
-                var size = new Vector3(0.2f + random.NextSingle() * 2, 0.2f + random.NextSingle() * 3, 0.2f + random.NextSingle() * 2);
-                var place = new Vector3(random.NextSingle() * 100 - 50, size.Y / 2, random.NextSingle() * 100 - 50);
-                Box(place, size).LocalAngles = new(0, random.Next(8) * 45, 0);
-            }
-        });
+        world.Scenes.Add("Boxes", () => new Boxes(random));
+        world.Scenes.Load("Boxes");
+        for (var i = 0; i < 5; i++)
+            world.Advance(0.02f);
+        var first = Box(new(0, 20, 0), Vector3.One);
+        first.Add<RigidBody>();
+        Figures.Print("first body in 5,000 boxes, frame", Figures.Milliseconds(() => world.Advance(0.02f), runs: 1, warmUp: 0), "ms",
+            "under 16 ms");
+        first.DestroyNow();
         var player = new SceneObject("Player") { Position = new(0, 4, 0) };
         var capsule = player.Add<CharacterCapsule>();
         world.Advance(0.02f);
@@ -62,6 +59,22 @@ internal static class PhysicsFigures
         Figures.Print("200 bodies at rest, frame", Figures.Milliseconds(Step, warmUp: 1000) - before, "ms more", "next to nothing");
         Figures.Print("200 bodies at rest, allocation", Figures.Bytes(Step), "bytes", "0");
         Figures.Print("bodies still awake", world.All<RigidBody>().Count(body => !body.IsAsleep), "", "0");
+    }
+
+    private sealed class Boxes(Random random) : Scene
+    {
+        public override void Build(World world)
+        {
+            // Floors of tiles, and walls, steps and crates on them: 5,000 boxes over 100 by 100 metres.
+            for (var i = 0; i < 2500; i++)
+                Box(new((i % 50 - 25) * 2 + 1, -0.5f, (i / 50 - 25) * 2 + 1), new(2, 1, 2));
+            for (var i = 0; i < 2500; i++)
+            {
+                var size = new Vector3(0.2f + random.NextSingle() * 2, 0.2f + random.NextSingle() * 3, 0.2f + random.NextSingle() * 2);
+                var place = new Vector3(random.NextSingle() * 100 - 50, size.Y / 2, random.NextSingle() * 100 - 50);
+                Box(place, size).LocalAngles = new(0, random.Next(8) * 45, 0);
+            }
+        }
     }
 
     private static SceneObject Box(Vector3 at, Vector3 size)

@@ -630,10 +630,20 @@ public sealed class PhysicsTests : IDisposable
         Assert.StartsWith("start trigger", Sleeper.Order);
     }
 
+    [Fact]
+    public void A_level_is_ready_for_bodies_before_its_first_step()
+    {
+        world.Scenes.Add("Level", () => new Level());
+        world.Scenes.Load("Level");
+        world.Advance(1 / 60f);
+        Assert.NotNull(world.Find("Floor")!.Get<BoxCollider>()!.Anchor);
+    }
+
     private sealed class Level : Scene
     {
         public override void Build(World world)
         {
+            Box("Floor", new(0, -2, 0), Vector3.One);
             Box("Zone", Vector3.Zero, Vector3.One, isTrigger: true).Add<Sleeper>();
             Cube("Cube", Vector3.Zero);
         }

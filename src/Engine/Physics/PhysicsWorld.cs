@@ -64,11 +64,18 @@ public sealed partial class PhysicsWorld
     /// <summary>Before the hooks of a fixed step: objects stand where their bodies are.</summary>
     internal void BeginStep() => simulation.Unshow();
 
+    /// <summary>Does the work that a new scene brings while it still loads.</summary>
+    internal void MakeReady()
+    {
+        CatchUp();
+        simulation.MakeReady(changed);
+    }
+
     /// <summary>The bodies move, then everyone learns what touches what.</summary>
     internal void Step(float time)
     {
         CatchUp();
-        simulation.Step(time, changed, colliders);
+        simulation.Step(time, changed);
         CatchUp();
         foreach (var collider in changed)
         {

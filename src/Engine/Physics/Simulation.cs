@@ -7,21 +7,28 @@ namespace Velorn.Engine.Physics;
 
 /// <summary>
 /// Moves the bodies: keeps a copy of all that is solid in the physics library, lets it step, and puts the
-/// objects where their bodies came to. It only comes to life when a scene has a body.
+/// objects where their bodies came to. All is made ready while a scene loads, so that its first body costs no
+/// more than the next.
 /// </summary>
-internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDisposable
+internal sealed class Simulation : IBroadPhaseFilter, IDisposable
 {
     private const float Friction = 0.5f;
 
     /// <summary>What moves farther in one step has been put elsewhere, and pushes nothing on its way.</summary>
     private const float LongestPush = 0.5f;
 
+    private static bool isRehearsed;
+
+    private readonly PhysicsWorld physics;
     private readonly List<RigidBody> bodies = [];
     private readonly List<RigidBodyShape> shapes = [];
-    private Jitter2.World? space;
+    private readonly Jitter2.World space;
 
-    /// <summary>Without bodies nobody looks at what changes in the level, so the next body finds all of it anew.</summary>
-    private bool isBehind = true;
+    public Simulation(PhysicsWorld physics)
+    {
+        this.physics = physics;
+        space = new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
+    }
 
     public void Add(RigidBody body) => bodies.Add(body);
 
@@ -47,20 +54,18 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         body.Wake();
     }
 
-    public void Step(float time, List<Collider> changed, IReadOnlyList<Collider?> all)
+    /// <summary>Takes in a whole level while it loads.</summary>
+    public void MakeReady(List<Collider> level)
     {
-        if (bodies.Count == 0)
-        {
-            isBehind = true;
-            return;
-        }
-        space ??= new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
-        foreach (var collider in isBehind ? all : changed)
-        {
-            if (collider != null)
-                Fix(collider);
-        }
-        isBehind = false;
+        if (!isRehearsed)
+            Rehearse();
+        isRehearsed = true;
+        Fix(level);
+    }
+
+    public void Step(float time, List<Collider> changed)
+    {
+        Fix(changed);
         space.Gravity = physics.Gravity;
         foreach (var body in bodies)
             Prepare(body, time);
@@ -97,15 +102,32 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         }
     }
 
-    public void Dispose()
-    {
-        space?.Dispose();
-        space = null;
-    }
+    public void Dispose() => space.Dispose();
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         a is not SimulatedShape one || b is not SimulatedShape other
         || physics.Meet(one.Collider.Object.Layer, other.Collider.Object.Layer);
+
+    /// <summary>The first step ever takes long, because its code is only made then. So it is taken before it counts.</summary>
+    private static void Rehearse()
+    {
+        using var stage = new Jitter2.World { SubstepCount = 2 };
+        var half = new Vector3(0.5f);
+        var ground = stage.CreateRigidBody();
+        ground.MotionType = MotionType.Static;
+        ground.AddShapes([new SimulatedBox(null!, new RoundedBox(default, Quaternion.Identity, half)),
+            new SimulatedHull(null!, [new(0, 0.5f, 0), new(0, 0.5f, 1), new(1, 0.5f, 0)])], MassInertiaUpdateMode.Preserve);
+        var cube = stage.CreateRigidBody();
+        cube.AddShapes([new SimulatedBox(null!, new RoundedBox(new(0, 0.99f, 0), Quaternion.Identity, half))], MassInertiaUpdateMode.Preserve);
+        for (var i = 0; i < 5; i++)
+            stage.Step(0.02f, multiThread: false);
+    }
+
+    private void Fix(List<Collider> changed)
+    {
+        foreach (var collider in changed)
+            Fix(collider);
+    }
 
     /// <summary>Keeps the fixed parts of the level: each stands for itself.</summary>
     private void Fix(Collider collider)
@@ -123,7 +145,7 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
             Take(ref collider.Anchor);
         if (collider.Anchor == null)
         {
-            collider.Anchor = space!.CreateRigidBody();
+            collider.Anchor = space.CreateRigidBody();
             collider.Anchor.MotionType = MotionType.Static;
             (collider.Anchor.Friction, collider.Anchor.Restitution) = (Friction, collider.Bounciness);
             collider.Anchor.Position = position;
@@ -170,7 +192,7 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
         var simulated = body.Simulated;
         if (simulated == null)
         {
-            body.Simulated = simulated = space!.CreateRigidBody();
+            body.Simulated = simulated = space.CreateRigidBody();
             simulated.Friction = Friction;
             body.HasNewParts = body.HasNewSettings = body.HasNewVelocity = body.WasPlaced = true;
         }
@@ -318,7 +340,7 @@ internal sealed class Simulation(PhysicsWorld physics) : IBroadPhaseFilter, IDis
 
     private void Take(ref Jitter2.Dynamics.RigidBody? simulated)
     {
-        if (simulated == null || space == null)
+        if (simulated == null)
             return;
         // What lay on it must notice that it is gone.
         Wake(simulated);

@@ -113,6 +113,7 @@ public sealed class SceneManager(World world)
         {
             Log.ErrorAt($"building scene {load.Entry.Name}", error);
         }
+        world.Physics.MakeReady();
         load.Progress = 1;
         load.IsDone = true;
         Listeners.Tell<Action<SceneEntry>>(Loaded?.GetInvocationList(), listener => listener(load.Entry));
