@@ -139,7 +139,7 @@ public sealed partial class BlocScript
 
     private (Vector3 Place, Quaternion Rotation) HeldAt(HandController hand)
     {
-        var anchor = m_targetPowerCore?.m_powerCoreHolder ?? (isBook || isTablet ? hand.handTablet : null) ?? hand.Object;
+        var anchor = m_targetPowerCore?.m_powerCoreHolder ?? (isBook ? hand.handBook : isTablet ? hand.handTablet : null) ?? hand.Object;
         return (anchor.Position, anchor.Rotation * grip);
     }
 

@@ -46,7 +46,10 @@ public sealed partial class BlocScript : Component, IRemembersStart
     private bool IsOffered => ActivableController.activeCube == this;
 
     /// <summary>From its middle to its faces.</summary>
-    internal Vector3 HalfSize => (m_boxCollider?.Size ?? Vector3.One) * Object.WorldScale / 2;
+    private Vector3 HalfSize => (m_boxCollider?.Size ?? Vector3.One) * Object.WorldScale / 2;
+
+    /// <summary>The same along the hand's axes.</summary>
+    internal Vector3 HeldHalf => Vector3.Abs(Vector3.Transform(HalfSize, grip));
 
     /// <summary>Big things that one could be wedged in behind.</summary>
     internal bool NeedsMuchRoom => IsPlainCube || isPandora;
