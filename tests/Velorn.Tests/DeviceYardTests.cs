@@ -59,20 +59,94 @@ public sealed class DeviceYardTests : GameTest
         Assert.Equal(PlayerTemplate.Height / 2, place.Y, 0.05f);
     }
 
-    private void Use(Trial trial)
+    /// <summary>To and fro for a minute, and up and down: nothing slides, shakes or sinks in.</summary>
+    [Theory]
+    [InlineData("Platform", 30)]
+    [InlineData("Platform", 60)]
+    [InlineData("Platform", 144)]
+    [InlineData("Lift", 30)]
+    [InlineData("Lift", 60)]
+    [InlineData("Lift", 144)]
+    public void APlatformCarriesThePlayerAndACube(string name, int rate)
     {
-        Face(trial.Switch.Object);
+        var platform = World.Find($"Yard/PlatformsBay/{name}")!.Get<MovingPlatformController>()!;
+        var cube = World.Find("Yard/BeltsBay/Cube")!;
+        cube.Position = platform.Object.Position + new Vector3(-0.5f, 0.41f, 0.2f);
+        Player.Object.Position = platform.Object.Position + new Vector3(0.2f, PlayerTemplate.Height / 2 + 0.02f, -0.4f);
+        Advance(0.5f);
+        var (playerAt, cubeAt) = (At(Player.Object), At(cube));
+        var (playerShake, cubeShake, travelled) = (0f, 0f, 0f);
+        for (var ride = 0; ride < 8; ride++)
+        {
+            if (name == "Lift")
+                platform.Activate();
+            Advance(4, () =>
+            {
+                playerShake = MathF.Max(playerShake, Vector3.Distance(At(Player.Object), playerAt));
+                cubeShake = MathF.Max(cubeShake, Vector3.Distance(At(cube), cubeAt));
+                travelled += platform.currentVelocity.Length();
+            });
+        }
+        Assert.True(travelled > 12, $"went only {travelled} m");
+        Assert.True(playerShake < 0.02f && cubeShake < 0.02f, $"player off by {playerShake}, cube by {cubeShake}");
+
+        Vector3 At(SceneObject rider) => rider.Position - platform.Object.Position;
+
+        void Advance(float seconds, Action? observe = null)
+        {
+            for (var i = 0; i < seconds * rate; i++)
+            {
+                World.Advance(1f / rate);
+                observe?.Invoke();
+            }
+        }
+    }
+
+    /// <summary>Ridden up by its own button, called down from below, and called up again.</summary>
+    [Fact]
+    public void ALiftIsRiddenAndCalled()
+    {
+        var lift = World.Find("Yard/PlatformsBay/Lift")!;
+        var calls = World.Find("Yard/PlatformsBay")!.Children.Where(child => child.Name == "Button").ToArray();
+        Assert.Equal([false, true], calls.Select(call => call.Active));
+        Use(lift.FindChild("Button")!, 0.5f);
+        Assert.False(calls[0].Active || calls[1].Active);
+        // Pressed again on the way it only rides on.
+        Use(lift.FindChild("Button")!, 4);
+        Assert.Equal((2.6f, 3.6f), (lift.Position.Y, Player.Object.Position.Y), new Near(0.03f));
+        Assert.Equal([true, false], calls.Select(call => call.Active));
+        Use(calls[0], 4);
+        Assert.Equal(0.3f, lift.Position.Y, 0.02f);
+        Use(calls[1], 4);
+        Assert.Equal(2.6f, lift.Position.Y, 0.02f);
+        Use(lift.FindChild("Button")!, 4);
+        Assert.Equal((0.3f, 1.3f), (lift.Position.Y, Player.Object.Position.Y), new Near(0.03f));
+    }
+
+    private sealed class Near(float by) : IEqualityComparer<(float, float)>
+    {
+        public bool Equals((float, float) a, (float, float) b) =>
+            MathF.Abs(a.Item1 - b.Item1) < by && MathF.Abs(a.Item2 - b.Item2) < by;
+
+        public int GetHashCode((float, float) pair) => 0;
+    }
+
+    private void Use(Trial trial) => Use(trial.Switch.Object, trial.Seconds);
+
+    private void Use(SceneObject lever, float seconds)
+    {
+        Face(lever);
         Pass(0.3f);
         Input.Press(Key.E);
         PassFrames(2);
         Input.Release(Key.E);
-        Pass(trial.Seconds);
+        Pass(seconds);
     }
 
     /// <summary>Stands before a thing and looks at it.</summary>
     private void Face(SceneObject thing)
     {
-        var place = thing.Position + thing.Forward * 1.6f;
+        var place = thing.Position + thing.Forward * 0.9f;
         Assert.True(World.Physics.RayCast(place, -Vector3.UnitY, 4, out var ground, hitTriggers: false), $"{thing.Path}: nowhere to stand");
         Player.Object.Position = ground.Point + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, 0);
         PassFrames(2);

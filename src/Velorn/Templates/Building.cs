@@ -46,6 +46,15 @@ public static class Building
         return part;
     }
 
+    /// <summary>Lets something move that was built to stay, with all that is on it.</summary>
+    public static void Loosen(this SceneObject built)
+    {
+        foreach (var part in built.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.IsFixed = false;
+        foreach (var light in built.GetAllInChildren<Light>(includeInactive: true))
+            light.IsFixed = false;
+    }
+
     /// <summary>A wire, a rod, a rail: too thin to keep shadows on it or to throw any.</summary>
     public static SceneObject Fine(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {

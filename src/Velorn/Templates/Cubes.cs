@@ -36,7 +36,7 @@ public static class Cubes
 
         var shape = cube.Add<BoxCollider>(box => box.Size = new Vector3(Edge));
         var weight = cube.Add<RigidBody>(made => (made.Mass, made.AngularDrag) = (25, 2));
-        cube.Add<MovingPlatformProxy>();
+        cube.Add<MovingPlatformProxy>(link => link.dynamicProxy = true);
         return cube.Add<BlocScript>(made =>
         {
             (made.m_rigidbody, made.m_boxCollider) = (weight, shape);

@@ -4,38 +4,16 @@ public sealed class PlatformTests : PlayerTest
 {
     private static readonly Vector3 Speed = new(0, 0, 3);
 
-    /// <summary>Moves on steadily and carries whoever stands on it, as the level's platforms do.</summary>
-    private sealed class Carrier : Component
-    {
-        public Vector3 Speed;
-
-        protected override void OnFrame()
-        {
-            var platform = Get<MovingPlatformController>()!;
-            var way = Speed * Time.Delta;
-            Object.Position += way;
-            platform.currentVelocity = way;
-            platform.currentlyMoving = Speed != Vector3.Zero;
-            if (!platform.playerOnThisPlatform || Controls.Instance is not { } player)
-                return;
-            player.m_currentMovingPlatformMovement = way;
-            player.CurrentPlatformVelocity = way;
-            player.Object.Position += new Vector3(0, way.Y, 0);
-        }
-    }
-
     private MovingPlatformController BuildPlatform(Vector3 speed)
     {
         var platform = Block("Platform", new Vector3(0, 2.5f, 0), new Vector3(4, 1, 4));
         platform.Tag = "MovingPlatform";
-        platform.Add<Carrier>(carrier => carrier.Speed = speed);
-        var target = new SceneObject("Waypoint") { Position = speed * 100 };
-        target.Add<Waypoint>(waypoint => waypoint.speedMultiplier = 1);
+        var target = new SceneObject("Waypoint") { Position = platform.Position + speed * 100 };
+        target.Add<Waypoint>();
         var controller = platform.Add<MovingPlatformController>(made =>
         {
-            made.movingSpeed = made.rawUnitsPerSecond = speed.Length();
-            made.currentWaypoint = target;
-            made.platformCollider = platform.Get<BoxCollider>();
+            (made.movingSpeed, made.activated) = (speed.Length(), speed != Vector3.Zero);
+            (made.currentWaypoint, made.platformCollider) = (target, platform.Get<BoxCollider>());
         });
         Player.Object.Position = new Vector3(0, 4.05f, 0);
         Pass(0.5f);

@@ -1,12 +1,75 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A moving surface that carries the player along.</summary>
+/// <summary>A surface that moves on under what stands on it: a belt, a bridge of light.</summary>
 public sealed class MovePlayer : Component
 {
+    private readonly List<SceneObject> activeObjects = [];
+    private readonly List<ReactToAdditionalForces> activeReactors = [];
+
     /// <summary>Metres a second.</summary>
     public Vector3 moveSpeed;
 
-    public void OnObjectEntered(SceneObject entered) { }
+    /// <summary>Whoever sets one speed for it means z; otherwise x.</summary>
+    public bool useZ;
 
-    public void OnObjectExited(SceneObject left) { }
+    /// <summary>Called by carryable objects that begin or cease to touch it.</summary>
+    public void OnObjectEntered(SceneObject? _enteredObject)
+    {
+        if (_enteredObject.Exists() && !activeObjects.Contains(_enteredObject))
+            activeObjects.Add(_enteredObject);
+    }
+
+    public void OnObjectExited(SceneObject _exitedObject) => activeObjects.Remove(_exitedObject);
+
+    public void OnReactorEntered(ReactToAdditionalForces _newReactor)
+    {
+        if (!activeReactors.Contains(_newReactor))
+            activeReactors.Add(_newReactor);
+    }
+
+    public void OnReactorExited(ReactToAdditionalForces _lostReactor) => activeReactors.Remove(_lostReactor);
+
+    /// <summary>Tells all that lies on it of a new speed, and wakes what has come to rest.</summary>
+    public void UpdateSpeedOfActiveObjects(bool _forceUpdate)
+    {
+        activeObjects.RemoveAll(one => !one.Exists());
+        activeReactors.RemoveAll(one => !one.Exists());
+        foreach (var one in activeObjects)
+        {
+            if (one.Get<BlocScript>() is { } cube)
+                cube.currentAdditionalForce = moveSpeed;
+            if (_forceUpdate)
+                one.Get<RigidBody>()?.Wake();
+        }
+        if (!_forceUpdate)
+            return;
+        foreach (var reactor in activeReactors)
+            reactor.rb?.Wake();
+    }
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        if (ReactorOf(contact) is { } reactor)
+            OnReactorEntered(reactor);
+    }
+
+    protected override void OnContactExit(Contact contact)
+    {
+        if (ReactorOf(contact) is { } reactor)
+            OnReactorExited(reactor);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (moveSpeed == Vector3.Zero)
+            return;
+        foreach (var reactor in activeReactors)
+        {
+            if (reactor.Exists())
+                reactor.AddExternalForce(moveSpeed);
+        }
+    }
+
+    private static ReactToAdditionalForces? ReactorOf(Contact contact) =>
+        contact.Other.Object.Name.Contains("Physics") ? contact.Object.Get<ReactToAdditionalForces>() : null;
 }

@@ -9,6 +9,9 @@ public sealed partial class Controls
     /// <summary>A push ends this long after the platform let go of the player.</summary>
     private const float PushDelay = 0.1f;
 
+    /// <summary>Metres that a platform may press into the player before it crushes him.</summary>
+    private const float DeepestSqueeze = 0.12f;
+
     public MovingPlatformController? currentMovingPlatform;
     public bool playerOnMovingPlatform;
 
@@ -118,7 +121,7 @@ public sealed partial class Controls
         {
             wrongDirectionPushDelay = NotRunning;
             pushIsCorrectDirection = true;
-            Object.Position += additionalPlatformPushMovement;
+            MakeWay(pusher, additionalPlatformPushMovement);
         }
         else if (wrongDirectionPushDelay > 0)
         {
@@ -128,8 +131,45 @@ public sealed partial class Controls
         {
             wrongDirectionPushDelay = PushDelay;
             if (pushIsCorrectDirection)
-                Object.Position += additionalPlatformPushMovement;
+                MakeWay(pusher, additionalPlatformPushMovement);
         }
+    }
+
+    /// <summary>
+    /// Moved by a platform, as far as there is room. Between it and something that does not give way he is crushed, and
+    /// never pressed through.
+    /// </summary>
+    internal void MakeWay(MovingPlatformController platform, Vector3 way)
+    {
+        var reach = way.Length();
+        if (reach < 1e-6f)
+            return;
+        // A thin core feels what is ahead even when the body already touches it, or is pressed into it.
+        var core = character.Radius * 0.6f;
+        var flesh = character.Radius - core;
+        var half = new Vector3(0, character.Height / 2 - character.Radius, 0);
+        var middle = Object.Position;
+        if (!World.Physics.CapsuleCast(middle - half, middle + half, core, way, reach + flesh, out var ahead, m_groundCheckLayerMask, hitTriggers: false)
+            || ahead.Object.Get<RigidBody>() is { IsKinematic: false })
+        {
+            Object.Position += way;
+            return;
+        }
+        var room = ahead.Distance - flesh;
+        Object.Position += way * (Math.Clamp(room, 0, reach) / reach);
+        if (CanKillPlayer && DepthIn(platform) + reach - room > DeepestSqueeze)
+            CrushBy(platform.Object, cameraFalls: true);
+    }
+
+    /// <summary>How far a platform reaches into the player.</summary>
+    private float DepthIn(MovingPlatformController platform)
+    {
+        if (platform.platformCollider is not { } surface)
+            return 0;
+        var half = character.Height / 2 - character.Radius;
+        var level = Math.Clamp(surface.Bounds.Centre.Y, Object.Position.Y - half, Object.Position.Y + half);
+        var nearest = Object.Position with { Y = level };
+        return MathF.Max(0, character.Radius - Vector3.Distance(surface.ClosestPoint(nearest), nearest));
     }
 
     /// <summary>How a platform above moves the player down, and that he cannot rise into it.</summary>

@@ -1,0 +1,55 @@
+"""What carries the player and what presses him flat: platforms, lifts, belts and presses."""
+import numpy as np
+
+from synth import band, curve, decay, loop, modes, noise, note, place, room, samples, save, times, tone
+
+
+def silence(seconds):
+    return np.zeros(samples(seconds))
+
+
+def ride():
+    """A soft motor an octave below the music, its wheels ticking over the joints of a rail."""
+    seconds = 4.5
+    wobble = 1 + 0.004 * np.sin(2 * np.pi * 0.8 * times(seconds))
+    x = 0.5 * tone(note("D2") * wobble, seconds, [1, 0.5, 0.35, 0.15, 0.08]) + 0.2 * tone(note("A2") * wobble, seconds, [1, 0.3])
+    x += band(noise(seconds), 120, 700) * 0.16
+    for at in np.arange(0.1, seconds - 0.3, 0.56):
+        place(x, modes(0.2, [(190, 1, 0.02), (430, 0.4, 0.012)]), at, 0.22)
+    save("Sounds/Devices/Ride", loop(x, 0.5), 0.32, looped=True)
+
+
+def halt():
+    x = silence(1.0)
+    place(x, modes(0.7, [(62, 1, 0.07), (104, 0.7, 0.06), (236, 0.4, 0.04), (520, 0.15, 0.03)]), 0.02)
+    place(x, band(noise(0.5), 2200, 7000) * decay(0.5, 0.09, 0.03), 0.1, 0.16)
+    save("Sounds/Devices/Halt", room(x, 0.8, 0.16, 2600, width=False), 0.5)
+
+
+def belt():
+    seconds = 3.6
+    x = band(noise(seconds), 180, 900) * (0.6 + 0.25 * np.sin(2 * np.pi * 4 * times(seconds)))
+    x = x + 0.3 * tone(note("D3"), seconds, [1, 0.5, 0.2, 0.1])
+    for at in np.arange(0.05, seconds - 0.2, 0.25):
+        place(x, modes(0.12, [(340, 1, 0.012), (820, 0.5, 0.008)]), at, 0.3)
+    save("Sounds/Devices/Belt", loop(x, 0.45), 0.24, looped=True)
+
+
+def press():
+    """The whole floor answers."""
+    x = silence(1.8)
+    place(x, modes(1.4, [(41, 1.4, 0.14), (58, 1, 0.12), (97, 0.8, 0.08), (171, 0.5, 0.05), (390, 0.3, 0.04), (910, 0.12, 0.03)]), 0)
+    place(x, band(noise(0.4), 300, 4000) * decay(0.4, 0.03), 0, 0.5)
+    place(x, band(noise(0.9), 2500, 8000) * curve(0.9, (0, 0), (0.15, 1), (0.9, 0)) ** 2, 0.3, 0.18)
+    save("Sounds/Devices/Press", room(x, 1.4, 0.24, 2200, width=False), 0.85)
+
+
+def make():
+    ride()
+    halt()
+    belt()
+    press()
+
+
+if __name__ == "__main__":
+    make()

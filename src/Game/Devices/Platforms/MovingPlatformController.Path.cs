@@ -1,0 +1,222 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The way along the nodes.</summary>
+public sealed partial class MovingPlatformController
+{
+    /// <summary>The node it travels to. When it has come to one, this is already the next.</summary>
+    public SceneObject? currentWaypoint;
+
+    /// <summary>The place of that node among its siblings.</summary>
+    public int currentWaypointIndex;
+
+    private SceneObject? m_initialWaypoint;
+    private Waypoint? currentWaypointScript;
+
+    /// <summary>The node it came to last.</summary>
+    private Waypoint? waypointScriptBeforeChange;
+
+    private float currentWaypointSpeedMultiplier = 1;
+    private float timerBeforeNextWaypoint;
+    private float currentWaypointActiveTime;
+    private float currentWaypointTotalDistance;
+    private Vector3 lastFramePosition, lastStoppedPosition, previousWaypointPos;
+
+    public float GetRemainingDistance() =>
+        currentWaypoint.Exists() ? Vector3.Distance(Object.Position, currentWaypoint.Position) : 0;
+
+    public float GetTheoreticalRemainingTravelTime() => TravelTime(GetRemainingDistance());
+
+    public float GetTheorethicalTotalTravelTime() => TravelTime(currentWaypointTotalDistance);
+
+    public Vector3 GetVelocitySlow() => Object.Position - lastFramePosition;
+
+    public Vector3 GetLastStoppedPos() => lastStoppedPosition;
+
+    public Vector3 GetPreviousWaypointPosition() => previousWaypointPos;
+
+    public float GetWaypointActiveTime() => currentWaypointActiveTime;
+
+    public void SetWaypointIndex(int _newIndex) => currentWaypointIndex = _newIndex;
+
+    /// <summary>Turns to the sibling node of that index.</summary>
+    public void SetCurrentWaypointFromIndex()
+    {
+        if (!currentWaypoint.Exists())
+            return;
+        SetPart(currentWaypointScript?.enableOnReach, false);
+        SetPart(currentWaypointScript?.enableWhileMoving, false);
+        SetPart(currentWaypointScript?.disableOnLeave, false);
+        previousWaypointPos = currentWaypoint.Position;
+        lastStoppedPosition = Object.Position;
+        var siblings = currentWaypoint.Parent?.Children;
+        currentWaypoint = siblings != null && currentWaypointIndex < siblings.Count ? siblings[currentWaypointIndex] : null;
+        currentWaypointScript = currentWaypoint?.Get<Waypoint>();
+        MeasureLeg(Object.Position);
+    }
+
+    public void ResetToOriginalWaypoint()
+    {
+        if (currentWaypoint == m_initialWaypoint)
+            return;
+        if (currentWaypoint.Exists())
+            previousWaypointPos = currentWaypoint.Position;
+        ForceStop();
+        if (m_initialWaypoint.Exists())
+            Target(m_initialWaypoint);
+        MeasureLeg(Object.Position);
+        timerBeforeNextWaypoint = 0;
+        ForceResume();
+    }
+
+    /// <summary>Back to where its path begins.</summary>
+    public void ResetPattern()
+    {
+        ResetToOriginalWaypoint();
+        if (!currentWaypoint.Exists() || currentWaypointScript == null)
+            return;
+        timerBeforeNextWaypoint = currentWaypointScript.waitHere;
+        Object.Position = lastStoppedPosition = currentWaypoint.Position;
+        currentWaypointTotalDistance = 0;
+    }
+
+    private void WaitHere()
+    {
+        ReleaseRider();
+        currentWaypointActiveTime = 0;
+        currentlyMoving = false;
+        if (autoKillZoneEnabling)
+        {
+            SetPart(killzone, false);
+            SetPart(killzone2, false);
+        }
+        timerBeforeNextWaypoint -= Time.Delta;
+        if (timerBeforeNextWaypoint < 0)
+            Depart();
+    }
+
+    private void Depart()
+    {
+        timerBeforeNextWaypoint = 0;
+        PlayDeparture();
+        SetPart(currentWaypointScript?.enableWhileMoving, true);
+        SetPart(currentWaypointScript?.disableWhileMoving, false);
+        if (waypointScriptBeforeChange.Exists() && waypointScriptBeforeChange.disableOnLeave.Exists())
+        {
+            if (waypointScriptBeforeChange.Object != currentWaypoint)
+                waypointScriptBeforeChange.disableOnLeave.SetActive(false);
+            previousWaypointPos = waypointScriptBeforeChange.Object.Position;
+        }
+        MeasureLeg(Object.Position);
+    }
+
+    private void MoveOn(Vector3 goal)
+    {
+        var from = Object.Position;
+        if (!currentlyMoving && currentWaypointScript != null)
+        {
+            SetPart(currentWaypointScript.enableWhileMoving, true);
+            SetPart(currentWaypointScript.disableWhileMoving, false);
+            currentWaypointSpeedMultiplier = currentWaypointScript.speedMultiplier;
+        }
+        currentlyMoving = true;
+        lastFramePosition = from;
+        accelerationMultiplier = 1;
+        if (currentWaypointTotalDistance <= 0)
+            MeasureLeg(from);
+        if (currentWaypointScript is { onReachObjectDistance: not 0 } node && GetRemainingDistance() <= node.onReachObjectDistance)
+            SetPart(node.enableOnReach, true);
+
+        rawUnitsPerSecond = movingSpeed * currentWaypointSpeedMultiplier * GetSpeedRunModeMultiplier();
+        var to = Smoothing.MoveTowards(from, goal, Time.Delta * rawUnitsPerSecond * accelerationMultiplier);
+        currentVelocity = to - from;
+        currentWaypointActiveTime += Time.Delta;
+        CarryObjects();
+        Object.Position = to;
+        CarryPlayer();
+
+        if (!autoKillZoneEnabling)
+            return;
+        if (currentVelocity.Y < 0)
+            SetPart(killzone, true);
+        else if (currentVelocity.Y > 0)
+            SetPart(killzone2, true);
+    }
+
+    private void Arrive()
+    {
+        currentWaypointActiveTime = 0;
+        currentlyMoving = false;
+        if (isSmasher)
+            Strike(isImpact: currentWaypoint!.Name == "1");
+        var node = currentWaypointScript;
+        timerBeforeNextWaypoint = node?.waitHere ?? 0;
+        if (IsLift || timerBeforeNextWaypoint == Waypoint.StopHere)
+        {
+            Deactivate();
+            if (IsLift)
+                OpenLift();
+        }
+        if (node != null)
+        {
+            if (node.deactivateAfterFirstMove)
+            {
+                Object.SetActive(false);
+                node.deactivateAfterFirstMove = false;
+            }
+            SetPart(node.enableOnReach, true);
+            if (node.nextWaypoint.Exists())
+                TurnToNext(node, node.nextWaypoint);
+        }
+        ShowStop(isPassing: activated && waypointScriptBeforeChange is { waitHere: 0 });
+        ReleaseRider();
+    }
+
+    private void TurnToNext(Waypoint reached, SceneObject next)
+    {
+        SetPart(reached.enableWhileMoving, false);
+        waypointScriptBeforeChange = reached;
+        lastStoppedPosition = Object.Position;
+        previousWaypointPos = reached.Object.Position;
+        Target(next);
+        // The length of the next leg is measured when it sets out.
+        currentWaypointTotalDistance = 0;
+    }
+
+    private void Target(SceneObject node)
+    {
+        currentWaypoint = node;
+        currentWaypointIndex = node.SiblingIndex;
+        currentWaypointScript = node.Get<Waypoint>();
+        currentWaypointSpeedMultiplier = currentWaypointScript?.speedMultiplier ?? 1;
+    }
+
+    /// <summary>A press hurts on the side it moves to next.</summary>
+    private void Strike(bool isImpact)
+    {
+        if (isImpact && audios.Length > 1)
+            audios[1].Play(hitSound);
+        if (!autoKillZoneEnabling)
+            return;
+        SetPart(killzone, !isImpact);
+        SetPart(killzone2, isImpact);
+    }
+
+    private void OpenLift()
+    {
+        if (liftButtonController is { usableOnce: false })
+            liftButtonController.SetCanBeUsed(true);
+        if (audios.Length > 0)
+            audios[0].Play(moveSoundStop);
+        if (audios.Length > 1)
+            audios[1].Stop();
+        Utils.instance?.RumbleSequence(0.3f, 50, 100, 0.5f, 0.2f, 0.5f, 0.2f);
+    }
+
+    private void MeasureLeg(Vector3 from)
+    {
+        if (currentWaypoint.Exists())
+            currentWaypointTotalDistance = Vector3.Distance(from, currentWaypoint.Position);
+    }
+
+    private float TravelTime(float distance) => distance > 0 && rawUnitsPerSecond > 0 ? distance / rawUnitsPerSecond : 0;
+}

@@ -1,0 +1,64 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Whoever and whatever travels along.</summary>
+public sealed partial class MovingPlatformController
+{
+    /// <summary>Written by the player when he steps on and off.</summary>
+    public bool playerOnThisPlatform;
+
+    private readonly List<SceneObject> m_objectsToMove = [];
+
+    private Controls? Rider =>
+        playerOnThisPlatform && Controls.Instance is { } player && player.currentMovingPlatform == this ? player : null;
+
+    public void OnPlatformProxyEntered(MovingPlatformProxy newProxy)
+    {
+        if (!m_objectsToMove.Contains(newProxy.Object))
+            m_objectsToMove.Add(newProxy.Object);
+    }
+
+    public void OnPlatformProxyExited(MovingPlatformProxy proxyExited) => m_objectsToMove.Remove(proxyExited.Object);
+
+    private void CarryObjects()
+    {
+        for (var i = m_objectsToMove.Count - 1; i >= 0; i--)
+        {
+            var carried = m_objectsToMove[i];
+            if (!carried.Exists() || carried.Get<BlocScript>() is { activated: true } or { inTransition: true })
+            {
+                m_objectsToMove.RemoveAt(i);
+                continue;
+            }
+            if (carried.Get<RigidBody>() is not { } body)
+                continue;
+            (body.IsKinematic, body.UsesGravity) = (false, true);
+            carried.Position += currentVelocity;
+        }
+    }
+
+    /// <summary>Up and down at once, along the ground with his own next step, so that walls hold him.</summary>
+    private void CarryPlayer()
+    {
+        var player = Controls.Instance;
+        if (player == null)
+            return;
+        var isPushing = player.currentPlatformPushingPlayer == this;
+        if (Rider != null)
+        {
+            player.m_currentMovingPlatformMovement = currentVelocity;
+            player.MakeWay(this, new Vector3(0, currentVelocity.Y, 0));
+        }
+        if (isPushing)
+            player.PushPlayerIfValid();
+    }
+
+    private void ReleaseRider()
+    {
+        currentVelocity = Vector3.Zero;
+        if (Rider is not { } player)
+            return;
+        player.m_currentMovingPlatformMovement = player.CurrentPlatformVelocity = Vector3.Zero;
+        if (!player.m_isJumping)
+            player.m_movingPlatformMomentumMovement = Vector3.Zero;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Velorn.Templates;
+
+/// <summary>Floors that move on. The marks on them run the way things are carried.</summary>
+public static class Belts
+{
+    private const float Pitch = 0.5f, Housing = 0.35f;
+
+    /// <summary>
+    /// Carries whatever lies on it from one place to the other; both are on its surface. The speed is in metres a second.
+    /// </summary>
+    public static MovePlayer Build(SceneObject parent, Vector3 from, Vector3 to, float width, float speed)
+    {
+        var way = to - from;
+        var length = way.Length();
+        var belt = new SceneObject("Belt", parent) { LocalPosition = (from + to) / 2, LocalRotation = Angles.Look(way), Tag = "MovePlayer" };
+        belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, length)));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            belt.Block("Side", new(side * width / 2, -0.35f, -length / 2), new(side * (width / 2 + 0.12f), 0.08f, length / 2), Palette.Casing);
+            belt.Detail("Line", Shapes.Box(0.03f, 0.02f, length - 0.1f), Palette.Amber, new Vector3(side * (width / 2 + 0.06f), 0.082f, 0));
+            belt.Detail("Housing", Shapes.BevelledBox(width, 0.05f, Housing, 0.015f), Palette.Brass, new Vector3(0, 0.005f, side * (length - Housing) / 2));
+        }
+        belt.Detail("Bed", Shapes.Box(width, 0.28f, length), Palette.Dark, new Vector3(0, -0.17f, 0));
+
+        // One plate's length on, the row looks as before; its ends are hidden under the housings.
+        var plates = new SceneObject("Plates", belt);
+        var count = (int)((length - Housing) / Pitch);
+        var mesh = Plate(width);
+        for (var i = 0; i < count; i++)
+            plates.Moving("Plate", mesh, [Palette.Deck, Palette.SoftAmber], new Vector3(0, -0.015f, (i - count / 2f) * Pitch));
+        plates.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Run", loops: true)
+            .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (Pitch / speed, new Vector3(0, 0, Pitch)))));
+        belt.Hum("Devices/Belt", default, 14, 0.6f, 3);
+        return belt.Add<MovePlayer>(made => made.moveSpeed = belt.Forward * speed);
+    }
+
+    /// <summary>A plate with an arrowhead.</summary>
+    private static Mesh Plate(float width)
+    {
+        var build = new MeshBuilder();
+        build.Add(Shapes.BevelledBox(width - 0.04f, 0.03f, Pitch - 0.03f, 0.01f), default);
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Box(0.03f, 0.008f, 0.2f), new Vector3(side * 0.06f, 0.014f, 0), Angles.FromEuler(0, side * -45, 0));
+        return build.Build("Belt plate", isMeasured: false);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// What carries the player: plates with a line of amber around their edge. Their places are given as the middle of the
+/// surface one stands on.
+/// </summary>
+public static class Platforms
+{
+    private const float Thickness = 0.28f;
+
+    private static readonly AudioClip halt = AudioClip.Load("Sounds/Devices/Halt.ogg");
+
+    /// <summary>
+    /// Travels from stop to stop and back again, or round when it is told to, and waits at each. It runs from the start;
+    /// set <c>activated</c> to false for one that waits for a switch.
+    /// </summary>
+    /// <param name="size">Its width (x) and length (z).</param>
+    public static MovingPlatformController Shuttle(SceneObject parent, Vector2 size, float speed, float wait, bool round, params Vector3[] stops)
+    {
+        var nodes = Path(parent, wait, stops);
+        // To and fro means that the inner nodes are passed twice: on the way back they have doubles.
+        if (!round && stops.Length > 2)
+            nodes = Path(parent, wait, [.. stops, .. stops[1..^1].Reverse()]);
+        for (var i = 0; i < nodes.Length; i++)
+            nodes[i].nextWaypoint = nodes[(i + 1) % nodes.Length].Object;
+        return Build(parent, "Platform", "MovingPlatform", size, speed, nodes, first: 1, isRunning: true);
+    }
+
+    public static MovingPlatformController Shuttle(SceneObject parent, Vector2 size, float speed, float wait, params Vector3[] stops) =>
+        Shuttle(parent, size, speed, wait, false, stops);
+
+    /// <summary>
+    /// Waits at the first place until the button on it is pressed, and rides to the other. At each end a button calls it
+    /// while it is at the other; they hang at those places, facing along their yaw.
+    /// </summary>
+    public static MovingPlatformController Lift(SceneObject parent, Vector2 size, float speed, Vector3 from, Vector3 to,
+        params (Vector3 At, float Yaw)[] callButtons)
+    {
+        var nodes = Path(parent, 0, [from, to]);
+        (nodes[0].nextWaypoint, nodes[1].nextWaypoint) = (nodes[1].Object, nodes[0].Object);
+        var lift = Build(parent, "Lift", "Lift", size, speed, nodes, first: 1, isRunning: false, button: place =>
+        {
+            var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place);
+            button.Object.Name = "Button";
+            button.Object.Loosen();
+            return button;
+        });
+        for (var i = 0; i < Math.Min(2, callButtons.Length); i++)
+            AddCall(parent, lift, callButtons[i], here: nodes[i], there: nodes[1 - i], isHere: i == 0);
+        return lift;
+    }
+
+    /// <summary>A dark plate on the wall, in which a button lights up while the lift is away.</summary>
+    private static void AddCall(SceneObject parent, MovingPlatformController lift, (Vector3 At, float Yaw) place, Waypoint here, Waypoint there, bool isHere)
+    {
+        parent.Group("Call", place.At, place.Yaw).Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
+        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object);
+        call.Object.Loosen();
+        // Gone as soon as the lift comes here, back when it has come to the other end.
+        (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);
+        lift.onDeactivate.Add(call, nameof(InterrupteurController.IsNowUsable));
+        if (isHere)
+            call.Object.SetActive(false);
+    }
+
+    private static Waypoint[] Path(SceneObject parent, float wait, Vector3[] stops)
+    {
+        var path = parent.Group("Path");
+        var nodes = new Waypoint[stops.Length];
+        for (var i = 0; i < stops.Length; i++)
+            nodes[i] = path.Group(i.ToString(), stops[i]).Add<Waypoint>(node => node.waitHere = wait);
+        return nodes;
+    }
+
+    private static MovingPlatformController Build(SceneObject parent, string name, string tag, Vector2 size, float speed, Waypoint[] nodes,
+        int first, bool isRunning, Func<SceneObject, InterrupteurController>? button = null)
+    {
+        var place = parent.Group(name, nodes[0].Object.LocalPosition);
+        place.Tag = tag;
+        AddPlate(place, size);
+        var body = place.Add<BoxCollider>(box =>
+            (box.Centre, box.Size) = (new Vector3(0, -Thickness / 2, 0), new Vector3(size.X, Thickness, size.Y)));
+        // What lies on it rides along.
+        place.Trigger("ObjectsMoveTrigger", "Untagged", new(-size.X / 2, 0.02f, -size.Y / 2), new(size.X / 2, 0.5f, size.Y / 2));
+        // Who stays beneath it on its way down is crushed.
+        var below = place.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.3f, -Thickness - 0.12f, -size.Y / 2 + 0.3f), new(size.X / 2 - 0.3f, -Thickness, size.Y / 2 - 0.3f));
+        below.SetActive(false);
+        place.Trigger("Push", "PushPlayer", new(-size.X / 2 - 0.1f, -Thickness, -size.Y / 2 - 0.1f), new(size.X / 2 + 0.1f, -0.05f, size.Y / 2 + 0.1f));
+
+        var motor = place.Hum("Devices/Ride", new Vector3(0, -Thickness, 0), 18, 0.7f).Object;
+        motor.SetActive(false);
+        foreach (var node in nodes)
+            node.enableWhileMoving = motor;
+        var sounds = new AudioSource[2];
+        for (var i = 0; i < sounds.Length; i++)
+            sounds[i] = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
+        var inside = button?.Invoke(place);
+        return place.Add<MovingPlatformController>(made =>
+        {
+            (made.movingSpeed, made.activated, made.platformCollider) = (speed, isRunning, body);
+            (made.currentWaypoint, made.moveSoundStop) = (nodes[first].Object, halt);
+            made.onEveryStopMoving.Add(sounds[1], nameof(AudioSource.PlayOnce), halt);
+            if (inside != null)
+                made.onActivate.Add(inside, nameof(InterrupteurController.IsNowUnusable));
+        });
+    }
+
+    private static void AddPlate(SceneObject place, Vector2 size)
+    {
+        place.Moving("Plate", Shapes.BevelledBox(size.X, Thickness, size.Y, 0.03f), Palette.Deck, new Vector3(0, -Thickness / 2, 0));
+        place.Moving("Frame", Shapes.BevelledBox(size.X - 0.5f, 0.16f, size.Y - 0.5f, 0.03f), Palette.Casing, new Vector3(0, -Thickness - 0.03f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            place.Moving("Line", Shapes.Box(size.X - 0.08f, 0.04f, 0.02f), Palette.Amber, new Vector3(0, -0.1f, side * (size.Y / 2 + 0.003f)));
+            place.Moving("Line", Shapes.Box(0.02f, 0.04f, size.Y - 0.08f), Palette.Amber, new Vector3(side * (size.X / 2 + 0.003f), -0.1f, 0));
+            place.Moving("Trim", Shapes.BevelledBox(size.X - 0.3f, 0.012f, 0.05f, 0.004f), Palette.Brass, new Vector3(0, 0.002f, side * (size.Y / 2 - 0.15f)));
+        }
+        var light = place.Shine(new Vector3(0, -Thickness - 0.4f, 0), Palette.AmberLight, 0.5f, 3.5f, 0.5f);
+        light.IsFixed = false;
+    }
+}

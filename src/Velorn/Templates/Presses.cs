@@ -1,0 +1,58 @@
+namespace Velorn.Templates;
+
+/// <summary>A block that stamps the floor. Its vermilion underside says what happens to whoever is beneath.</summary>
+public static class Presses
+{
+    private const float Block = 1.1f;
+
+    private static readonly AudioClip blow = AudioClip.Load("Sounds/Devices/Press.ogg");
+
+    /// <summary>
+    /// Stamps the place on the floor from the height given, again and again: down fast, up slowly, and a rest at the top.
+    /// </summary>
+    /// <param name="size">Its width (x) and length (z).</param>
+    /// <param name="later">Seconds by which it follows others of its kind.</param>
+    public static MovingPlatformController Build(SceneObject parent, Vector3 at, Vector2 size, float height, float later = 0,
+        float down = 8, float up = 2, float rest = 1)
+    {
+        var place = parent.Group("Smasher", at);
+        place.Tag = "Smasher";
+        var path = place.Group("Path");
+        var top = Node("0", height, up, rest);
+        var bottom = Node("1", 0, down, 0.3f);
+        (top.nextWaypoint, bottom.nextWaypoint) = (bottom.Object, top.Object);
+        var start = Node("Start", height, 1, rest + later);
+        start.nextWaypoint = bottom.Object;
+
+        var press = new SceneObject("Smasher block", place) { LocalPosition = new Vector3(0, height, 0), Tag = "MovingPlatform" };
+        AddLook(press, size, height);
+        var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Block / 2, 0), new Vector3(size.X, Block, size.Y)));
+        press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.15f, -0.2f, -size.Y / 2 + 0.15f), new(size.X / 2 - 0.15f, 0.1f, size.Y / 2 - 0.15f)).SetActive(false);
+        for (var i = 0; i < 2; i++)
+            press.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 30));
+        return press.Add<MovingPlatformController>(made =>
+        {
+            (made.isSmasher, made.activated, made.movingSpeed) = (true, true, 1);
+            (made.platformCollider, made.currentWaypoint, made.hitSound) = (body, start.Object, blow);
+        });
+
+        Waypoint Node(string name, float y, float speed, float wait) => path.Group(name, new Vector3(0, y, 0))
+            .Add<Waypoint>(node => (node.speedMultiplier, node.waitHere) = (speed, wait));
+    }
+
+    private static void AddLook(SceneObject press, Vector2 size, float height)
+    {
+        press.Moving("Block", Shapes.BevelledBox(size.X, Block - 0.08f, size.Y, 0.04f), Palette.Plates, new Vector3(0, Block / 2 + 0.04f, 0));
+        press.Moving("Sole", Shapes.BevelledBox(size.X - 0.06f, 0.1f, size.Y - 0.06f, 0.02f), Palette.Steel, new Vector3(0, 0.05f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            press.Moving("Edge", Shapes.Box(size.X + 0.01f, 0.05f, 0.02f), Palette.Vermilion, new Vector3(0, 0.14f, side * (size.Y / 2 + 0.002f)));
+            press.Moving("Edge", Shapes.Box(0.02f, 0.05f, size.Y + 0.01f), Palette.Vermilion, new Vector3(side * (size.X / 2 + 0.002f), 0.14f, 0));
+        }
+        // The rod goes on into the ceiling, however far the block comes down.
+        press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, Block + (height + 1) / 2, 0));
+        press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, Block + 0.08f, 0));
+        var glow = press.Shine(new Vector3(0, -0.3f, 0), Palette.VermilionLight, 0.5f, 3, 0.5f);
+        glow.IsFixed = false;
+    }
+}
