@@ -18,10 +18,10 @@ public sealed partial class MenuController
         AddCommand(Command.RESUME, SelectAppropriateResumeAction);
         AddCommand(Command.NEW_GAME, () => SelectAppropriateNewGameAction(false));
         AddCommand(Command.NEW_GAME_PLUS, () => SelectAppropriateNewGameAction(true));
-        AddCommand(Command.CHAPTERS, () => SwitchToUIContext(UIContext.CHAPTERS, hidePrevious: true));
-        AddCommand(Command.OPTIONS, () => DisplayOptions(true, false));
-        AddCommand(Command.RECORDINGS, () => SwitchToUIContext(UIContext.RECORDINGS_REPLAY, hidePrevious: true));
-        AddCommand(Command.TASER_CUSTOMIZATION, () => SwitchToUIContext(UIContext.TASER_CUSTOMIZATION, hidePrevious: true));
+        AddCommand(Command.CHAPTERS, () => OpenPage(UIContext.CHAPTERS));
+        AddCommand(Command.OPTIONS, () => OpenPage(UIContext.OPTIONS_PAGE));
+        AddCommand(Command.RECORDINGS, () => OpenPage(UIContext.RECORDINGS_REPLAY));
+        AddCommand(Command.TASER_CUSTOMIZATION, () => OpenPage(UIContext.TASER_CUSTOMIZATION));
         AddCommand(Command.LAST_CHECKPOINT, LoadLastCheckpointRequest);
         AddCommand(Command.RESTART_LEVEL, RestartCurrentLevelRequest);
         AddCommand(Command.CHAPTER_1, () => ReplayChapter(1));
@@ -61,6 +61,14 @@ public sealed partial class MenuController
         // What leads back has a sound of its own.
         var leadsBack = button.m_type is Command.BACK or Command.NO or Command.CANCEL or Command.EXIT;
         ButtonPressed(button.m_type, button.m_pressSound ?? (leadsBack ? null : pressSound));
+    }
+
+    private void OpenPage(UIContext context)
+    {
+        if (HasPage(context))
+            SwitchToUIContext(context, hidePrevious: true);
+        else
+            Log.Warn($"There is no page {context}");
     }
 
     /// <summary>Back one step: out of a question, out of a page, out of the pause; from the main menu out of the game.</summary>

@@ -37,6 +37,7 @@ public sealed partial class MenuController
     {
         if (m_switchingContext)
             return;
+        ForgetQuestion();
         DeselectCurrentObject();
         (m_switchingContext, nextContext) = (true, newContext);
         m_switchToContextRoutine = StartRoutine(Switch(newContext, hidePrevious, callOnSwitched, delay));

@@ -3,11 +3,17 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>From the pause back to the last checkpoint, or to the beginning of the level. Both ask first.</summary>
 public sealed partial class MenuController
 {
-    public void RestartCurrentLevelRequest() =>
-        Ask(UIContext.RESTART_LEVEL_POPUP, "RestartCurrentLevel", RestartCurrentLevelConfirmed);
+    public void RestartCurrentLevelRequest()
+    {
+        if (IsInPauseMenu())
+            Ask(UIContext.RESTART_LEVEL_POPUP, "RestartCurrentLevel", RestartCurrentLevelConfirmed);
+    }
 
-    public void LoadLastCheckpointRequest() =>
-        Ask(UIContext.LAST_CHECKPOINT_POPUP, "ReloadLastCheckpoint", ReloadLastCheckpointConfirmed);
+    public void LoadLastCheckpointRequest()
+    {
+        if (IsInPauseMenu())
+            Ask(UIContext.LAST_CHECKPOINT_POPUP, "ReloadLastCheckpoint", ReloadLastCheckpointConfirmed);
+    }
 
     private void RestartCurrentLevelConfirmed()
     {

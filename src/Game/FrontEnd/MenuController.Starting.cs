@@ -156,6 +156,8 @@ public sealed partial class MenuController
 
     private void LaunchLevelEditor()
     {
+        if (!World.Scenes.Has(GameScene.LevelEditor))
+            return;
         isInLevelEditor = true;
         SwitchToUIContext(UIContext.NONE, hidePrevious: true, () =>
         {

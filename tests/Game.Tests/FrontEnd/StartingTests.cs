@@ -1,0 +1,130 @@
+using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
+using Type = Velorn.Game.FrontEnd.ButtonController.Type;
+
+namespace Velorn.Game.Tests.FrontEnd;
+
+/// <summary>What a new game, a new round and a replayed chapter write, and what going on leaves alone.</summary>
+public sealed class StartingTests : MenuTest
+{
+    private void Press(Type command)
+    {
+        FrontEnd.ButtonPressed(command, null);
+        Pass(0.6f);
+    }
+
+    private void PassUntilIn(string scene)
+    {
+        PassUntil(() => World.Scenes.Active.Name == scene);
+        Pass(0.5f);
+    }
+
+    [Theory]
+    [InlineData(0, "", false)]
+    [InlineData(1, "Start", false)]
+    [InlineData(1, "Room1", true)]
+    [InlineData(2, "Start", true)]
+    public void ANewGameAsksBeforeItTakesThePlaceOfAnother(int level, string checkpoint, bool asks)
+    {
+        if (level > 0)
+            SaveProgress(level, checkpoint);
+        EnterMenu();
+        Assert.Equal(asks, FrontEnd.HasGameToResume());
+        Press(Type.NEW_GAME);
+        if (asks)
+        {
+            Assert.Equal((Context.NEW_GAME_CONFIRMATION_POPUP, checkpoint), (Shown, Saved("Last_Checkpoint")));
+            Press(Type.NO);
+            Assert.Equal((Context.MAIN_MENU, checkpoint), (Shown, Saved("Last_Checkpoint")));
+            Press(Type.NEW_GAME);
+            Press(Type.YES);
+        }
+        PassUntilIn("Level1");
+        Assert.Equal(("1", "Start", "No"), (Saved("Current_Level"), Saved("Last_Checkpoint"), Saved("Has_Gun")));
+        Assert.True(FrontEnd.m_isLaunchingNewGame);
+    }
+
+    [Theory]
+    [InlineData(Type.NEW_GAME, false)]
+    [InlineData(Type.NEW_GAME_PLUS, true)]
+    public void OnlyANewRoundKeepsWhatWasEarned(Type command, bool keeps)
+    {
+        SaveProgress();
+        foreach (var key in (string[])["Game_Finished", "UpgradeComputer_Level1_PC_1", "Level_3_OneTimeOnlyKinematic_1"])
+            VelornSave.SaveKey(key, true, true);
+        VelornSave.SaveKey("Available_Healthpacks", 2, true);
+        VelornSave.SaveKey("TotalSecsPlayed_2", 100, true);
+        EnterMenu();
+        Press(command);
+        Press(Type.YES);
+        PassUntilIn("Level1");
+        Assert.Equal((keeps, keeps, keeps), (VelornSave.HasKey("Available_Healthpacks"),
+            VelornSave.HasKey("UpgradeComputer_Level1_PC_1"), Player.IsPlayingNewGamePlus()));
+        Assert.Equal((false, "0"), (VelornSave.HasKey("Level_3_OneTimeOnlyKinematic_1"), Saved("TotalSecsPlayed_2")));
+    }
+
+    [Theory]
+    [InlineData(1, false, false, "No")]
+    [InlineData(2, true, false, "No")]
+    [InlineData(3, true, true, "No")]
+    [InlineData(5, false, false, "Yes")]
+    public void AReplayedChapterGivesWhatIsOwnedThere(int chapter, bool taser, bool jetpack, string soul)
+    {
+        SaveProgress(4, "Room2");
+        EnterMenu();
+        FrontEnd.ReplayChapter(chapter);
+        PassUntilIn("Level" + chapter);
+        Assert.Equal((taser, jetpack, soul), (Player.gunActivated, Player.hasJetPack, Saved("SoulEffectsActive")));
+        Assert.Equal(chapter > 1, FrontEnd.IsInChapterMode());
+        Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void GoingOnTakesTheSaveAsItIs()
+    {
+        SaveProgress(3, "Room2");
+        EnterMenu();
+        Press(Type.RESUME);
+        PassUntilIn("Level3");
+        Assert.Equal(("3", "Room2"), (Saved("Current_Level"), Saved("Last_Checkpoint")));
+        Assert.InRange(Player.Object.Position.Z, 19.9f, 20.1f);
+    }
+
+    [Fact]
+    public void APauseLeadsBackToTheCheckpointAndToTheStart()
+    {
+        Enter(3);
+        GoTo(10);
+        var before = Player;
+        FrontEnd.PauseButtonPressed();
+        Pass(0.8f);
+        Press(Type.LAST_CHECKPOINT);
+        Press(Type.YES);
+        PassUntil(() => Player != before);
+        Pass(0.6f);
+        Assert.InRange(Player.Object.Position.Z, 9.9f, 10.1f);
+
+        before = Player;
+        FrontEnd.PauseButtonPressed();
+        Pass(0.8f);
+        Press(Type.RESTART_LEVEL);
+        Press(Type.YES);
+        PassUntil(() => Player != before);
+        Pass(0.6f);
+        Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
+        Assert.True(Player.CanControlCharacter());
+    }
+
+    [Fact]
+    public void ErasingEverythingAsksAndStartsLikeTheFirstTime()
+    {
+        SaveProgress();
+        EnterMenu();
+        Press(Type.RESET_SAVE);
+        Press(Type.NO);
+        Assert.Equal("Room1", Saved("Last_Checkpoint"));
+        Press(Type.RESET_SAVE);
+        Press(Type.YES);
+        Pass(1);
+        Assert.Equal((Context.MAIN_MENU, false, ""), (Shown, FrontEnd.HasGameToResume(), Saved("Last_Checkpoint")));
+    }
+}
