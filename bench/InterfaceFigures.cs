@@ -37,6 +37,26 @@ internal static class InterfaceFigures
         Figures.Print("still page, allocation", Figures.Bytes(StillFrame), "bytes a frame", "0");
     }
 
+    /// <summary>The main menu as it waits for somebody, without the living picture behind it.</summary>
+    public static void TakeMenu()
+    {
+        using var world = new World();
+        using var graphics = GraphicsContext.Offscreen(1280, 720);
+        using var renderer = new InterfaceRenderer(graphics);
+        world.Display.Resize(1280, 720);
+        GameContent.AddTo(world);
+        world.Scenes.Load(GameScene.Menu);
+        void Frame()
+        {
+            world.Advance(1 / 60f);
+            renderer.Draw(world);
+        }
+        for (var i = 0; i < 120; i++)
+            Frame();
+        Figures.Print("main menu, still, without its 3D picture", Figures.Milliseconds(Frame, after: () => graphics.Gl.Finish()),
+            "ms", "under 1 ms");
+    }
+
     private static readonly string[] numbers = [.. Enumerable.Range(0, 100).Select(i => $"{i / 10}:{i % 10}7 min")];
 
     private static Label[] BuildPage()

@@ -9,6 +9,7 @@ using Velorn.Bench;
     ("level", LevelFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
+    ("menu", InterfaceFigures.TakeMenu),
     ("input", InputFigures.Take),
     ("save", SaveFigures.Take),
     ("physics", PhysicsFigures.Take),

@@ -3,7 +3,7 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Any chapter of this edition from its beginning, for those who have finished the game.</summary>
 public sealed class ChaptersPage : MenuPage
 {
-    private static readonly Vector2 rowSize = new(860, 104);
+    private static readonly Vector2 rowSize = new(680, 104);
 
     private static readonly (ButtonController.Type Command, string Name)[] chapters =
     [
@@ -51,7 +51,7 @@ public sealed class ChaptersPage : MenuPage
         (heading.FontSize, heading.Alignment, heading.Width) = (Theme.SmallSize, TextAlignment.Left, 200);
         heading.Object.LocalPosition = new Vector3(-rowSize.X / 2 + 2 * Theme.Gap + 100, 0, 0);
         heading.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter {number}");
-        var title = button.AddLabel("Title", "", new Vector2(560, rowSize.Y), new Vector2(90, 0), TextAlignment.Left);
+        var title = button.AddLabel("Title", "", new Vector2(400, rowSize.Y), new Vector2(100, 0), TextAlignment.Left);
         title.FontSize = Theme.HeadingSize;
         title.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter{number}_Title");
         button.Add<ButtonController>(made => made.m_type = command);

@@ -35,7 +35,7 @@ public static class FrontEndTemplate
         var overlay = new SceneObject("Please wait", frontEnd, active: false);
         overlay.Add<Panel>(panel => panel.Order = 200);
         overlay.AddSprite("Sheet", "Square", wholeScreen, Theme.Ink.WithAlpha(0.8f)).Object.Add<HitArea>();
-        overlay.AddLabel("Text", "", new Vector2(1100, 120));
+        overlay.AddLabel("Text", "", new Vector2(800, 120));
         return overlay;
     }
 }

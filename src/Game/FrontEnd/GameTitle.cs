@@ -12,7 +12,7 @@ public static class GameTitle
     public const float Height = 260;
 
     /// <summary>All pages of the front-end fit into this, so that they can be read in a narrow window.</summary>
-    public const float NeededWidth = 1240;
+    public const float NeededWidth = 860;
 
     /// <summary>The top of a page tree on which the name has its place.</summary>
     public static void MakePage(SceneObject page)
@@ -28,10 +28,10 @@ public static class GameTitle
         title.Add<Label>(label =>
         {
             (label.Font, label.FontSize, label.Spacing) = (Theme.DisplayFont, Theme.TitleSize * 1.75f, 0.32f);
-            (label.Size, label.Overflow) = (new Vector2(1000, label.FontSize * 1.4f), TextOverflow.Shrink);
+            (label.Height, label.Overflow) = (label.FontSize * 1.4f, TextOverflow.Shrink);
             (label.Alignment, label.Pivot) = (TextAlignment.Left, new Vector2(0, 0.5f));
         });
-        title.Add<Anchors>(anchors => anchors.Left = new Anchor(Left));
+        title.Add<Anchors>(anchors => (anchors.Left, anchors.Right) = (new Anchor(Left), new Anchor(1, -Theme.Margin)));
         return title.Add<LocalisedLabel>(localised => localised.Key = key);
     }
 }

@@ -22,10 +22,10 @@ public sealed class LoadingPage : Component
         var page = new SceneObject("Loading", frontEnd, active: false);
         page.Add<Panel>(panel => panel.Order = 50);
         page.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink).Object.Add<HitArea>();
-        var heading = page.AddLabel("Heading", "", new Vector2(1000, 50), new Vector2(0, 130));
+        var heading = page.AddLabel("Heading", "", new Vector2(800, 50), new Vector2(0, 130));
         heading.Colour = Theme.Dust;
-        var title = page.AddTitle("Title", "", new Vector2(1100, 100), new Vector2(0, 60));
-        title.Alignment = TextAlignment.Centre;
+        var title = page.AddTitle("Title", "", new Vector2(800, 100), new Vector2(0, 60));
+        (title.Alignment, title.Overflow) = (TextAlignment.Centre, TextOverflow.Shrink);
         var bar = page.AddProgressBar("Bar", new Vector2(720, 10), new Vector2(0, -60));
         var percent = bar.Object.AddLabel("Percent", "", new Vector2(200, 50), new Vector2(0, -50));
         (percent.FontSize, percent.Colour) = (Theme.SmallSize, Theme.Dust);

@@ -138,7 +138,7 @@ public sealed class MainPage : MenuPage
 
     private static SceneObject AddGreeting(SceneObject page)
     {
-        var greeting = page.AddLabel("Greeting", "", new Vector2(1000, 50), new Vector2(0, GameTitle.Height - 100), TextAlignment.Left);
+        var greeting = page.AddLabel("Greeting", "", new Vector2(740, 50), new Vector2(0, GameTitle.Height - 100), TextAlignment.Left);
         (greeting.FontSize, greeting.Colour, greeting.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
         greeting.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         greeting.Object.Add<LocalisedLabel>();
@@ -148,8 +148,12 @@ public sealed class MainPage : MenuPage
 
     private static Label AddNote(SceneObject button)
     {
-        var note = button.AddLabel("Note", "", new Vector2(560, Theme.RowHeight),
-            new Vector2(WidgetBuilding.ButtonSize.X / 2 + 2 * Theme.Gap + 280, 0), TextAlignment.Left);
+        var note = button.AddLabel("Note", "", WidgetBuilding.ButtonSize, alignment: TextAlignment.Left);
+        note.Object.Add<Anchors>(anchors =>
+        {
+            anchors.Left = new Anchor(1, 2 * Theme.Gap, button);
+            anchors.Right = new Anchor(1, -Theme.Gap, button.GetInParents<InterfaceRoot>()!.Object);
+        });
         // It stands beside the button, and does not get dark when that lights up.
         note.Object.Add<Panel>();
         (note.FontSize, note.Colour, note.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);

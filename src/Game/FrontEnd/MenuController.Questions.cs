@@ -25,6 +25,8 @@ public sealed partial class MenuController
         (m_previousContext, m_uiContext) = (question == null ? m_uiContext : m_previousContext, context);
         question = new Question(agreed, lastPressed);
         PlayOnce(showNewPageSound);
+        // It is made for wide pages.
+        m_popupController.Object.LocalScale = new Vector3(MathF.Min(1, Object.Get<InterfaceRoot>()!.Width / 1240));
         m_popupController.SetPopup(title, content, buttons);
         m_popupController.Show();
         // What cannot be undone is never the first choice.

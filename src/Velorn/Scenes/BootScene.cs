@@ -19,11 +19,11 @@ public sealed class BootScene : Scene
     {
         var page = new SceneObject(world, "Damaged save", active: false);
         GameTitle.MakePage(page);
-        var card = page.AddCard("Card", new Vector2(1080, 420), new Vector2(0, -120)).Object;
+        var card = page.AddCard("Card", new Vector2(760, 480), new Vector2(0, -120)).Object;
         card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         store.corruptedDataWindow = page;
-        store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(1000, 200), new Vector2(0, 70));
-        store.createNewSaveButton = card.AddLocalisedButton("OK", new Vector2(0, -110));
+        store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(680, 260), new Vector2(0, 70));
+        store.createNewSaveButton = card.AddLocalisedButton("OK", new Vector2(0, -150));
         store.createNewSaveButton.Clicked.Add(store, nameof(VelornSave.CreateNewSaveOnCorruptionClicked));
     }
 }
