@@ -24,7 +24,7 @@ internal static class ReachFigures
     }
 
     private static void Print(string name, string asked, float metres) =>
-        Figures.Print(name, metres, "m", $"{asked} m");
+        Figures.Print(name, metres, "m", $"about {asked} m");
 
     private static float Limit(float possible, float impossible, Func<float, bool> succeeds)
     {

@@ -6,6 +6,8 @@ namespace Velorn.Engine.Physics;
 /// </summary>
 public sealed partial class PhysicsWorld
 {
+    private static bool isRehearsed;
+
     private readonly int[] partners = new int[32];
     private readonly Touches touches;
     private readonly Simulation simulation;
@@ -64,11 +66,32 @@ public sealed partial class PhysicsWorld
     /// <summary>Before the hooks of a fixed step: objects stand where their bodies are.</summary>
     internal void BeginStep() => simulation.Unshow();
 
+    /// <summary>
+    /// The first falling body ever takes long, because much code is only made then. So one falls where nobody is
+    /// yet, before the first scene.
+    /// </summary>
+    internal void Rehearse(World world)
+    {
+        if (isRehearsed)
+            return;
+        isRehearsed = true;
+        var ground = new SceneObject(world, "Ground");
+        ground.Add<MeshCollider>(mesh => mesh.Mesh = new CollisionMesh([new(-2, 0, -2), new(-2, 0, 2), new(2, 0, -2)], [0, 1, 2]));
+        ground.Add<BoxCollider>();
+        var cube = new SceneObject(world, "Cube") { Position = new(0, 1, 0) };
+        cube.Add<BoxCollider>();
+        cube.Add<RigidBody>();
+        for (var i = 0; i < 3; i++)
+            Step(Clock.FixedStep);
+        cube.DestroyNow();
+        ground.DestroyNow();
+    }
+
     /// <summary>Does the work that a new scene brings while it still loads.</summary>
     internal void MakeReady()
     {
         CatchUp();
-        simulation.MakeReady(changed);
+        simulation.Fix(changed);
     }
 
     /// <summary>The bodies move, then everyone learns what touches what.</summary>

@@ -17,8 +17,6 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     /// <summary>What moves farther in one step has been put elsewhere, and pushes nothing on its way.</summary>
     private const float LongestPush = 0.5f;
 
-    private static bool isRehearsed;
-
     private readonly PhysicsWorld physics;
     private readonly List<RigidBody> bodies = [];
     private readonly List<RigidBodyShape> shapes = [];
@@ -52,15 +50,6 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         Wake(body.Simulated);
         body.HasNewParts = true;
         body.Wake();
-    }
-
-    /// <summary>Takes in a whole level while it loads.</summary>
-    public void MakeReady(List<Collider> level)
-    {
-        if (!isRehearsed)
-            Rehearse();
-        isRehearsed = true;
-        Fix(level);
     }
 
     public void Step(float time, List<Collider> changed)
@@ -108,22 +97,8 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         a is not SimulatedShape one || b is not SimulatedShape other
         || physics.Meet(one.Collider.Object.Layer, other.Collider.Object.Layer);
 
-    /// <summary>The first step ever takes long, because its code is only made then. So it is taken before it counts.</summary>
-    private static void Rehearse()
-    {
-        using var stage = new Jitter2.World { SubstepCount = 2 };
-        var half = new Vector3(0.5f);
-        var ground = stage.CreateRigidBody();
-        ground.MotionType = MotionType.Static;
-        ground.AddShapes([new SimulatedBox(null!, new RoundedBox(default, Quaternion.Identity, half)),
-            new SimulatedHull(null!, [new(0, 0.5f, 0), new(0, 0.5f, 1), new(1, 0.5f, 0)])], MassInertiaUpdateMode.Preserve);
-        var cube = stage.CreateRigidBody();
-        cube.AddShapes([new SimulatedBox(null!, new RoundedBox(new(0, 0.99f, 0), Quaternion.Identity, half))], MassInertiaUpdateMode.Preserve);
-        for (var i = 0; i < 5; i++)
-            stage.Step(0.02f, multiThread: false);
-    }
-
-    private void Fix(List<Collider> changed)
+    /// <summary>Takes in what has come or changed in the level.</summary>
+    public void Fix(List<Collider> changed)
     {
         foreach (var collider in changed)
             Fix(collider);

@@ -105,6 +105,7 @@ public sealed class SceneManager(World world)
         Active = load.Entry;
         HasJustChanged = true;
         world.Time.LevelLoaded();
+        world.Physics.Rehearse(world);
         try
         {
             world.Build(() => load.Scene.Build(world));
