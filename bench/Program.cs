@@ -15,6 +15,7 @@ using Velorn.Bench;
     ("physics", PhysicsFigures.Take),
     ("animation", AnimationFigures.Take),
     ("player", PlayerFigures.Take),
+    ("devices", DeviceFigures.Take),
     ("reach", ReachFigures.Take),
     ("sound", SoundFigures.Take),
 ];
