@@ -124,6 +124,13 @@ public sealed class HudScene(Action show) : Scene
 
         protected override void OnStart() => CallLater(nameof(ShowNow), 1.5f);
 
-        private void ShowNow() => Show?.Invoke();
+        private void ShowNow()
+        {
+            GUIController.Instance!.CancelAllCalls();
+            Hud.HideChapterDispaly();
+            Hud.CancelShowStats();
+            Hud.ShowHealthBar(false, true);
+            Show?.Invoke();
+        }
     }
 }

@@ -1,18 +1,15 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Full-screen colours: hurt, healed, and the black at a chapter's end.</summary>
+/// <summary>The level's own fade to black and back, in game time.</summary>
 public sealed partial class GUIController
 {
+    /// <summary>Off, the black is neither seen nor moves.</summary>
+    public bool fadesVisible = true;
+
     private float fadeAlpha;
     private float fadeSpeed = 1;
     private bool fadeOut;
     private bool fadeIn;
-
-    public string HurtImage { get; private set; } = "Hurt";
-
-    public void SetHurtImage(string type) => HurtImage = type;
-
-    public void ShowHurtImage() { }
 
     /// <summary>Fades to black, at that much a second, and stays there until the screen is faded in.</summary>
     public void StartScreenFadeOut(float speed) => (fadeSpeed, fadeOut, fadeIn) = (speed, true, false);
@@ -32,8 +29,6 @@ public sealed partial class GUIController
 
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
-    internal void ShowChapterText() { }
-
     private void StepFade()
     {
         if (!fadesVisible || !fadeOut && !fadeIn)
@@ -42,9 +37,9 @@ public sealed partial class GUIController
         fadeIn &= fadeAlpha > 0;
     }
 
-    protected override void OnDraw(ImmediateDrawing draw)
+    private void DrawFade(ImmediateDrawing draw)
     {
-        if (fadesVisible && (fadeOut || fadeIn) && Controls.Instance is not { pause: true })
+        if (fadesVisible && (fadeOut || fadeIn))
             draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(fadeAlpha));
     }
 }

@@ -24,10 +24,6 @@ public sealed partial class GUIController
         public bool acceptHorizontalMovement;
         public float horizontalTriggerValue = 0.1f;
 
-        public Texture? centerTex;
-        public Texture? dynamicTex;
-        public Texture? lineTex;
-
         /// <summary>Where the touch began.</summary>
         public Vector2 centerPos;
 

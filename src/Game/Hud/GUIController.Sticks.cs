@@ -3,6 +3,22 @@ namespace Velorn.Game.Hud;
 /// <summary>The on-screen joysticks follow the player's fingers, after he has moved.</summary>
 public sealed partial class GUIController
 {
+    /// <summary>A part of the screen's width.</summary>
+    private const float JoystickSize = 0.1f;
+
+    private static readonly Texture ring = OverlayPictures.Ring(Theme.Bone);
+    private static readonly Texture knob = OverlayPictures.Disc(Theme.Bone);
+
+    public Joystick movementJoystick = new() { type = JoystickType.Movement };
+    public Joystick cameraJoystick = new() { type = JoystickType.Camera };
+
+    public void ShowJoystick(JoystickType type, Vector2 position) => StickOf(type).Show(position);
+
+    public void HideJoystick(JoystickType type) => StickOf(type).Hide();
+
+    private Joystick StickOf(JoystickType type) =>
+        type == JoystickType.Movement ? movementJoystick : cameraJoystick;
+
     private void FollowFingers()
     {
         if (Controls.Instance is not { } player)
@@ -25,5 +41,31 @@ public sealed partial class GUIController
             movementJoystick.Measure(staysInside: true);
         if (cameraJoystick.drawing)
             cameraJoystick.Measure(staysInside: Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY);
+    }
+
+    private void DrawJoysticks(ImmediateDrawing draw)
+    {
+        if (MenuController.ScreenshotMode)
+            return;
+        Draw(draw, movementJoystick, hasRing: true);
+        Draw(draw, cameraJoystick, hasRing: Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY);
+    }
+
+    private static void Draw(ImmediateDrawing draw, Joystick stick, bool hasRing)
+    {
+        if (!stick.drawing)
+            return;
+        draw.Tint = Colour.White.WithAlpha(stick.currentAlpha);
+        if (hasRing)
+            Place(ring, stick.centerPos, stick.scaleCenter);
+        Place(knob, stick.dynamicPos, stick.scaleDynamic * 0.5f);
+        draw.Tint = Colour.White;
+
+        // Fingers count from the bottom of the screen, drawings from its top.
+        void Place(Texture picture, Vector2 at, float scale)
+        {
+            var side = draw.Width * JoystickSize * scale;
+            draw.Texture(new Rect(at.X - side / 2, draw.Height - at.Y - side / 2, side, side), picture);
+        }
     }
 }

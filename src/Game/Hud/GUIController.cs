@@ -1,20 +1,14 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The older overlay: full-screen fades and flashes, the touch joysticks, text layers.</summary>
+/// <summary>
+/// The older of the two layers over a level, drawn anew each frame and over everything: full-screen colours, the touch
+/// joysticks and the first lessons of a touch screen.
+/// </summary>
 public sealed partial class GUIController : Component
 {
     private static GUIController? instance;
 
     public static bool onOptionsMenu;
-
-    public Joystick movementJoystick = new() { type = JoystickType.Movement };
-    public Joystick cameraJoystick = new() { type = JoystickType.Camera };
-
-    public string activeScreenLayer = "";
-    public string activeTutorial = "";
-
-    /// <summary>The full-screen fades are drawn.</summary>
-    public bool fadesVisible = true;
 
     /// <summary>The level's overlay, or none.</summary>
     public static GUIController? Instance => instance.Exists() ? instance : null;
@@ -25,47 +19,51 @@ public sealed partial class GUIController : Component
     {
         FollowFingers();
         StepFade();
+        StepScreenLayer();
+        StepFlash();
+        StepTutorial();
     }
 
-    public void ShowJoystick(JoystickType type, Vector2 position) => StickOf(type).Show(position);
-
-    public void HideJoystick(JoystickType type) => StickOf(type).Hide();
-
-    public void ShowScreenLayer(string type) => activeScreenLayer = type;
-
-    public void HideScreenLayer(string type)
+    protected override void OnDraw(ImmediateDrawing draw)
     {
-        if (activeScreenLayer == type)
-            activeScreenLayer = "";
+        if (Controls.Instance is { pause: true })
+            return;
+        if (Controls.Instance is not { inKinematic: true })
+        {
+            DrawJoysticks(draw);
+            DrawFlash(draw);
+            DrawScreenLayer(draw);
+            DrawTutorial(draw);
+        }
+        DrawFade(draw);
     }
 
-    public void SetLayerScreenText(string newText) { }
-
-    public void ShowTutorial(string type, string stringToShow, bool freezeGame) => activeTutorial = type;
-
-    public void RemoveTutorial(string type)
+    /// <summary>The chapter's card; and a little later the player may pause.</summary>
+    internal void ShowChapterText()
     {
-        if (activeTutorial == type)
-            activeTutorial = "";
+        if (Controls.Instance is { currentLevel: not 1 } player)
+        {
+            player.DisplayHealthBar(false);
+            CallLater(nameof(ShowPauseButton), 5);
+        }
+        InGameUIManager.Instance.ShowChapterText();
     }
-
-    public bool IsActiveTutorial(string type) => activeTutorial == type;
-
-    public void ActivateObjective(string objective, bool accomplishPrevious) { }
-
-    public void AccomplishObjective(string objective, string next, bool accomplishAllPrevious) =>
-        InGameUIManager.Instance.DisplayObjective(next, false, accomplishAllPrevious, objective, 0, false, "");
-
-    public void PlayPressed() => Controls.Instance?.SetPause(false);
 
     public void ShowPauseButton()
     {
-        if (Controls.Instance is { } player)
-            player.pauseButtonAllowed = true;
+        Controls.Instance?.AllowAndShowPauseButton();
+        InGameUIManager.Instance.ShowMobileControls(true);
+        InGameUIManager.Instance.ShowJumpHelp(true, false);
     }
 
-    public void UpdateScreenSize() { }
+    public void ActivateObjective(string objectiveToActivate, bool accomplishPrevious) =>
+        InGameUIManager.Instance.DisplayObjective(objectiveToActivate, false, accomplishPrevious, "", -1, false, "");
 
-    private Joystick StickOf(JoystickType type) =>
-        type == JoystickType.Movement ? movementJoystick : cameraJoystick;
+    public void AccomplishObjective(string objectiveToAccomplish, string newObjectiveToActivate, bool accomplishAllPrevious) =>
+        InGameUIManager.Instance.DisplayObjective(newObjectiveToActivate, false, accomplishAllPrevious, objectiveToAccomplish, -1, false, "");
+
+    public void PlayPressed() => Controls.Instance?.SetPause(false);
+
+    /// <summary>The stick is as large on every screen as it is drawn.</summary>
+    public void UpdateScreenSize() => movementJoystick.dynamicRadius = World.Display.Width * JoystickSize / 2;
 }

@@ -27,7 +27,7 @@ public static partial class HudTemplate
         manager.m_mobileControls = manager.Object.Add<MobileControlsController>(controls =>
             (controls.m_holder, controls.m_buttons) = (thumbs, [jump]));
 
-        var help = manager.jumpHelpPanel = AddElement(manager, places.BottomRight, "Jump help", -85, 250);
+        var help = manager.jumpHelpPanel = AddElement(manager, places.BottomRight, "Jump help", -215, 225);
         help.AddSprite("Finger", "Tap", new Vector2(70, 70), Theme.Amber);
 
         manager.camAccessButton = places.Bottom.AddLocalisedButton("GrantCameraAccess", new Vector2(0, 260)).Object;
@@ -49,7 +49,7 @@ public static partial class HudTemplate
         var hint = manager.ingameHintButton = AddElement(manager, places.TopRight, "Hint", -180, -55);
         AddRound(hint, "Button", "Hint", 90, default).Add<Button>(button => button.NormalColour = Theme.Bone)
             .Clicked.Add(manager, nameof(InGameUIManager.InGameHintButtonPressed));
-        manager.hintCounterLabel = hint.AddWords("Count", Theme.SmallSize, new Vector2(60, 40), new Vector2(44, -30));
+        manager.hintCounterLabel = hint.AddWords("Count", Theme.TextSize, new Vector2(60, 44), new Vector2(46, -34));
         manager.hintCounterLabel.Colour = Theme.Amber;
         manager.hintKeySprite = hint.AddSprite("Key", "", new Vector2(48, 48), Colour.White, new Vector2(-78, 0));
     }

@@ -12,7 +12,8 @@ public sealed partial class InGameUIManager
         RefreshRespawnKeySprite();
         var actions = InputActionsSingleton.Instance.playerActions;
         skipButtonLabel.Text = $"{SignOf(actions.SkipCutscene)}  {Utils.GetLoc("SkipCutscene")}";
-        hintKeySprite.Name = GlyphOf(actions.Pause);
+        // A finger presses the button itself.
+        hintKeySprite.Name = Controls.UsesTouchControls ? "" : GlyphOf(actions.Pause);
     }
 
     /// <summary>The name of the drawing of what works an action.</summary>

@@ -1,0 +1,52 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>What hurts or heals is seen at the edges of the screen.</summary>
+public sealed partial class GUIController
+{
+    private static readonly Texture hurtImage = OverlayPictures.Edge(Theme.Vermilion, 0.6f);
+    private static readonly Texture healImage = OverlayPictures.Edge(Theme.Green, 0.35f);
+
+    private Texture hurtImageToShow = hurtImage;
+    private float hurtImageAlpha;
+    private bool showHurtImage;
+    private bool fadeInHurtImage;
+
+    /// <param name="type">"Hurt" or "Heal".</param>
+    public void SetHurtImage(string type) => hurtImageToShow = type switch
+    {
+        "Hurt" => hurtImage,
+        "Heal" => healImage,
+        _ => hurtImageToShow,
+    };
+
+    public void ShowHurtImage()
+    {
+        hurtImageAlpha = 0;
+        showHurtImage = fadeInHurtImage = true;
+    }
+
+    /// <summary>Up at once, and slowly down: a wound in half a second, healing in one.</summary>
+    private void StepFlash()
+    {
+        if (!showHurtImage)
+            return;
+        var isHeal = hurtImageToShow == healImage;
+        if (fadeInHurtImage)
+        {
+            hurtImageAlpha = MathF.Min(1, hurtImageAlpha + (isHeal ? 5 : 10) * Time.Delta);
+            fadeInHurtImage = hurtImageAlpha < 1;
+            return;
+        }
+        hurtImageAlpha = MathF.Max(0, hurtImageAlpha - (isHeal ? 1 : 2) * Time.Delta);
+        showHurtImage = hurtImageAlpha > 0;
+    }
+
+    private void DrawFlash(ImmediateDrawing draw)
+    {
+        if (!showHurtImage)
+            return;
+        draw.Tint = Colour.White.WithAlpha(hurtImageAlpha);
+        draw.Texture(new Rect(0, 0, draw.Width, draw.Height), hurtImageToShow);
+        draw.Tint = Colour.White;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// The first lessons of a touch screen: the half of it that walks, or looks, is lit and says so. With keys or a gamepad
+/// a tutorial card stands in.
+/// </summary>
+public sealed partial class GUIController
+{
+    private static readonly Colour titleColour = new(0.2f, 0.9f, 0.2f);
+
+    public string activeScreenLayer = "";
+
+    private float screenLayerAlpha;
+    private bool screenLayerFadeOut;
+    private bool isLayerDrawn;
+
+    /// <summary>The lit part, from 0 to 1 across the screen.</summary>
+    private (float From, float To) layerZone;
+
+    private string layerTitleToShow = "";
+    private string layerTextToShow = "";
+
+    /// <param name="type">"Moving", "Camera" or "Gun".</param>
+    public void ShowScreenLayer(string type)
+    {
+        activeScreenLayer = type;
+        screenLayerAlpha = 0;
+        screenLayerFadeOut = isLayerDrawn = false;
+        layerTitleToShow = TextFor(type + "_Title", type + "_Title_Mobile");
+        layerTextToShow = TextFor(type, type + "_Mobile");
+        switch (type)
+        {
+            case "Moving" or "Camera" when Controls.UsesTouchControls:
+                isLayerDrawn = true;
+                layerZone = type == "Moving" ? (0, 1 / 3f) : (1 / 3f, 1);
+                break;
+            case "Moving":
+                InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.Moving);
+                break;
+            case "Camera" when !OptionsController.disableCutscenes && !OptionsController.speedRunMode:
+                InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.Camera);
+                break;
+            case "Gun" when MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP:
+                InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.TAZER);
+                break;
+        }
+    }
+
+    internal void ShowMovingLayerNow() => ShowScreenLayer("Moving");
+
+    public void HideScreenLayer(string type)
+    {
+        if (activeScreenLayer != type || type == "")
+            return;
+        activeScreenLayer = "";
+        screenLayerFadeOut = true;
+        InGameUIManager.Tutorials? card = type switch
+        {
+            "Gun" => InGameUIManager.Tutorials.TAZER,
+            "Moving" when !Controls.UsesTouchControls => InGameUIManager.Tutorials.Moving,
+            "Camera" when !Controls.UsesTouchControls => InGameUIManager.Tutorials.Camera,
+            _ => null,
+        };
+        if (card != null)
+            InGameUIManager.Instance.HideTutorial(card.Value, true);
+    }
+
+    public void SetLayerScreenText(string newText) => layerTextToShow = TextFor(newText + "_Layer", newText + "_Layer_Mobile");
+
+    /// <summary>The text for the device in use, or else the one for fingers.</summary>
+    private string TextFor(string key, string otherwise)
+    {
+        var texts = World.Texts;
+        key += MenuController.m_platformSuffixString;
+        return texts.Has(key) ? texts.Get(key) : texts.Has(otherwise) ? texts.Get(otherwise) : "";
+    }
+
+    private void StepScreenLayer()
+    {
+        if (!isLayerDrawn)
+            return;
+        screenLayerAlpha = Smoothing.MoveTowards(screenLayerAlpha, screenLayerFadeOut ? 0 : 1, (screenLayerFadeOut ? 4 : 2) * Time.Delta);
+        isLayerDrawn = !screenLayerFadeOut || screenLayerAlpha > 0;
+    }
+
+    private void DrawScreenLayer(ImmediateDrawing draw)
+    {
+        if (!isLayerDrawn || Controls.Instance is { inMiniGame: true })
+            return;
+        var (width, height) = (draw.Width, draw.Height);
+        var (left, room) = (layerZone.From * width, (layerZone.To - layerZone.From) * width);
+        draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
+        draw.Fill(new Rect(left, 0, room, height), Theme.Ink.WithAlpha(0.6f));
+        draw.Tint = titleColour.WithAlpha(screenLayerAlpha);
+        draw.Text(new Rect(left, height / 23, room, height / 10), layerTitleToShow, new TextStyle(Theme.DisplayFont, MathF.Floor(width / 34)));
+        draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
+        draw.Text(new Rect(left, height * 0.21f, room, height / 3), layerTextToShow, new TextStyle(Theme.TextFont, MathF.Floor(width / 45)));
+        draw.Tint = Colour.White;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>The few pictures that the overlay stretches over the screen, made when they are first needed.</summary>
+internal static class OverlayPictures
+{
+    private const int Side = 128;
+
+    /// <summary>Clear in the middle, coloured towards the edges.</summary>
+    public static Texture Edge(Colour colour, float strength) => Make(colour, (x, y) =>
+    {
+        var distance = MathF.Sqrt(MathF.Pow(x * x, 1.6f) + MathF.Pow(y * y, 1.6f));
+        return strength * Smooth((distance - 0.6f) / 0.8f);
+    });
+
+    public static Texture Ring(Colour colour) => Make(colour, (x, y) =>
+    {
+        var distance = MathF.Sqrt(x * x + y * y);
+        return 0.12f * Smooth((0.97f - distance) * 30) + 0.6f * Smooth((0.03f - MathF.Abs(distance - 0.94f)) * 60);
+    });
+
+    public static Texture Disc(Colour colour) => Make(colour, (x, y) => 0.75f * Smooth((0.95f - MathF.Sqrt(x * x + y * y)) * 15));
+
+    /// <param name="alphaAt">For places from -1 to 1 across and down.</param>
+    private static Texture Make(Colour colour, Func<float, float, float> alphaAt)
+    {
+        var pixels = new byte[Side * Side * 4];
+        for (var i = 0; i < Side * Side; i++)
+        {
+            var alpha = alphaAt((i % Side + 0.5f) / Side * 2 - 1, (i / Side + 0.5f) / Side * 2 - 1);
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
+                ((byte)(colour.R * 255), (byte)(colour.G * 255), (byte)(colour.B * 255), (byte)(Math.Clamp(alpha, 0, 1) * 255));
+        }
+        return new Texture(Side, Side, pixels) { Wrap = TextureWrap.Clamp };
+    }
+
+    private static float Smooth(float part)
+    {
+        part = Math.Clamp(part, 0, 1);
+        return part * part * (3 - 2 * part);
+    }
+}
