@@ -10,6 +10,7 @@ using Velorn.Bench;
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("menu", InterfaceFigures.TakeMenu),
+    ("hud", HudFigures.Take),
     ("input", InputFigures.Take),
     ("save", SaveFigures.Take),
     ("physics", PhysicsFigures.Take),

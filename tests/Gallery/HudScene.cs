@@ -40,6 +40,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-EventWon", () => Hud.WinEvent()),
         ("Hud-Intro", ShowIntro),
         ("Hud-Touch", ShowTouchButtons),
+        ("Hud-Everything", ShowEverything),
     ];
 
     public override void Build(World world)
@@ -51,6 +52,18 @@ public sealed class HudScene(Action show) : Scene
         new SceneObject(world, "Ground").Add<BoxCollider>(floor => floor.Size = new Vector3(14, 0.1f, 13));
         PlayerTemplate.Build(world, new Vector3(0, 1.1f, -5.2f));
         new SceneObject(world, "State").Add<Showing>(state => state.Show = show);
+    }
+
+    /// <summary>More at once than ever happens in play.</summary>
+    public static void ShowEverything()
+    {
+        ShowStats();
+        ShowHints();
+        ShowCounts();
+        Notify(Notice.Checkpoint, NoticeColour.Blue);
+        Hud.ShowInteractionSign(Utils.GetLoc("Activate"), "default", World.Current.Find("Gallery/Chrome ball")!);
+        Hud.ShowSubtitle("Dialog_00", 60, false, false);
+        Player.StopCountingSeconds();
     }
 
     private static void Notify(Notice notice, NoticeColour colour) => Hud.ShowNotification(notice, colour, 0, 60, false);

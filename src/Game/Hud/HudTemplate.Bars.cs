@@ -2,7 +2,8 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    private const float BarWidth = 420;
+    /// <summary>They end where subtitles begin.</summary>
+    private const float BarWidth = 270;
 
     /// <summary>Health in the corner, fuel above it.</summary>
     private static void AddBars(InGameUIManager manager, HudPlaces places)

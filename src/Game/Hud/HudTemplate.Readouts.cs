@@ -11,9 +11,10 @@ public static partial class HudTemplate
         manager.speedDisplayLabel = AddReadout(
             manager, places.BottomRight, "Speed", 38, new Vector2(400, 48), -200, 24, TextAlignment.Right);
         manager.m_iterationCountLabel = AddReadout(
-            manager, places.Bottom, "Deaths", 48, new Vector2(1200, 70), 0, 260, TextAlignment.Centre);
+            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 84, TextAlignment.Right);
         manager.m_cycleCountLabel = AddReadout(
-            manager, places.Bottom, "Cycle", 39, new Vector2(1200, 60), 0, 320, TextAlignment.Centre);
+            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 132, TextAlignment.Right);
+        manager.m_cycleCountLabel.Colour = Theme.Dust;
 
         var score = manager.scoreDisplay = AddElement(manager, places.TopRight, "Score", -150, -60);
         manager.scoreBGSprite = score.AddSprite("Background", "Notice", new Vector2(300, 130), Theme.Cyan);
@@ -26,9 +27,10 @@ public static partial class HudTemplate
         won.Object.Add<LocalisedLabel>(label => label.Key = "EventWon");
     }
 
+    /// <summary>Below the buttons.</summary>
     private static void AddTimers(InGameUIManager manager, HudPlaces places)
     {
-        var timers = manager.timerObj = AddElement(manager, places.TopRight, "Play times", -ReadoutWidth / 2, 0);
+        var timers = manager.timerObj = AddElement(manager, places.TopRight, "Play times", -ReadoutWidth / 2, -130);
         (manager.currentLevelTitleLabel, manager.currentLevelValueLabel, manager.currentLevelBestTimeLabel) = AddRow("Chapter", -20);
         (manager.entireGameTitleLabel, manager.entireGameValueLabel, manager.entireGameBestTimeLabel) = AddRow("Game", -130);
 

@@ -41,6 +41,11 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(HideTimers));
         for (var left = delay; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
+        if (Controls.Instance is { inKinematic: true })
+        {
+            CancelShowStats();
+            yield break;
+        }
 
         m_uiAudioSource.Play(showHUDSound);
         ShowHealthBar(true, false);

@@ -22,7 +22,10 @@ public static class Checkpoints
         (checkpoint.Tag, checkpoint.Layer) = ("Checkpoint", Layers.IgnoreRaycast);
         checkpoint.Add<BoxCollider>(volume => (volume.Size, volume.IsTrigger) = (Vector3.Abs(to - from), true));
         checkpoint.Group("Spawn", default, heading);
-        return checkpoint.Add<CheckpointController>();
+        // It is switched off as it is passed, so its sound comes from above it.
+        var sound = checkpoint.Parent!.Get<AudioSource>() ?? checkpoint.Parent.Add<AudioSource>(source =>
+            source.Clip = AudioClip.Load("Sounds/Devices/Checkpoint.ogg"));
+        return checkpoint.Add<CheckpointController>(made => made.onSave.Add(sound, nameof(AudioSource.Play)));
     }
 
     private static SceneObject Stand(SceneObject room, string name, Vector3 at, float heading)

@@ -1,6 +1,6 @@
 using Type = Velorn.Game.FrontEnd.ButtonController.Type;
 
-namespace Velorn.Game.Tests;
+namespace Velorn.Game.Tests.Hud;
 
 public sealed class PopupTests : GameTest
 {
