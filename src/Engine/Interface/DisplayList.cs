@@ -187,7 +187,7 @@ internal sealed class DisplayList
                 return;
             if (panel.Order > order)
             {
-                later.Add(new Later(visited, matrix, alpha, clip, panel.Order));
+                later.Add(new Later(visited, matrix, alpha, panel.LeavesClip ? surface : clip, panel.Order));
                 return;
             }
             alpha *= MathF.Min(panel.Alpha, 1);

@@ -14,6 +14,9 @@ public sealed class Panel : Component, IHasGroupAlpha
     /// <summary>Panels with a higher order are drawn over the others of their page, wherever they hang.</summary>
     public int Order { get; set; }
 
+    /// <summary>Shows whole with its higher order, though what it hangs in is cut off: for lists that open over a page.</summary>
+    public bool LeavesClip { get; set; }
+
     /// <summary>When set, nothing shows outside this rectangle around the object's position (y upwards from its bottom left).</summary>
     public Rect? Clip { get; set; }
 }

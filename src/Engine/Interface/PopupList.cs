@@ -148,7 +148,7 @@ public sealed class PopupList : HitArea
         var shown = Math.Min(items.Count, MostRows);
         var size = new Vector2(field.Width, shown * RowHeight + 2 * Theme.Gap);
         var opened = new SceneObject("List", Object);
-        opened.Add<Panel>(panel => panel.Order = 1000);
+        opened.Add<Panel>(panel => (panel.Order, panel.LeavesClip) = (1000, true));
         opened.LocalPosition = new Vector3(field.Centre.X, PlaceFor(field, size.Y), 0);
         opened.AddSprite("Background", "Card", size, Theme.List);
         var view = opened.AddWidget<Area>("View", size - new Vector2(Theme.Gap, 2 * Theme.Gap));

@@ -9,8 +9,10 @@ public sealed class Font(string family)
 {
     public const string TextFamily = "Text";
     public const string DisplayFamily = "Display";
+    public const string EastAsianFamily = "East Asian";
+    public const string EastAsianDisplayFamily = "East Asian display";
 
-    /// <summary><see cref="TextFamily"/> or <see cref="DisplayFamily"/>. Letters it lacks come from the others.</summary>
+    /// <summary>One of the families above. Letters it lacks come from the others.</summary>
     public string Family { get; } = family;
 
     /// <summary>Used in this font's place while it is set.</summary>

@@ -13,6 +13,9 @@ internal sealed class FontFace
     /// <summary>Figures of one width, so that a running clock does not jitter.</summary>
     private static readonly Feature[] evenFigures = [new(Tag.Parse("tnum"))];
 
+    /// <summary>Letters that were set apart must not grow together.</summary>
+    private static readonly Feature[] apart = [new(Tag.Parse("liga"), 0)];
+
     private readonly HbFont shaper;
     private readonly SKFont font;
     private readonly bool isBold;
@@ -49,7 +52,8 @@ internal sealed class FontFace
     public bool Has(int letter) => shaper.TryGetNominalGlyph(letter, out _);
 
     /// <summary>Places the letters one after the other; ligatures and accents included. The figures of a count keep their places.</summary>
-    public void Shape(HarfBuzzSharp.Buffer buffer, bool isCount) => shaper.Shape(buffer, isCount ? evenFigures : []);
+    public void Shape(HarfBuzzSharp.Buffer buffer, bool isCount, bool isSpaced) =>
+        shaper.Shape(buffer, isCount ? evenFigures : isSpaced ? apart : []);
 
     public static float ToPart(int units) => units / (float)Scale;
 

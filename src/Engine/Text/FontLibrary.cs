@@ -18,8 +18,12 @@ internal static class FontLibrary
     private static readonly Dictionary<int, FontFace> found = [];
     private static readonly Dictionary<string, FontFace> systemFaces = [];
 
-    public static FontFace Find(string family, bool bold) =>
-        family == Font.DisplayFamily ? display.Value : bold ? boldText.Value : text.Value;
+    public static FontFace Find(string family, bool bold) => family switch
+    {
+        Font.DisplayFamily => display.Value,
+        Font.EastAsianFamily or Font.EastAsianDisplayFamily => eastAsian.Value,
+        _ => bold ? boldText.Value : text.Value,
+    };
 
     /// <summary>Whether the letter shows on every machine, whatever fonts that has.</summary>
     public static bool IsShipped(int letter, string family) => Find(family, bold: false).Has(letter)

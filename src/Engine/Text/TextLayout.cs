@@ -178,7 +178,7 @@ internal sealed class TextLayout : IDisposable
     }
 
     /// <summary>Titles are heavy; letters that their font lacks must not look thin beside the others.</summary>
-    private bool IsHeavy(in TextStyling style) => style.Bold || setting.Family == Font.DisplayFamily;
+    private bool IsHeavy(in TextStyling style) => style.Bold || setting.Family is Font.DisplayFamily or Font.EastAsianDisplayFamily;
 
     private static FontFace FaceAt(ReadOnlySpan<char> text, int at, FontFace wanted, bool bold, out int length)
     {
@@ -193,7 +193,7 @@ internal sealed class TextLayout : IDisposable
         buffer.AddUtf16(text, start, end - start);
         buffer.GuessSegmentProperties();
         buffer.Direction = Direction.LeftToRight;
-        face.Shape(buffer, isCount: text[start..end].ContainsAnyInRange('0', '9') && !HasLetters(text[start..end]));
+        face.Shape(buffer, isCount: text[start..end].ContainsAnyInRange('0', '9') && !HasLetters(text[start..end]), isSpaced: setting.Spacing != 0);
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)

@@ -13,7 +13,7 @@ public sealed partial class VelornSave
             language = Spoken(Localisation.SystemLanguage);
             SaveKey(LanguageKey, language, true);
         }
-        FontManager.SwitchFonts(FontsFor(language), true);
+        FontManager.SwitchFonts(FontManager.FontsFor(language), true);
         World.Current.Texts.Choose(language);
     }
 
@@ -22,19 +22,16 @@ public sealed partial class VelornSave
     {
         if (m_localPersistentData.Count <= 1 || !m_localPersistentData.TryGetValue(LanguageKey, out var saved))
             return null;
-        if (saved.Contains("Portuguese") || saved.Contains("Brazilian"))
-            return "Brazilian Portuguese";
-        return saved.Contains("Chinese") ? "Chinese" : saved;
+        return NameOfLanguage(saved);
     }
+
+    /// <summary>Earlier versions and lists have other names for two of them.</summary>
+    internal static string NameOfLanguage(string name) =>
+        name.Contains("Portuguese") || name.Contains("Brazilian") ? "Brazilian Portuguese"
+        : name.Contains("Chinese") ? "Chinese"
+        : name;
 
     /// <summary>The game's own voice for languages it has texts for, but is not offered in by itself.</summary>
     private static string Spoken(string systemLanguage) =>
         systemLanguage == "Swedish" ? Localisation.English : systemLanguage;
-
-    private static FontManager.FontsSet FontsFor(string language) => language switch
-    {
-        "Korean" => FontManager.FontsSet.KOREAN,
-        "Chinese" => FontManager.FontsSet.CHINESE_SIMPLIFIED,
-        _ => FontManager.FontsSet.EUR,
-    };
 }

@@ -24,10 +24,23 @@ public static class FrontEndTemplate
             menu.AddPage(MenuController.UIContext.MAIN_MENU, mainPage);
             menu.AddPage(MenuController.UIContext.PAUSE, mainPage);
             menu.AddPage(MenuController.UIContext.CHAPTERS, ChaptersPage.Build(frontEnd));
+            menu.AddPage(MenuController.UIContext.OPTIONS_PAGE, OptionsController.Build(frontEnd, menu));
+            menu.m_pictureNotice = BuildPictureNotice(frontEnd);
             menu.m_loadingPage = LoadingPage.Build(frontEnd);
             menu.m_popupController = PopupTemplate.Build(frontEnd);
             menu.m_pleaseWait = BuildPleaseWait(frontEnd);
         });
+    }
+
+    /// <summary>At the top of the menu, when the picture has been chosen by itself.</summary>
+    private static Label BuildPictureNotice(SceneObject frontEnd)
+    {
+        var notice = new SceneObject("Picture notice", frontEnd, active: false);
+        notice.Add<Panel>();
+        var label = notice.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Left);
+        (label.FontSize, label.Colour, label.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        label.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(GameTitle.Left), new Anchor(1, -2 * Theme.Gap)));
+        return label;
     }
 
     private static SceneObject BuildPleaseWait(SceneObject frontEnd)

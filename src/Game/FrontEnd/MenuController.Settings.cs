@@ -1,37 +1,102 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Volumes, and calls that this edition answers with nothing.</summary>
+/// <summary>From where a slider stands to what it means, and the options that are taken from the save as the menu starts.</summary>
 public sealed partial class MenuController
 {
     private const float minSoundValue = -36;
 
-    /// <summary>The sliders with the levels they set, and where they stand until they are moved.</summary>
-    private static readonly (string Slider, string Level, float Untouched)[] volumes =
+    /// <summary>The music, with less behind it than a paused game has.</summary>
+    private const float PausedMusic = 0.05f;
+
+    /// <summary>The volume sliders, and where they stand until they are moved.</summary>
+    public static readonly Volume[] Volumes =
     [
-        ("Music_Volume_Slider", SoundLevels.Music, 0.4f), ("SFX_Volume_Slider", SoundLevels.Effects, 0.5f),
-        ("UI_Volume_Slider", SoundLevels.Interface, 0.74f), ("Dialogs_Volume_Slider", SoundLevels.Voices, 0.55f),
+        new("Master_Volume_Slider", SoundLevels.Master, 0.8f), new("Music_Volume_Slider", SoundLevels.Music, 0.4f),
+        new("SFX_Volume_Slider", SoundLevels.Effects, 0.5f), new("Dialogs_Volume_Slider", SoundLevels.Voices, 0.55f),
+        new("UI_Volume_Slider", SoundLevels.Interface, 0.74f),
     ];
+
+    /// <summary>Heard while their volumes are being set.</summary>
+    public AudioSource? effectSample, voiceSample;
+
+    /// <param name="Key">The slider's name in the save.</param>
+    /// <param name="Level">The mixer's name for what it sets.</param>
+    public sealed record Volume(string Key, string Level, float Untouched)
+    {
+        public float Saved => VelornSave.GetFloat(Key, Untouched, true);
+    }
+
+    public static Volume VolumeOf(string level) => Array.Find(Volumes, volume => volume.Level == level)!;
 
     /// <summary>Decibels for a slider from 0 to 1.</summary>
     public static float GetAttenuationFromSlider(float value) =>
         value <= 0.02f ? SoundLevels.Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
 
+    /// <summary>Degrees for a slider from 0 to 1.</summary>
+    public static float GetFOVFromSlider(float value) => MathF.Ceiling(60 + 50 * value);
+
+    public static float GetSliderFromFOV(float degrees) => (degrees - 60) / 50;
+
     /// <summary>The mixer's level of that name as the player has chosen it.</summary>
-    public static float SavedLevel(string level)
-    {
-        var (slider, _, untouched) = Array.Find(volumes, volume => volume.Level == level);
-        return GetAttenuationFromSlider(VelornSave.GetFloat(slider, untouched, true));
-    }
+    public static float SavedLevel(string level) => GetAttenuationFromSlider(VolumeOf(level).Saved);
 
     /// <summary>Sets the mixer as the sliders were left. Those never touched are stored as they stand.</summary>
     public void LoadSoundValueFromSave()
     {
-        foreach (var (slider, level, untouched) in volumes)
+        foreach (var volume in Volumes)
         {
-            if (!VelornSave.HasKey(slider))
-                VelornSave.SaveKey(slider, untouched, true);
-            World.Sound.Levels[level] = SavedLevel(level);
+            if (!VelornSave.HasKey(volume.Key))
+                VelornSave.SaveKey(volume.Key, volume.Untouched, true);
+            World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
         }
+    }
+
+    /// <summary>Lets the player hear what a volume slider has been set to.</summary>
+    public void TryOutVolume(Volume volume)
+    {
+        World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
+        var sample = volume.Level switch
+        {
+            SoundLevels.Effects => effectSample,
+            SoundLevels.Voices => voiceSample,
+            SoundLevels.Interface => null,
+            _ => null,
+        };
+        if (sample is { IsPlaying: false })
+            sample.Play();
+    }
+
+    /// <summary>Behind the settings a paused game is bright and loud enough to judge them by; afterwards it steps back again.</summary>
+    public void ShowGameBehindSettings(bool isPicture, bool isLeaving = false)
+    {
+        if (m_gameState != GameState.PAUSE)
+            return;
+        m_occluder.Appear(0.15f, isPicture ? 0.25f : 0.9f);
+        if (!isLeaving)
+            return;
+        World.Sound.Levels[SoundLevels.Effects] = SoundLevels.Silence;
+        World.Sound.Levels[SoundLevels.Music] = MathF.Min(SavedLevel(SoundLevels.Music), GetAttenuationFromSlider(PausedMusic));
+    }
+
+    public void SetTaserAutoAimValue(bool value)
+    {
+        OptionsController.autoAim = value;
+        VelornSave.SaveKey("Taser_AutoAim", value, true);
+        var chapter = VelornSave.GetInt("Current_Level", 0, true);
+        // One ending is harder without help, and counts the chapters that had it.
+        if (value && chapter >= 2)
+            VelornSave.SaveKey("AssistOnOnce", true, true);
+        else if (!value && chapter <= 1)
+            VelornSave.DeleteKey("AssistOnOnce");
+    }
+
+    public static void UpdateTaserControlTypeFromSave()
+    {
+        SelectedTaserControlType = VelornSave.GetBool("Taser_Control_Virtual_Button", false, true)
+            ? TaserControlType.VIRTUAL_BUTTON
+            : TaserControlType.TAP;
+        // A mouse aims by itself.
+        OptionsController.autoAim = VelornSave.GetBool("Taser_AutoAim", !usingKeyboard, true);
     }
 
     public void ResetLeaderboardsDisplay(string id) { }

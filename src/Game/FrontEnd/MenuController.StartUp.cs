@@ -44,7 +44,10 @@ public sealed partial class MenuController
         WriteDefault("Sensitivity_Y_Value", "0.5");
         InGameUIManager.Instance.Init();
         m_inChapterMode = VelornSave.GetBool("PlayingChapterMode", false, true);
+        UpdateTaserControlTypeFromSave();
         UpdateLeftHandedFromSave();
+        OptionsController.Instance?.RestoreValuesFromSave();
+        CheckDeviceCapabilities();
         MusicManager.Instance.Init();
         InGameUIManager.Instance.StartTotalFadeIn(3, false);
         CallLater(nameof(ShowMainMenuNow), 0.1f);

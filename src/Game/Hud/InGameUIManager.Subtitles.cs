@@ -9,12 +9,18 @@ public sealed partial class InGameUIManager
     public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool useHardSubs)
     {
         var text = World.Texts.Get(key);
-        if (text.Length == 0 || subtitlesLabel == null)
+        if (text.Length == 0 || subtitlesLabel == null || OptionsController.Instance?.SubtitlesAreEnabled() == false)
             return;
         subtitlesLabel.Text = text;
         subtitlesObj?.SetActive(true);
         CancelCalls(nameof(ClearSubtitle));
         CallLater(nameof(ClearSubtitle), duration);
+    }
+
+    public void ApplySubtitleSize()
+    {
+        if (subtitlesLabel != null)
+            subtitlesLabel.FontSize = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
     }
 
     public void RemoveSubtitle(bool forceInstant) => ClearSubtitle();

@@ -14,14 +14,16 @@ public static class PictureSteps
     public static void SetAll(GraphicsQuality picture, int step)
     {
         SetQuality(picture, step);
-        SetSmoothing(picture, step + (step > 0 ? 1 : 0));
+        SetSmoothing(picture, SmoothingOf(step));
         SetReflections(picture, step);
     }
+
+    /// <summary>The smoothing that goes with a step of quality.</summary>
+    public static int SmoothingOf(int quality) => quality + 1;
 
     /// <summary>Textures, lights and shadows.</summary>
     public static void SetQuality(GraphicsQuality picture, int step)
     {
-        (picture.HasBloom, picture.HasFlares) = (step > 0, step > 0);
         picture.TextureLimit = step == 0 ? 1 : 0;
         picture.SlopeSamples = step switch { 0 => 1, 1 => 4, _ => 16 };
         picture.LightsPerObject = step == 0 ? 1 : 4;

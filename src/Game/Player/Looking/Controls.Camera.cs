@@ -25,9 +25,9 @@ public sealed partial class Controls
 
     public void UpdateFOV(float newFOV)
     {
-        if (Utils.isMobilePlatform)
-            newFOV = 70;
         m_targetFOV = m_defaultFOV = newFOV;
+        if (!soulEffectsActive)
+            envCamera.FieldOfView = newFOV;
         m_sprintFOV = newFOV + 10;
         m_crouchFOV = newFOV - 5;
     }

@@ -17,11 +17,9 @@ public sealed partial class Controls
 
     public void UpdateVideoSettingsFromSave()
     {
+        UpdateFOV(VelornSave.GetFloat("FOV", 70, true));
         if (!Utils.isMobilePlatform)
-        {
-            UpdateFOV(VelornSave.GetFloat("FOV", 70, true));
             particlesEnabled = VelornSave.GetBool("Particles_Mode", particlesEnabled, true);
-        }
         if (VelornSave.HasKey("ReflectionsProbes_Mode"))
             UpdateReflectionsProbesMode(VelornSave.GetInt("ReflectionsProbes_Mode", 0, true));
     }

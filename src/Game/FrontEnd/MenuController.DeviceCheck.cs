@@ -1,0 +1,74 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// On the very first start: finds the best picture that this computer can hold, and tells what it is. What the
+/// machine says of itself is where the search begins; then the menu's own picture shows how long a frame takes.
+/// </summary>
+public sealed partial class MenuController
+{
+    /// <summary>A frame that takes longer is one that a player feels.</summary>
+    private const float LongestFrame = 1 / 45f;
+
+    /// <summary>The first frames of a new picture prepare it.</summary>
+    private const int UnmeasuredFrames = 20;
+    private const int MeasuredFrames = 40;
+
+    private const float NoticeStays = 8;
+
+    public Label m_pictureNotice = null!;
+
+    private void CheckDeviceCapabilities()
+    {
+        if (VelornSave.HasKey("AutoConfig") || OptionsController.Instance is not { } settings)
+            return;
+        VelornSave.SaveKey("AutoConfig", true, true);
+        StartRoutine(CheckDeviceCapabilitiesRoutine(settings));
+    }
+
+    private IEnumerator<Wait> CheckDeviceCapabilitiesRoutine(OptionsController settings)
+    {
+        yield return Wait.Seconds(0.25f);
+        var quality = ClassifyDevice();
+        var resolution = OptionsController.FullResolution;
+        settings.SetQuality(quality);
+        settings.SetResolution(resolution);
+        var times = new float[MeasuredFrames];
+        while (true)
+        {
+            for (var frame = -UnmeasuredFrames; frame < MeasuredFrames; frame++)
+            {
+                yield return Wait.NextFrame;
+                // Out of sight the game rests.
+                if (!World.Display.IsFocused)
+                    frame = -UnmeasuredFrames;
+                else if (frame >= 0)
+                    times[frame] = Time.RealDelta;
+            }
+            // Whoever chooses by himself needs no advice.
+            if (!settings.IsPicture(quality, resolution))
+                yield break;
+            Array.Sort(times);
+            if (times[MeasuredFrames / 2] <= LongestFrame || resolution == OptionsController.SmallestGoodResolution)
+                break;
+            if (quality > 0)
+                settings.SetQuality(--quality);
+            else
+                settings.SetResolution(--resolution);
+        }
+        Log.Info($"Picture quality {quality}, resolution {resolution}");
+        m_pictureNotice.Text = string.Format(Utils.GetLoc("PictureChosen"), Utils.GetLoc("QualityLevel_" + quality));
+        m_pictureNotice.Object.Parent!.Appear(0.5f);
+        yield return Wait.RealSeconds(NoticeStays);
+        m_pictureNotice.Object.Parent!.Disappear(0.5f);
+    }
+
+    /// <summary>The step that the machine's own figures speak for. It may still be too much.</summary>
+    private static int ClassifyDevice()
+    {
+        var (graphics, memory, speed) = (SystemInfo.GraphicsMegabytes, SystemInfo.MemoryMegabytes, SystemInfo.ProcessorMegahertz);
+        Log.Info($"RAM: {memory}, Video RAM: {graphics}, Processor: {speed}, Graphics Card Name: {SystemInfo.GraphicsDevice}");
+        return graphics <= 128 || memory < 500 || speed < 1000 ? 0
+            : graphics < 300 || memory < 768 || speed < 1100 ? 1
+            : 2;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>
+/// One line of the settings page: what it is called on the left, how it stands on the right. A click goes one step
+/// on, and the arrows change it in both directions.
+/// </summary>
+public sealed class OptionRow : Component
+{
+    public static readonly Vector2 Size = new(700, 64);
+
+    /// <summary>A slider moves by that much a second while an arrow is held, and at least that much at each push.</summary>
+    private const float SliderSpeed = 0.35f, SliderStep = 0.02f;
+
+    private Action refresh = () => { };
+    private Action<int>? step;
+    private Slider? slider;
+
+    /// <summary>Shows the setting as it stands now.</summary>
+    public void Refresh() => refresh();
+
+    /// <summary>For rows that change their setting by themselves.</summary>
+    public void Show(Action asItStands) => refresh = asItStands;
+
+    /// <summary>On or off.</summary>
+    public static OptionRow AddSwitch(SceneObject list, string text, Func<bool> isOn, Action toggle)
+    {
+        var row = AddPlate(list, text);
+        var place = new Vector2(Size.X / 2 - 70, 0);
+        var off = row.AddSprite("Off", "Switch", new Vector2(76, 42), Theme.Dust, place);
+        var on = row.AddSprite("On", "SwitchOn", new Vector2(76, 42), Theme.Cyan, place);
+        return row.Add<OptionRow>(made =>
+        {
+            made.step = _ => toggle();
+            made.refresh = () => (on.Enabled, off.Enabled) = (isOn(), !isOn());
+        });
+    }
+
+    /// <summary>One of several. The value is the key of a text.</summary>
+    public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Action<int> step)
+    {
+        var row = AddPlate(list, text);
+        var label = row.AddLabel("Value", "", new Vector2(270, Size.Y), new Vector2(Size.X / 2 - 165, 0));
+        (label.FontSize, label.Overflow) = (Theme.SmallSize + 4, TextOverflow.Shrink);
+        foreach (var (name, side) in (ReadOnlySpan<(string, float)>)[("ChevronLeft", -1), ("ChevronRight", 1)])
+            row.AddLabel(name, $"/{name}\\", new Vector2(30, 30), new Vector2(Size.X / 2 - 165 + side * 140, 0)).FontSize = Theme.SmallSize;
+        return row.Add<OptionRow>(made =>
+        {
+            made.step = step;
+            made.refresh = () => label.Text = Utils.GetLoc(value());
+        });
+    }
+
+    /// <param name="show">The value in words, beside the bar.</param>
+    public static OptionRow AddSlider(SceneObject list, string text, Func<float> value, Action<float> change, Func<string> show)
+    {
+        var row = AddPlate(list, text);
+        var slider = row.AddSlider("Slider", new Vector2(220, 50), new Vector2(Size.X / 2 - 215, 0));
+        var label = row.AddLabel("Value", "", new Vector2(76, Size.Y), new Vector2(Size.X / 2 - 50, 0), TextAlignment.Right);
+        label.FontSize = Theme.SmallSize;
+        return row.Add<OptionRow>(made =>
+        {
+            made.slider = slider;
+            made.refresh = () => (slider.Value, label.Text) = (value(), show());
+            slider.Changed.Listen(moved =>
+            {
+                // The bar also moves when the row is brought up to date.
+                if (moved != value())
+                    change(moved);
+                label.Text = show();
+            });
+        });
+    }
+
+    protected override void OnFrame()
+    {
+        if (slider == null || World.Interface.Hovered != Object || !MenuController.IsInputOpen)
+            return;
+        var actions = InputActionsSingleton.Instance.playerActions;
+        var push = MathF.Sign(actions.UINavigate.Value.X + actions.DirectionalMove.Value.X);
+        slider.Value += push * SliderSpeed * Time.RealDelta;
+    }
+
+    private void OnNavigate(Key direction)
+    {
+        var way = direction switch { Key.LeftArrow => -1, Key.RightArrow => 1, _ => 0 };
+        if (way == 0)
+            return;
+        if (slider != null)
+            slider.Value += way * SliderStep;
+        else
+            Step(way);
+    }
+
+    private void OnClick()
+    {
+        if (MenuController.IsInputOpen)
+            Step(1);
+    }
+
+    private void Step(int way)
+    {
+        if (step == null)
+            return;
+        step(way);
+        // One setting may change others.
+        OptionsController.Instance?.RefreshRows();
+    }
+
+    private static SceneObject AddPlate(SceneObject list, string text)
+    {
+        var row = list.AddButton(text, "", Size).Object;
+        var title = row.FindChild("Label")!.Get<Label>()!;
+        (title.Alignment, title.Width, title.Overflow) = (TextAlignment.Left, 330, TextOverflow.Shrink);
+        title.FontSize = Theme.SmallSize + 4;
+        title.Object.LocalPosition = new Vector3(-Size.X / 2 + 24 + title.Width / 2, 0, 0);
+        title.Object.Add<LocalisedLabel>(label => label.Key = text);
+        // The command is the row's own; this makes the sounds and minds the gates.
+        row.Add<ButtonController>();
+        return row;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>Where the volume sliders stand, for those who lower a sound and bring it back.</summary>
+public sealed partial class OptionsController
+{
+    public static float currentMusicVolumeSliderVal = 1;
+    public static float currentDialogVolumeSliderVal = 1;
+
+    private static void TakeVolumes()
+    {
+        currentMusicVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Music).Saved;
+        currentDialogVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Voices).Saved;
+        if (Controls.Instance is not { } player)
+            return;
+        player.SetPreviousMusicVolume(player.GetDefaultMusicVolume());
+        player.SetPreviousSFXVolume(player.GetDefaultSFXVolume());
+    }
+}
