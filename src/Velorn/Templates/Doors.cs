@@ -62,7 +62,7 @@ public static class Doors
             else
                 AddPlates(panel, new Vector3(half, height, 0.08f), direction);
             // Open, only the line looks out of the wall.
-            var edge = new Vector3(-direction * (half - Line) / 2, 0, 0);
+            var edge = new Vector3(-direction * ((half - Line) / 2 - 0.004f), 0, 0);
             panel.Add<MeshRenderer>(line => (line.Mesh, line.Material) = (Edge(edge, Line, height), Palette.Green));
             panel.Moving(side + "Red", Edge(edge, Line, height), shutLine);
             clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));

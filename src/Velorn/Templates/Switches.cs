@@ -72,7 +72,7 @@ public static class Switches
         seat.Detail("Rim", Forms.Ring(0.125f, 0.155f, 0.05f, 32), Palette.Brass, new Vector3(0, 0.01f, 0));
         // The game finds it by this name, right below the switch.
         var button = new SceneObject("ButtonMesh", place) { LocalPosition = at, LocalAngles = angles };
-        button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.085f, 0.06f, 28), Palette.Steel));
+        button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.085f, 0.06f, 28), Palette.Casing));
         foreach (var (name, glow) in planes)
             button.Moving(name, Forms.Ring(0.088f, 0.118f, 0.03f, 32), glow, new Vector3(0, 0.008f, 0));
 
@@ -89,7 +89,7 @@ public static class Switches
         // Looking close to it is enough.
         var near = new SceneObject("AdditionalInteractionCollider", place) { LocalPosition = middle };
         near.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.3f, 0.3f, 0.05f), true));
-        var light = place.Shine(middle + new Vector3(0, 0, size.Z / 2 + 0.12f), Palette.CyanLight, 0.25f, 1.6f, 0.1f);
+        var light = place.Shine(middle + new Vector3(0, 0, size.Z / 2 + 0.35f), Palette.CyanLight, 0.18f, 1.6f, 0.2f);
         var sound = place.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (click, true, 14));
         var press = place.FindChild("ButtonMesh")?.Get<ClipPlayer>();
         return place.Add<InterrupteurController>(made =>

@@ -27,17 +27,17 @@ public sealed class DeviceYard : Scene
 
         var yard = new SceneObject(world, "Yard");
         var length = Bays.Count * Bay.Width;
-        yard.Block("Aisle", new(-2, -0.4f, -Aisle), new(length + 2, 0, 0), Palette.PaleFloor, 0);
-        Wall.Build(yard, "Front wall", new(-2, -Aisle), new(length + 2, -Aisle), 0, Bay.Height, Palette.Teal);
-        Wall.Build(yard, "Left wall", new(-2, -Aisle), new(-2, 0), 0, Bay.Height, Palette.Teal);
-        Wall.Build(yard, "Right wall", new(length + 2, -Aisle), new(length + 2, 0), 0, Bay.Height, Palette.Teal);
+        yard.Block("Aisle", new(0, -0.4f, -Aisle), new(length, 0, 0), Palette.PaleFloor, 0);
+        Wall.Build(yard, "Front wall", new(0, -Aisle), new(length, -Aisle), 0, Bay.Height, Palette.Teal);
+        Wall.Build(yard, "Left wall", new(0, -Aisle), new(0, 0), 0, Bay.Height, Palette.Teal);
+        Wall.Build(yard, "Right wall", new(length, -Aisle), new(length, 0), 0, Bay.Height, Palette.Teal);
         // Whoever falls into a pit gets out again by dying.
         var abyss = yard.Group("KillZones");
         Volumes.Abyss(abyss, new(-20, -12, -20), new(length + 20, -10, 30));
         for (var i = 0; i < Bays.Count; i++)
             BuildBay(yard, Bays[i], (i + 0.5f) * Bay.Width);
 
-        yard.Start(new(0.5f, 0, -Aisle / 2));
+        yard.Start(new(1, 0, -Aisle / 2));
         LevelParts.Build(world, [], player => player.envCamera.FarPlane = 160);
     }
 

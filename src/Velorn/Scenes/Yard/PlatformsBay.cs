@@ -12,7 +12,9 @@ internal sealed class PlatformsBay : Bay
         bay.Block("Gallery", new(0.2f, Gallery - 0.3f, 7.2f), new(Width / 2, Gallery, Depth), Palette.PaleFloor, 0.03f);
 
         var shuttle = Platforms.Shuttle(bay, new(2, 1.6f), 1.5f, 1, new Vector3(-1.8f, 0, Edge + 0.85f), new Vector3(-1.8f, 0, Far - 0.85f));
-        Try(Switches.Pedestal(bay, new(-3.4f, 0, 1.4f), 180, shuttle.Object), () => shuttle.activated);
+        var brake = Switches.Pedestal(bay, new(-3.4f, 0, 1.4f), 180, shuttle.Object);
+        brake.activated = true;
+        Try(brake, () => shuttle.activated);
         Platforms.Lift(bay, new(2, 2), 1.5f, new(2.2f, 0.3f, 6.15f), new(2.2f, Gallery, 6.15f),
             (new(3.9f, 1.2f, 4.6f), -90), (new(3.9f, Gallery + 1.2f, 8), -90));
     }

@@ -10,7 +10,11 @@ internal sealed class PressesBay : Bay
         {
             var press = Presses.Build(bay, new(0, 0, 3 + i * 2.6f), new(3, 1.4f), 3, i * 0.7f);
             if (i == 0)
-                Try(Switches.Pedestal(bay, new(-3.2f, 0, 2), 180, press.Object), () => press.activated);
+            {
+                var brake = Switches.Pedestal(bay, new(-3.2f, 0, 2), 180, press.Object);
+                brake.activated = true;
+                Try(brake, () => press.activated);
+            }
         }
     }
 }
