@@ -56,6 +56,7 @@ public sealed partial class SceneRenderer
     {
         var mesh = renderer.Mesh!;
         var isBaked = lightMap.Holds(renderer);
+        var lampSet = LampsFor(renderer);
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)
@@ -65,20 +66,21 @@ public sealed partial class SceneRenderer
                 transparent.Add((renderer, part, material));
                 continue;
             }
-            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null);
+            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0);
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = new Batch(key);
             if (batch.Round != round)
             {
-                (batch.Round, batch.Count, batch.Filled, batch.Layers, batch.Bounds) = (round, 0, 0, 0, renderer.LastBounds);
+                (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
                 drawnBatches.Add(batch);
             }
             batch.Count++;
-            batch.Layers |= 1 << renderer.Object.Layer;
-            batch.Bounds = batch.Bounds.With(renderer.LastBounds);
             pieces.Add((batch, renderer));
         }
     }
+
+    private uint LampsFor(MeshRenderer renderer) =>
+        eye.SeesLamps && lamps.Any ? lamps.Choose(renderer, stage.Quality.LightsPerObject) : 0;
 
     private void FillInstances()
     {
@@ -112,8 +114,8 @@ public sealed partial class SceneRenderer
         gl.Enable(EnableCap.CullFace);
         foreach (var batch in drawnBatches)
         {
-            var (mesh, part, material, isBaked, probe) = batch.Key;
-            Wear(material, isBaked, probe, batch.Bounds, batch.Layers);
+            var (mesh, part, material, isBaked, probe, lampSet) = batch.Key;
+            Wear(material, isBaked, probe, lampSet);
             context.Use(mesh).Draw(part, instanceBuffer, batch.First, batch.Count);
         }
         foreach (var batch in drawnBatches)
@@ -133,7 +135,7 @@ public sealed partial class SceneRenderer
             var (renderer, part, material) = transparent[i];
             Blend(material.Shading);
             var probe = Mirrors(material) ? ProbeFor(renderer) : null;
-            Wear(material, isBaked: false, probe, renderer.LastBounds, 1 << renderer.Object.Layer);
+            Wear(material, isBaked: false, probe, LampsFor(renderer));
             context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
         }
     }
@@ -147,10 +149,10 @@ public sealed partial class SceneRenderer
     }
 
     /// <summary>Sets everything up for a material.</summary>
-    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, in Bounds bounds, int layers)
+    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, uint lampSet)
     {
         var isLit = material.Shading is Shading.Lit or Shading.Glass;
-        var hasLamps = isLit && lamps.Choose(bounds, layers, eye.Place, eye.SeesLamps ? stage.Quality.LightsPerObject : 0);
+        var hasLamps = isLit && (lampSet != 0 || lamps.IsRehearsing);
         var shader = isLit ? LitShader(material, isBaked, probe != null, hasLamps) : PlainShader(material.Shading);
         if (shader != inUse)
         {
@@ -187,7 +189,7 @@ public sealed partial class SceneRenderer
         if (probe != null)
             UseProbe(shader, probe);
         if (hasLamps)
-            lamps.Set(shader, eye.Place);
+            lamps.Set(shader, lampSet, eye.Place);
     }
 
     private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps)
@@ -207,7 +209,7 @@ public sealed partial class SceneRenderer
 
     private void DrawOutline(Batch batch)
     {
-        var (mesh, part, material, _, _) = batch.Key;
+        var (mesh, part, material, _, _, _) = batch.Key;
         var shader = Use("shell.vert", "shell.frag");
         inUse = null;
         SetEye(shader);

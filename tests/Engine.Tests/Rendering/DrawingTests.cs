@@ -348,6 +348,33 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void Each_of_many_moving_lamps_lights_its_own_room_only()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        scene.Eye.Object.SetPose(new Vector3(0, 5, -3.5f), Angles.FromEuler(60, 0, 0));
+        var (floor, wall) = (Shapes.Box(0.9f, 0.1f, 3), Shapes.Box(0.1f, 0.6f, 3));
+        Material white = new(), black = new() { Colour = Colour.Black };
+        var lamps = new List<Light>();
+        for (var i = -3; i <= 3; i++)
+        {
+            Show(floor, white, new Vector3(i, 0, 0), isFixed: true);
+            Show(wall, black, new Vector3(i + 0.5f, 0.3f, 0), isFixed: true);
+            // One room in the middle stays dark.
+            if (i != 0)
+                lamps.Add(new SceneObject("Lamp").Add<Light>(lamp => (lamp.Colour, lamp.Range) = (i < 0 ? red : blue, 3)));
+        }
+        for (var frame = 0; frame < 4; frame++)
+        {
+            foreach (var (i, lamp) in lamps.Index())
+                lamp.Object.Position = new Vector3(i < 3 ? i - 3 : i - 2, 0.4f, frame * 0.1f);
+            scene.Draw(1);
+        }
+        for (var i = -3; i <= 3; i++)
+            AssertIs(i < 0 ? red : i > 0 ? blue : Colour.Black, scene.At(new Vector3(i, 0.05f, 0.2f)));
+    }
+
+    [Fact]
     public void A_torch_throws_the_shadow_of_a_moving_thing()
     {
         using var scene = new DrawnScene();

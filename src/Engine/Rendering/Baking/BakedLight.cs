@@ -9,7 +9,7 @@ internal sealed class BakedLight : BakedLamp
     private const int ManyRays = 16;
 
     /// <summary>A lamp's own housing throws no shadow.</summary>
-    private const float Housing = 0.12f;
+    public const float Housing = 0.12f;
 
     private const float FarAway = 200f;
 

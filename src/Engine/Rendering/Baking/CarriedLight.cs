@@ -94,6 +94,16 @@ internal sealed partial class LightBake
         return distance < 0.2f || !obstacles.Rays.IsBlocked(from, way / distance, distance - 0.15f);
     }
 
+    /// <summary>Whether the light of a lamp gets to a point, past the lamp's own housing.</summary>
+    public bool Shines(Vector3 lamp, Vector3 point)
+    {
+        var way = point - lamp;
+        var distance = way.Length();
+        var free = distance - BakedLight.Housing - 0.02f;
+        way /= distance;
+        return free <= 0 || !obstacles.Rays.IsBlocked(lamp + way * BakedLight.Housing, way, free, leavesThing: true);
+    }
+
     /// <summary>The ground below a point: how far down, and which way it faces.</summary>
     public bool FindGround(Vector3 point, float reach, out float distance, out Vector3 normal)
     {

@@ -1,7 +1,8 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>What things must have in common to be drawn in one go.</summary>
-internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe);
+/// <param name="Lamps">The set of moving lamps that reach them.</param>
+internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps);
 
 internal sealed class Batch(BatchKey key)
 {
@@ -9,8 +10,6 @@ internal sealed class Batch(BatchKey key)
     public int First;
     public int Count;
     public int Filled;
-    public int Layers;
-    public Bounds Bounds;
 
     /// <summary>The last round in which it was drawn.</summary>
     public int Round;

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Velorn.Engine.Rendering.Baking;
 
 namespace Velorn.Engine.Rendering.Drawing;
@@ -5,18 +6,22 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
 internal sealed class Lamps
 {
+    /// <summary>Those that reach one thing.</summary>
     public const int Most = 4;
 
+    /// <summary>Sets name lamps by bytes.</summary>
+    private const int MostOfAll = byte.MaxValue;
+
     private readonly List<Light> all = [];
-    private readonly Light?[] chosen = new Light?[Most];
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
-    private int count;
+    private LightBake? room;
 
     /// <summary>Takes up the lamps that are on and have no part in the light map.</summary>
     public void Gather(Stage stage, LightBake baked)
     {
+        room = baked;
         all.Clear();
         foreach (var light in stage.Lights)
         {
@@ -55,53 +60,85 @@ internal sealed class Lamps
     /// <summary>Acts as if a lamp reached everything, so that the shaders for it are ready when one comes.</summary>
     public bool IsRehearsing { get; set; }
 
-    /// <summary>Chooses those that matter most within the box, and tells whether there are any.</summary>
-    public bool Choose(in Bounds bounds, int layers, Vector3 eye, int most)
+    /// <summary>
+    /// Chooses the lamps that matter most to a thing, and gives them as a set that others may share: a byte for each of
+    /// them, 0 where there is none.
+    /// </summary>
+    public uint Choose(MeshRenderer thing, int most)
     {
-        count = 0;
         Span<float> strengths = stackalloc float[Most];
+        Span<byte> best = stackalloc byte[Most];
+        ref readonly var bounds = ref thing.LastBounds;
         most = Math.Clamp(most, 0, Most);
-        foreach (var light in all)
+        var found = 0;
+        for (var i = 0; i < Math.Min(all.Count, MostOfAll); i++)
         {
-            if ((light.Mask & layers) == 0)
+            var light = all[i];
+            if (most == 0 || !Layers.Contains(light.Mask, thing.Object.Layer))
                 continue;
             var place = light.Object.Position;
             var strength = light.Kind == LightKind.Directional
                 ? light.Intensity * light.Loose
                 : light.Intensity * light.Loose * LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(place), place), light.Range);
-            if (strength <= 0.002f || most == 0)
+            if (strength <= 0.002f || light.Kind != LightKind.Directional && !Sees(light, bounds))
                 continue;
-            var at = count;
-            if (count < most)
-                count++;
+            var at = found;
+            if (found < most)
+                found++;
             else
             {
                 at = 0;
-                for (var i = 1; i < most; i++)
-                    at = strengths[i] < strengths[at] ? i : at;
+                for (var k = 1; k < most; k++)
+                    at = strengths[k] < strengths[at] ? k : at;
                 if (strengths[at] >= strength)
                     continue;
             }
-            strengths[at] = strength;
-            chosen[at] = light;
-            Fill(at, light, eye);
+            (strengths[at], best[at]) = (strength, (byte)(i + 1));
         }
-        return count > 0 || IsRehearsing;
+        best.Sort();
+        return BinaryPrimitives.ReadUInt32LittleEndian(best);
     }
 
-    /// <summary>Gives the shader the chosen ones.</summary>
-    public void Set(ShaderProgram shader, Vector3 eye)
+    /// <summary>Gives the shader the lamps of a set.</summary>
+    public void Set(ShaderProgram shader, uint set, Vector3 eye)
     {
+        var count = 0;
+        var key = -1;
+        for (; set != 0; set >>= 8)
+        {
+            if ((set & 0xff) == 0)
+                continue;
+            var light = all[(int)(set & 0xff) - 1];
+            key = light == Key ? count : key;
+            Fill(count++, light, eye);
+        }
         shader.Set("lampCount", count);
         if (count == 0)
             return;
-        var key = Key == null ? -1 : chosen.AsSpan(0, count).IndexOf(Key);
         shader.Set("keyLamp", key);
         if (key >= 0)
             shader.Set("toShadow", Matrix4x4.CreateTranslation(eye) * ToShadow);
         shader.Set("lampPlace", places.AsSpan(0, count));
         shader.Set("lampLight", lights.AsSpan(0, count));
         shader.Set("lampAim", aims.AsSpan(0, count));
+    }
+
+    /// <summary>
+    /// Whether a lamp sees any of a thing. Lamps that move throw no shadows, but must not shine into the next room.
+    /// </summary>
+    private bool Sees(Light light, in Bounds thing)
+    {
+        var place = light.Object.Position;
+        var near = new Bounds(thing.Nearest(place - new Vector3(light.Range / 2)), thing.Nearest(place + new Vector3(light.Range / 2)));
+        if (room!.Shines(place, thing.Nearest(place)) || room.Shines(place, near.Centre))
+            return true;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var aside = new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f);
+            if (room.Shines(place, near.Centre + near.Size * aside * 0.9f))
+                return true;
+        }
+        return false;
     }
 
     private void Fill(int at, Light light, Vector3 eye)
