@@ -48,10 +48,6 @@ public sealed class Light : Component, IHasColour
     [field: NotCopied]
     internal int MovedAt { get; private set; }
 
-    /// <summary>The part of its light that is not in the light map.</summary>
-    [field: NotCopied]
-    internal float Loose { get; set; }
-
     [NotCopied] private (Vector3 Place, Vector3 Aim) last;
 
     internal void UpdatePlace(int round)

@@ -52,11 +52,13 @@ internal static class LightMaths
         return end * end / (1 + 12 * part);
     }
 
+    public static readonly (float Edge, float Steepness) NoCone = (-2, 1);
+
     /// <summary>The cosine at the edge of a spot, and how fast it gets brighter from there; a point lamp has no edge.</summary>
     public static (float Edge, float Steepness) Cone(Light lamp)
     {
         if (lamp.Kind != LightKind.Spot)
-            return (-2, 1);
+            return NoCone;
         var half = Math.Clamp(lamp.SpotAngle, 1, 179) / 2 * Angles.ToRadians;
         var edge = MathF.Cos(half);
         return (edge, 1 / MathF.Max(MathF.Cos(half * 0.7f) - edge, 1e-3f));

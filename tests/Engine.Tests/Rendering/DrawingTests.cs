@@ -168,6 +168,9 @@ public sealed class DrawingTests
         var sign = Show(Shapes.Box(1, 0.2f, 0.2f), new Material { Emission = green * 3 }, new Vector3(0, 1, 0.5f), isFixed: true);
         scene.Draw();
         AssertIs(green, scene.At(new Vector3(0, 0.4f, 0.9f)));
+        sign.Object.Position = new Vector3(2, 1, 0.5f);
+        scene.Draw(8);
+        AssertIs(green, scene.At(new Vector3(2, 0.4f, 0.9f)));
         sign.Object.Position = new Vector3(0, 0, -50);
         scene.Draw(8);
         AssertIs(Colour.Black, scene.At(new Vector3(0, 0.4f, 0.9f)));

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -105,6 +106,16 @@ internal sealed class GlowingSurface : BakedLamp
         var distance = Vector3.Distance(point, Place);
         var own = MathF.Sqrt(area) / 2 + 0.1f;
         return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own, leavesThing) ? 0 : sum;
+    }
+
+    /// <summary>About the same light from a single place, wherever the thing is now; none while it is dark.</summary>
+    public LooseLamp? AsLamp(float part)
+    {
+        var glow = Read() * part;
+        // As bright as the surface is from a metre away, seen from all sides together.
+        var light = glow * (strength * area / (2 * MathF.PI + area) * (1 + 12 / (Range * Range)));
+        return glow == Vector3.Zero ? null
+            : new LooseLamp(null, renderer.LastBounds.Centre, default, light, Range, Mask, LightMaths.NoCone);
     }
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];

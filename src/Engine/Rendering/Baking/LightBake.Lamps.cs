@@ -1,3 +1,5 @@
+using Velorn.Engine.Rendering.Drawing;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>Which lamps the map knows, and where. A lift's lamp is known at each of its stops.</summary>
@@ -19,6 +21,21 @@ internal sealed partial class LightBake
         foreach (var place in places)
             sum += place.Presence;
         return MathF.Min(sum, 1);
+    }
+
+    /// <summary>Adds the glowing things that were carried away, as lamps that move with them.</summary>
+    public void AddLooseGlows(List<LooseLamp> to)
+    {
+        for (var i = 0; i < lamps.Count; i++)
+        {
+            if (lamps[i] is not GlowingSurface { Presence: < 1 } glow || !remembered.TryGetValue(glow.Owner, out var places) || places[^1] != glow)
+                continue;
+            var loose = 1f;
+            foreach (var place in places)
+                loose -= place.Presence;
+            if (loose > 0 && glow.AsLamp(loose) is { } lamp)
+                to.Add(lamp);
+        }
     }
 
     private BakedLamp Remember(BakedLamp lamp)

@@ -3,6 +3,14 @@ using Velorn.Engine.Rendering.Baking;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
+/// <summary>What gives light and is not, or not wholly, in the light map.</summary>
+/// <param name="Source">None for a thing that glows.</param>
+/// <param name="Cone">The cosine at the edge of a spot, and how fast it gets brighter from there.</param>
+internal readonly record struct LooseLamp(Light? Source, Vector3 Place, Vector3 Aim, Vector3 Light, float Range, int Mask, (float Edge, float Steepness) Cone)
+{
+    public bool IsSun => Source is { Kind: LightKind.Directional };
+}
+
 /// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
 internal sealed class Lamps
 {
@@ -12,7 +20,7 @@ internal sealed class Lamps
     /// <summary>Sets name lamps by bytes.</summary>
     private const int MostOfAll = byte.MaxValue;
 
-    private readonly List<Light> all = [];
+    private readonly List<LooseLamp> all = [];
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
@@ -27,10 +35,14 @@ internal sealed class Lamps
         {
             if (light.Intensity <= 0 || light.Range <= 0 && light.Kind != LightKind.Directional || light.Colour == Colour.Black)
                 continue;
-            light.Loose = 1 - baked.PresenceOf(light);
-            if (light.Loose > 0)
-                all.Add(light);
+            var loose = 1 - baked.PresenceOf(light);
+            if (loose > 0)
+            {
+                all.Add(new LooseLamp(light, light.Object.Position, light.Object.Forward, LightMaths.ToLight(light) * loose,
+                    light.Range, light.Mask, LightMaths.Cone(light)));
+            }
         }
+        baked.AddLooseGlows(all);
     }
 
     public bool Any => all.Count > 0;
@@ -45,14 +57,14 @@ internal sealed class Lamps
     {
         Light? best = null;
         var most = 0f;
-        foreach (var light in all)
+        foreach (var lamp in all)
         {
-            if (light.Kind == LightKind.Point || light.Shadows == LightShadows.None)
+            if (lamp.Source is not { Kind: not LightKind.Point, Shadows: not LightShadows.None })
                 continue;
-            var away = light.Kind == LightKind.Directional ? 0 : Vector3.Distance(light.Object.Position, eye);
-            var strength = LightMaths.Luminance(LightMaths.ToLight(light)) / (1 + away);
+            var away = lamp.IsSun ? 0 : Vector3.Distance(lamp.Place, eye);
+            var strength = LightMaths.Luminance(lamp.Light) / (1 + away);
             if (away < distance && strength > most)
-                (best, most) = (light, strength);
+                (best, most) = (lamp.Source, strength);
         }
         return best;
     }
@@ -73,14 +85,12 @@ internal sealed class Lamps
         var found = 0;
         for (var i = 0; i < Math.Min(all.Count, MostOfAll); i++)
         {
-            var light = all[i];
-            if (most == 0 || !Layers.Contains(light.Mask, thing.Object.Layer))
+            var lamp = all[i];
+            if (most == 0 || !Layers.Contains(lamp.Mask, thing.Object.Layer))
                 continue;
-            var place = light.Object.Position;
-            var strength = light.Kind == LightKind.Directional
-                ? light.Intensity * light.Loose
-                : light.Intensity * light.Loose * LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(place), place), light.Range);
-            if (strength <= 0.002f || light.Kind != LightKind.Directional && !Sees(light, bounds))
+            var strength = LightMaths.Luminance(lamp.Light)
+                * (lamp.IsSun ? 1 : LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place), lamp.Range));
+            if (strength <= 0.002f || !lamp.IsSun && !Sees(lamp, bounds) || lamp.Source == null && bounds.Contains(lamp.Place))
                 continue;
             var at = found;
             if (found < most)
@@ -108,9 +118,9 @@ internal sealed class Lamps
         {
             if ((set & 0xff) == 0)
                 continue;
-            var light = all[(int)(set & 0xff) - 1];
-            key = light == Key ? count : key;
-            Fill(count++, light, eye);
+            var lamp = all[(int)(set & 0xff) - 1];
+            key = lamp.Source != null && lamp.Source == Key ? count : key;
+            Fill(count++, lamp, eye);
         }
         shader.Set("lampCount", count);
         if (count == 0)
@@ -126,10 +136,10 @@ internal sealed class Lamps
     /// <summary>
     /// Whether a lamp sees any of a thing. Lamps that move throw no shadows, but must not shine into the next room.
     /// </summary>
-    private bool Sees(Light light, in Bounds thing)
+    private bool Sees(in LooseLamp lamp, in Bounds thing)
     {
-        var place = light.Object.Position;
-        var near = new Bounds(thing.Nearest(place - new Vector3(light.Range / 2)), thing.Nearest(place + new Vector3(light.Range / 2)));
+        var place = lamp.Place;
+        var near = new Bounds(thing.Nearest(place - new Vector3(lamp.Range / 2)), thing.Nearest(place + new Vector3(lamp.Range / 2)));
         if (room!.Shines(place, thing.Nearest(place)) || room.Shines(place, near.Centre))
             return true;
         for (var corner = 0; corner < 8; corner++)
@@ -141,21 +151,12 @@ internal sealed class Lamps
         return false;
     }
 
-    private void Fill(int at, Light light, Vector3 eye)
+    private void Fill(int at, in LooseLamp lamp, Vector3 eye)
     {
-        var aim = light.Object.Forward;
-        var (edge, steepness) = LightMaths.Cone(light);
-        if (light.Kind == LightKind.Directional)
-        {
-            // So far away that it comes from one side and does not fade.
-            const float far = 1000;
-            places[at] = new Vector4(-aim * far, 1e-9f);
-        }
-        else
-        {
-            places[at] = new Vector4(light.Object.Position - eye, 1 / (light.Range * light.Range));
-        }
-        lights[at] = new Vector4(LightMaths.ToLight(light) * light.Loose, edge);
-        aims[at] = new Vector4(aim, steepness);
+        // A sun is so far away that it comes from one side and does not fade.
+        const float far = 1000;
+        places[at] = lamp.IsSun ? new Vector4(-lamp.Aim * far, 1e-9f) : new Vector4(lamp.Place - eye, 1 / (lamp.Range * lamp.Range));
+        lights[at] = new Vector4(lamp.Light, lamp.Cone.Edge);
+        aims[at] = new Vector4(lamp.Aim, lamp.Cone.Steepness);
     }
 }
