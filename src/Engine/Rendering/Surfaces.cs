@@ -24,19 +24,21 @@ public sealed class Surfaces
 
     private static readonly Lazy<Surfaces> plaster = new(() => Make("Plaster", (u, v) =>
     {
+        // Bumps finer than a hand would look like leather from close by.
         var coarse = TileNoise.Cloud(u, v, 4, 5, 1);
-        var fine = TileNoise.Spots(u, v, 64, 7);
-        return new SurfacePoint(0.93f + coarse * 0.1f + fine * 0.015f, coarse * 0.002f + fine * 0.0004f, 0.75f + coarse * 0.35f);
-    }));
+        var wave = TileNoise.Cloud(u, v, 4, 2, 1);
+        var fine = TileNoise.Spots(u, v, 170, 7);
+        return new SurfacePoint(0.93f + coarse * 0.09f + fine * 0.02f, wave * 0.0016f + fine * 0.00007f, 0.75f + coarse * 0.3f);
+    }, Side * 2));
 
     private static readonly Lazy<Surfaces> concrete = new(() => Make("Concrete", (u, v) =>
     {
+        // Poured between smooth boards: clouds of tone, a fine grain, and hardly a bump.
         var stain = TileNoise.Cloud(u, v, 3, 6, 11);
-        var grain = TileNoise.Spots(u, v, 90, 12);
-        var pore = MathF.Max(0, TileNoise.Spots(u, v, 52, 13) - 0.6f) * 2f;
-        return new SurfacePoint(0.93f + stain * 0.15f + grain * 0.04f - pore * 0.15f,
-            stain * 0.003f + grain * 0.0012f - pore * 0.003f, 0.7f + stain * 0.5f - pore);
-    }));
+        var wave = TileNoise.Cloud(u, v, 3, 2, 11);
+        var grain = TileNoise.Spots(u, v, 150, 12) * 0.6f + TileNoise.Spots(u, v, 240, 13) * 0.4f;
+        return new SurfacePoint(0.92f + stain * 0.17f + grain * 0.035f, wave * 0.0018f + grain * 0.00012f, 0.72f + stain * 0.4f);
+    }, Side * 2));
 
     private static readonly Lazy<Surfaces> paint = new(() => Make("Paint", (u, v) =>
     {
@@ -85,7 +87,7 @@ public sealed class Surfaces
     /// <summary>Painted walls and ceilings.</summary>
     public static Surfaces Plaster => plaster.Value;
 
-    /// <summary>Bare floors and walls, stained and porous.</summary>
+    /// <summary>Bare floors and walls, stained by the years.</summary>
     public static Surfaces Concrete => concrete.Value;
 
     /// <summary>Painted metal and plastic: nearly even, with a few scratches.</summary>
