@@ -12,6 +12,12 @@ public enum Shading
     /// <summary>See-through and lit, seen by its reflections: windows, plastic covers.</summary>
     Glass,
 
+    /// <summary>
+    /// The surface of a liquid, seen from above and below: moving waves that mirror the room. The colour's opacity is how
+    /// murky it is; emission wells up in it, by the pattern of the texture.
+    /// </summary>
+    Water,
+
     /// <summary>Adds its light to what is behind: beams, sparks, light shafts.</summary>
     Glow,
 
@@ -83,7 +89,7 @@ public sealed partial class Material(string name = "")
 
     public Colour OutlineColour { get; set; } = Colour.White;
 
-    public bool IsTransparent => Shading is Shading.Glass or Shading.Glow or Shading.Decal;
+    public bool IsTransparent => Shading is Shading.Glass or Shading.Water or Shading.Glow or Shading.Decal;
 
     /// <summary>A material of its own with the same values.</summary>
     public Material Copy()

@@ -40,6 +40,12 @@ public sealed class Mesh
     /// </summary>
     public bool IsMeasured { get; init; }
 
+    /// <summary>
+    /// The distance from one bar to the next, in metres, when it is a row of bars with slanting edges. Where they become
+    /// too fine to be seen apart they grow together, instead of flickering in rings.
+    /// </summary>
+    public float Pitch { get; init; }
+
     /// <summary>How finely it carries baked light. Less than 1 is enough where nobody comes close.</summary>
     public float LightDetail { get; init; } = 1;
 }

@@ -86,8 +86,11 @@ public sealed class MeshBuilder
         return this;
     }
 
+    public int VertexCount => vertices.Count;
+
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
-    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1) =>
-        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail };
+    /// <param name="pitch">See <see cref="Mesh.Pitch"/>.</param>
+    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float pitch = 0) =>
+        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail, Pitch = pitch };
 }

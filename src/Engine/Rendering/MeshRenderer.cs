@@ -49,6 +49,15 @@ public sealed class MeshRenderer : Component
     /// </summary>
     public bool IsFixed { get; set; }
 
+    /// <summary>
+    /// Moves in the air, to be looked at only: so far to the side for each metre from where it is held. 0.05 is a plant,
+    /// 0.01 a lamp on a long rod.
+    /// </summary>
+    public float Sway { get; set; }
+
+    /// <summary>How far above its object's place it is held: 0 for a plant on the ground.</summary>
+    public float SwayRoot { get; set; }
+
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>The box around it in the world.</summary>

@@ -33,7 +33,7 @@ public sealed unsafe partial class SceneRenderer
     {
         var own = PictureFor(target.Width, target.Height);
         own.Use();
-        DrawCamera(camera, Eye.Of(camera, target), seen);
+        DrawCamera(camera, Eye.Of(camera, target), seen, own.Height);
         FinishOn(target, own);
         return own;
     }

@@ -32,7 +32,7 @@ public sealed unsafe partial class SceneRenderer
     private int probeSide;
 
     private static bool Mirrors(Material material) =>
-        material.HasReflections && material.Shading is Shading.Lit or Shading.Glass
+        material.HasReflections && material.Shading is Shading.Lit or Shading.Glass or Shading.Water
         && (material.Smoothness >= LeastSmoothness || material.Metal > 0.5f);
 
     /// <summary>The probe whose box holds the thing: the most important one, then the smallest.</summary>
@@ -132,7 +132,7 @@ public sealed unsafe partial class SceneRenderer
         seenByProbe.Clear();
         stage.Gather(eye.ToPicture, eye.Place, Layers.All, 0.02f, seenByProbe);
         seenByProbe.RemoveAll(static one => !one.IsFixed);
-        DrawView(seenByProbe, withSky: true);
+        DrawView(seenByProbe, withSky: true, probeSide);
         gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
         if (probeTarget == 0)
             probeTarget = gl.GenFramebuffer();

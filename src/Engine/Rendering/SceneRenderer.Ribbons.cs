@@ -93,6 +93,13 @@ public sealed partial class SceneRenderer
             var age = particle.Age / particle.Lifetime;
             var half = float.Lerp(system.StartSize, system.EndSize, age) / 2;
             var colour = Tamed(Colour.Lerp(system.StartColour, system.EndColour, age)) * tint;
+            if (!isGlow)
+            {
+                // Smoke does not appear from nothing, nor does it hide everything from whoever walks through it.
+                colour.W *= MathF.Min(1, age * 5) * Math.Clamp(Vector3.Distance(particle.Position, eye.Place) / (half + 0.1f) - 0.6f, 0, 1);
+                if (colour.W < 0.002f)
+                    continue;
+            }
             Vector3 right, up;
             if (system.Stretch > 0 && particle.Velocity.LengthSquared() > 1e-6f)
             {

@@ -66,7 +66,8 @@ public sealed partial class SceneRenderer
                 transparent.Add((renderer, part, material));
                 continue;
             }
-            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0);
+            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0,
+                new Vector2(renderer.Sway, renderer.SwayRoot));
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = new Batch(key);
             if (batch.Round != round)
@@ -114,9 +115,12 @@ public sealed partial class SceneRenderer
         gl.Enable(EnableCap.CullFace);
         foreach (var batch in drawnBatches)
         {
-            var (mesh, part, material, isBaked, probe, lampSet) = batch.Key;
+            var (mesh, part, material, isBaked, probe, lampSet, sway) = batch.Key;
             Wear(material, isBaked, probe, lampSet);
-            context.Use(mesh).Draw(part, instanceBuffer, batch.First, batch.Count);
+            var shape = context.Use(mesh);
+            inUse!.Set("fineness", shape.FinenessOf(part));
+            inUse.Set("sway", sway);
+            shape.Draw(part, instanceBuffer, batch.First, batch.Count);
         }
         foreach (var batch in drawnBatches)
         {
@@ -136,6 +140,8 @@ public sealed partial class SceneRenderer
             Blend(material.Shading);
             var probe = Mirrors(material) ? ProbeFor(renderer) : null;
             Wear(material, isBaked: false, probe, LampsFor(renderer));
+            inUse!.Set("fineness", Vector2.Zero);
+            inUse.Set("sway", Vector2.Zero);
             context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
         }
     }
@@ -151,14 +157,16 @@ public sealed partial class SceneRenderer
     /// <summary>Sets everything up for a material.</summary>
     private void Wear(Material material, bool isBaked, ReflectionProbe? probe, uint lampSet)
     {
-        var isLit = material.Shading is Shading.Lit or Shading.Glass;
-        var hasLamps = isLit && (lampSet != 0 || lamps.IsRehearsing);
-        var shader = isLit ? LitShader(material, isBaked, probe != null, hasLamps) : PlainShader(material.Shading);
+        var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
+        var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
+        var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
             shader.Use();
             SetEye(shader);
+            shader.Set("time", world.Time.Now);
             if (isBaked && isLit)
                 lightMap.Use(shader);
             if (isLit)
@@ -209,7 +217,7 @@ public sealed partial class SceneRenderer
 
     private void DrawOutline(Batch batch)
     {
-        var (mesh, part, material, _, _, _) = batch.Key;
+        var (mesh, part, material, _, _, _, _) = batch.Key;
         var shader = Use("shell.vert", "shell.frag");
         inUse = null;
         SetEye(shader);

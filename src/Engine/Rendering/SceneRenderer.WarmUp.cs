@@ -56,7 +56,7 @@ public sealed partial class SceneRenderer
         Times.Begin("warm-up");
         everything.Clear();
         everything.AddRange(stage.Renderers);
-        DrawView(everything, withSky: true);
+        DrawView(everything, withSky: true, height: 1);
     }
 
     private void DrawFlatThing((string Switches, Shading Shading) kind)

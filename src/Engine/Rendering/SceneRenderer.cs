@@ -31,6 +31,7 @@ public sealed partial class SceneRenderer : IDisposable
     private Stage stage = null!;
     private Eye eye;
     private Vector4 fog;
+    private float pixelSize;
 
     public SceneRenderer(GraphicsContext context)
     {
@@ -57,8 +58,6 @@ public sealed partial class SceneRenderer : IDisposable
     public void Draw(World drawn)
     {
         (world, stage) = (drawn, drawn.Stage);
-        var surroundings = stage.Surroundings;
-        fog = new Vector4(LightMaths.ToLight(surroundings.FogColour), surroundings.FogDensity * 1.4427f);
         Times.Begin("light");
         lightMap.Update(world);
         lamps.Gather(stage, lightMap.Bake!);
@@ -74,7 +73,7 @@ public sealed partial class SceneRenderer : IDisposable
         foreach (var camera in cameras)
         {
             if (camera.Target == null)
-                DrawCamera(camera, Eye.Of(camera), camera.Seen);
+                DrawCamera(camera, Eye.Of(camera), camera.Seen, picture.Height);
         }
         Finish(picture);
         context.ResetState();
@@ -92,7 +91,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.DeleteVertexArray(emptyVertices);
     }
 
-    private void DrawCamera(Camera camera, in Eye from, List<MeshRenderer> seen)
+    private void DrawCamera(Camera camera, in Eye from, List<MeshRenderer> seen, int height)
     {
         eye = from;
         var clearsColour = camera.Clear is CameraClear.Sky or CameraClear.Colour;
@@ -100,11 +99,28 @@ public sealed partial class SceneRenderer : IDisposable
             ClearAll(camera.Clear == CameraClear.Colour ? camera.Background : Colour.Black);
         else if (camera.Clear == CameraClear.Depth)
             gl.Clear(ClearBufferMask.DepthBufferBit);
-        DrawView(seen, camera.Clear == CameraClear.Sky);
+        DrawView(seen, camera.Clear == CameraClear.Sky, height);
     }
 
-    private void DrawView(List<MeshRenderer> seen, bool withSky)
+    /// <summary>The fog around the eye: colour as light, and how much of the light a metre swallows.</summary>
+    private Vector4 FindFog()
     {
+        const float halvings = 1.4427f;
+        foreach (var volume in stage.FogVolumes)
+        {
+            if (volume.Contains(eye.Place))
+                return new Vector4(LightMaths.ToLight(volume.Colour), volume.Density * halvings);
+        }
+        return new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * halvings);
+    }
+
+    /// <param name="height">That of the picture, in pixels.</param>
+    private void DrawView(List<MeshRenderer> seen, bool withSky, int height)
+    {
+        fog = FindFog();
+        // From the middle of the picture to its edge are half its pixels, and the way there is in the projection.
+        var up = new Vector3(eye.ToPicture.M12, eye.ToPicture.M22, eye.ToPicture.M32);
+        pixelSize = 2 / (up.Length() * height);
         gl.FrontFace(eye.IsUpsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
@@ -191,6 +207,7 @@ public sealed partial class SceneRenderer : IDisposable
     {
         shader.Set("toPicture", eye.ToPicture);
         shader.Set("eye", eye.Place);
+        shader.Set("pixelSize", pixelSize);
         shader.Set("fog", fog);
         shader.Set("exposure", stage.Surroundings.Exposure);
     }

@@ -11,6 +11,7 @@ public sealed class Stage
     internal readonly List<LineRenderer> Lines = [];
     internal readonly List<ParticleSystem> Particles = [];
     internal readonly List<ReflectionProbe> Probes = [];
+    internal readonly List<FogVolume> FogVolumes = [];
     internal readonly List<LensFlare> Flares = [];
 
     internal readonly Queue<PictureWish> PictureWishes = [];

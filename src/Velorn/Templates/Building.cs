@@ -64,6 +64,15 @@ public static class Building
         return fine;
     }
 
+    /// <summary>Lets things below an object move in the air, from a height in its own axes: plants from the ground, lamps from the ceiling.</summary>
+    /// <param name="reach">How far to the side for each metre from there.</param>
+    public static SceneObject Swaying(this SceneObject swaying, float reach, float heldAt = 0)
+    {
+        foreach (var renderer in swaying.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            (renderer.Sway, renderer.SwayRoot) = (reach, heldAt - (renderer.Object.Position.Y - swaying.Position.Y));
+        return swaying;
+    }
+
     /// <summary>A shape that is touched exactly as it looks.</summary>
     public static SceneObject Solid(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {

@@ -41,6 +41,6 @@ public static class Lamps
         lamp.Detail("Shade", Forms.Disc(radius, 0.08f, 28), Palette.Brass, new Vector3(0, 0.04f, 0));
         lamp.Detail("Glow", Forms.Disc(radius * 0.9f, 0.03f, 28), Palette.SoftAmber, new Vector3(0, -0.035f, 0));
         lamp.Shine(new Vector3(0, -0.3f, 0), Palette.AmberLight, intensity, range, radius);
-        return lamp;
+        return lamp.Swaying(0.009f, rod);
     }
 }

@@ -12,6 +12,8 @@ public static class Palette
     public static readonly Colour VermilionLight = Hex("FF5A36");
     public static readonly Colour SkyLight = Hex("BFDDE6");
 
+    public static readonly Colour SteamLight = Hex("B9C6C8");
+
     /// <summary>Light walls of the places that were made for people.</summary>
     public static readonly Material Bone = Surfaces.Plaster.Dress(Paint("Bone", "CFC6B4", 0.35f), 3);
 
@@ -61,11 +63,23 @@ public static class Palette
 
     public static readonly Material Leaf = Paint("Leaf", "5F7A3E", 0.3f);
 
-    public static readonly Material Water = Surfaces.Make("Water", (u, v) =>
-        new SurfacePoint(1, TileNoise.Cloud(u, v, 4, 3, 2) * 0.012f, 1)).Dress(Paint("Water", "0B2A2C", 0.9f), 3);
+    /// <summary>The same on all water, with what wells up between them.</summary>
+    private static readonly Surfaces waves = Surfaces.Make("Waves", (u, v) =>
+    {
+        var swell = TileNoise.Cloud(u, v, 4, 3, 2);
+        var veins = 1 - MathF.Abs(TileNoise.Cloud(u, v, 4, 3, 6)) * 2.6f;
+        return new SurfacePoint(Math.Clamp(veins, 0, 1), swell * 0.014f, 1);
+    });
 
-    public static readonly Material HotWater = Surfaces.Make("Hot water", (u, v) =>
-        new SurfacePoint(1, TileNoise.Cloud(u, v, 6, 3, 6) * 0.02f, 1)).Dress(Paint("Hot water", "2A1512", 0.94f), 3);
+    public static readonly Material Water = waves.Dress(new Material("Water") { Colour = Hex("0F3438").WithAlpha(0.5f), Shading = Shading.Water, Smoothness = 0.95f }, 3);
+
+    public static readonly Material HotWater = waves.Dress(new Material("Hot water")
+    {
+        Colour = Hex("43201A").WithAlpha(0.85f),
+        Emission = Hex("FF5A28") * 0.5f,
+        Shading = Shading.Water,
+        Smoothness = 0.95f,
+    }, 3);
 
     public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.03f), Smoothness = 0.95f };
 

@@ -6,16 +6,19 @@ public static class Pipes
     public static SceneObject Run(SceneObject parent, float radius, Material material, params ReadOnlySpan<Vector3> points)
     {
         var run = parent.Detail("Pipe", Forms.Tube(radius, points), material);
+        // Where a pipe ends, a collar shows that it goes on behind the wall.
+        Collar(run, points[0], points[1] - points[0], radius * 1.7f, 0.05f);
+        Collar(run, points[^1], points[^1] - points[^2], radius * 1.7f, 0.05f);
         for (var i = 0; i + 1 < points.Length; i++)
         {
             var way = points[i + 1] - points[i];
             var clamps = (int)(way.Length() / 3);
             for (var clamp = 1; clamp <= clamps; clamp++)
-            {
-                var collar = run.Detail("Collar", Shapes.Cylinder(radius * 1.22f, 0.09f, 14), Palette.Casing, points[i] + way * clamp / (clamps + 1));
-                collar.LocalRotation = Angles.FromTo(Vector3.UnitY, way);
-            }
+                Collar(run, points[i] + way * clamp / (clamps + 1), way, radius * 1.22f, 0.09f);
         }
         return run;
     }
+
+    private static void Collar(SceneObject run, Vector3 at, Vector3 way, float radius, float length) =>
+        run.Detail("Collar", Shapes.Cylinder(radius, length, 14), Palette.Casing, at).LocalRotation = Angles.FromTo(Vector3.UnitY, way);
 }

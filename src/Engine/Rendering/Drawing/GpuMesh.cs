@@ -36,7 +36,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     private readonly GraphicsContext context;
     private readonly uint vertexArray, vertices, indices;
-    private readonly (int First, int Count)[] parts;
+    private readonly (int First, int Count, Vector2 Fineness)[] parts;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
@@ -56,16 +56,22 @@ internal sealed unsafe class GpuMesh : IGpuResource
         indices = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
         gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Parts.SelectMany(part => part).ToArray(), BufferUsageARB.StaticDraw);
-        parts = new (int, int)[mesh.Parts.Count];
+        parts = new (int, int, Vector2)[mesh.Parts.Count];
         var first = 0;
         for (var i = 0; i < parts.Length; i++)
         {
-            parts[i] = (first, mesh.Parts[i].Length);
+            parts[i] = (first, mesh.Parts[i].Length, new Vector2(HalfThickness(mesh, mesh.Parts[i]), mesh.Pitch));
             first += mesh.Parts[i].Length;
         }
     }
 
     ~GpuMesh() => context.Abandon(this);
+
+    /// <summary>
+    /// How far wires and bars reach from their middle, and the distance between bars that lie side by side: what the shader
+    /// needs to draw them in one piece from afar. 0 for solid things.
+    /// </summary>
+    public Vector2 FinenessOf(int part) => parts[part].Fineness;
 
     public bool Fits(GraphicsContext wanted) => context == wanted;
 
@@ -89,6 +95,22 @@ internal sealed unsafe class GpuMesh : IGpuResource
         }
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)parts[part].Count, DrawElementsType.UnsignedInt,
             (void*)(parts[part].First * sizeof(int)), (uint)count);
+    }
+
+    /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>
+    private static float HalfThickness(Mesh mesh, int[] part)
+    {
+        const float thickest = 0.04f;
+        var (volume, area, middle) = (0f, 0f, mesh.Bounds.Centre);
+        for (var i = 0; i < part.Length; i += 3)
+        {
+            Vector3 a = mesh.Vertices[part[i]].Position - middle, b = mesh.Vertices[part[i + 1]].Position - middle,
+                c = mesh.Vertices[part[i + 2]].Position - middle;
+            volume += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
+            area += Vector3.Cross(b - a, c - a).Length() / 2;
+        }
+        var half = area == 0 ? 0 : 2 * MathF.Abs(volume) / area;
+        return half < thickest ? half : 0;
     }
 
     private static Corner[] Corners(Mesh mesh)

@@ -107,7 +107,12 @@ void main()
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
     vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
     vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * probeBlur);
-    light += there.rgb * there.rgb * (1.0 + there.a * 8.0) * reflecting * probeStrength;
+    // Towards the box's ends it fades into what is mirrored without a probe, or floors would show where one box ends and
+    // the next begins. A wall lies on such an end, and fades only along itself.
+    vec3 edge = min(away - probeLow, probeHigh - away) + abs(faceNormal) * 2.0;
+    float within = smoothstep(-0.1, 1.2, min(edge.x, edge.z));
+    vec3 plain = falling * (0.25 * smoothness + metal * 0.4);
+    light += mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength, within) * reflecting;
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif

@@ -15,6 +15,10 @@ uniform mat4 toPicture;
 uniform vec3 eye;
 uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
+uniform vec2 fineness; // half the thickness of wires and bars, and from one bar to the next
+uniform float pixelSize; // as a part of the distance
+uniform vec2 sway; // for a metre from where it is held, and how far above the thing's place that is
+uniform float time;
 
 out vec3 away; // from the eye to the surface
 out vec3 faceNormal;
@@ -35,8 +39,30 @@ void main()
     vec3 x = vec3(rowX.x, rowY.x, rowZ.x), y = vec3(rowX.y, rowY.y, rowZ.y), z = vec3(rowX.z, rowY.z, rowZ.z);
     // Stretched things need their normals turned the other way.
     faceNormal = normalize(normal.x * cross(y, z) + normal.y * cross(z, x) + normal.z * cross(x, y));
+    if (sway.x > 0.0)
+    {
+        // Each thing in its own time, and never quite the same again.
+        float phase = time + rowX.w * 0.7 + rowZ.w * 1.3;
+        float arm = (place.y - rowY.w - sway.y) * sway.x;
+        place.xz += arm * (sin(vec2(1.1, 0.9) * phase) + 0.5 * sin(vec2(2.3, 2.7) * phase + 1.0));
+    }
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
+    if (fineness.x > 0.0)
+    {
+        // A wire thinner than a pixel would break into dashes.
+        float distance = length(away);
+        float pixel = pixelSize * distance;
+        float wider = clamp(pixel * 0.6 - fineness.x, 0.0, fineness.x * 4.0);
+        if (fineness.y > 0.0)
+        {
+            // Bars side by side grow together where their rows are only a few pixels apart.
+            float apart = fineness.y * abs(away.y) / (distance * pixel);
+            wider = clamp(2.0 - apart * 0.33, 0.0, 1.0) * fineness.y * 0.5;
+        }
+        place += faceNormal * wider;
+        away = place - eye;
+    }
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);
     up = cross(right, faceNormal) * tangent.w;
 #ifdef BAKED

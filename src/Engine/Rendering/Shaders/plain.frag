@@ -1,5 +1,6 @@
 in vec3 away;
 in vec2 surfaceUv;
+in vec3 faceNormal;
 uniform sampler2D surface;
 uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
@@ -15,6 +16,8 @@ void main()
     float distance = length(away);
     float clear = fog.a > 0.0 ? exp2(-fog.a * distance) : 1.0;
 #ifdef GLOW
+    // Light in the air is no board: seen from its edge it is hardly there, and one walks through it softly.
+    clear *= smoothstep(0.0, 0.3, abs(dot(away, normalize(faceNormal))) / distance) * smoothstep(0.1, 1.2, distance);
     // Added to the picture, so fog only takes away.
     picture = vec4(shown.rgb * (shown.a * clear), luminance(shown.rgb) * shown.a * clear * 0.1);
 #else

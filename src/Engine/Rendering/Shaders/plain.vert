@@ -1,5 +1,6 @@
 // Things that are drawn as they are, in the places of their instances.
 layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
 layout(location = 3) in vec2 uv;
 layout(location = 5) in vec4 rowX;
 layout(location = 6) in vec4 rowY;
@@ -11,6 +12,7 @@ uniform vec4 textureFit;
 
 out vec3 away;
 out vec2 surfaceUv;
+out vec3 faceNormal;
 
 void main()
 {
@@ -18,5 +20,6 @@ void main()
     vec3 place = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
     away = place - eye;
     surfaceUv = uv * textureFit.xy + textureFit.zw;
+    faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
     gl_Position = toPicture * vec4(place, 1.0);
 }

@@ -51,7 +51,7 @@ internal static class Garden
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
         room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
         room.Solid("Moss", Forms.Turned("Moss", 64, new(Pool + 0.28f, 0.06f), new(Pool + 0.7f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.64f, -0.02f)), [Palette.Moss]);
-        room.Detail("Water", Forms.Disc(Pool + 0.05f, 0.04f, 48), Palette.Water, new(0, -0.22f, 0));
+        Water.Round(room, new(0, -0.2f, 0), Pool + 0.05f, 0.4f);
         room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.13f, -1.7f), Palette.PaleFloor, 0.03f);
         room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.13f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
         room.Solid("Island", Forms.Disc(2, 0.75f), [Palette.PaleFloor], new(0, 0.15f, 0));
@@ -98,7 +98,7 @@ internal static class Garden
             if (MathF.Abs(at.X) < 1.2f)
                 continue;
             var isReed = MathF.Abs(at.X) > 4.6f && i % 4 == 0;
-            room.Fine("Plant", isReed ? reeds[i / 4 % 2] : tufts[i % 3], [Palette.Leaf], at, new Vector3(0, i * 77, 0));
+            room.Fine("Plant", isReed ? reeds[i / 4 % 2] : tufts[i % 3], [Palette.Leaf], at, new Vector3(0, i * 77, 0)).Swaying(0.05f);
         }
     }
 
@@ -150,7 +150,7 @@ internal static class Garden
             build.Polygon(stem, stem + out2 / 2 + side, stem + out2, stem + out2 / 2 - side);
             build.Polygon(stem, stem + out2 / 2 - side, stem + out2, stem + out2 / 2 + side);
         }
-        room.Fine("Vine", build.Build("Vine", isMeasured: false), [Palette.Leaf], new Vector3(MathF.Sin(turn) * eye, Height, MathF.Cos(turn) * eye));
+        room.Fine("Vine", build.Build("Vine", isMeasured: false), [Palette.Leaf], new Vector3(MathF.Sin(turn) * eye, Height, MathF.Cos(turn) * eye)).Swaying(0.03f);
     }
 
     private static Mesh Shaft(float width, float height)

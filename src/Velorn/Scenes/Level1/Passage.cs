@@ -72,8 +72,8 @@ internal static class Passage
             Rib(room, new(24.2f, 0, z), 0);
         Wall.Wainscot(room, new(25.4f, End), new(25.4f, 5.8f));
         Wall.Wainscot(room, new(23, 8.2f), new(23, End));
-        Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 6.2f), new(25.3f, 2.45f, 23.9f));
-        Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 6.2f), new(25.3f, 2.25f, 23.9f));
+        Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 5.8f), new(25.3f, 2.45f, End));
+        Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 5.8f), new(25.3f, 2.25f, End));
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 18.5f), 0.8f, 90);
     }

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level1;
 /// <summary>What keeps the place warm: tall boilers standing in scalding water, a narrow way over it, stairs up.</summary>
 internal static class Works
 {
-    private const float Ground = 0.6f, Gallery = 5.2f, Top = 11, Water = -1.2f;
+    private const float Ground = 0.6f, Gallery = 5.2f, Top = 11, Surface = -1.2f;
     private const float West = -29, East = -14.6f, South = 47, North = 71;
 
     public static void Build(SceneObject level)
@@ -14,7 +14,7 @@ internal static class Works
         BuildWay(room);
         BuildBoilers(room);
         room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
-        room.Reflect(new(West, Water, South), new(East, Top, North));
+        room.Reflect(new(West, Surface, South), new(East, Top, North));
         room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
         room.Floor(FootStepController.FloorType.METAL, new(West, 0, South), new(East, Top, North));
     }
@@ -31,14 +31,13 @@ internal static class Works
     private static void BuildWater(SceneObject room)
     {
         float width = East - West, depth = North - South;
-        room.Detail("Water", Shapes.Plane(width, depth), Palette.HotWater, new((West + East) / 2, Water, (South + North) / 2));
-        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(West + 0.02f, Water + 0.25f, (South + North) / 2));
-        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(East - 0.02f, Water + 0.25f, (South + North) / 2));
-        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, South + 0.02f));
-        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Water + 0.25f, North - 0.02f));
+        Water.Hot(room, new(West, -2.7f, South), new(East, Surface, North));
+        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(West + 0.02f, Surface + 0.25f, (South + North) / 2));
+        room.Detail("Glow", Shapes.Box(0.04f, 0.1f, depth), Palette.Vermilion, new(East - 0.02f, Surface + 0.25f, (South + North) / 2));
+        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Surface + 0.25f, South + 0.02f));
+        room.Detail("Glow", Shapes.Box(width, 0.1f, 0.04f), Palette.Vermilion, new((West + East) / 2, Surface + 0.25f, North - 0.02f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-23, 49), (-16, 60), (-23, 66)])
-            room.Shine(new(x, Water + 0.6f, z), Palette.VermilionLight, 1.6f, 11, 1);
-        room.Group("Hot water").Trigger("KillZone", "Untagged", new(West, -3, South), new(East, Water + 0.3f, North));
+            room.Shine(new(x, Surface + 0.6f, z), Palette.VermilionLight, 1.6f, 11, 1);
     }
 
     private static void BuildWay(SceneObject room)
@@ -69,7 +68,7 @@ internal static class Works
             new(1.7f, 0.4f), new(1.9f, 0.3f), new(1.9f, 0));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-18.5f, 58.5f), (-22.4f, 62), (-18.5f, 65.2f)])
         {
-            room.Solid("Boiler", boiler, [Palette.Casing], new(x, Water - 0.4f, z));
+            room.Solid("Boiler", boiler, [Palette.Casing], new(x, Surface - 0.4f, z));
             foreach (var y in (ReadOnlySpan<float>)[0.4f, 2.6f])
                 room.Detail("Band", Forms.Ring(1.69f, 1.75f, 0.16f, 28), Palette.Brass, new(x, y, z));
             room.Detail("Eye", Shapes.Cylinder(0.16f, 0.06f, 14), Palette.Vermilion, new(x, 1.5f, z - 1.71f), new(90, 0, 0));

@@ -1,0 +1,60 @@
+in vec3 away;
+in vec3 faceNormal;
+in vec2 surfaceUv;
+in vec3 right;
+in vec3 up;
+in vec3 falling;
+in vec4 from;
+#ifdef MIRRORS
+uniform samplerCube surroundings;
+uniform vec3 probePlace; // from the eye
+uniform vec3 probeLow;
+uniform vec3 probeHigh;
+uniform float probeStrength;
+#endif
+
+uniform sampler2D surface;
+uniform sampler2D bumps;
+uniform float bumpStrength;
+uniform vec4 colour; // as light, and how murky it is
+uniform vec4 emission; // as it appears, and how far it glows
+uniform float time;
+
+out vec4 picture;
+
+void main()
+{
+    float distance = length(away);
+    vec3 sight = away / distance;
+    // Two sheets of waves that pass through each other never repeat themselves.
+    vec2 first = texture(bumps, surfaceUv + time * vec2(0.011, 0.017)).xy;
+    vec2 second = texture(bumps, surfaceUv.yx * 1.63 + time * vec2(-0.019, 0.008)).xy;
+    // Far away they are too fine to be seen.
+    vec2 slope = (first + second - 1.0) * bumpStrength / (1.0 + distance * 0.04);
+    vec3 flat_ = dot(faceNormal, sight) < 0.0 ? faceNormal : -faceNormal;
+    vec3 normal = normalize(flat_ + right * slope.x + up * slope.y);
+
+    float grazing = 1.0 - max(-dot(normal, sight), 0.0);
+    float square = grazing * grazing;
+    float mirror = 0.05 + 0.65 * square * grazing;
+#ifdef MIRRORS
+    vec3 way = reflect(sight, normal);
+    vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
+    vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
+    vec4 there = textureLod(surroundings, seen, 1.0);
+    vec3 reflected = there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength;
+#else
+    vec3 reflected = falling * 0.3;
+#endif
+    float spot = exp2(420.0 * (dot(normal, normalize(from.xyz - sight)) - 1.0));
+    vec3 shine = falling * (spot * from.w * 6.0);
+
+    // What glows in it wells up and sinks again.
+    float heat = texture(surface, surfaceUv * 0.6 + slope * 0.15 + time * vec2(0.006, -0.004)).r
+        * texture(surface, surfaceUv.yx * 0.9 - slope * 0.1 + time * vec2(-0.005, 0.007)).r;
+    vec3 own = emission.rgb * (heat * heat * heat * 2.6);
+    vec3 light = mix(colour.rgb * (falling + 0.02), reflected, mirror) + shine + own / Brightness;
+    picture = onScreen(throughFog(light, distance));
+    float cover = clamp(colour.a + mirror + luminance(shine) + luminance(own), 0.0, 1.0);
+    picture.a = cover;
+}

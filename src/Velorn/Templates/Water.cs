@@ -1,0 +1,52 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// All water is of one kind: its surface mirrors the room and moves, one sinks through it, and sees nothing far beneath.
+/// Boxes are given by two opposite corners; the upper one is the surface.
+/// </summary>
+public static class Water
+{
+    private const float SinkingDepth = 0.9f;
+
+    /// <summary>Cool and clear: pools, basins, canals.</summary>
+    public static SceneObject Still(SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var (low, high) = (Vector3.Min(from, to), Vector3.Max(from, to));
+        return Fill(parent, "Water", Shapes.Plane(high.X - low.X, high.Z - low.Z), Palette.Water, low, high);
+    }
+
+    /// <summary>A round pool. The place is the middle of its surface.</summary>
+    public static SceneObject Round(SceneObject parent, Vector3 at, float radius, float depth)
+    {
+        Span<Vector3> rim = stackalloc Vector3[48];
+        for (var i = 0; i < rim.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / rim.Length);
+            rim[i] = new Vector3(sin, 0, cos) * radius;
+        }
+        var reach = new Vector3(radius, 0, radius);
+        return Fill(parent, "Water", new MeshBuilder().Polygon(rim).Build("Pool"), Palette.Water, at - reach - new Vector3(0, depth, 0), at + reach);
+    }
+
+    /// <summary>Scalding: it glows from below, steams, and kills whoever sinks in it.</summary>
+    public static SceneObject Hot(SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var (low, high) = (Vector3.Min(from, to), Vector3.Max(from, to));
+        var size = high - low;
+        var water = Fill(parent, "Hot water", Shapes.Plane(size.X, size.Z), Palette.HotWater, low, high);
+        var depth = parent.Group("Scalding");
+        depth.Add<KillPlaneController>();
+        depth.Trigger("KillZone", "Untagged", low, high with { Y = high.Y - MathF.Min(SinkingDepth, size.Y / 2) });
+        Steam.Rise(parent, low with { Y = high.Y }, high, MathF.Min(4, 1 + size.X * size.Z / 40));
+        return water;
+    }
+
+    private static SceneObject Fill(SceneObject parent, string name, Mesh surface, Material material, Vector3 low, Vector3 high)
+    {
+        var middle = (low + high) / 2;
+        var water = parent.Fine(name, surface, [material], middle with { Y = high.Y });
+        var inside = new SceneObject("Below", water) { LocalPosition = new Vector3(0, (low.Y - high.Y) / 2, 0) };
+        inside.Add<FogVolume>(fog => (fog.Size, fog.Colour, fog.Density) = (high - low, material.Colour.WithAlpha(1) * 1.4f, 0.7f));
+        return water;
+    }
+}
