@@ -111,6 +111,8 @@ public sealed class HudScene(Action show) : Scene
     {
         MenuController.OnActiveDeviceChanged(InputDevice.None);
         Player.hasJetPack = Player.gunActivated = true;
+        MenuController.SelectedTaserControlType = MenuController.TaserControlType.VIRTUAL_BUTTON;
+        Hud.SetInGameShootVirtualButtonState(true);
         Hud.SetJumpButtonText();
         Hud.ShowMobileControls(true);
         Hud.ShowJumpHelp(true, true);

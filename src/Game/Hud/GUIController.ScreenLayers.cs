@@ -6,8 +6,6 @@ namespace Velorn.Game.Hud;
 /// </summary>
 public sealed partial class GUIController
 {
-    private static readonly Colour titleColour = new(0.2f, 0.9f, 0.2f);
-
     public string activeScreenLayer = "";
 
     private float screenLayerAlpha;
@@ -91,7 +89,7 @@ public sealed partial class GUIController
         var (left, room) = (layerZone.From * width, (layerZone.To - layerZone.From) * width);
         draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
         draw.Fill(new Rect(left, 0, room, height), Theme.Ink.WithAlpha(0.6f));
-        draw.Tint = titleColour.WithAlpha(screenLayerAlpha);
+        draw.Tint = Theme.Green.WithAlpha(screenLayerAlpha);
         draw.Text(new Rect(left, height / 23, room, height / 10), layerTitleToShow, new TextStyle(Theme.DisplayFont, MathF.Floor(width / 34)));
         draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
         draw.Text(new Rect(left, height * 0.21f, room, height / 3), layerTextToShow, new TextStyle(Theme.TextFont, MathF.Floor(width / 45)));

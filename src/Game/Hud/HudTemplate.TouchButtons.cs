@@ -23,7 +23,9 @@ public static partial class HudTemplate
         manager.taserHideVisual = hide.AddSprite("Hide", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Cyan).Object;
         manager.taserHideVisual.SetActive(false);
         manager.m_shootInGameButton = shoot;
+        shoot.SetActive(false);
         manager.taserHideButtonObj = hide;
+        hide.SetActive(false);
         manager.m_mobileControls = manager.Object.Add<MobileControlsController>(controls =>
             (controls.m_holder, controls.m_buttons) = (thumbs, [jump]));
 

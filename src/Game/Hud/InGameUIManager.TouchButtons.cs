@@ -74,7 +74,9 @@ public sealed partial class InGameUIManager
 
     public void RestoreJumpHelpFromSave() => jumpHelpAuthorized = VelornSave.GetBool("JumpHelpAuthorized", false, true);
 
-    public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState);
+    /// <summary>Who shoots by tapping what he means to hit needs no button.</summary>
+    public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState
+        && Controls.Instance is { gunActivated: true } && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
 
     public void ShowTaserHideButton() =>
         taserHideButtonObj.SetActive(Controls.UsesTouchControls && Controls.Instance is { gunActivated: true });
