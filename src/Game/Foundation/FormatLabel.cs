@@ -28,6 +28,8 @@ public sealed class FormatLabel : Component
     /// <summary>Writes on every enabling, not only on the first.</summary>
     public bool refreshOnEnable;
 
+    private string? shownLanguage;
+
     public sealed class FormatValues
     {
         public string[] m_values = [];
@@ -35,10 +37,13 @@ public sealed class FormatLabel : Component
 
     protected override void OnEnable()
     {
-        if (refreshOnEnable || firstEnableEver)
+        World.Texts.Changed += Refresh;
+        if (refreshOnEnable || firstEnableEver || shownLanguage != World.Texts.Language)
             Refresh();
         firstEnableEver = false;
     }
+
+    protected override void OnDisable() => World.Texts.Changed -= Refresh;
 
     protected override void OnStart() => Refresh();
 
@@ -61,6 +66,7 @@ public sealed class FormatLabel : Component
         assignedLabel ??= Get<Label>();
         if (!assignedLabel.Exists())
             return;
+        shownLanguage = World.Texts.Language;
         typeWriter ??= Get<Typewriter>();
         var wasWriting = typeWriter is { Enabled: true };
         if (typeWriter != null)

@@ -12,11 +12,17 @@ public sealed class OptionRow : Component
     private const float SliderSpeed = 0.35f, SliderStep = 0.02f;
 
     private Action refresh = () => { };
+    private Func<bool> isOffered = () => true;
     private Action<int>? step;
     private Slider? slider;
 
     /// <summary>Shows the setting as it stands now.</summary>
     public void Refresh() => refresh();
+
+    /// <summary>Whether the row is there at all, asked each time the page comes up.</summary>
+    public bool IsOffered => isOffered();
+
+    public void OfferWhen(Func<bool> condition) => isOffered = condition;
 
     /// <summary>For rows that change their setting by themselves.</summary>
     public void Show(Action asItStands) => refresh = asItStands;
@@ -49,6 +55,10 @@ public sealed class OptionRow : Component
             made.refresh = () => label.Text = Utils.GetLoc(value());
         });
     }
+
+    /// <summary>Something to do rather than to set.</summary>
+    public static OptionRow AddAction(SceneObject list, string text, ButtonController.Type command) =>
+        AddPlate(list, text, command).Add<OptionRow>();
 
     /// <param name="show">The value in words, beside the bar.</param>
     public static OptionRow AddSlider(SceneObject list, string text, Func<float> value, Action<float> change, Func<string> show)
@@ -106,7 +116,7 @@ public sealed class OptionRow : Component
         OptionsController.Instance?.RefreshRows();
     }
 
-    private static SceneObject AddPlate(SceneObject list, string text)
+    private static SceneObject AddPlate(SceneObject list, string text, ButtonController.Type command = ButtonController.Type.NONE)
     {
         var row = list.AddButton(text, "", Size).Object;
         var title = row.FindChild("Label")!.Get<Label>()!;
@@ -114,8 +124,8 @@ public sealed class OptionRow : Component
         title.FontSize = Theme.SmallSize + 4;
         title.Object.LocalPosition = new Vector3(-Size.X / 2 + 24 + title.Width / 2, 0, 0);
         title.Object.Add<LocalisedLabel>(label => label.Key = text);
-        // The command is the row's own; this makes the sounds and minds the gates.
-        row.Add<ButtonController>();
+        // Most rows act by themselves; this makes the sounds.
+        row.Add<ButtonController>(made => made.m_type = command);
         return row;
     }
 }

@@ -14,6 +14,9 @@ public sealed partial class OptionsController
     public static bool hintsEnabled = true;
     public static SubtitleSize DesiredSubtitleSize = SubtitleSize.Standard;
 
+    /// <summary>There is a point in the middle to aim with.</summary>
+    public static bool desiredCrosshairStyle = true;
+
     public bool m_subtitlesEnabled = true;
 
     private void AddGameRows(SceneObject list)
@@ -23,8 +26,12 @@ public sealed partial class OptionsController
             AddVolumeRow(list, volume);
         OptionRow.AddSwitch(list, "Subtitles", () => m_subtitlesEnabled, () => SetSubtitles(!m_subtitlesEnabled));
         OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + DesiredSubtitleSize, SelectNextSubtitleSize);
+        OptionRow.AddSwitch(list, "CrosshairStyle", () => desiredCrosshairStyle, SelectNextCrosshairStyle);
         OptionRow.AddSwitch(list, "Hints", () => hintsEnabled, () => SetHintsFromToggle(!hintsEnabled));
         OptionRow.AddSwitch(list, "SpeedRunMode", () => speedRunMode, () => SetSpeedrunModeStateFromToggle(!speedRunMode));
+        OptionRow.AddSwitch(list, "ScreenshotMode", () => !MenuController.ScreenshotMode, ToggleScreenshotMode)
+            .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
+        OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 
     private static void AddVolumeRow(SceneObject list, MenuController.Volume volume) => OptionRow.AddSlider(list, volume.Key,
@@ -41,8 +48,12 @@ public sealed partial class OptionsController
         DesiredSubtitleSize = (SubtitleSize)Math.Clamp(VelornSave.GetInt("SubSize", (int)SubtitleSize.Standard, true), 0, (int)SubtitleSize.VeryLarge);
         hintsEnabled = VelornSave.GetBool("Hints_Enabled", true, true);
         speedRunMode = disableCutscenes = VelornSave.GetBool("SpeedRunMode_Enabled", false, true);
+        desiredCrosshairStyle = VelornSave.GetBool("CrosshairStyle", true, true);
+        MenuController.ScreenshotMode = VelornSave.GetBool("Screenshot_Mode", false, true);
         TakeVolumes();
         InGameUIManager.Instance.ApplySubtitleSize();
+        InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
+        InGameUIManager.Instance.UpdateScreenshotMode();
     }
 
     public bool SubtitlesAreEnabled() => m_subtitlesEnabled;
@@ -61,6 +72,19 @@ public sealed partial class OptionsController
         DesiredSubtitleSize = (SubtitleSize)(((int)DesiredSubtitleSize + direction + count) % count);
         VelornSave.SaveKey("SubSize", (int)DesiredSubtitleSize, true);
         InGameUIManager.Instance.ApplySubtitleSize();
+    }
+
+    public void SelectNextCrosshairStyle()
+    {
+        VelornSave.SaveKey("CrosshairStyle", desiredCrosshairStyle = !desiredCrosshairStyle, true);
+        InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
+    }
+
+    /// <summary>For those who want to take pictures: nothing lies over the game.</summary>
+    public void ToggleScreenshotMode()
+    {
+        VelornSave.SaveKey("Screenshot_Mode", MenuController.ScreenshotMode = !MenuController.ScreenshotMode, true);
+        InGameUIManager.Instance.UpdateScreenshotMode();
     }
 
     public void SetHintsFromToggle(bool value)

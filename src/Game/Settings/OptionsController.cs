@@ -8,7 +8,7 @@ namespace Velorn.Game.Settings;
 /// </summary>
 public sealed partial class OptionsController : MenuPage
 {
-    private const float TabHeight = 60, ListHeight = 492;
+    private const float TabHeight = 60, ListHeight = 500;
 
     private static OptionsController? instance;
 
@@ -65,8 +65,6 @@ public sealed partial class OptionsController : MenuPage
         var mark = button.AddSprite("Mark", "Track", new Vector2(size.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -size.Y / 2 + 6)).Object;
         var view = list.AddScrollView(text + " rows", new Vector2(OptionRow.Size.X + 40, ListHeight), new Vector2(20, 0));
         addRows(view.Content!);
-        foreach (var (i, row) in view.Content!.Children.Index())
-            row.LocalPosition = new Vector3(OptionRow.Size.X / 2, -OptionRow.Size.Y / 2 - i * (OptionRow.Size.Y + Theme.Gap / 2), 0);
         tabs.Add(new Tab(kind, button, mark, view));
         menu.AddCommand(command, () => SwitchToTab(kind));
     }
@@ -87,7 +85,7 @@ public sealed partial class OptionsController : MenuPage
             tab.View.Object.SetActive(tab == shown);
             tab.View.VerticalBar?.Object.SetActive(tab == shown);
         }
-        shown.View.ResetPosition();
+        LayOutRows();
         RefreshRows();
         FrontEnd.ShowGameBehindSettings(isPicture: newTab == Tabs.GRAPHICS);
         LeadKeys();
@@ -96,6 +94,20 @@ public sealed partial class OptionsController : MenuPage
 
     public override void SwitchTab(int direction) =>
         SwitchToTab(tabs[(tabs.IndexOf(shown) + direction + tabs.Count) % tabs.Count].Kind);
+
+    /// <summary>One below the other, those that are offered at present.</summary>
+    private void LayOutRows()
+    {
+        var place = new Vector3(OptionRow.Size.X / 2, -OptionRow.Size.Y / 2, 0);
+        foreach (var row in shown.View.Content!.GetAllInChildren<OptionRow>(includeInactive: true))
+        {
+            row.Object.SetActive(row.IsOffered);
+            row.Object.LocalPosition = place;
+            if (row.Object.Active)
+                place.Y -= OptionRow.Size.Y + Theme.Gap / 2;
+        }
+        shown.View.ResetPosition();
+    }
 
     /// <summary>Shows every setting of the tab as it stands.</summary>
     public void RefreshRows()

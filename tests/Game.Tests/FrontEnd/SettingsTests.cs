@@ -63,6 +63,8 @@ public sealed class SettingsTests
                 File.WriteAllBytes(SavePath, save);
             new SceneObject("VelornSave").Add<VelornSave>();
             PassFrames(1);
+            // Some settings are for those who have seen the end.
+            VelornSave.SaveKey("Finished_Chapter4_AtLeastOnce", true, true);
             World.Scenes.Load(GameScene.Menu);
             for (var i = 0; i < 400; i++)
                 World.Advance(frame);
@@ -135,7 +137,7 @@ public sealed class SettingsTests
         {
             var rows = OptionsController.Instance!.Object.FindChild($"Choices/{tab} rows/Content")!;
             Assert.True(rows.ActiveInHierarchy, tab);
-            return [.. rows.Children];
+            return [.. rows.Children.Where(row => row.Active && row.Get<ButtonController>()!.m_type == ButtonController.Type.NONE)];
         }
 
         private static string Describe(SceneObject row) => row.Name + ": " + string.Join(' ', row.GetAllInChildren<Widget>()

@@ -84,26 +84,6 @@ public sealed partial class Controls
         m_laserMaterial.TextureScale = currentLaserMatSize;
     }
 
-    // The settings page offers these for editions whose picture has them.
-
-    public static void UpdateAntialiasing(int mode) { }
-
-    public static void UpdateMotionBlur(bool state) { }
-
-    public static void UpdateAmbiantOcclusion(bool state) { }
-
-    public void UpdateReflectionMode(int mode) { }
-
-    public void UpdateBloom(bool state) { }
-
-    public static void UpdateTonemappingMode(int mode) { }
-
-    public static void UpdateGammeOnly() { }
-
-    public void SetWaterReflections(bool state) { }
-
-    public void SetLaserSSRStates(bool state) { }
-
     public void SetColorGrading(ColorGradingType type) { }
 
     public void ReturnToDefaultColorGrading() { }
