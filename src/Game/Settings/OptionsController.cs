@@ -13,10 +13,10 @@ public sealed partial class OptionsController : MenuPage
     private static OptionsController? instance;
 
     private readonly List<Tab> tabs = [];
-    private readonly List<OptionRow> rows = [];
     private SceneObject list = null!;
     private SceneObject back = null!;
     private Tab shown = null!;
+    private ((int, int) Size, bool IsFull) shownWindow;
 
     public enum Tabs { GAME, CONTROLS, OTHER, GRAPHICS, ACCESSIBILITY, NONE }
 
@@ -127,6 +127,15 @@ public sealed partial class OptionsController : MenuPage
     protected override void OnShow() => SwitchToTab(Tabs.GAME);
 
     protected override void OnLeave() => FrontEnd.ShowGameBehindSettings(isPicture: false, isLeaving: true);
+
+    /// <summary>Resolutions are those of the window, and F11 fills the screen without asking here.</summary>
+    protected override void OnFrame()
+    {
+        if (shownWindow == (World.Display.WindowSize, World.Display.IsFullScreen))
+            return;
+        shownWindow = (World.Display.WindowSize, World.Display.IsFullScreen);
+        RefreshRows();
+    }
 
     private static IEnumerable<SceneObject> RowsOf(Tab tab) => tab.View.Content!.Children.Where(row => row.Active);
 
