@@ -66,7 +66,8 @@ public sealed class InputHubTests : GameTest
     public void TheListOfControlsShowsTheKindThatIsGivenOut()
     {
         var jump = hub.playerActions.Jump;
-        new SceneObject("Options").Add<OptionsController>(options => options.m_controlCustomizationPC = new SceneObject("List"));
+        FrontEndTemplate.Build(World);
+        OptionsController.Instance!.m_controlCustomizationPC = new SceneObject("List");
         UseGamepad("DUALSHOCK 4", DeviceStyle.PlayStation4);
         ControlsMappingWindow.m_currentEnv = ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE;
         Assert.Equal("Space", Handle(jump, primary: true));

@@ -35,8 +35,6 @@ public sealed partial class OptionsController : MenuPage
         return page.Add<OptionsController>(made => made.BuildTabs(menu));
     }
 
-    protected override void OnCreate() => instance = this;
-
     private void BuildTabs(MenuController menu)
     {
         // It is asked long before it is seen for the first time.
