@@ -44,11 +44,22 @@ def press():
     save("Sounds/Devices/Press", room(x, 1.4, 0.24, 2200, width=False), 0.85)
 
 
+def clock():
+    """A wooden tick; two falling notes when the time is over."""
+    save("Sounds/Devices/Tick", modes(0.25, [(880, 1, 0.018), (1760, 0.4, 0.01), (2640, 0.2, 0.006)]), 0.35)
+    x = silence(1.3)
+    for name, at in (("A4", 0), ("D4", 0.16)):
+        f = note(name)
+        place(x, modes(1.0, [(f, 1, 0.16), (2 * f, 0.35, 0.1), (3.01 * f, 0.15, 0.05)]), at)
+    save("Sounds/Devices/TimeOut", room(x, 1.0, 0.25), 0.45)
+
+
 def make():
     ride()
     halt()
     belt()
     press()
+    clock()
 
 
 if __name__ == "__main__":

@@ -1,5 +1,6 @@
 using Velorn.Game.Tests;
 using Velorn.Scenes.Yard;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -36,6 +37,53 @@ public sealed class DeviceYardTests : GameTest
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>What a switch works also answers a volume that the player enters, and a cinematic.</summary>
+    [Fact]
+    public void EveryDeviceAlsoAnswersVolumesAndCinematics()
+    {
+        var film = new SceneObject("Film").Add<KineScript>();
+        var place = new Vector3(2, 1, -2);
+        var faults = new List<string>();
+        foreach (var trial in yard.Bays.SelectMany(bay => bay.Trials))
+        {
+            var target = trial.Switch.objectsToActivate[0];
+            if (Device.Of(target) == null)
+                continue;
+            var volume = new SceneObject("Volume") { Position = place, Tag = "Trigger" };
+            volume.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(1, 2, 1), true));
+            volume.Add<TriggerScript>(record => record.objectsToActivate = [target]);
+            CheckChange("a volume", () => Player.Object.Position = place);
+            CheckChange("a cinematic", () => InterrupteurController.AskForKineEvent(film, 0, target, 0.1f, false, false));
+
+            void CheckChange(string source, Action drive)
+            {
+                var before = trial.IsOn();
+                Player.Object.Position = place + new Vector3(3, 0.02f, 0);
+                Pass(0.2f);
+                drive();
+                Pass(trial.Seconds);
+                if (trial.IsOn() == before)
+                    faults.Add($"{target.Path} does not answer {source}");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void AWeightOnAPlateRunsAPlatform()
+    {
+        var shuttle = World.Find("Yard/PlatformsBay/Platform")!.Get<MovingPlatformController>()!;
+        shuttle.ForceStop();
+        var plate = Plates.Build(World.Find("Yard")!, new(4, 0, -2)).Runs(shuttle);
+        var cube = World.Find("Yard/BeltsBay/Cube")!;
+        foreach (var lies in (ReadOnlySpan<bool>)[true, false, true])
+        {
+            cube.Position = new Vector3(lies ? 4 : 7, 0.5f, -2);
+            Pass(1.5f);
+            Assert.Equal((lies, lies), (plate.activated, shuttle.activated));
+        }
     }
 
     /// <summary>He ends up on one side of the door, on the floor, and not in a wall.</summary>
@@ -121,6 +169,43 @@ public sealed class DeviceYardTests : GameTest
         Assert.Equal(2.6f, lift.Position.Y, 0.02f);
         Use(lift.FindChild("Button")!, 4);
         Assert.Equal((0.3f, 1.3f), (lift.Position.Y, Player.Object.Position.Y), new Near(0.03f));
+    }
+
+    [Fact]
+    public void ADoorStaysOpenForAsLongAsTheClockCounts()
+    {
+        var bay = World.Find("Yard/TimedBay")!;
+        var door = bay.FindChild("Door")!.Get<PorteScript>()!;
+        for (var round = 0; round < 2; round++)
+        {
+            Use(bay.FindChild("Button")!, 6);
+            Assert.True(door.open);
+            Pass(1);
+            Assert.False(door.open);
+        }
+    }
+
+    /// <summary>One hand on a key, the other pushing the mouse.</summary>
+    [Fact]
+    public void TheGreatDoorWantsBothHands()
+    {
+        var bay = World.Find("Yard/TimedBay")!;
+        var door = bay.FindChild("Great door")!.Get<PorteScript>()!;
+        var console = bay.FindChild("Great door console")!.Get<OpenBigDoorController>()!;
+        Use(bay.FindChild("BigDoor")!, 0.5f);
+        Assert.True(console.Object.Active && Player.inMiniGame);
+        Input.Press(Key.A);
+        Pass(3);
+        Assert.Equal((1, 0), (console.gauge1!.Value, console.gauge2!.Value), new Near(0.1f));
+        for (var i = 0; i < 30; i++)
+        {
+            Input.MoveMouse(new Vector2(20, 0));
+            Pass(0.1f);
+        }
+        Input.Release(Key.A);
+        Pass(1);
+        Assert.True(door.open);
+        Assert.False(Player.inMiniGame || console.Exists());
     }
 
     private sealed class Near(float by) : IEqualityComparer<(float, float)>

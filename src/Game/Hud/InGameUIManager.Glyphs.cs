@@ -17,7 +17,7 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>The name of the drawing of what works an action.</summary>
-    private static string GlyphOf(InputAction action)
+    internal static string GlyphOf(InputAction action)
     {
         var name = InputActionsSingleton.GetSpriteNameForHandle(
             InputActionsSingleton.Instance.GetHandleForAction(action, true, forSprite: true, false, useSquareVersion: true, false));

@@ -8,7 +8,9 @@ internal static class LevelParts
     {
         new SceneObject(world, "Utils").Add<Utils>();
         new SceneObject(world, "GUI").Add<GUIController>();
-        new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera => camera.Enabled = false);
+        // Mini-games switch it on for their pages; it sees nothing of the level.
+        new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera =>
+            (camera.Enabled, camera.Mask, camera.Clear) = (false, 0, CameraClear.Nothing));
         new SceneObject(world, "Level").Add<LevelManager>();
         new SceneObject(world, "Dialogs").Add<DialogHolder>(holder => holder.dialogs = [.. voices.Select(Voice)]);
         var player = PlayerTemplate.Build(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);

@@ -20,6 +20,36 @@ public static class Doors
     public static PorteScript Glass(SceneObject parent, Vector3 at, float yaw = 0, float width = Inner, float height = Clear, string name = "Glass door") =>
         Build(parent, name, at, yaw, width, height, isGlass: true);
 
+    /// <summary>As wide and high as the hall it ends, slow and loud.</summary>
+    public static PorteScript Great(SceneObject parent, Vector3 at, float yaw = 0, float width = 4.4f, float height = 4.6f)
+    {
+        var door = Build(parent, "Great door", at, yaw, width, height, isGlass: false);
+        door.animationSpeed = 0.22f;
+        const float Post = 0.3f, Depth = Wall.Thickness / 2 + 0.12f;
+        var frame = parent.Group("Great frame", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            frame.Block("Post", new(side * width / 2, 0, -Depth), new(side * (width / 2 + Post), height + Post, Depth), Palette.Casing, 0.03f);
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
+        }
+        frame.Block("Lintel", new(-width / 2, height, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
+        return door;
+    }
+
+    /// <summary>
+    /// The desk before a great door. It opens a console with two gauges that must be held up together; then the door opens.
+    /// </summary>
+    public static OpenBigDoorController Console(SceneObject parent, Vector3 at, float yaw, params SceneObject[] opens)
+    {
+        var console = OpenBigDoorPage.Build(parent);
+        var desk = Switches.Pedestal(parent, at, yaw, console.Object);
+        desk.Object.Name = "BigDoor";
+        desk.usableOnce = true;
+        (console.attachedSwitch, console.onWin) = (desk.Object, opens);
+        return console;
+    }
+
     /// <summary>Opens for the player and closes behind him.</summary>
     public static PorteScript Automatic(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door")
     {

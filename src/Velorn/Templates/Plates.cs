@@ -54,6 +54,14 @@ public static class Plates
         return plate;
     }
 
+    /// <summary>A platform runs while this plate, and all others it was given, are down.</summary>
+    public static BlocSwitchScript Runs(this BlocSwitchScript plate, MovingPlatformController platform)
+    {
+        plate.objectsToActivate = [.. plate.objectsToActivate, platform.Object];
+        platform.BlocSwitchs = [.. platform.BlocSwitchs, plate.Object];
+        return plate;
+    }
+
     /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
     public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points)
     {

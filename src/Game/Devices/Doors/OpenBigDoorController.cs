@@ -4,7 +4,8 @@ namespace Velorn.Game.Devices;
 public sealed class OpenBigDoorController : Device
 {
     private const string Opening = "ShowKeycodeMinigame";
-    private const float Full = 0.9f, FallSpeed = 1, PushSpeed = 1.5f;
+    internal const float Full = 0.9f;
+    private const float FallSpeed = 1, PushSpeed = 1.5f;
 
     /// <summary>A mouse only tells that it moved; a push counts this long, so that it need not run on for ever.</summary>
     private const float MousePush = 0.2f;

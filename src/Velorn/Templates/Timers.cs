@@ -1,0 +1,42 @@
+namespace Velorn.Templates;
+
+/// <summary>Clocks that count down where everybody sees them.</summary>
+public static class Timers
+{
+    private static readonly AudioClip tick = Sound("Tick"), start = Sound("Switch"), end = Sound("TimeOut");
+
+    /// <summary>A display on a wall, looking along its z axis. It shows whole seconds.</summary>
+    public static TimerScript Build(SceneObject parent, Vector3 at, float yaw, float seconds)
+    {
+        var clock = parent.Group("Timer", at, yaw);
+        clock.Tag = "Timer";
+        clock.Detail("Case", Shapes.BevelledBox(1.1f, 0.66f, 0.1f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.05f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            clock.Detail("Trim", Shapes.BevelledBox(0.03f, 0.6f, 0.02f, 0.006f), Palette.Brass, new Vector3(side * 0.5f, 0, 0.1f));
+        // A page is read by who looks along its z axis.
+        var screen = new SceneObject("Screen", clock) { LocalPosition = new Vector3(0, 0, 0.102f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
+        screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (450, 280, Theme.Ink, 0.7f));
+        var digits = screen.AddLabel("Seconds", "0", new Vector2(450, 280));
+        (digits.FontSize, digits.Colour, digits.Font) = (220, Theme.Amber, Theme.DisplayFont);
+        var sound = clock.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40));
+        return clock.Add<TimerScript>(made =>
+        {
+            (made.delayTime, made.text, made.m_audioSource) = (seconds, digits, sound);
+            (made.m_startSound, made.m_tickSound, made.m_endSound) = (start, tick, end);
+        });
+    }
+
+    /// <summary>
+    /// What the switch sets going lasts only as long as the clock counts: then it is set going again, which undoes it, and
+    /// the switch can be used once more.
+    /// </summary>
+    public static TimerScript Limits(this TimerScript clock, InterrupteurController lever)
+    {
+        (clock.objectsToActivate, clock.reactivate) = (lever.objectsToActivate, lever.Object);
+        lever.objectsToActivate = [.. lever.objectsToActivate, clock.Object];
+        lever.usableOnce = true;
+        return clock;
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
+}
