@@ -6,9 +6,8 @@ import interface
 import machines
 import music
 import steps
-import voices
 
 if __name__ == "__main__":
-    for part in (steps, effects, carrying, machines, interface, ambience, voices, music):
+    for part in (steps, effects, carrying, machines, interface, ambience, music):
         print(part.__name__)
         part.make()

@@ -4,17 +4,15 @@ public sealed class FormatLabelTests : GameTest
 {
     private readonly Label label;
     private readonly FormatLabel format;
-    private readonly string assets = Assets.Folder;
+
+    protected override string Texts => """
+        Score = {0} of {1}
+        One = Only {0}
+        Bold = <b>Strong</b>
+        """;
 
     public FormatLabelTests()
     {
-        Assets.Folder = DataFolder;
-        Directory.CreateDirectory(Path.Combine(DataFolder, "Texts"));
-        File.WriteAllText(Path.Combine(DataFolder, "Texts", "English.txt"), """
-            Score = {0} of {1}
-            One = Only {0}
-            Bold = <b>Strong</b>
-            """);
         var screen = new SceneObject("Screen");
         label = screen.Add<Label>();
         format = screen.Add<FormatLabel>();
@@ -63,11 +61,5 @@ public sealed class FormatLabelTests : GameTest
         Assert.Equal("Bold", label.Text);
         format.Refresh();
         Assert.Equal("<b>Strong</b>", label.Text);
-    }
-
-    public override void Dispose()
-    {
-        Assets.Folder = assets;
-        base.Dispose();
     }
 }

@@ -13,6 +13,8 @@ public abstract class GameTest : IDisposable
         DataFolder = Directory.CreateTempSubdirectory("velorn-test-").FullName;
         Environment.SetEnvironmentVariable("VELORN_DATA", DataFolder);
         Log.Clear();
+        if (Texts.Length > 0)
+            WriteTexts();
         World = new World();
         AddTemplate<InputActionsSingleton>("Templates/System/InputActionsSingleton");
         AddTemplate<MusicManager>("Templates/System/MusicManager");
@@ -20,9 +22,14 @@ public abstract class GameTest : IDisposable
         new SceneObject("Utils").Add<Utils>();
     }
 
+    private readonly string assets = Assets.Folder;
+
     protected World World { get; }
 
     protected string DataFolder { get; }
+
+    /// <summary>The game's texts, for tests that need some.</summary>
+    protected virtual string Texts => "";
 
     /// <summary>Set by a test that provokes errors.</summary>
     protected bool ExpectsErrors { get; set; }
@@ -55,10 +62,18 @@ public abstract class GameTest : IDisposable
     protected void AddTemplate<T>(string path, Action<T>? setup = null) where T : Component, new() =>
         World.Templates.Add(path, made => made.Add(setup));
 
+    private void WriteTexts()
+    {
+        Assets.Folder = DataFolder;
+        Directory.CreateDirectory(Path.Combine(DataFolder, "Texts"));
+        File.WriteAllText(Path.Combine(DataFolder, "Texts", "English.txt"), Texts);
+    }
+
     public virtual void Dispose()
     {
         var errors = Log.Recent.Where(line => line.Level == LogLevel.Error).ToArray();
         World.Dispose();
+        Assets.Folder = assets;
         InitialStatics.Restore();
         Directory.Delete(DataFolder, recursive: true);
         GC.SuppressFinalize(this);

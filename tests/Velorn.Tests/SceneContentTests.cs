@@ -84,11 +84,9 @@ public sealed class SceneContentTests : GameTest
             case Messenger message:
                 CheckMessage(message.target, message.methodName, place, faults);
                 break;
-            case string line when place.EndsWith($".{nameof(TriggerScript.dialogToActivate)}"):
+            case string line when place.EndsWith($".{nameof(TriggerScript.dialogToActivate)}") || place.EndsWith($".{nameof(Game.Narrative.Recording.dialogs)}"):
                 if (!World.Current.Texts.Has(line))
                     faults.Add($"{place}: there are no words for {line}");
-                if (DialogHolder.Instance?.HasDialog(line) != true)
-                    faults.Add($"{place}: there is no voice for {line}");
                 break;
         }
     }

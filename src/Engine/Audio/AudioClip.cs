@@ -116,6 +116,10 @@ public sealed class AudioClip
         return new AudioClip(name, samples, sampleRate);
     }
 
+    /// <summary>A sound of known length whose samples are worked out in the background when it is first played.</summary>
+    public static AudioClip Make(string name, float seconds, int sampleRate, Func<float[]> samples) =>
+        new(name, new MadeSound((int)(seconds * sampleRate), sampleRate, samples));
+
     /// <summary>Starts to read the samples in the background. The task ends when all are there.</summary>
     public Task Preload()
     {

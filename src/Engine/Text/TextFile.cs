@@ -58,10 +58,18 @@ public static class TextFile
         return texts;
     }
 
-    /// <summary>Opens the file of a language among the program's assets; null when there is none.</summary>
+    /// <summary>
+    /// Opens the texts of a language among the program's assets: the file of its name, and all in the folder of its
+    /// name. Null when there is none.
+    /// </summary>
     public static TextReader? OpenAsset(string language)
     {
-        var path = Files.Assets.PathOf(Path.Combine("Texts", language + ".txt"));
-        return File.Exists(path) ? new StreamReader(path, Encoding.UTF8) : null;
+        var path = Files.Assets.PathOf(Path.Combine("Texts", language));
+        var files = new List<string>();
+        if (File.Exists(path + ".txt"))
+            files.Add(path + ".txt");
+        if (Directory.Exists(path))
+            files.AddRange(Directory.GetFiles(path, "*.txt").Order(StringComparer.Ordinal));
+        return files.Count == 0 ? null : new StringReader(string.Join('\n', files.Select(File.ReadAllText)));
     }
 }

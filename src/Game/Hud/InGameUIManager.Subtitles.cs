@@ -1,20 +1,34 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The text of what is spoken, at the bottom of the screen.</summary>
+/// <summary>The text of what is spoken, at the bottom of the screen. It stands as long as the voice speaks.</summary>
 public sealed partial class InGameUIManager
 {
+    private const float SubtitleFade = 0.15f;
+
     public SceneObject? subtitlesObj;
     public Label? subtitlesLabel;
 
-    public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool useHardSubs)
+    /// <summary>The key of the text that is shown, or empty.</summary>
+    private string currentSubtitleKey = "";
+
+    private float subtitleTimeLeft;
+    private bool subtitleIgnoresTimeScale;
+
+    public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs)
     {
         var text = World.Texts.Get(key);
-        if (text.Length == 0 || subtitlesLabel == null || OptionsController.Instance?.SubtitlesAreEnabled() == false)
+        if (text.Length == 0 || subtitlesLabel == null || subtitlesObj is not { } panel
+            || OptionsController.Instance?.SubtitlesAreEnabled() == false)
             return;
         subtitlesLabel.Text = text;
-        subtitlesObj?.SetActive(true);
-        CancelCalls(nameof(ClearSubtitle));
-        CallLater(nameof(ClearSubtitle), duration);
+        currentSubtitleKey = key;
+        subtitleTimeLeft = duration;
+        subtitleIgnoresTimeScale = ignoreTimeScale;
+        var isNew = !panel.Active;
+        panel.SetActive(true);
+        if (isNew && panel.Get<Panel>() is { } layer)
+            layer.Alpha = 0;
+        panel.TweenAlpha(1, SubtitleFade);
     }
 
     public void ApplySubtitleSize()
@@ -23,15 +37,37 @@ public sealed partial class InGameUIManager
             subtitlesLabel.FontSize = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
     }
 
-    public void RemoveSubtitle(bool forceInstant) => ClearSubtitle();
+    public void HideSubtitles(bool instant) => RemoveSubtitle(instant);
 
-    public void HideSubtitles(bool instant) => subtitlesObj?.SetActive(false);
-
-    private void ClearSubtitle()
+    public void RemoveSubtitle(bool _forceInstant)
     {
-        CancelCalls(nameof(ClearSubtitle));
-        subtitlesObj?.SetActive(false);
-        if (subtitlesLabel != null)
-            subtitlesLabel.Text = "";
+        currentSubtitleKey = "";
+        if (subtitlesObj is not { Active: true } panel)
+            return;
+        if (_forceInstant)
+            ShowSubtitlePanel(false);
+        else
+            panel.TweenAlpha(0, SubtitleFade).Then(() => ShowSubtitlePanel(currentSubtitleKey.Length > 0));
     }
+
+    public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
+
+    /// <summary>After another language was chosen.</summary>
+    public void UpdateSubtitleLanguage()
+    {
+        if (subtitlesLabel != null && currentSubtitleKey.Length > 0)
+            subtitlesLabel.Text = World.Texts.Get(currentSubtitleKey);
+    }
+
+    /// <summary>The next line's text takes the place of the last one, which stays until then.</summary>
+    private void StepSubtitles()
+    {
+        if (currentSubtitleKey.Length == 0 || dialogController is { IsPaused: true })
+            return;
+        subtitleTimeLeft -= subtitleIgnoresTimeScale ? Time.RealDelta : Time.Delta;
+        if (subtitleTimeLeft <= 0 && dialogsQueue.Count == 0 && !IsSpeaking)
+            RemoveSubtitle(false);
+    }
+
+    private void ShowSubtitlePanel(bool state) => subtitlesObj?.SetActive(state);
 }

@@ -44,6 +44,8 @@ public sealed partial class InGameUIManager : Component
     protected override void OnFrame()
     {
         StepObjectiveMarkers();
+        StepSubtitles();
+        StepReplay();
         StepFade();
         StepTimers();
         StepDeveloperKeys();

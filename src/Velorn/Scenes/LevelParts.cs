@@ -4,7 +4,7 @@ namespace Velorn.Scenes;
 internal static class LevelParts
 {
     /// <summary>Adds the player, who wakes at the place of "Start", and the objects that the game looks for.</summary>
-    public static Controls Build(World world, string[] voices, Action<Controls> setup)
+    public static Controls Build(World world, Action<Controls> setup)
     {
         new SceneObject(world, "Utils").Add<Utils>();
         new SceneObject(world, "GUI").Add<GUIController>();
@@ -12,11 +12,8 @@ internal static class LevelParts
         new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera =>
             (camera.Enabled, camera.Mask, camera.Clear) = (false, 0, CameraClear.Nothing));
         new SceneObject(world, "Level").Add<LevelManager>();
-        new SceneObject(world, "Dialogs").Add<DialogHolder>(holder => holder.dialogs = [.. voices.Select(Voice)]);
         var player = PlayerTemplate.Build(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);
         PlayerSounds.AddTo(player);
         return player;
     }
-
-    private static AudioClip Voice(string name) => AudioClip.Load($"Voices/{name}.ogg");
 }

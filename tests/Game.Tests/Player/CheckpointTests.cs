@@ -2,11 +2,10 @@ namespace Velorn.Game.Tests.Player;
 
 public sealed class CheckpointTests : LevelTest
 {
-    private readonly AudioClip question = new("WhatsThisPlace1", new float[1600], 800);
-    private readonly AudioClip comfort = new("RespawnDialog_Level3_1_Part1", new float[1600], 800);
-
-    protected override void Furnish() =>
-        new SceneObject("Dialogs").Add<DialogHolder>(holder => holder.dialogs = [question, comfort]);
+    protected override string Texts => """
+        WhatsThisPlace1 = What is this place?
+        RespawnDialog_Level3_1_Part1 = There you are again.
+        """;
 
     [Fact]
     public void AfterADeathThePlayerStandsAtTheLastCheckpointWithWhatHeOwned()
@@ -144,7 +143,7 @@ public sealed class CheckpointTests : LevelTest
             Player.ReloadLevelWithLastCheckPoint();
         PassUntil(() => Player != before);
         Pass(1);
-        Assert.Equal(falls, Controls.Hud.dialogController!.IsPlayingClip(comfort));
+        Assert.Equal(falls, Controls.Hud.dialogController!.Clip?.Name == "RespawnDialog_Level3_1_Part1");
     }
 
     [Fact]
@@ -170,7 +169,7 @@ public sealed class CheckpointTests : LevelTest
     {
         Enter(2);
         Pass(1);
-        Assert.True(Controls.Hud.dialogController!.IsPlayingClip(question));
+        Assert.Equal("WhatsThisPlace1", Controls.Hud.dialogController!.Clip?.Name);
     }
 
     [Fact]

@@ -74,16 +74,10 @@ public sealed partial class Controls
     {
         if (choseToReload)
             return [];
-        var bank = DialogHolder.Instance;
-        if (!bank.Exists())
-        {
-            currentRespawnDialogNumber++;
-            return [];
-        }
-        if (!bank.HasDialog(PartName(1)))
+        if (!DialogHolder.HasDialog(PartName(1)))
             currentRespawnDialogNumber--;
         var parts = new List<string>();
-        while (bank.HasDialog(PartName(parts.Count + 1)))
+        while (DialogHolder.HasDialog(PartName(parts.Count + 1)))
             parts.Add(PartName(parts.Count + 1));
         currentRespawnDialogNumber++;
         return [.. parts];

@@ -32,7 +32,7 @@ public sealed class Level1Scene : Scene
         FirstWeight.Build(level, east, 90);
         ThreeBoxes.Build(level, east + new Vector3(FirstWeight.Length + 2 * Wall.Thickness, FirstWeight.Ledge, 0), 90);
 
-        LevelParts.Build(world, Story.Voices, player =>
+        LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");

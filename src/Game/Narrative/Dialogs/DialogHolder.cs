@@ -1,0 +1,47 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>
+/// The voice of the story. It says every text of the game by its key, so a line is written once, among the texts:
+/// <code>
+/// Arrival1 = You came all this way.
+/// Arrival1_Mood = joking
+/// </code>
+/// The mood may be left out: see <see cref="VoiceMood"/>.
+/// </summary>
+public static class DialogHolder
+{
+    private const string MoodSuffix = "_Mood";
+
+    /// <summary>How long the eyes need for a line.</summary>
+    private const float ReadingAtLeast = 1.4f, ReadingPerLetter = 0.052f;
+
+    /// <summary>What the room adds after the last syllable.</summary>
+    private const float Echo = 0.6f;
+
+    private static Localisation Texts => World.Current.Texts;
+
+    public static bool HasDialog(string name) => Texts.Has(name);
+
+    /// <summary>The clip that says a line, long enough to be read; null when nothing of that name is written.</summary>
+    public static AudioClip? GetClip(string name)
+    {
+        if (!HasDialog(name))
+            return null;
+        var text = Texts.Get(name);
+        var mood = MoodOf(name);
+        var murmur = Murmur.Of(text, mood);
+        var seconds = MathF.Max(murmur.Seconds + Echo, ReadingAtLeast + text.Length * ReadingPerLetter);
+        return AudioClip.Make(name, seconds, MurmurSound.Rate, () => MurmurSound.Of(murmur, mood, seconds));
+    }
+
+    private static VoiceMood MoodOf(string name)
+    {
+        if (!Texts.Has(name + MoodSuffix))
+            return name.StartsWith(nameof(Recording), StringComparison.Ordinal) ? VoiceMood.Named("recorded")! : VoiceMood.Calm;
+        var mood = Texts.Get(name + MoodSuffix);
+        if (VoiceMood.Named(mood) is { } known)
+            return known;
+        Log.Error($"{name}: nobody can speak in the mood {mood}");
+        return VoiceMood.Calm;
+    }
+}

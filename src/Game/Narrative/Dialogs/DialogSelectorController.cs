@@ -1,0 +1,66 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>One recording on the page where they are heard again. Locked until it was found in its level.</summary>
+public sealed class DialogSelectorController : Component
+{
+    /// <summary>The recording's lines, in order.</summary>
+    public string[] clips = [];
+
+    public SceneObject? m_locked;
+
+    /// <summary>Shown while it plays.</summary>
+    public SceneObject? m_playIcon;
+
+    public bool m_unlocked;
+    public bool isPlaying;
+
+    private static InGameUIManager Hud => InGameUIManager.Instance;
+
+    /// <summary>The entry as it stands now: whether it was found, and whether one of its lines is being heard.</summary>
+    public void CheckUnlock()
+    {
+        ShowPlaying(Hud.dialogController is { IsPlaying: true, Clip: { } heard } && clips.Contains(heard.Name));
+        m_unlocked |= VelornSave.GetBool(clips[0] + "_PickedUp", false, true);
+        m_locked?.SetActive(!m_unlocked);
+    }
+
+    public void OnClick()
+    {
+        if (m_unlocked)
+            PlayDialog();
+    }
+
+    /// <summary>Plays the recording, or stops it when it plays.</summary>
+    public void PlayDialog()
+    {
+        if (isPlaying)
+        {
+            StopDialog();
+            return;
+        }
+        Hud.SaveInGameDialogsList();
+        StopAll();
+        Hud.InterruptRecording();
+        ShowPlaying(true);
+        Hud.PlayDialog(clips, 0, true, false, true, false, null);
+    }
+
+    public void StopDialog()
+    {
+        ShowPlaying(false);
+        Hud.InterruptRecording();
+    }
+
+    /// <summary>No entry shows that it plays any more.</summary>
+    public static void StopAll()
+    {
+        foreach (var entry in World.Current.All<DialogSelectorController>(includeInactive: true))
+            entry.ShowPlaying(false);
+    }
+
+    private void ShowPlaying(bool state)
+    {
+        isPlaying = state;
+        m_playIcon?.SetActive(state);
+    }
+}
