@@ -2,6 +2,7 @@ using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
 using Velorn.Game.Gadgets;
 using Velorn.Game.Hud;
+using Velorn.Game.Narrative;
 using Velorn.Game.Player;
 using Velorn.Game.Settings;
 using Notice = Velorn.Game.Hud.InGameUIManager.NotificationType;
@@ -32,6 +33,9 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Death", () => Player.KillCharacter()),
         ("Hud-Stats", ShowStats),
         ("Hud-Chapter", () => Hud.ShowChapterText()),
+        ("Hud-Objectives", ShowObjectives),
+        ("Hud-Cards", ShowCards),
+        ("Hud-Subtitle", () => Hud.ShowSubtitle("Dialog_00", 60, false, false)),
         ("Hud-Bands", () => Hud.ShowKineBands(true)),
         ("Hud-Hint", ShowHints),
         ("Hud-Border", () => Hud.ShowContainmentWarning(new SceneObject("Border").Add<ContainmentBox>())),
@@ -64,6 +68,30 @@ public sealed class HudScene(Action show) : Scene
         Hud.ShowInteractionSign(Utils.GetLoc("Activate"), "default", World.Current.Find("Gallery/Chrome ball")!);
         Hud.ShowSubtitle("Dialog_00", 60, false, false);
         Player.StopCountingSeconds();
+    }
+
+    /// <summary>One done, one called off, one to do, and marks ahead, aside and behind.</summary>
+    private static void ShowObjectives()
+    {
+        Hud.DisplayObjective("MoveCamera", false, false, "", -1, false, "");
+        Hud.DisplayObjective("UseKeypad", false, false, "", -1, false, "");
+        AddMark(new Vector3(1.5f, 1.6f, 4));
+        AddMark(new Vector3(-40, 3, 0));
+        AddMark(new Vector3(6, -4, -30));
+        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "UseKeypad");
+
+        static void AddMark(Vector3 at)
+        {
+            var objective = new SceneObject("Objective").Add<ObjectiveController>(made => (made.objective, made.currentlyActive) = ("MoveForward", true));
+            new SceneObject("Mark") { Position = at }.Add<ObjectiveMarkerObject>(mark => (mark.objectiveController, mark._key) = (objective, "LastCheckpoint"));
+        }
+    }
+
+    private static void ShowCards()
+    {
+        Hud.ShowTutorial(InGameUIManager.Tutorials.Moving);
+        Hud.ShowTutorial(InGameUIManager.Tutorials.TAZER);
+        Hud.ShowTutorial(InGameUIManager.Tutorials.SENSITIVITY);
     }
 
     private static void Notify(Notice notice, NoticeColour colour) => Hud.ShowNotification(notice, colour, 0, 60, false);

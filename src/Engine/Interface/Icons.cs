@@ -6,6 +6,7 @@ internal static class Icons
     public static void AddTo(Action<string, Drawing> add)
     {
         add("Check", Lines(0.14f, new(0.18f, 0.54f), new(0.41f, 0.76f), new(0.84f, 0.26f)));
+        add("Cross", new Drawing(1, Cross));
         add("ChevronLeft", Lines(0.12f, new(0.62f, 0.2f), new(0.34f, 0.5f), new(0.62f, 0.8f)));
         add("ChevronRight", Lines(0.12f, new(0.38f, 0.2f), new(0.66f, 0.5f), new(0.38f, 0.8f)));
         add("ChevronUp", Lines(0.12f, new(0.2f, 0.62f), new(0.5f, 0.34f), new(0.8f, 0.62f)));
@@ -25,6 +26,13 @@ internal static class Icons
             placed[i] = corners[i] * look.Width;
         painter.Polygon(placed, look.Colour);
     });
+
+    private static void Cross(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        painter.Polyline([new Vector2(0.24f) * unit, new Vector2(0.76f) * unit], 0.14f * unit, look.Colour);
+        painter.Polyline([new Vector2(0.76f, 0.24f) * unit, new Vector2(0.24f, 0.76f) * unit], 0.14f * unit, look.Colour);
+    }
 
     private static void Health(Painter painter, DrawingLook look)
     {

@@ -3,5 +3,18 @@ namespace Velorn.Game.Hud;
 public static partial class HudTemplate
 {
     /// <summary>The cards stand at the right edge.</summary>
-    private static void AddTutorials(InGameUIManager manager, HudPlaces places) { }
+    private static void AddTutorials(InGameUIManager manager, HudPlaces places)
+    {
+        var cards = AddElement(manager, places.Right, "Tutorial cards", 0, 60);
+        cards.SetActive(true);
+        var card = new SceneObject("Card", cards, active: false);
+        card.Add<Panel>();
+        manager.tutorialTemplate = card.Add<TutorialController>(made =>
+        {
+            made.m_background = card.AddSprite("Background", "Card", new Vector2(500, 120), Theme.Ink.WithAlpha(0.86f));
+            made.m_label = card.AddLabel("Text", "", new Vector2(560, 300), default, TextAlignment.Left);
+            made.m_label.LineHeight = 1.5f;
+            made.m_label.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
+        });
+    }
 }

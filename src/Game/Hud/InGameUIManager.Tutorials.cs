@@ -3,8 +3,6 @@ namespace Velorn.Game.Hud;
 /// <summary>The tutorial cards.</summary>
 public sealed partial class InGameUIManager
 {
-    private readonly List<Tutorials> shownTutorials = [];
-
     /// <summary>The cards. The name is the stem of the card's text keys, the number part of its save key.</summary>
     public enum Tutorials
     {
@@ -17,28 +15,65 @@ public sealed partial class InGameUIManager
         VELORNOWEEN_UNLOCKED, HINT,
     }
 
-    public void ShowTutorial(Tutorials type)
-    {
-        if (!shownTutorials.Contains(type))
-            shownTutorials.Add(type);
-    }
+    /// <summary>The card that every type gets a copy of.</summary>
+    public TutorialController tutorialTemplate = null!;
+    public AudioClip? showTutorialSound;
+    public AudioClip? hideTutorialSound;
 
-    /// <summary>Hides a shown card and remembers that it was seen.</summary>
-    public void HideTutorial(Tutorials type, bool removeFromList)
+    private readonly Dictionary<Tutorials, TutorialController> m_tutorials = [];
+
+    /// <summary>In the order in which they were shown.</summary>
+    private readonly List<Tutorials> m_currentTutorials = [];
+
+    public void ShowTutorial(Tutorials _type)
     {
-        if (!shownTutorials.Contains(type))
+        if (_type == Tutorials.NONE || IsTutorialActive(_type))
             return;
-        VelornSave.SaveKey("Tut_" + (int)type, true, true);
-        if (removeFromList)
-            shownTutorials.Remove(type);
+        var card = GetTutorial(_type);
+        card.Show();
+        // Below those that are there.
+        var edge = m_currentTutorials.Count == 0 ? card.Height / 2
+            : m_currentTutorials.Min(type => GetTutorial(type).Object.LocalPosition.Y - GetTutorial(type).Height / 2) - Theme.Gap;
+        card.Object.LocalPosition = card.Object.LocalPosition with { Y = edge - card.Height / 2 };
+        m_currentTutorials.Add(_type);
+        m_uiAudioSource.PlayOnce(showTutorialSound);
     }
 
-    public void HideAllTutorials() => shownTutorials.Clear();
+    public void HideTutorial(Tutorials _type, bool removeFromList)
+    {
+        if (!IsTutorialActive(_type))
+            return;
+        GetTutorial(_type).Hide();
+        m_uiAudioSource.PlayOnce(hideTutorialSound);
+        if (removeFromList)
+            m_currentTutorials.Remove(_type);
+    }
 
-    public bool IsTutorialActive(Tutorials type) => shownTutorials.Contains(type);
+    public void HideAllTutorials()
+    {
+        foreach (var type in m_currentTutorials.ToArray())
+            HideTutorial(type, true);
+    }
 
-    public bool HasATutorialDisplayed() => shownTutorials.Count > 0;
+    public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
 
-    /// <summary>Cards come again however often they were seen.</summary>
-    public bool TutorialAlreadySeen(Tutorials type) => false;
+    public bool HasATutorialDisplayed() => m_currentTutorials.Count > 0;
+
+    /// <summary>After another language or device was chosen.</summary>
+    public void UpdateTutorials()
+    {
+        foreach (var type in m_currentTutorials)
+            GetTutorial(type).UpdateText();
+    }
+
+    /// <summary>The card of a type, made when it is first needed.</summary>
+    public TutorialController GetTutorial(Tutorials _type)
+    {
+        if (m_tutorials.TryGetValue(_type, out var known))
+            return known;
+        var made = tutorialTemplate.Object.Copy(tutorialTemplate.Object.Parent).Get<TutorialController>()!;
+        made.Object.Name = _type.ToString();
+        made.m_type = _type;
+        return m_tutorials[_type] = made;
+    }
 }

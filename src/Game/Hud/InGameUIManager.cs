@@ -28,6 +28,7 @@ public sealed partial class InGameUIManager : Component
     protected override void OnEnable()
     {
         World.Scenes.Loaded += OnLevelFinishedLoading;
+        World.Texts.Changed += OnLanguageChanged;
         // The hub follows the device too, and must know of a change before the prompts do.
         _ = InputActionsSingleton.Instance;
         World.Input.Devices.ActiveChanged += OnDeviceChanged;
@@ -37,13 +38,14 @@ public sealed partial class InGameUIManager : Component
     protected override void OnDisable()
     {
         World.Scenes.Loaded -= OnLevelFinishedLoading;
+        World.Texts.Changed -= OnLanguageChanged;
         World.Input.Devices.ActiveChanged -= OnDeviceChanged;
         World.Input.Devices.Detached -= OnDeviceChanged;
     }
 
     protected override void OnFrame()
     {
-        StepObjectiveMarkers();
+        StepObjectives();
         StepSubtitles();
         StepReplay();
         StepFade();
@@ -57,6 +59,7 @@ public sealed partial class InGameUIManager : Component
     protected override void OnLateFrame()
     {
         PlaceInteractionSign();
+        PlaceObjectiveMarkers();
         StepCrosshair();
     }
 
@@ -115,6 +118,13 @@ public sealed partial class InGameUIManager : Component
         ShowMobileControls(false);
         m_pauseButton.SetActive(false);
         RemoveSavingGameIcon();
+    }
+
+    private void OnLanguageChanged()
+    {
+        UpdateSubtitleLanguage();
+        UpdateObjectivesLanguage();
+        UpdateTutorials();
     }
 
     private void OnLevelFinishedLoading(SceneEntry scene)

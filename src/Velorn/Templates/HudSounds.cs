@@ -13,6 +13,8 @@ public static class HudSounds
         hud.interactionPerformedSound = Sound("PromptDone");
         hud.showHUDSound = Sound("DisplayShow");
         hud.hideHUDSound = Sound("DisplayHide");
+        hud.showTutorialSound = Sound("CardShow");
+        hud.hideTutorialSound = Sound("CardHide");
         hud.containemntStart = Sound("BorderStart");
         hud.containemntTick = Sound("BorderTick");
         hud.containemntCanceled = Sound("BorderCancel");

@@ -6,8 +6,6 @@ namespace Velorn.Game.Narrative;
 /// </summary>
 public sealed class Recording : Component
 {
-    private const int InTheWholeGame = 15;
-
     private static readonly Vector3 spin = new(20, 70, 20);
 
     public string[] dialogs = [];
@@ -53,7 +51,7 @@ public sealed class Recording : Component
         var reportedKey = Object.Name + "AchivementRegsitred";
         if (VelornSave.GetInt(reportedKey, 0, true) != 0)
             return;
-        AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InTheWholeGame * 100);
+        AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InGameUIManager.GetTotalGameRecs() * 100);
         VelornSave.SaveKey(reportedKey, 1, true);
     }
 }

@@ -1,0 +1,65 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>Markers that point to where an objective leads. They show together with the list.</summary>
+public sealed partial class InGameUIManager
+{
+    /// <summary>The marker that every objective gets a copy of, and the panel they all are on.</summary>
+    public ObjectiveMarkerController objectiveMarkerTemplate = null!;
+    public Panel objectivesMarkerPanel = null!;
+
+    private readonly Dictionary<ObjectiveController, ObjectiveMarkerController> allObjectiveMarkersDict = [];
+
+    public void CreateMarkerFor(ObjectiveController objective, ObjectiveMarkerObject place)
+    {
+        RemoveMarkerFor(objective);
+        var marker = objectiveMarkerTemplate.Object.Copy(objectivesMarkerPanel.Object).Get<ObjectiveMarkerController>()!;
+        marker.Object.Name = "Marker_" + objective.objective;
+        marker.Setup(place);
+        marker.Object.SetActive(true);
+        allObjectiveMarkersDict.Add(objective, marker);
+    }
+
+    public void RemoveMarkerFor(ObjectiveController objective)
+    {
+        if (allObjectiveMarkersDict.Remove(objective, out var marker) && marker.Exists())
+            marker.Object.Destroy();
+    }
+
+    /// <summary>An objective that is done leads nowhere any more.</summary>
+    private void CheckMarkersToRemove()
+    {
+        foreach (var (objective, marker) in allObjectiveMarkersDict.ToArray())
+        {
+            if (!HasActiveObjective(objective.objective))
+                SwitchOff(marker);
+        }
+    }
+
+    public void DestroyAllObjectiveMarkers()
+    {
+        foreach (var marker in allObjectiveMarkersDict.Values.ToArray())
+            SwitchOff(marker);
+        foreach (var marker in allObjectiveMarkersDict.Values)
+            marker.Object.Destroy();
+        allObjectiveMarkersDict.Clear();
+    }
+
+    private static void SwitchOff(ObjectiveMarkerController marker)
+    {
+        if (marker.markerObj.Exists())
+            marker.markerObj.Object.SetActive(false);
+    }
+
+    /// <summary>The markers show while the player could go where they point.</summary>
+    private void PlaceObjectiveMarkers()
+    {
+        var mayShow = allObjectiveMarkersDict.Count > 0 && HasAtLeastOneObjectiveVisible()
+            && Controls.Instance is { inMiniGame: false, inKinematic: false, inCameraTransition: false, pause: false } player && player.IsAlive();
+        if (objectivesMarkerPanel.Object.Active != mayShow)
+            objectivesMarkerPanel.Object.SetActive(mayShow);
+        if (!mayShow || Get<InterfaceRoot>() is not { } root)
+            return;
+        foreach (var marker in allObjectiveMarkersDict.Values)
+            marker.Place(Controls.Instance!.envCamera, m_inGameUICamera, new Vector2(root.Width, root.Height));
+    }
+}

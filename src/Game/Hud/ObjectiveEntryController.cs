@@ -1,0 +1,118 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// One line of the list of objectives. It comes, stays a while and goes, and comes again when the list is shown; once
+/// it is ticked off or crossed out it goes for good. Its times are real ones.
+/// </summary>
+public sealed class ObjectiveEntryController : Component
+{
+    private const float FinishedStays = 2.2f;
+
+    public Label text = null!;
+    public SceneObject checkbox = null!;
+    public SceneObject check = null!;
+    public SceneObject cross = null!;
+
+    public string assignedKey = "";
+    public bool accomplished;
+    public bool cancelled;
+    public bool currentlyDisplayed;
+
+    /// <summary>Where it belongs; it glides there.</summary>
+    public float desiredYPosition;
+
+    private float displayDurationRemainingTime;
+    private float glide;
+
+    /// <summary>Seconds until it shows, and until its mark is set; below 0 for nothing to come.</summary>
+    private float showsIn = -1, marksIn = -1;
+
+    private bool IsFinished => accomplished || cancelled;
+
+    /// <summary>It was finished, has been seen so, and is gone.</summary>
+    internal bool IsDone { get; private set; }
+
+    public void SetLocalizedKey(string key)
+    {
+        assignedKey = key;
+        RefreshText();
+    }
+
+    public void RefreshText() => text.Text = Utils.GetLoc(assignedKey);
+
+    /// <summary>A line that shows already stays hardly longer.</summary>
+    public void Show(float delay, float duration, bool force)
+    {
+        if (IsFinished && !force)
+            return;
+        if (currentlyDisplayed)
+        {
+            displayDurationRemainingTime += 0.2f;
+            return;
+        }
+        displayDurationRemainingTime = duration + 0.2f;
+        showsIn = delay;
+        if (delay <= 0)
+            ShowNow();
+    }
+
+    public void Accomplish(float delay)
+    {
+        if (!IsFinished)
+            Finish(out accomplished, delay);
+    }
+
+    public void Cancel(float delay)
+    {
+        if (!IsFinished)
+            Finish(out cancelled, delay);
+    }
+
+    public void Hide(bool atOnce = false)
+    {
+        showsIn = -1;
+        if (marksIn >= 0)
+            Mark();
+        currentlyDisplayed = false;
+        Object.Disappear(atOnce ? 0 : Theme.Fade);
+        IsDone = IsFinished;
+    }
+
+    /// <summary>Also runs while the line is off.</summary>
+    internal void Step()
+    {
+        if (showsIn >= 0 && (showsIn -= Time.RealDelta) < 0)
+            ShowNow();
+        if (marksIn >= 0 && (marksIn -= Time.RealDelta) < 0)
+            Mark();
+        if (currentlyDisplayed && marksIn < 0 && (displayDurationRemainingTime -= Time.RealDelta) <= 0)
+            Hide();
+        var y = Smoothing.Damp(Object.LocalPosition.Y, desiredYPosition, ref glide, 0.2f, Time.Delta);
+        Object.LocalPosition = Object.LocalPosition with { Y = y };
+    }
+
+    private void ShowNow()
+    {
+        showsIn = -1;
+        currentlyDisplayed = true;
+        Object.Appear();
+        text.Get<Typewriter>()?.Restart();
+    }
+
+    private void Finish(out bool how, float delay)
+    {
+        if (!currentlyDisplayed)
+            Show(0, FinishedStays, true);
+        how = true;
+        marksIn = delay;
+    }
+
+    private void Mark()
+    {
+        marksIn = -1;
+        displayDurationRemainingTime = FinishedStays;
+        text.Colour = accomplished ? Theme.Green : Theme.Dust;
+        (accomplished ? check : cross).SetActive(true);
+        checkbox.TweenColour(text.Colour, Theme.Fade);
+    }
+}

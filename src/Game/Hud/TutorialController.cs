@@ -1,0 +1,82 @@
+using Card = Velorn.Game.Hud.InGameUIManager.Tutorials;
+
+namespace Velorn.Game.Hud;
+
+/// <summary>One tutorial card: what to press, and what happens then.</summary>
+public sealed class TutorialController : Component
+{
+    private const float Padding = 34;
+
+    public Card m_type;
+    public Sprite m_background = null!;
+    public Label m_label = null!;
+
+    public float Height => m_background.Height;
+
+    private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
+
+    /// <summary>A card on a touch screen says where to put the finger; otherwise the signs of the present keys or buttons stand in it.</summary>
+    public void UpdateText()
+    {
+        MenuController.CheckPlatformSuffix();
+        var suffix = MenuController.m_platformSuffixString;
+        string[] keys = [$"{m_type}_Layer{suffix}", $"{m_type}{suffix}", $"{m_type}_Layer_Mobile"];
+        if (Array.Find(keys, World.Texts.Has) is not { } key)
+            return;
+        var text = World.Texts.Get(key);
+        foreach (var (i, sign) in Signs().Index())
+            text = text.Replace($"{{{i}}}", sign);
+        m_label.Text = text;
+        m_background.Size = m_label.TextSize + new Vector2(2 * Padding, 1.4f * Padding);
+        m_label.Object.LocalPosition = new Vector3((m_label.Width - m_label.TextSize.X) / 2, 0, 0);
+        Object.LocalPosition = Object.LocalPosition with { X = -m_background.Width / 2 };
+    }
+
+    public void Show()
+    {
+        UpdateText();
+        Object.Appear();
+        m_label.Get<Typewriter>()?.Restart();
+    }
+
+    public void Hide()
+    {
+        VelornSave.SaveKey("Tut_" + (int)m_type, true, true);
+        Object.Disappear();
+    }
+
+    private string[] Signs() => m_type switch
+    {
+        Card.TAZER => [SignOf(Actions.Aim), SignOf(Actions.Shoot)],
+        Card.JUMP or Card.JETPACK => [SignOf(Actions.Jump)],
+        Card.FLASHLIGHT or Card.UVFLASHLIGHT or Card.UVFLASHLIGHT2 => [SignOf(Actions.ToggleFlashlight)],
+        Card.CROUCH => [SignOf(Actions.Crouch)],
+        Card.Moving => [MoveSigns()],
+        Card.Camera => [LookSign()],
+        Card.ZERO_G_MOVEMENT => [SignOf(Actions.Crouch), SignOf(Actions.Jump)],
+        Card.ZERO_G_BOOST or Card.SPRINT => [SignOf(IsKeyboard ? Actions.SprintKeyboard : Actions.Sprint)],
+        Card.TIME_MANIPULATOR => [SignOf(Actions.ToggleConcentration)],
+        Card.SHOW_STATS => [SignOf(Actions.ShowStats)],
+        Card.UPGRADE_HEALTHBACKPACK => [SignOf(Actions.Heal)],
+        Card.UPGRADE_TASERBACKPACK => [SignOf(Actions.Reload)],
+        Card.DODGE => [SignOf(Actions.Dodge)],
+        Card.DODGE2 => [MoveSigns()],
+        Card.MIRROR_ROTATION => [SignOf(Actions.Aim), LookSign()],
+        Card.SCOPE_Level2 => [SignOf(Actions.ZoomIn), SignOf(Actions.ZoomOut)],
+        _ => [],
+    };
+
+    private static bool IsKeyboard => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
+
+    private static string MoveSigns() => IsKeyboard
+        ? SignOf(Actions.MoveForwards) + SignOf(Actions.MoveLeft) + SignOf(Actions.MoveBackwards) + SignOf(Actions.MoveRight)
+        : InputActionsSingleton.GetSymbolNameForHandle("Left Stick", false);
+
+    private static string LookSign() => InputActionsSingleton.GetSymbolNameForHandle("Right Stick", false);
+
+    private static string SignOf(InputAction action)
+    {
+        var handle = InputActionsSingleton.Instance.GetHandleForAction(action, true, false, false, true, false);
+        return handle.StartsWith('/') ? handle : InputActionsSingleton.GetSymbolNameForHandle(handle, false);
+    }
+}
