@@ -1,7 +1,7 @@
 namespace Velorn.Templates;
 
 /// <summary>Lamps, each with its light. Warm ones stand on the way, cool ones only keep rooms from being black.</summary>
-public static class Lamps
+public static partial class Lamps
 {
     /// <summary>A long cool light let into a ceiling, along the x axis.</summary>
     public static SceneObject Strip(SceneObject parent, Vector3 at, float length, float yaw = 0, float intensity = 0.7f, float range = 6)

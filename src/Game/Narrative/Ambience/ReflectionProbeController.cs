@@ -1,0 +1,40 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Keeps what smooth things mirror within the settings: some probes are worth it only where there is time for them.</summary>
+public sealed class ReflectionProbeController : Component
+{
+    public enum Importance { MANDATORY, OPTIONAL }
+
+    public Importance importance = Importance.OPTIONAL;
+    public ReflectionProbe? m_probe;
+
+    /// <summary>On only while the player is within its own volume.</summary>
+    public bool useTrigger;
+    public bool playerInside;
+
+    protected override void OnEnable() => Apply();
+
+    protected override void OnTriggerEnter(Collider other) => Notice(other, true);
+
+    protected override void OnTriggerExit(Collider other) => Notice(other, false);
+
+    /// <summary>The settings have changed.</summary>
+    public void UpdateQualityState(int newReflectionProbeLevel) => Apply();
+
+    public bool IsAuthorized() => VelornSave.GetInt("ReflectionsProbes_Mode", 2, true) > (int)importance;
+
+    private void Notice(Collider other, bool isInside)
+    {
+        if (!useTrigger || other.Object.Tag != "Player")
+            return;
+        playerInside = isInside;
+        Apply();
+    }
+
+    private void Apply()
+    {
+        m_probe ??= Get<ReflectionProbe>();
+        if (m_probe.Exists())
+            m_probe.Enabled = IsAuthorized() && (!useTrigger || playerInside);
+    }
+}

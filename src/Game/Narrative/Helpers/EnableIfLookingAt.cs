@@ -1,0 +1,28 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Things that are there only while its own mesh is in view.</summary>
+public sealed class EnableIfLookingAt : Component
+{
+    public List<SceneObject> objectsToEnable = [];
+
+    protected override void OnEnable()
+    {
+        if (Get<MeshRenderer>() is { } seen)
+            seen.VisibilityChanged += Show;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Get<MeshRenderer>() is { } seen)
+            seen.VisibilityChanged -= Show;
+    }
+
+    private void Show(bool isVisible)
+    {
+        foreach (var one in objectsToEnable)
+        {
+            if (one.Exists())
+                one.SetActive(isVisible);
+        }
+    }
+}

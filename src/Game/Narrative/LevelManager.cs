@@ -1,4 +1,0 @@
-namespace Velorn.Game.Narrative;
-
-/// <summary>The sky of a level.</summary>
-public sealed class LevelManager : Component;

@@ -1,0 +1,170 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>
+/// A lamp that puzzles switch and recolour: its light, the flare around it, and a lit and a dark look. When it comes on
+/// it may flicker first, and go on pulsing after that.
+/// </summary>
+public sealed class RealtimeCeilingLight : KineEventTarget
+{
+    public enum LightColor { DEFAULT, RED, GREEN }
+
+    private const string TurnOnClip = "CeilingLight_TurnOn";
+
+    /// <summary>Brightness of the flare for a light of intensity 1.</summary>
+    private const float FlarePart = 0.1f;
+
+    public bool stateAtStart;
+    public bool active;
+    public Light? m_light;
+    public LensFlare? m_lensFlare;
+
+    /// <summary>What is seen of the lamp while it is on, and while it is off.</summary>
+    public SceneObject? rendererNeonOn;
+    public SceneObject? rendererNeonOff;
+
+    /// <summary>Comes and goes with the light: a beam in the air, say.</summary>
+    public SceneObject? lightConePlanes;
+
+    public AudioClip? soundOn;
+    public AudioClip? soundOff;
+    public AudioSource? audioSource;
+
+    /// <summary>Plays "CeilingLight_TurnOn" when there is such a clip, and then the idle clip.</summary>
+    public ClipPlayer? m_animationComp;
+    public string idleAnim = "";
+
+    /// <summary>Seconds before the idle clip, so that lamps side by side don't pulse as one.</summary>
+    public float m_animationOffset;
+
+    public float m_flareMultiplier = 1;
+    public float m_maxFlair = 0.3f;
+    public Colour m_defaultColor;
+    public Colour m_redColor = new(1, 0.25f, 0.15f);
+    public Colour m_greenColor = new(0.35f, 1, 0.45f);
+    public LightColor currentColor;
+
+    /// <summary>They look again when the light has changed.</summary>
+    public ReflectionProbe[] attachedReflectionProbes = [];
+
+    private float editorIntensity;
+    private bool isSetUp;
+
+    protected override void OnCreate() => SetUp();
+
+    protected override void OnFrame()
+    {
+        if (active && m_lensFlare.Exists() && m_light.Exists())
+            m_lensFlare.Brightness = Math.Clamp(m_light.Intensity * FlarePart * m_flareMultiplier, 0, m_maxFlair);
+    }
+
+    public override void Activate()
+    {
+        SetLightState(!active, true, false, false);
+        ReportToKine();
+    }
+
+    public void SwitchOn()
+    {
+        if (!active)
+            Activate();
+    }
+
+    public void SwitchOff()
+    {
+        if (active)
+            Activate();
+    }
+
+    public override void OnVolumeEntered() => SwitchOn();
+
+    public override void OnVolumeLeft() => SwitchOff();
+
+    public bool GetState() => active;
+
+    /// <param name="force">Without the flicker.</param>
+    /// <param name="forceEnable">Also switches a lamp on whose object is off.</param>
+    public void SetLightState(bool state, bool playSound, bool force, bool forceEnable)
+    {
+        if (state && forceEnable)
+            Object.SetActive(true);
+        SetUp();
+        active = state;
+        if (m_light.Exists())
+            m_light.Enabled = state;
+        if (m_lensFlare.Exists())
+            m_lensFlare.Enabled = state;
+        rendererNeonOn?.SetActive(state);
+        rendererNeonOff?.SetActive(!state);
+        lightConePlanes?.SetActive(state);
+        if (playSound)
+            audioSource?.PlayOnce(state ? soundOn : soundOff);
+        Animate(flickers: !force);
+        foreach (var probe in attachedReflectionProbes)
+        {
+            if (probe.Exists())
+                probe.Refresh();
+        }
+    }
+
+    /// <summary>Clear black counts as no colour.</summary>
+    public void SetLightColor(Colour newColor)
+    {
+        SetUp();
+        if (newColor == default)
+            return;
+        if (m_light.Exists())
+            m_light.Colour = newColor;
+        if (m_lensFlare.Exists())
+            m_lensFlare.Colour = newColor;
+    }
+
+    public void SetLightToGreen() => SetColour(LightColor.GREEN, m_greenColor);
+
+    public void SetLightToRed() => SetColour(LightColor.RED, m_redColor);
+
+    public void SetLightToDefault()
+    {
+        SetUp();
+        SetColour(LightColor.DEFAULT, m_defaultColor);
+    }
+
+    public Colour GetCurrentLightColor() => m_light.Exists() ? m_light.Colour : m_defaultColor;
+
+    private void SetColour(LightColor name, Colour colour)
+    {
+        SetLightColor(colour);
+        currentColor = name;
+    }
+
+    private void SetUp()
+    {
+        if (isSetUp)
+            return;
+        isSetUp = true;
+        m_light ??= Object.GetInChildren<Light>(includeInactive: true);
+        m_lensFlare ??= Object.GetInChildren<LensFlare>(includeInactive: true);
+        m_animationComp ??= Get<ClipPlayer>();
+        audioSource ??= Get<AudioSource>();
+        if (m_light.Exists())
+            (m_defaultColor, editorIntensity) = (m_light.Colour, m_light.Intensity);
+        SetLightState(stateAtStart, false, true, false);
+    }
+
+    private void Animate(bool flickers)
+    {
+        CancelCalls(nameof(PlayOffsetedAnimation));
+        if (m_light.Exists())
+            m_light.Intensity = editorIntensity;
+        if (m_animationComp is not { } clips)
+            return;
+        clips.Stop();
+        if (!active)
+            return;
+        if (flickers && clips[TurnOnClip] != null)
+            clips.Play(TurnOnClip);
+        if (idleAnim.Length > 0)
+            CallLater(nameof(PlayOffsetedAnimation), m_animationOffset);
+    }
+
+    internal void PlayOffsetedAnimation() => m_animationComp?.Queue(idleAnim);
+}

@@ -1,0 +1,17 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>A sign that says something else to whoever has finished the game.</summary>
+public sealed class RoomSignController : Component
+{
+    /// <summary>The key of the other text; the usual key and "_SecondRun" when it is empty.</summary>
+    public string secondRunOverride = "";
+
+    protected override void OnEnable()
+    {
+        if (MenuController.GetInstance()?.GameFinishedOnce() == false || Get<LocalisedLabel>() is not { } sign)
+            return;
+        var key = secondRunOverride.Length > 0 ? secondRunOverride : sign.Key + "_SecondRun";
+        if (World.Texts.Has(key))
+            sign.Key = key;
+    }
+}
