@@ -22,12 +22,12 @@ public sealed class MenuScene : Scene
         menu.hidePageSound = Sound("Cancel");
         menu.pressSound = Sound("Ok");
         menu.hoverSound = Sound("Hover");
-        menu.effectSample = Sample(menu, SoundGroup.Effects, "Sounds/Player/Jump1.ogg");
-        menu.voiceSample = Sample(menu, SoundGroup.Voices, "Voices/WellDone.ogg");
+        menu.effectSample = Sample(menu, SoundGroup.Effects, AudioClip.Load("Sounds/Player/Jump1.ogg"));
+        menu.voiceSample = Sample(menu, SoundGroup.Voices, DialogHolder.GetClip("WellDone"));
     }
 
-    private static AudioSource Sample(MenuController menu, SoundGroup group, string file) =>
-        new SceneObject($"{group} sample", menu.Object).Add<AudioSource>(source => (source.Group, source.Clip) = (group, AudioClip.Load(file)));
+    private static AudioSource Sample(MenuController menu, SoundGroup group, AudioClip? sound) =>
+        new SceneObject($"{group} sample", menu.Object).Add<AudioSource>(source => (source.Group, source.Clip) = (group, sound));
 
     private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Interface/{name}.ogg");
 
