@@ -41,11 +41,18 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     }
 
     /// <summary>Turns the view until that place is in its middle.</summary>
-    public void LookAt(Vector3 place)
+    public void LookAt(Vector3 place) => LookAt(() => place);
+
+    /// <summary>The same for something that may move. He keeps looking at it until the game has noticed.</summary>
+    public void LookAt(Func<Vector3> place)
     {
-        for (var tries = 0; tries < 200 && TurnTo(place - Eyes); tries++)
+        for (var tries = 0; tries < 200 && TurnTo(place() - Eyes); tries++)
             Step();
-        Pass(0.15f);
+        for (var left = 0.15f; left > 0; left -= frame)
+        {
+            TurnTo(place() - Eyes);
+            Step();
+        }
     }
 
     /// <summary>Turns the view along the ground and looks straight ahead.</summary>
@@ -87,7 +94,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
 
     public void Take(BlocScript thing)
     {
-        LookAt(thing.Object.Position);
+        LookAt(() => thing.Object.Position);
         Press(Key.E);
         Pass(0.3f);
         Assert.True(thing.activated, $"{thing.Object.Path} at {thing.Object.Position} is not taken from {Player.Object.Position}");

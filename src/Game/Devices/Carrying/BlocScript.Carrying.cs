@@ -212,9 +212,7 @@ public sealed partial class BlocScript
     {
         if (m_rigidbody is not { } body || Player is not { character.Enabled: true } player)
             return;
-        var carried = player.currentMovingPlatform.Exists() && Time.Delta > 0
-            ? player.currentMovingPlatform.currentVelocity / Time.Delta
-            : Vector3.Zero;
+        var carried = player.currentMovingPlatform.Exists() ? player.currentMovingPlatform.Speed : Vector3.Zero;
         // Who has let go of the keys is putting it down, not throwing it.
         var isStopping = player is { character.Grounded: true, m_forwardStopTime: > 0, m_leftRightStopTime: > 0 };
         var own = isStopping ? Vector3.Zero : player.character.Velocity - carried;

@@ -233,6 +233,11 @@ public sealed partial class MovingPlatformController : KineEventTarget
 
     public Vector3 GetVelocity() => currentVelocity;
 
+    /// <summary>The same in metres a second.</summary>
+    internal Vector3 Speed => currentVelocity == Vector3.Zero
+        ? Vector3.Zero
+        : Vector3.Normalize(currentVelocity) * rawUnitsPerSecond * accelerationMultiplier;
+
     public float GetRawUnitsPerSecond() => rawUnitsPerSecond;
 
     public float GetAccelerationMultiplier() => accelerationMultiplier;

@@ -15,17 +15,41 @@ public sealed class MovingPlatformProxy : Component
 
     public void SetNewMovingPlatform(MovingPlatformController? _newPlatform, bool _directContact)
     {
-        if (movingPlatform != null && movingPlatform != _newPlatform)
-            movingPlatform.OnPlatformProxyExited(this);
+        if (movingPlatform != _newPlatform)
+        {
+            movingPlatform?.OnPlatformProxyExited(this);
+            KeepPace(_newPlatform);
+        }
         movingPlatform = _newPlatform;
         directContact = _newPlatform != null && _directContact;
         _newPlatform?.OnPlatformProxyEntered(this);
     }
 
+    /// <summary>
+    /// A platform takes things along by itself, so on it only their own speed counts. What was simply put there lies still.
+    /// </summary>
+    private void KeepPace(MovingPlatformController? next)
+    {
+        if (Get<RigidBody>() is not { IsKinematic: false } body)
+            return;
+        var speed = body.Velocity + (movingPlatform.Exists() ? movingPlatform.Speed : Vector3.Zero) with { Y = 0 };
+        if (next != null && speed - next.Speed with { Y = 0 } is var own && own.LengthSquared() < speed.LengthSquared())
+            speed = own;
+        if (speed != body.Velocity)
+            body.Velocity = speed;
+    }
+
     protected override void OnTriggerEnter(Collider other)
     {
-        if (dynamicProxy && PlatformOf(other) is { } platform)
+        if (dynamicProxy && Get<BlocScript>() is not { activated: true } && PlatformOf(other) is { } platform)
             SetNewMovingPlatform(platform, true);
+    }
+
+    /// <summary>What is let go over a platform was there already, in the player's hands.</summary>
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (movingPlatform == null)
+            OnTriggerEnter(other);
     }
 
     protected override void OnTriggerExit(Collider other)
