@@ -4,6 +4,8 @@ namespace Velorn.Game.FrontEnd;
 public sealed class ChaptersPage : MenuPage
 {
     private static readonly Vector2 rowSize = new(680, 104);
+    private const float RowDistance = 104 + Theme.Gap;
+    private const float Top = 320;
 
     private static readonly (ButtonController.Type Command, string Name)[] chapters =
     [
@@ -21,16 +23,16 @@ public sealed class ChaptersPage : MenuPage
     {
         var page = new SceneObject("Chapters", frontEnd, active: false);
         page.Add<Panel>();
-        GameTitle.Build(page, "Chapters");
-        var holder = new SceneObject("Choices", page) { LocalPosition = new Vector3(0, -110, 0) };
+        GameTitle.BuildHeading(page, "Chapters");
+        var holder = new SceneObject("Choices", page) { LocalPosition = new Vector3(0, Top, 0) };
         holder.Add<Area>(area => area.Size = rowSize);
         holder.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
-        var list = holder.AddScrollView("ScrollPanel", new Vector2(rowSize.X + 40, 5 * (rowSize.Y + Theme.Gap)), new Vector2(20, 0));
-        list.Content!.Add<Grid>(grid => grid.CellHeight = rowSize.Y + Theme.Gap);
+        var list = holder.AddScrollView("ScrollPanel", new Vector2(rowSize.X + 40, chapters.Length * RowDistance),
+            new Vector2(20, -chapters.Length * RowDistance / 2));
+        list.Content!.Add<Grid>(grid => grid.CellHeight = RowDistance);
         foreach (var (i, (command, name)) in chapters.Index())
             AddChapter(list.Content!, i + 1, command, name);
         var back = holder.AddCommand(ButtonController.Type.BACK, "Back");
-        back.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - rowSize.X) / 2, -370, 0);
         return page.Add<ChaptersPage>(made => (made.list, made.back) = (list, back));
     }
 
@@ -40,6 +42,8 @@ public sealed class ChaptersPage : MenuPage
             row.SetActive(World.Scenes.Has(GameScenes.OfLevel(i + 1)));
         list.Content.Get<Grid>()!.LayOut();
         list.ResetPosition();
+        var shown = list.Content.Children.Count(row => row.Active);
+        back.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - rowSize.X) / 2, -shown * RowDistance - Theme.RowHeight / 2 - Theme.Gap, 0);
     }
 
     private static void AddChapter(SceneObject content, int number, ButtonController.Type command, string name)

@@ -22,7 +22,15 @@ public static class GameTitle
         eye.Add<InterfaceCamera>(camera => camera.Order = 20);
     }
 
-    public static LocalisedLabel Build(SceneObject page, string key = "Game_Title")
+    /// <summary>The heading of another page, at the same edge.</summary>
+    public static void BuildHeading(SceneObject page, string key)
+    {
+        var heading = page.AddTitle("Heading", "", new Vector2(700, 90), new Vector2(0, 410));
+        heading.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(Left));
+        heading.Object.Add<LocalisedLabel>(localised => localised.Key = key);
+    }
+
+    public static LocalisedLabel Build(SceneObject page)
     {
         var title = new SceneObject("Title", page) { LocalPosition = new Vector3(0, Height, 0) };
         title.Add<Label>(label =>
@@ -32,6 +40,6 @@ public static class GameTitle
             (label.Alignment, label.Pivot) = (TextAlignment.Left, new Vector2(0, 0.5f));
         });
         title.Add<Anchors>(anchors => (anchors.Left, anchors.Right) = (new Anchor(Left), new Anchor(1, -Theme.Margin)));
-        return title.Add<LocalisedLabel>(localised => localised.Key = key);
+        return title.Add<LocalisedLabel>(localised => localised.Key = "Game_Title");
     }
 }

@@ -27,6 +27,7 @@ public sealed class MainPage : MenuPage
 
     private LocalisedLabel title = null!;
     private SceneObject greeting = null!;
+    private SceneObject version = null!;
 
     protected override SceneObject? FirstButton => m_resumeButton.Active ? m_resumeButton : m_newGameButton;
 
@@ -41,7 +42,7 @@ public sealed class MainPage : MenuPage
         column.Add<Grid>(grid => grid.CellHeight = RowDistance);
         return page.Add<MainPage>(made =>
         {
-            (made.title, made.greeting) = (title, AddGreeting(page));
+            (made.title, made.greeting, made.version) = (title, AddGreeting(page), AddVersion(page));
             made.m_largeButtonsHolder = column;
             made.helpButton = column.AddCommand(ButtonController.Type.HELP, "Help");
             made.m_resumeButton = column.AddCommand(ButtonController.Type.RESUME, "Resume");
@@ -73,7 +74,8 @@ public sealed class MainPage : MenuPage
         menu.CheckSaveForResume();
         menu.CheckSaveForFinished();
         title.Key = "Game_Title";
-        greeting.SetActive(true);
+        Offer(greeting, true);
+        Offer(version, true);
         var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
         var isFinished = menu.GameFinishedOnce() || menu.m_debug || MenuController.DebugMode;
         Offer(m_resumeButton, canResume);
@@ -92,7 +94,8 @@ public sealed class MainPage : MenuPage
     private void ConfigureMenuForPause(MenuController menu)
     {
         title.Key = "Paused";
-        greeting.SetActive(false);
+        Offer(greeting, false);
+        Offer(version, false);
         var isBonus = World.Scenes.IsIn(GameScene.Bonus);
         Offer(helpButton, Controls.HasDynamicHint());
         Offer(m_resumeButton, true);
@@ -144,6 +147,16 @@ public sealed class MainPage : MenuPage
         greeting.Object.Add<LocalisedLabel>();
         greeting.Object.Add<WelcomeOrWelcomeBack>();
         return greeting.Object;
+    }
+
+    private static SceneObject AddVersion(SceneObject page)
+    {
+        var version = page.AddLabel("Version", "", new Vector2(300, 40), alignment: TextAlignment.Left);
+        (version.FontSize, version.Colour, version.Shadow) = (Theme.SmallSize, Theme.Dust.WithAlpha(0.5f), 0);
+        version.Object.Add<Anchors>(anchors =>
+            (anchors.Left, anchors.Bottom) = (new Anchor(GameTitle.Left), new Anchor(0, 2 * Theme.Gap)));
+        version.Object.Add<VersionLabel>();
+        return version.Object;
     }
 
     private static Label AddNote(SceneObject button)

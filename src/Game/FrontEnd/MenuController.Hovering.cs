@@ -44,8 +44,6 @@ public sealed partial class MenuController
         World.Current.Interface.Selected = null;
     }
 
-    public static void StopIdleAnimationOnObject(SceneObject? animated) { }
-
     /// <summary>Hovers where the screen that shows begins.</summary>
     public void SelectDefaultButtonOnSwitch()
     {

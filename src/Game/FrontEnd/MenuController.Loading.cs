@@ -27,10 +27,7 @@ public sealed partial class MenuController
             return;
         }
         if (Controls.Instance != null)
-        {
             InGameUIManager.Instance.PrepareForNextLevel();
-            InGameUIManager.Instance.SetWidgetFadesVisible(false);
-        }
         m_currentLoadRoutine = StartRoutine(AsynchronousLoadRoutine(buildIndex));
     }
 
@@ -49,6 +46,8 @@ public sealed partial class MenuController
         m_loadingPage.ShowLoadingBar();
         yield return Wait.Seconds(0.5f);
         m_loadingPage.UpdateLoadingBar(0.02f);
+        // The black of a death, which the page lies behind, is no longer needed.
+        InGameUIManager.Instance.SetWidgetFadesVisible(false);
         if (GUIController.Instance is { } overlay)
             overlay.StartScreenFadeIn(4);
         yield return Wait.Seconds(0.2f);
@@ -75,13 +74,18 @@ public sealed partial class MenuController
 
     private void ShowLoadedLevel(SceneEntry scene)
     {
+        var isBlack = m_loadingInProgress;
         StopLoading();
         m_loadingPage.Hide(atOnce: true);
+        m_occluder.SetActive(false);
         if (scene.Index <= (int)GameScene.Menu)
             return;
         ShowCursor(false);
         CancelCalls(nameof(FadeInAfterLoad));
-        CallLater(nameof(FadeInAfterLoad), 0.5f);
+        if (isBlack)
+            CallLater(nameof(FadeInAfterLoad), 0.5f);
+        else
+            InGameUIManager.Instance.FadeInFromBlack();
     }
 
     internal void FadeInAfterLoad() => InGameUIManager.Instance.StartTotalFadeIn(1, false);

@@ -24,7 +24,7 @@ public sealed partial class MenuController
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // An event is one long round: it goes on from where the player came through last.
         var isEvent = World.Scenes.IsIn(GameScene.Halloween) || World.Scenes.IsIn(GameScene.Christmas);
-        SwitchToUIContext(UIContext.NONE, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
     }
 
     private void RestartCurrentLevelNow()
@@ -40,7 +40,7 @@ public sealed partial class MenuController
     private void ReloadLastCheckpointConfirmed()
     {
         LeaveRunningLevel();
-        SwitchToUIContext(UIContext.NONE, hidePrevious: true, LoadLastCheckpointNow);
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, LoadLastCheckpointNow);
     }
 
     private static void LoadLastCheckpointNow() => Controls.Instance?.ReloadLevelWithLastCheckPoint();

@@ -56,7 +56,7 @@ public sealed partial class MenuController
 
     private void Initialize()
     {
-        VelornSave.SaveKey("LastLaunchBuildVersion", typeof(MenuController).Assembly.GetName().Version!.ToString(), true);
+        VelornSave.SaveKey("LastLaunchBuildVersion", VersionLabel.Version, true);
         WriteDefault("Show_UI", "1");
         DebugMode = m_debug;
         HardDisableAllPages();

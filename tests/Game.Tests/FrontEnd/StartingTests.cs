@@ -115,6 +115,20 @@ public sealed class StartingTests : MenuTest
     }
 
     [Fact]
+    public void TheHintButtonPausesAndShowsTheHint()
+    {
+        Enter(3);
+        Player.SetDynamicHint("FirstBox1");
+        Player.BonusInfoClicked();
+        Pass(1.2f);
+        Assert.Equal(Context.HELP_CONFIRM_POPUP, Shown);
+        // Its chain has moved on.
+        Assert.Equal("DynHint_FirstBox2", Controls.GetDynamicHintID());
+        Press(Type.BACK);
+        Assert.Equal((Context.PAUSE, true), (Shown, Player.GetPause()));
+    }
+
+    [Fact]
     public void ErasingEverythingAsksAndStartsLikeTheFirstTime()
     {
         SaveProgress();
