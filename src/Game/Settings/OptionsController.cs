@@ -8,7 +8,7 @@ namespace Velorn.Game.Settings;
 /// </summary>
 public sealed partial class OptionsController : MenuPage
 {
-    private const float TabHeight = 60, ListHeight = 500;
+    private const float TabHeight = 60, ListHeight = 660;
 
     private static OptionsController? instance;
 
@@ -31,7 +31,7 @@ public sealed partial class OptionsController : MenuPage
     {
         var page = new SceneObject("Settings", frontEnd, active: false);
         page.Add<Panel>();
-        GameTitle.Build(page, "Options");
+        GameTitle.BuildHeading(page, "Options");
         return page.Add<OptionsController>(made => made.BuildTabs(menu));
     }
 
@@ -41,7 +41,7 @@ public sealed partial class OptionsController : MenuPage
         instance = this;
         // A row needs no command of its own: it is heard like any other button, and acts by itself.
         menu.AddCommand(Command.NONE, () => { });
-        list = new SceneObject("Choices", Object) { LocalPosition = new Vector3(0, -160, 0) };
+        list = new SceneObject("Choices", Object) { LocalPosition = new Vector3(0, -70, 0) };
         list.Add<Area>(area => area.Size = OptionRow.Size);
         list.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         AddTab(menu, Tabs.GAME, Command.TAB_GAME_OPTIONS, "Options_Game", AddGameRows);
