@@ -35,6 +35,25 @@ public static class Switches
         return Make(place, default, new Vector3(0.42f, 0.34f, 0.42f), targets);
     }
 
+    /// <summary>
+    /// A large ring for the taser, to be seen and hit from across a hall. It looks along its z axis, away from the wall.
+    /// </summary>
+    public static InterrupteurController Target(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        var place = parent.Group("Target", at, yaw);
+        var facing = new Vector3(90, 0, 0);
+        place.Detail("Plate", Forms.Disc(0.46f, 0.08f, 40), Palette.Casing, new Vector3(0, 0, 0.08f), facing);
+        place.Detail("Rim", Forms.Ring(0.38f, 0.43f, 0.06f), Palette.Brass, new Vector3(0, 0, 0.09f), facing);
+        var eye = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.1f), LocalAngles = facing };
+        eye.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Forms.Disc(0.1f, 0.04f, 28), Palette.Steel));
+        foreach (var (name, glow) in planes)
+            eye.Moving(name, Forms.Ring(0.24f, 0.36f, 0.03f), glow);
+        var target = Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.9f, 0.9f, 0.12f), targets);
+        var aid = new SceneObject("Aim aid", place) { LocalPosition = new Vector3(0, 0, 0.1f), Tag = "AutoAim" };
+        aid.Add<BoxCollider>(area => (area.Size, area.IsTrigger) = (new Vector3(1.6f, 1.6f, 0.3f), true));
+        return target;
+    }
+
     /// <summary>A lever on a wall: up is off, down is on. It looks along its z axis, away from the wall.</summary>
     public static InterrupteurController Lever(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {

@@ -47,6 +47,9 @@ public static class Water
         var water = parent.Fine(name, surface, [material], middle with { Y = high.Y });
         var inside = new SceneObject("Below", water) { LocalPosition = new Vector3(0, (low.Y - high.Y) / 2, 0) };
         inside.Add<FogVolume>(fog => (fog.Size, fog.Colour, fog.Density) = (high - low, material.Colour.WithAlpha(1) * 1.4f, 0.7f));
+        // Loose things float in it.
+        foreach (var edge in (ReadOnlySpan<string>)["DeepWaterEnterTrigger", "DeepWaterExitTrigger"])
+            water.Trigger(edge, "Untagged", low - middle with { Y = high.Y }, high - middle with { Y = high.Y });
         return water;
     }
 }
