@@ -7,6 +7,7 @@ using Velorn.Bench;
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),
     ("level", LevelFigures.Take),
+    ("chapter", ChapterFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("menu", InterfaceFigures.TakeMenu),

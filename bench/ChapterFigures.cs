@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using Velorn.Templates;
+
+namespace Velorn.Bench;
+
+/// <summary>
+/// A large chapter: twelve furnished rooms with their lamps, and in each of them machines at rest and machines at work,
+/// some with a lamp. It has no player, so that it is the light that is measured.
+/// </summary>
+internal static class ChapterFigures
+{
+    private const int Rooms = 12;
+
+    public static void Take()
+    {
+        var folder = Directory.CreateTempSubdirectory("velorn-light-");
+        var kept = new KeptLight(folder.FullName);
+        Take(kept, "the first time", "under 3000 ms");
+        Take(kept, "with kept light", "under 1000 ms");
+        folder.Delete(recursive: true);
+    }
+
+    private static void Take(KeptLight kept, string when, string asked)
+    {
+        using var context = GraphicsContext.Offscreen(1280, 720);
+        using var world = new World();
+        world.Stage.KeptLight = kept;
+        using var renderer = new SceneRenderer(context);
+        world.Display.Resize(context.Width, context.Height);
+        world.Scenes.Add("Chapter", () => new Chapter());
+        (double Passed, double Worked) Frame()
+        {
+            var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+            world.Advance(1 / 60f);
+            renderer.Draw(world);
+            context.Gl.Finish();
+            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
+                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
+        }
+
+        world.Scenes.Load("Chapter");
+        var load = (Passed: 0.0, Worked: 0.0);
+        for (var i = 0; i < 3; i++)
+        {
+            var (passed, worked) = Frame();
+            load = (load.Passed + passed, load.Worked + worked);
+        }
+        Print($"twelve rooms, load to the first picture {when}", load.Passed, load.Worked, asked);
+        // Machines at rest find their way into the light meanwhile.
+        var settling = Enumerable.Range(0, 120).Select(_ => Frame()).ToArray();
+        Print("twelve rooms, frame while machines come to rest", Median(settling), settling.Average(one => one.Worked), "under 33 ms");
+        world.Background.Finish();
+        var frames = Enumerable.Range(0, 120).Select(_ => Frame()).ToArray();
+        Print("twelve rooms, frame", Median(frames), frames.Average(one => one.Worked), "under 33 ms");
+        Print("twelve rooms, longest frame", frames.Max(one => one.Passed), frames.Max(one => one.Worked), "under 50 ms");
+    }
+
+    private static double Median((double Passed, double Worked)[] frames) => frames.Select(one => one.Passed).Order().ElementAt(frames.Length / 2);
+
+    private static void Print(string name, double passed, double worked, string asked) =>
+        Console.WriteLine(FormattableString.Invariant($"{name}: {passed:0} ms, work for all cores {worked:0} ms, asked: {asked}"));
+
+    private sealed class Chapter : Scene
+    {
+        public override void Build(World world)
+        {
+            var chapter = new SceneObject(world, "Chapter");
+            for (var i = 0; i < Rooms; i++)
+                Furnish(chapter, i);
+            new SceneObject(world, "Eye") { Position = new Vector3(0, 1.7f, 1) }.Add<Camera>();
+        }
+
+        private static void Furnish(SceneObject chapter, int number)
+        {
+            var size = new Vector3(10, 5, 14);
+            var room = Room.Build(chapter, $"Room {number}", new Vector3(number % 3 * 11, 0, number / 3 * 14.6f), size, new RoomLook(), Way.On(Side.North, 0));
+            for (var i = 0; i < 24; i++)
+            {
+                float x = TileNoise.Hash(i, number) * 9 - 4.5f, z = TileNoise.Hash(i, number, 1) * 13 + 0.5f;
+                room.Block("Crate", new(x - 0.3f, 0, z - 0.3f), new(x + 0.3f, 0.4f + TileNoise.Hash(i, number, 2), z + 0.3f), Palette.Bone);
+            }
+            for (var i = 0; i < 4; i++)
+                Lamps.Strip(room, new(i % 2 * 4 - 2, 4.9f, i / 2 * 7 + 3), 1.5f);
+            Lamps.Sconce(room, new(5, 2, 7), -90);
+            Lamps.Pendant(room, new(0, 3, 10), 2);
+            for (var i = 0; i < 6; i++)
+            {
+                var machine = room.Detail("Machine", Shapes.BevelledBox(1, 2.5f, 0.6f, 0.05f), Palette.Casing, new(i * 1.6f - 4, 1.25f, 12));
+                var eye = machine.Detail("Eye", Shapes.Box(0.3f, 0.3f, 0.1f), Palette.Cyan, new(0, 0.5f, -0.35f));
+                foreach (var part in (SceneObject[])[machine, eye])
+                    part.Get<MeshRenderer>()!.IsFixed = false;
+                if (i % 2 == 0)
+                    machine.Shine(new(0, 0.5f, -0.6f), Palette.CyanLight, 0.8f, 4).IsFixed = false;
+                if (i % 3 == 0)
+                {
+                    machine.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Work", loops: true)
+                        .Move("", (0, machine.LocalPosition), (2, machine.LocalPosition - new Vector3(0, 0, 3)), (4, machine.LocalPosition)));
+                }
+            }
+        }
+    }
+}
