@@ -56,6 +56,12 @@ public sealed partial class Material(string name = "")
     /// <summary>How often the texture repeats over one unit of texture coordinates, which is a metre on generated shapes.</summary>
     public Vector2 TextureScale { get; set; } = Vector2.One;
 
+    /// <summary>
+    /// On fixed ground the texture runs on from one thing to the next, so that the joints of tiles meet. Things that stand
+    /// askew keep their own.
+    /// </summary>
+    public bool RunsOn { get; set; }
+
     public Vector2 TextureOffset { get; set; }
 
     /// <summary>Light of its own. Above 1 it glows into its surroundings on the picture.</summary>

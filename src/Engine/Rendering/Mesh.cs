@@ -22,6 +22,10 @@ public sealed class Mesh
         Bounds = vertices.Length == 0 ? default : bounds;
     }
 
+    /// <summary>The same shape, which carries its light more or less finely.</summary>
+    public Mesh With(float lightDetail) =>
+        new(Name, Vertices as MeshVertex[] ?? [.. Vertices], [.. Parts]) { IsMeasured = IsMeasured, Pitch = Pitch, LightDetail = lightDetail };
+
     public string Name { get; }
 
     public IReadOnlyList<MeshVertex> Vertices { get; }

@@ -178,6 +178,7 @@ public sealed partial class SceneRenderer
             gl.Enable(EnableCap.CullFace);
         Bind(Units.Surface, material.Texture);
         shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
+        shader.Set("runsOn", material.RunsOn ? 1f : 0f);
         var emission = LightMaths.ToGlow(material.Emission);
         if (!isLit)
         {

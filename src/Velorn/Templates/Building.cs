@@ -64,6 +64,17 @@ public static class Building
         return fine;
     }
 
+    /// <summary>
+    /// Carries its light finer than its size would have it: for large walls that a moment of the story looks at. Twice as
+    /// fine takes four times as long to work out.
+    /// </summary>
+    public static SceneObject Finely(this SceneObject wall, float detail)
+    {
+        var renderer = wall.Get<MeshRenderer>()!;
+        renderer.Mesh = renderer.Mesh!.With(detail);
+        return wall;
+    }
+
     /// <summary>Lets things below an object move in the air, from a height in its own axes: plants from the ground, lamps from the ceiling.</summary>
     /// <param name="reach">How far to the side for each metre from there.</param>
     public static SceneObject Swaying(this SceneObject swaying, float reach, float heldAt = 0)

@@ -28,9 +28,9 @@ public static class Palette
     public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "1F353C", 0.45f), 2.6f);
 
     /// <summary>Polished floors, which draw out every lamp.</summary>
-    public static readonly Material Floor = Surfaces.Tiles.Dress(Paint("Floor", "50666B", 0.8f), 2.4f);
+    public static readonly Material Floor = Ground(Paint("Floor", "50666B", 0.8f));
 
-    public static readonly Material PaleFloor = Surfaces.Tiles.Dress(Paint("Pale floor", "B4AD9E", 0.7f), 2.4f);
+    public static readonly Material PaleFloor = Ground(Paint("Pale floor", "B4AD9E", 0.7f));
 
     /// <summary>Edges, rails and frames: the one precious thing in a room.</summary>
     public static readonly Material Brass = Surfaces.Brushed.Dress(
@@ -125,6 +125,12 @@ public static class Palette
         // The same all along, so that it stays fine from afar.
         TextureScale = new Vector2(0, 0.5f / height),
     };
+
+    private static Material Ground(Material paint)
+    {
+        paint.RunsOn = true;
+        return Surfaces.Tiles.Dress(paint, 2.4f);
+    }
 
     private static Material Slit(string name, Colour light, float strength)
     {

@@ -19,6 +19,7 @@ uniform vec2 fineness; // half the thickness of wires and bars, and from one bar
 uniform float pixelSize; // as a part of the distance
 uniform vec2 sway; // for a metre from where it is held, and how far above the thing's place that is
 uniform float time;
+uniform float runsOn; // whether the texture follows the world's axes on the ground
 
 out vec3 away; // from the eye to the surface
 out vec3 faceNormal;
@@ -66,6 +67,12 @@ void main()
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);
     up = cross(right, faceNormal) * tangent.w;
 #ifdef BAKED
+    if (runsOn * faceNormal.y > 0.99 && abs(rowX.x * rowX.z) < 1e-4)
+    {
+        surfaceUv = vec2(place.x, -place.z) * textureFit.xy + textureFit.zw;
+        right = vec3(1.0, 0.0, 0.0);
+        up = vec3(0.0, 0.0, 1.0);
+    }
     bakedUv = (lightUv + lightX.xy) * lightMapScale;
 #else
     vec4 facing = vec4(faceNormal, 1.0);
