@@ -29,7 +29,7 @@ internal sealed partial class LightBake
     private int next;
     private int round;
 
-    /// <summary>The light that falls on each point: four numbers a point, the last unused.</summary>
+    /// <summary>Four numbers a point: the light that falls on it, and how far lamps make bright spots there.</summary>
     public Half[] Light => light;
 
     /// <summary>Where most of it comes from, and how much most is.</summary>
@@ -183,27 +183,41 @@ internal sealed partial class LightBake
         // Nearly there after the last of these frames, and all the way with the last.
         var haste = surface.Settling > 1 ? 0.3f : 1;
         surface.Settling = Math.Max(0, surface.Settling - 1);
-        for (var y = 0; y < layout.Height; y++)
+        foreach (var patch in layout.Patches)
         {
-            for (var x = 0; x < layout.Width; x++)
+            for (var y = patch.Top; y < patch.Top + patch.Height; y++)
             {
-                var at = standIns[surface.First + y * layout.Width + x];
-                var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
-                var falls = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
-                if (haste < 1)
-                    falls = Vector3.Lerp(new Vector3((float)light[pixel], (float)light[pixel + 1], (float)light[pixel + 2]), falls, haste);
-                var strength = LightMaths.Luminance(falls);
-                var from = ways[at];
-                var length = from.Length();
-                from = length < 1e-6f ? normals[at] : from / length;
-                light[pixel] = (Half)falls.X;
-                light[pixel + 1] = (Half)falls.Y;
-                light[pixel + 2] = (Half)falls.Z;
-                way[pixel] = Byte(from.X / 2 + 0.5f);
-                way[pixel + 1] = Byte(from.Y / 2 + 0.5f);
-                way[pixel + 2] = Byte(from.Z / 2 + 0.5f);
-                way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
+                for (var x = patch.Left; x < patch.Left + patch.Width; x++)
+                {
+                    var local = surface.First + y * layout.Width + x;
+                    var at = standIns[local];
+                    var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
+                    var falls = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
+                    if (haste < 1)
+                        falls = Vector3.Lerp(new Vector3((float)light[pixel], (float)light[pixel + 1], (float)light[pixel + 2]), falls, haste);
+                    var strength = LightMaths.Luminance(falls);
+                    var (from, length) = Straight(at);
+                    // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of
+                    // them would always dazzle: no bright spots there.
+                    var beside = Straight(standIns[x > patch.Left ? local - 1 : local + 1]).Way;
+                    var below = Straight(standIns[y > patch.Top ? local - layout.Width : local + layout.Width]).Way;
+                    var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
+                    light[pixel] = (Half)falls.X;
+                    light[pixel + 1] = (Half)falls.Y;
+                    light[pixel + 2] = (Half)falls.Z;
+                    light[pixel + 3] = (Half)Math.Clamp(1.5f - turning * 3, 0, 1);
+                    way[pixel] = Byte(from.X / 2 + 0.5f);
+                    way[pixel + 1] = Byte(from.Y / 2 + 0.5f);
+                    way[pixel + 2] = Byte(from.Z / 2 + 0.5f);
+                    way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
+                }
             }
+        }
+
+        (Vector3 Way, float Length) Straight(int at)
+        {
+            var length = ways[at].Length();
+            return (length < 1e-6f ? normals[at] : ways[at] / length, length);
         }
 
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);

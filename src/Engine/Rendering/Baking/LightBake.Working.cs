@@ -5,6 +5,9 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>What takes long: which ways are open from each point, and which lamps it sees.</summary>
 internal sealed partial class LightBake
 {
+    /// <summary>The width of what a point stands for, in points.</summary>
+    private const float Spread = 1.5f;
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Place(BakedSurface surface)
     {
@@ -149,10 +152,13 @@ internal sealed partial class LightBake
                     }
                     else
                     {
-                        // Rays start all over the point's own square, so that shadows have no steps.
+                        // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
+                        // rim they keep to the inner side: beyond may be a wall.
                         var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
                         var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
-                        part = lamp.Shine(obstacles.Rays, places[at], normals[at], beside, below);
+                        var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
+                        var from = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
+                        part = lamp.Shine(obstacles.Rays, from, normals[at], beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread));
                     }
                     if (part <= 0)
                         continue;

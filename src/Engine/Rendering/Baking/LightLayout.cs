@@ -101,7 +101,7 @@ internal sealed class LightLayout
                 high = Vector2.Max(high, Vector2.Max(atA, Vector2.Max(atB, atC)));
             }
             var size = Vector2.Max(high - low, new Vector2(1e-4f));
-            var density = mesh.LightDetail * FinestDensity * MathF.Min(1, MathF.Pow(FineArea / (size.X * size.Y), 0.3f));
+            var density = mesh.LightDetail * FinestDensity * MathF.Min(1, MathF.Pow(FineArea / (size.X * size.Y), 0.2f));
             int width = Points(size.X * density), height = Points(size.Y * density);
             sizes[i] = (low, size, Math.Max(width, height), Math.Min(width, height), height > width);
             area += sizes[i].Width * sizes[i].Height;

@@ -58,9 +58,13 @@ void main()
     vec3 normal = normalize(flat_ + right * bump.x + up * bump.y);
 
 #ifdef BAKED
-    vec3 falling = texture(lightMap, bakedUv).rgb;
+    vec4 kept = texture(lightMap, bakedUv);
+    vec3 falling = kept.rgb;
+    float steady = kept.a;
     vec4 from = texture(lightWay, bakedUv);
     from.xyz = from.xyz * 2.0 - 1.0;
+#else
+    const float steady = 1.0;
 #endif
     float even = 1.05 - from.w;
     float tilt = (from.w * max(dot(normal, from.xyz), 0.0) + even) / (from.w * max(dot(flat_, from.xyz), 0.0) + even);
@@ -69,7 +73,7 @@ void main()
     float gloss = polish.w * smoothness;
     vec3 half_ = normalize(from.xyz - sight);
     float spot = exp2(gloss * (dot(normal, half_) - 1.0));
-    vec3 shine = falling * (spot * from.w);
+    vec3 shine = falling * (spot * from.w * steady);
 
 #ifdef LAMPS
     for (int i = 0; i < lampCount; i++)
