@@ -27,6 +27,17 @@ public sealed partial class InputActionsSingleton
         return IsKeyboardActive || !showsKeys || MappedKind != null ? text : Touched;
     }
 
+    /// <summary>The drawing of what works an action, for a prompt of its own.</summary>
+    public string SpriteOf(InputAction action)
+    {
+        var name = GetSpriteNameForHandle(GetHandleForAction(action, true, forSprite: true, false, useSquareVersion: true, false));
+        return name.Contains(Touched) ? Touched : name;
+    }
+
+    /// <summary>The same within a text; the word for a tap on a touch screen.</summary>
+    public string SignOf(InputAction action) =>
+        GetHandleForAction(action, true, forSprite: false, false, useSquareVersion: true, false);
+
     public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
 
     /// <summary>

@@ -16,7 +16,8 @@ public static partial class HudTemplate
 
         var thumbs = AddElement(manager, places.BottomRight, "Touch controls");
         var jump = AddThumb("Jump", ElementType.JUMP, "ChevronUp", -85, 130);
-        manager.jumpButtonLabel = jump.AddWords("Title", Theme.SmallSize, new Vector2(320, 40), new Vector2(0, -ThumbSize / 2 - 24));
+        manager.jumpButtonLabel = jump.AddWords("Title", Theme.SmallSize, new Vector2(320, 40), new Vector2(0, -ThumbSize / 2 - 24))
+            .Object.Add<LocalisedLabel>();
         var shoot = AddThumb("Shoot", ElementType.SHOOT, "Taser", -290, 110);
         var hide = AddThumb("Taser up or down", ElementType.HIDE_SHOW_TASER, "", -100, 350);
         manager.taserShowVisual = hide.AddSprite("Show", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Dust).Object;

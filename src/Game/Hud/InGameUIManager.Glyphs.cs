@@ -10,24 +10,10 @@ public sealed partial class InGameUIManager
     {
         RefreshInteractionSign();
         RefreshRespawnKeySprite();
-        var actions = InputActionsSingleton.Instance.playerActions;
-        skipButtonLabel.Text = $"{SignOf(actions.SkipCutscene)}  {Utils.GetLoc("SkipCutscene")}";
-        // A finger presses the button itself.
-        hintKeySprite.Name = Controls.UsesTouchControls ? "" : GlyphOf(actions.Pause);
-    }
-
-    /// <summary>The name of the drawing of what works an action.</summary>
-    internal static string GlyphOf(InputAction action)
-    {
-        var name = InputActionsSingleton.GetSpriteNameForHandle(
-            InputActionsSingleton.Instance.GetHandleForAction(action, true, forSprite: true, false, useSquareVersion: true, false));
-        return name.Contains("Tap") ? "Tap" : name;
-    }
-
-    /// <summary>The same within a text.</summary>
-    private static string SignOf(InputAction action)
-    {
-        var sign = InputActionsSingleton.Instance.GetHandleForAction(action, true, forSprite: false, false, useSquareVersion: true, false);
-        return sign == "Tap" ? @"/Tap\" : sign;
+        // A finger presses these two themselves.
+        var hub = InputActionsSingleton.Instance;
+        var skip = Controls.UsesTouchControls ? "" : hub.SignOf(hub.playerActions.SkipCutscene) + "  ";
+        skipButtonLabel.Text = skip + Utils.GetLoc("SkipCutscene");
+        hintKeySprite.Name = Controls.UsesTouchControls ? "" : hub.SpriteOf(hub.playerActions.Pause);
     }
 }

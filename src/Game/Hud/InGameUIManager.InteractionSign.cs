@@ -81,7 +81,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>Draws the key of the device in use.</summary>
     public void RefreshInteractionSign() => interactionSprite.Name = interactionSignSpriteName == DefaultGlyph
-        ? GlyphOf(InputActionsSingleton.Instance.playerActions.Interact)
+        ? MenuController.GetSpriteNameForInteraction()
         : interactionSignSpriteName;
 
     public Vector3 GetInteractionSignOffset() => m_interactionObjectToFollow switch

@@ -27,5 +27,9 @@ public sealed partial class InGameUIManager
         Controls.Instance?.canRequestToRespawn = false;
     }
 
-    public void RefreshRespawnKeySprite() => respawnKeyIcon.Name = GlyphOf(InputActionsSingleton.Instance.playerActions.Respawn);
+    public void RefreshRespawnKeySprite()
+    {
+        var hub = InputActionsSingleton.Instance;
+        respawnKeyIcon.Name = hub.SpriteOf(hub.playerActions.Respawn);
+    }
 }

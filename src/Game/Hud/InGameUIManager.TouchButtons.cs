@@ -8,7 +8,7 @@ public sealed partial class InGameUIManager
     public SceneObject m_pauseButton = null!;
     public MobileControlsController m_mobileControls = null!;
     public SceneObject m_shootInGameButton = null!;
-    public Label jumpButtonLabel = null!;
+    public LocalisedLabel jumpButtonLabel = null!;
     public JumpButtonDisplayText currentJumpText = JumpButtonDisplayText.JETPACK;
     public SceneObject taserHideButtonObj = null!;
     public SceneObject taserHideVisual = null!;
@@ -105,6 +105,6 @@ public sealed partial class InGameUIManager
         if (currentJumpText == title)
             return;
         currentJumpText = title;
-        jumpButtonLabel.Text = Utils.GetLoc(key);
+        jumpButtonLabel.Key = key;
     }
 }

@@ -33,6 +33,7 @@ public sealed partial class InGameUIManager : Component
         _ = InputActionsSingleton.Instance;
         World.Input.Devices.ActiveChanged += OnDeviceChanged;
         World.Input.Devices.Detached += OnDeviceChanged;
+        World.Texts.Changed += RefreshTexts;
     }
 
     protected override void OnDisable()
@@ -41,6 +42,7 @@ public sealed partial class InGameUIManager : Component
         World.Texts.Changed -= OnLanguageChanged;
         World.Input.Devices.ActiveChanged -= OnDeviceChanged;
         World.Input.Devices.Detached -= OnDeviceChanged;
+        World.Texts.Changed -= RefreshTexts;
     }
 
     protected override void OnFrame()
@@ -72,8 +74,7 @@ public sealed partial class InGameUIManager : Component
         RestoreJumpHelpFromSave();
         UpdateScreenshotMode();
         UpdateSafeAreaMarker();
-        RefreshGlyphs();
-        RefreshLocalizedStrings();
+        RefreshTexts();
     }
 
     public void PrepareForNextLevel() => PrepareForQuickLoad();
@@ -98,6 +99,13 @@ public sealed partial class InGameUIManager : Component
             player.AllowSFXToRestore();
             player.RestoreSFXVolume();
         }
+    }
+
+    /// <summary>What is written but not by a key of its own.</summary>
+    private void RefreshTexts()
+    {
+        RefreshGlyphs();
+        RefreshLocalizedStrings();
     }
 
     private void HideElements()

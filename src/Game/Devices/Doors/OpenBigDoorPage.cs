@@ -46,7 +46,8 @@ public sealed class OpenBigDoorPage : Component
     {
         // Fingers need no sign.
         var hasKeys = MenuController.controllerConnected;
-        leftKey.Name = hasKeys ? InGameUIManager.GlyphOf(InputActionsSingleton.Instance.playerActions.MoveLeft) : "";
+        var hub = InputActionsSingleton.Instance;
+        leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
         rightKey.Name = hasKeys ? InputActionsSingleton.GetSpriteNameForHandle("Right Stick") : "";
     }
 }
