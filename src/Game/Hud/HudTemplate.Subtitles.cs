@@ -4,7 +4,7 @@ public static partial class HudTemplate
 {
     private static void AddSubtitles(InGameUIManager manager, HudPlaces places)
     {
-        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, 76, 0) };
+        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, 116, 0) };
         // Subtitles are read over the black of a fade too.
         subtitles.Add<Panel>(layer => layer.Order = 2000);
         manager.subtitlesObj = subtitles;

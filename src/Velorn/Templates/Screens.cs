@@ -20,7 +20,7 @@ public static class Screens
         var red = content.AddSprite("Red", "Square", size, new Colour(0.3f, 0.06f, 0.03f)).Object;
         var green = content.AddSprite("Green", "Square", size, new Colour(0.05f, 0.24f, 0.1f)).Object;
         var label = content.AddLabel("Text", "", size * 0.9f);
-        label.FontSize = size.Y * 0.22f;
+        label.FontSize = size.Y * 0.3f;
         return place.Add<ScreenController>(screen =>
         {
             (screen.m_content, screen.redColorPlane, screen.greenColorPlane) = (content, red, green);
