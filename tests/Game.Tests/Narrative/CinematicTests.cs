@@ -156,6 +156,20 @@ public sealed class CinematicTests : PlayerTest
     }
 
     [Fact]
+    public void WhoIsCarriedAwayArrivesAtOnceWhenItIsSkipped()
+    {
+        var nest = new SceneObject("Nest") { Position = new Vector3(-7, 1.05f, 3) };
+        shot.Object.Add<Crows3KineController>(crows => crows.teleportTo = nest);
+        shot.Play();
+        Pass(1);
+        Player.SkipCurrentCutscene();
+        Pass(1.5f);
+        Player.Object.Position = new Vector3(0, 1.05f, 0);
+        Pass(40);
+        Assert.Equal(0, Player.Object.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void ADestroyedOneLetsThePlayerGo()
     {
         shot.Play();

@@ -118,13 +118,9 @@ public sealed class ObjectDropArea : Component
 
     internal void PandoraBoxAppearLevel5()
     {
-        if (!pandoraAppearKine.Exists() || Controls.Instance is not { } player)
+        if (!pandoraAppearKine.Exists())
             return;
-        pandoraAppearKine.Object.SetActive(true);
-        player.StopAllMovement();
-        player.PlayKinematic(pandoraAppearKine.Object);
         pandoraAppearKine.Play();
-        pandoraAppearKine.SetPlayed(true);
         pandoraAppearKine = null;
     }
 }

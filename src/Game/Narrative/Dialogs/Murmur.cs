@@ -12,7 +12,7 @@ internal sealed class Murmur
 {
     private const float FirstSound = 0.05f, BetweenWords = 0.035f, Comma = 0.16f, FullStop = 0.38f, Trailing = 0.55f;
 
-    /// <summary>The notes she speaks on, D minor without its half steps, so that she is in tune with the music.</summary>
+    /// <summary>The notes she speaks on, all of D minor but its sixth, so that she is in tune with the music.</summary>
     private static readonly float[] notes = [110, 130.81f, 146.83f, 164.81f, 174.61f, 196, 220, 261.63f, 293.66f, 329.63f];
 
     /// <summary>G3, where a sentence has its middle.</summary>

@@ -1,0 +1,54 @@
+using Velorn.Game.Tests.Player;
+
+namespace Velorn.Game.Tests.Narrative;
+
+/// <summary>Lamps, screens and music.</summary>
+public sealed class SceneryTests : PlayerTest
+{
+    [Fact]
+    public void ABonusRoomCountsOnceHoweverOftenItsScreenSaysSo()
+    {
+        var screen = new SceneObject("Screen").Add<ScreenController>(made => made.bonusRoomID = 2);
+        screen.SetLocalizedText("Online_Green");
+        screen.Object.SetActive(false);
+        screen.Object.SetActive(true);
+        screen.SetLocalizedText("Online_Green");
+        Assert.Equal(ScreenController.ColorType.GREEN, screen.currentColor);
+        Assert.Equal(1, VelornSave.GetInt("BonusRoomsCplt_" + Player.currentLevel, 0, true));
+    }
+
+    [Fact]
+    public void ALampKeepsItsColourWhileItIsOff()
+    {
+        var lamp = new SceneObject("Lamp");
+        var light = new SceneObject("Light", lamp).Add<Light>(made => (made.Colour, made.Intensity) = (Colour.White, 3));
+        var ceiling = lamp.Add<RealtimeCeilingLight>();
+        Assert.False(light.Enabled);
+        ceiling.SetLightToRed();
+        ceiling.Activate();
+        Assert.Equal((true, ceiling.m_redColor, 3f), (light.Enabled, light.Colour, light.Intensity));
+        ceiling.SetLightToDefault();
+        Assert.Equal(Colour.White, light.Colour);
+        ceiling.SwitchOff();
+        ceiling.SwitchOff();
+        Assert.False(light.Enabled);
+    }
+
+    [Fact]
+    public void OneMusicGoesBeforeTheNextComes()
+    {
+        var music = MusicManager.Instance;
+        music.m_currentLevelDynamicMusicClip = new AudioClip("Danger", new float[80000], 8000);
+        music.SetCurrentLevelNormalMusic(new AudioClip("Calm", new float[80000], 8000), 0.5f, false);
+        Pass(2);
+        Assert.Equal(1, music.m_levelMusicSource.Volume);
+        music.PlayDynamicMusic(1);
+        // Also while the game is paused.
+        World.Time.Scale = 0;
+        Pass(0.9f);
+        Assert.InRange(music.m_levelMusicSource.Volume, 0.05f, 0.2f);
+        Assert.False(music.m_dynamicMusicSource.IsPlaying);
+        Pass(1.3f);
+        Assert.Equal((0, 1), (music.m_levelMusicSource.Volume, music.m_dynamicMusicSource.Volume));
+    }
+}
