@@ -19,6 +19,9 @@ public sealed class GraphicsQuality
     /// <summary>Pixels along a side of what smooth surfaces mirror; 0 is no reflections.</summary>
     public int ReflectionSide { get; set; } = 64;
 
+    /// <summary>Whether corners and what lies under things are darkened finely.</summary>
+    public bool HasCreases { get; set; }
+
     /// <summary>How far from the camera the key light throws shadows, in metres; 0 is none.</summary>
     public float ShadowDistance { get; set; } = 40f;
 

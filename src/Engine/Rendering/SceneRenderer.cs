@@ -73,7 +73,11 @@ public sealed partial class SceneRenderer : IDisposable
         foreach (var camera in cameras)
         {
             if (camera.Target == null)
+            {
+                creased = stage.Quality.HasCreases && camera == player ? picture : null;
                 DrawCamera(camera, Eye.Of(camera), camera.Seen, picture.Height);
+                creased = null;
+            }
         }
         Finish(picture);
         context.ResetState();
@@ -131,6 +135,8 @@ public sealed partial class SceneRenderer : IDisposable
         Times.Begin("sky");
         if (withSky && stage.Surroundings.Sky is { } sky)
             DrawSky(sky);
+        if (creased != null)
+            DrawCreases(player!, creased);
         Times.Begin("see-through");
         gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);

@@ -245,6 +245,24 @@ public sealed class DrawingTests
         Assert.True(scene.At(0, 0).G > plain.G + 0.05f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Corners_are_darkened_and_open_places_are_not(int samples)
+    {
+        using var scene = new DrawnScene(samples: samples);
+        scene.Surroundings.Ambient = new Colour(0.3f, 0.3f, 0.3f);
+        Show(Shapes.Box(4, 0.1f, 4), new Material { HasHighlights = false }, new Vector3(0, -0.6f, 0));
+        Show(Shapes.Box(4, 3, 0.1f), new Material { HasHighlights = false }, new Vector3(0, 0.9f, 1));
+        var (corner, open) = (new Vector3(0, -0.5f, 0.95f), new Vector3(0, 1, 0.95f));
+        scene.Draw();
+        var (cornerBefore, openBefore) = (scene.At(corner).G, scene.At(open).G);
+        scene.World.Stage.Quality.HasCreases = true;
+        scene.Draw();
+        Assert.True(scene.At(corner).G < cornerBefore * 0.96f, $"{scene.At(corner).G} after {cornerBefore}");
+        Assert.Equal(openBefore, scene.At(open).G, 0.01f);
+    }
+
     [Fact]
     public void Many_second_pictures_leave_the_screen_alone()
     {

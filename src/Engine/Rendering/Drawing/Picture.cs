@@ -38,13 +38,16 @@ internal sealed unsafe class Picture : IDisposable
 
     public uint Texture { get; }
 
+    /// <summary>Where things are drawn on it.</summary>
+    public uint Target => SampleCount > 1 ? samplesTarget : target;
+
     /// <summary>The last frame in which it was wanted.</summary>
     public long LastFrame { get; set; }
 
     /// <summary>Makes this the place where things are drawn.</summary>
     public void Use()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, SampleCount > 1 ? samplesTarget : target);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Target);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
