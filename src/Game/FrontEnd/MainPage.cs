@@ -25,6 +25,9 @@ public sealed class MainPage : MenuPage
     /// <summary>Beside the resume button: where it leads.</summary>
     public Label levelToResumeLabel = null!;
 
+    /// <summary>Beside the hint button: how many hints are left.</summary>
+    public Label hintCounterLabel = null!;
+
     private LocalisedLabel title = null!;
     private SceneObject greeting = null!;
     private SceneObject version = null!;
@@ -56,6 +59,7 @@ public sealed class MainPage : MenuPage
             made.m_optionsButton = column.AddCommand(ButtonController.Type.OPTIONS, "Options");
             made.m_exitButton = column.AddCommand(ButtonController.Type.EXIT, "Exit");
             made.levelToResumeLabel = AddNote(made.m_resumeButton);
+            made.hintCounterLabel = AddNote(made.helpButton);
         });
     }
 
@@ -98,6 +102,7 @@ public sealed class MainPage : MenuPage
         Offer(version, false);
         var isBonus = World.Scenes.IsIn(GameScene.Bonus);
         Offer(helpButton, Controls.HasDynamicHint());
+        hintCounterLabel.Text = menu.HintsCounter.ToString();
         Offer(m_resumeButton, true);
         levelToResumeLabel.Text = TellLevelToResume(menu);
         Offer(m_lastCheckpointButton, !isBonus);

@@ -92,7 +92,7 @@ public sealed partial class MenuController
     /// <summary>As "back", but never out of the game.</summary>
     public void SelectAppropriateCancelAction()
     {
-        if (m_uiContext != UIContext.MAIN_MENU || question != null)
+        if (m_uiContext is not (UIContext.MAIN_MENU or UIContext.NONE or UIContext.LOADING) || question != null)
             SelectAppropriateBackAction();
     }
 

@@ -11,7 +11,6 @@ public sealed partial class MenuController
 
     public static Action? onUsingKeyboard;
     public static Action? onUsingController;
-    public static Action? onUsingMouse;
 
     private static bool IsInMenuScene => World.Current.Scenes.Active.Name.Contains("Menu");
 

@@ -60,8 +60,6 @@ public sealed partial class MenuController
     public static void CheckPlatformSuffix() => SetPlatformSuffix(
         ShouldDisplayControllerTutorials ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE);
 
-    public static string GetPlatformLocalizationSuffix() => m_platformSuffixString;
-
     public static void UpdateLeftHandedFromSave()
     {
         LeftHanded = VelornSave.GetBool("LeftHanded", false, true);

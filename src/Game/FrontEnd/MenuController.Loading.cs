@@ -14,8 +14,6 @@ public sealed partial class MenuController
 
     public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
 
-    public bool IsLoading() => m_loadingInProgress;
-
     public void AsynchronousLoad(int buildIndex)
     {
         StopLoading();

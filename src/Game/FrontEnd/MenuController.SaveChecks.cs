@@ -23,8 +23,6 @@ public sealed partial class MenuController
 
     public bool HasGameToResume() => m_hasGameToResume;
 
-    public int GetLevelToResume() => m_levelToResume;
-
     /// <summary>The saved level is part of this edition.</summary>
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
 

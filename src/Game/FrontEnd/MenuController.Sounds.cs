@@ -9,16 +9,11 @@ public sealed partial class MenuController
     public AudioClip? pressSound;
     public AudioClip? hoverSound;
 
-    /// <summary>Spoken lines that all chapters share.</summary>
-    public AudioClip[] commonDialogs = [];
-
     public void PlayUISound(AudioClip? clip)
     {
         if (clip != null)
             m_uiAudioSource.Play(clip);
     }
-
-    public AudioClip? GetClipFromCommonList(string name) => Array.Find(commonDialogs, clip => clip.Name == name);
 
     /// <summary>What a page hovers by itself as it appears makes no sound.</summary>
     internal void TellHover()

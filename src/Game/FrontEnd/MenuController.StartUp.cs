@@ -60,7 +60,7 @@ public sealed partial class MenuController
         WriteDefault("Show_UI", "1");
         DebugMode = m_debug;
         HardDisableAllPages();
-        m_isLaunchingNewGame = m_newGameRequested = m_gameIsQuitting = false;
+        m_isLaunchingNewGame = m_gameIsQuitting = false;
         CheckSaveForResume();
         CheckSaveForFinished();
     }

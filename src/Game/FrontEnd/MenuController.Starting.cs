@@ -30,8 +30,6 @@ public sealed partial class MenuController
     /// <summary>A chapter is played on its own.</summary>
     public bool m_inChapterMode;
 
-    public bool m_newGameRequested;
-
     public bool IsInChapterMode() => m_inChapterMode;
 
     public void SetIsInChapterMode(bool state)
@@ -54,11 +52,8 @@ public sealed partial class MenuController
             NewGameConfirmed();
     }
 
-    private void NewGameConfirmed()
-    {
-        m_newGameRequested = true;
+    private void NewGameConfirmed() =>
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, LaunchNewGameNow, 0.2f);
-    }
 
     private void LaunchNewGameNow()
     {
@@ -96,7 +91,6 @@ public sealed partial class MenuController
     {
         if (returningToMainMenu)
             return;
-        m_newGameRequested = false;
         if (m_gameState == GameState.PAUSE)
         {
             m_resumeFromPausePressed = m_uiContext == UIContext.PAUSE;

@@ -15,8 +15,6 @@ public sealed partial class MenuController : Component
     public const int xmasLevelID = 9;
 
     public static readonly bool m_demo = false;
-    public static readonly bool m_alphaBuild = true;
-    public static readonly bool isAndroidHDEdition = false;
 
     private static MenuController? m_instance;
 

@@ -123,6 +123,17 @@ public sealed class NavigationTests : MenuTest
         GoThroughAllPages(Touch, () => Touch(Shown == Context.CHAPTERS ? "Back" : "No"));
     }
 
+    [Fact]
+    public void PromptsNameTheDeviceInUse()
+    {
+        EnterMenu();
+        Tap(Key.DownArrow);
+        Assert.Equal(("/Keyboard_E\\", "/Keyboard_Escape\\"), (MenuController.GetInteractionKey(), MenuController.GetCancelKey()));
+        Input.BeginTouch(1, new Vector2(1900, 10));
+        PassFrames(2);
+        Assert.Equal(("Interaction_Mobile", "Tap"), (MenuController.GetInteractionKey(), MenuController.GetSpriteNameForInteraction()));
+    }
+
     private Vector2 PlaceOf(string button)
     {
         var found = World.All<ButtonController>().Select(one => one.Object).Single(one => one.Name == button && one.ActiveInHierarchy);

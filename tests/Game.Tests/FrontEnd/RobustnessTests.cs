@@ -72,6 +72,36 @@ public sealed class RobustnessTests : MenuTest
     }
 
     [Fact]
+    public void ThePointerStaysAwayWhileThePlayerComesBackToLife()
+    {
+        Enter(3);
+        var dead = Player;
+        Player.KillCharacter();
+        PassUntil(() =>
+        {
+            Assert.True(World.Input.CapturesPointer);
+            return Player != dead;
+        });
+        for (var i = 0; i < 90; i++)
+        {
+            PassFrames(1);
+            Assert.True(World.Input.CapturesPointer);
+        }
+    }
+
+    [Fact]
+    public void WhoseWayGoesOnInALaterEditionIsToldInTheMenu()
+    {
+        Enter(3);
+        FrontEnd.AsynchronousLoad((int)GameScene.LevelEditor);
+        Pass(3);
+        Assert.Equal(("Menu", Context.EA_CHAPTER2_FINISHED_POPUP), (World.Scenes.Active.Name, Shown));
+        FrontEnd.ButtonPressed(ButtonController.Type.OK, null);
+        Pass(1);
+        CheckMenuIsClean();
+    }
+
+    [Fact]
     public void AQuestionGoesWithTheLevelItStoodIn()
     {
         Enter(3);
