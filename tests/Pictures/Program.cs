@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
+using Velorn.Game.Foundation;
 using Velorn.Game.Settings;
 using Velorn.Scenes.Yard;
 
@@ -32,15 +33,16 @@ if (Array.IndexOf(args, "--kept") is > 0 and var kept)
     world.Stage.KeptLight = new KeptLight(args[kept + 1]);
 world.Display.Resize(context.Width, context.Height);
 GameContent.AddTo(world);
+world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
 var gallery = new Dictionary<string, Func<Scene>>
 {
-    ["DeviceYard"] = () => new DeviceYard(), ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
+    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
 };
 foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);
 // Only the wanted one: the place among the scenes tells the player which chapter it is.
 if (gallery.TryGetValue(args[0], out var wanted))
-    world.Scenes.Add(args[0], wanted);
+    world.Scenes.Add((int)GameScene.Level2, args[0], wanted);
 if (Array.IndexOf(args, "--language") is > 0 and var language)
     world.Texts.Choose(args[language + 1]);
 if (world.Scenes.All.All(scene => scene.Name != args[0]))

@@ -39,6 +39,24 @@ public sealed class DeviceYardTests : GameTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.25f)]
+    public void AClosingDoorPutsACubeAside(float along)
+    {
+        var door = World.Find("Yard/DoorsBay/Door")!.Get<PorteScript>()!;
+        var cube = World.Find("Yard/BeltsBay/Cube")!;
+        door.Open();
+        cube.Position = door.Object.Position + new Vector3(0.1f, 0.42f, along);
+        Pass(1);
+        door.Close();
+        Pass(2);
+        var place = cube.Position - door.Object.Position;
+        Assert.InRange(MathF.Abs(place.Z), 0.4f, 1.5f);
+        Assert.InRange(place.Y, 0.38f, 0.45f);
+        Assert.InRange(place.X, -0.5f, 0.5f);
+    }
+
     /// <summary>What a switch works also answers a volume that the player enters, and a cinematic.</summary>
     [Fact]
     public void EveryDeviceAlsoAnswersVolumesAndCinematics()

@@ -223,8 +223,29 @@ public sealed partial class PorteScript : KineEventTarget
 
     private void SetBarrier(bool state)
     {
-        if (instantCollider.Exists())
-            instantCollider.Enabled = state;
+        if (!instantCollider.Exists() || instantCollider.Enabled == state)
+            return;
+        instantCollider.Enabled = state;
+        if (state)
+            ClearWay(instantCollider);
+    }
+
+    /// <summary>Loose things in the way are put on the side of the door where most of them is.</summary>
+    private void ClearWay(BoxCollider barrier)
+    {
+        Span<Collider> found = new Collider[8];
+        var place = barrier.Object;
+        var through = place.Forward;
+        var middle = place.ToWorld(barrier.Centre);
+        var count = World.Physics.BoxOverlaps(middle, barrier.Size / 2, place.Rotation, found, hitTriggers: false);
+        foreach (var collider in found[..count])
+        {
+            if (collider.Body is not { IsKinematic: false } body)
+                continue;
+            var reach = Vector3.Dot(Vector3.Abs(through), collider.Bounds.Extents) + barrier.Size.Z / 2 + 0.01f;
+            var along = Vector3.Dot(collider.Bounds.Centre - middle, through);
+            body.Object.Position += through * (MathF.CopySign(reach, along) - along);
+        }
     }
 
     private void SetPortal(bool isOpen)
