@@ -13,7 +13,7 @@ internal static class LevelFigures
     [
         ("cell", new(0, 1.05f, 1.8f), 0), ("passage", new(4.6f, 1.05f, 7), 90), ("lookout", new(11, 1.05f, 8.2f), 0),
         ("garden", new(24.2f, 1.2f, 25.5f), 0), ("leap", new(23.4f, 1.05f, 44), -90), ("balcony", new(12.5f, 1.05f, 43.5f), -35),
-        ("works", new(-17, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55),
+        ("works", new(-17, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55), ("first weight", new(16.1f, 6.25f, 73), 90), ("three boxes", new(31, 8.05f, 73), 90),
     ];
 
     public static void Take()

@@ -55,7 +55,7 @@ public sealed class CubeRoomTests : GameTest
         Walk(2.1f, 2, 1.1f);
         Walk(4.2f, 2, 1.6f);
         AssertStandsAt(1.8f);
-        Put(new(5.8f, 1.8f, 2), 4, 2);
+        Put(new(5.2f, 1.8f, 2), 5.2f, 4);
 
         // The last one is free. Then all three together make a stair.
         Walk(3.8f, 4);
@@ -68,7 +68,7 @@ public sealed class CubeRoomTests : GameTest
         robot.Take(free);
         Put(new(0, 0.8f, 13.9f), 0, 11);
         // From a little farther off one sees it over the edge.
-        Walk(5.6f, 6.4f);
+        Walk(5.2f, 6.4f);
         robot.Take(low);
         Put(new(0, 0, 12.95f), 0, 10);
         Walk(0, 12.95f, 1.1f);

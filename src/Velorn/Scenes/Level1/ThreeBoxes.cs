@@ -29,9 +29,9 @@ internal static class ThreeBoxes
         Plates.Line(room, floorPlate, new(-3.3f, 0.006f, 6), new(-5.9f, 0.006f, 6));
 
         BuildBalcony(room);
-        var highPlate = Plates.Build(room, new(5.8f, Balcony, 2)).Opens(second);
-        Plates.Line(room, highPlate, new(5.8f, Balcony + 0.006f, 2.7f), new(5.8f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.8f, 0.006f, BalconyTo + 0.006f),
-            new(5.8f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
+        var highPlate = Plates.Build(room, new(5.2f, Balcony, 2)).Opens(second);
+        Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, 0.006f, BalconyTo + 0.006f),
+            new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
 
         room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
         room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
