@@ -92,11 +92,12 @@ public sealed class CarryingTests : PlayerTest
             Assert.Equal((true, true), (cube.activated, cube.hasErrorMaterials));
             Assert.Equal(InGameUIManager.NotificationType.CantDropHere, Controls.Hud.m_currentNotification);
         }
-        Player.Object.Position = new Vector3(0, 1.01f, 2);
-        Player.m_Yaw = 0;
-        Pass(0.3f);
-        Press();
-        Assert.False(cube.activated);
+        // A cinematic opens the hands all the same. The cube stays on this side, and in nobody.
+        cube.DeactivateBloc();
+        Pass(0.5f);
+        Assert.False(Player.playerHasBloc);
+        Assert.InRange(cube.Object.Position.Z, 1, 5.6f);
+        Assert.Equal(Edge / 2, cube.Object.Position.Y, 0.02f);
     }
 
     [Fact]

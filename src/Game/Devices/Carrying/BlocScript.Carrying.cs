@@ -30,6 +30,9 @@ public sealed partial class BlocScript
     private Quaternion glideStartRotation;
     private float glided;
 
+    /// <summary>Where it could last have been put down.</summary>
+    private (Vector3 Position, Quaternion Rotation) lastRoom;
+
     public void ActivateBloc() => ActivateBloc(false);
 
     /// <summary>Picks the object up, if the hands are free.</summary>
@@ -56,6 +59,7 @@ public sealed partial class BlocScript
             m_boxCollider.IsTrigger = true;
         player.SetPlayerHasBloc(true);
         player.SetActiveBloc(this);
+        lastRoom = (Object.Position, Object.Rotation);
         grip = FindGrip();
         BeginGlide();
         player.hasLog = isLog;
@@ -152,7 +156,25 @@ public sealed partial class BlocScript
             ArriveAtSlot();
     }
 
-    public void DeactivateBloc() => DeactivateBloc(false);
+    /// <summary>
+    /// The player's hands open, whatever he stands before: a cinematic begins, or he dies. What cannot stand there stays
+    /// where it last could.
+    /// </summary>
+    public void DeactivateBloc()
+    {
+        if (!activated || m_validPosition)
+        {
+            DeactivateBloc(false);
+            return;
+        }
+        var (place, rotation) = lastRoom;
+        Release();
+        Object.SetPose(place, rotation);
+        onDrop.Fire();
+    }
+
+    internal void RememberRoom((Vector3 Position, Quaternion Rotation) held) =>
+        lastRoom = (held.Position, held.Rotation * grip);
 
     /// <summary>Puts the object down where it is, if it can stand there.</summary>
     public void DeactivateBloc(bool _fromSave)

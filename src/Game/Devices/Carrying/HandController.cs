@@ -60,8 +60,12 @@ public sealed partial class HandController : Component
     /// <summary>Judges whether the carried thing may be put down where it is held, and tells it.</summary>
     public void CheckCollision(BlocScript? activeBloc)
     {
-        if (activeBloc.Exists())
-            SetCanDrop(activeBloc, activeBloc.isAtPowerCoreInsertPosition || fits && HasRoom(activeBloc));
+        if (!activeBloc.Exists())
+            return;
+        var hasRoom = fits && HasRoom(activeBloc);
+        if (hasRoom)
+            activeBloc.RememberRoom(DropPose);
+        SetCanDrop(activeBloc, hasRoom || activeBloc.isAtPowerCoreInsertPosition);
     }
 
     /// <summary>
