@@ -1,5 +1,6 @@
 """Makes all sounds and the music anew."""
 import ambience
+import beams
 import carrying
 import effects
 import interface
@@ -8,6 +9,6 @@ import music
 import steps
 
 if __name__ == "__main__":
-    for part in (steps, effects, carrying, machines, interface, ambience, music):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music):
         print(part.__name__)
         part.make()

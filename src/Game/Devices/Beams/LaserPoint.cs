@@ -1,0 +1,38 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>The place where a beam ends: sparks, a flare and a scorched spot. The laser moves it along.</summary>
+public sealed class LaserPoint : Component
+{
+    public ParticleSystem? particles;
+    public SceneObject? hitTexture;
+    public SceneObject? flare;
+    public AudioSource? m_audioSource;
+
+    public void ShowSparks(bool v)
+    {
+        particles?.Object.SetActive(v);
+        if (m_audioSource != null)
+            m_audioSource.Enabled = v;
+    }
+
+    public void ShowFlare(bool v)
+    {
+        flare?.SetActive(v);
+        hitTexture?.SetActive(v);
+    }
+
+    /// <summary>Beams without sparks are quiet where they end.</summary>
+    public void SetupSound(bool hasParticles)
+    {
+        if (m_audioSource != null)
+            m_audioSource.Mute = !hasParticles;
+    }
+
+    public void StopEmitting()
+    {
+        if (particles is { IsEmitting: true })
+            particles.Stop();
+    }
+
+    public void ResumeEmitting() => particles?.Play();
+}

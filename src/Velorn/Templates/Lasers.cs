@@ -1,0 +1,105 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Beams of vermilion light that hurt, and mines: arms of the same light that turn and kill. Each comes out of a dark
+/// casing whose eye is bright while it shines.
+/// </summary>
+public static class Lasers
+{
+    private static readonly AudioClip hum = AudioClip.Load("Sounds/Devices/Laser.ogg");
+    private static readonly AudioClip on = AudioClip.Load("Sounds/Devices/LaserOn.ogg");
+    private static readonly AudioClip off = AudioClip.Load("Sounds/Devices/LaserOff.ogg");
+
+    private static readonly Colour light = Palette.Hex("FF4A28");
+
+    /// <summary>Shines from the place along the heading until something stops it. Its casing ends at the place's back.</summary>
+    public static Laser_H_Controller Beam(SceneObject parent, Vector3 at, float yaw, float pitch = 0)
+    {
+        var laser = new SceneObject("Laser", parent) { LocalPosition = at, LocalAngles = new Vector3(pitch, yaw, 0), Tag = "Laser" };
+        laser.Moving("Casing", Shapes.BevelledBox(0.2f, 0.2f, 0.26f, 0.03f), Palette.Casing, new Vector3(0, 0, -0.13f));
+        laser.Moving("Ring", Forms.Ring(0.05f, 0.075f, 0.04f, 24), Palette.Brass, new Vector3(0, 0, 0.005f), new Vector3(90, 0, 0));
+        var eye = laser.Moving("Eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Vermilion, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
+        var dark = laser.Moving("Dark eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Steel, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
+        AddLine(laser, 0.028f);
+        var (loop, click) = AddSounds(laser);
+        var impact = Impact(laser);
+        return laser.Add<Laser_H_Controller>(made =>
+        {
+            (made.activated, made.constant, made.m_onMesh, made.m_offMesh) = (true, true, eye, dark);
+            (made.loopAudioSource, made.onOffAudioSource) = (loop, click);
+            (made.laserSound, made.m_laserOn, made.m_laserOff) = (hum, on, off);
+            (made.m_currentLaserImpact, made.m_currentLaserImpactScript) = (impact.Object, impact);
+        });
+    }
+
+    /// <summary>An arm of light that turns about its post, so long and lying flat. Whoever it touches dies.</summary>
+    public static Laser_H_Controller Mine(SceneObject parent, Vector3 at, float length)
+    {
+        var mine = new SceneObject("Mine", parent) { LocalPosition = at, Tag = "Laser" };
+        mine.Moving("Hub", Shapes.Cylinder(0.22f, 0.3f, 24), Palette.Casing);
+        mine.Moving("Collar", Forms.Ring(0.2f, 0.26f, 0.06f, 28), Palette.Brass);
+        var eye = mine.Moving("Eye", Shapes.BevelledBox(0.1f, 0.1f, 0.06f, 0.02f), Palette.Vermilion, new Vector3(0, 0, 0.22f));
+        AddLine(mine, 0.05f);
+        var zone = new SceneObject("KillZone", mine) { LocalPosition = new Vector3(0, 0, length / 2) };
+        zone.Add<BoxCollider>(deadly => (deadly.Size, deadly.IsTrigger) = (new Vector3(0.16f, 0.16f, length), true));
+        var (loop, click) = AddSounds(mine);
+        var turning = mine.Add<Rotate>();
+        return mine.Add<Laser_H_Controller>(made =>
+        {
+            (made.activated, made.constant, made.isMine, made.m_onMesh, made.rotateCom) = (true, true, true, eye, turning);
+            (made.armLength, made.showIfTouchesNothing) = (length, true);
+            (made.loopAudioSource, made.onOffAudioSource) = (loop, click);
+            (made.laserSound, made.m_laserOn, made.m_laserOff) = (hum, on, off);
+        });
+    }
+
+    /// <summary>Goes on and off by itself. The delay staggers the lasers of a row.</summary>
+    public static Laser_H_Controller Blinks(this Laser_H_Controller laser, float seconds, float pause, float delay = 0)
+    {
+        (laser.constant, laser.onDuration, laser.offDuration, laser.firstTempDelay) = (false, seconds, pause, delay);
+        return laser;
+    }
+
+    /// <summary>Wanders from where it stands to another place, in its parent's axes, and back, with a rest at both ends.</summary>
+    public static Laser_H_Controller Wanders(this Laser_H_Controller laser, Vector3 to, float speed, float rest)
+    {
+        var path = laser.Object.Parent!.Group("Path");
+        var (near, far) = (Node(laser.Object.LocalPosition), Node(to));
+        (near.nextWaypoint, far.nextWaypoint) = (far.Object, near.Object);
+        (laser.movingLaser, laser.movingSpeed, laser.currentWaypoint) = (true, speed, far.Object);
+        laser.timerBeforeNextWaypoint = rest;
+        return laser;
+
+        Waypoint Node(Vector3 at) => path.Group("Node", at).Add<Waypoint>(node => node.waitHere = rest);
+    }
+
+    private static void AddLine(SceneObject laser, float width) => laser.Add<LineRenderer>(line =>
+    {
+        (line.StartWidth, line.EndWidth, line.Glow) = (width, width, 4);
+        (line.StartColour, line.EndColour) = (light, light);
+    });
+
+    private static (AudioSource Loop, AudioSource Click) AddSounds(SceneObject laser)
+    {
+        var loop = laser.Add<AudioSource>(source =>
+            (source.Is3D, source.Loop, source.MinDistance, source.MaxDistance, source.Volume) = (true, true, 1, 12, 0.7f));
+        var click = laser.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 18));
+        return (loop, click);
+    }
+
+    /// <summary>Where the beam ends: a white-hot spot in a soft star, and sparks that fall.</summary>
+    private static LaserPoint Impact(SceneObject laser)
+    {
+        var impact = new SceneObject("Impact", laser);
+        var spot = impact.Moving("Spot", Forms.Disc(0.045f, 0.006f, 16), Palette.Vermilion, default, new Vector3(90, 0, 0));
+        var star = new SceneObject("Flare", impact) { LocalPosition = new Vector3(0, 0, 0.04f) };
+        star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (light, 0.22f));
+        var sparks = new SceneObject("Sparks", impact).Add<ParticleSystem>(system =>
+        {
+            (system.Rate, system.Capacity, system.Lifetime, system.Speed, system.Spread) = (9, 12, new(0.2f, 0.55f), new(0.6f, 1.8f), 55);
+            (system.Pull, system.Stretch, system.StartSize, system.EndSize) = (new Vector3(0, -6, 0), 0.05f, 0.012f, 0.004f);
+            (system.StartColour, system.EndColour) = (Palette.AmberLight, light.WithAlpha(0));
+        });
+        return impact.Add<LaserPoint>(point => (point.hitTexture, point.flare, point.particles) = (spot, star, sparks));
+    }
+}
