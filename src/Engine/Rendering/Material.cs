@@ -70,6 +70,9 @@ public sealed partial class Material(string name = "")
     /// <summary>Multiplies the emission; without one it is even.</summary>
     public Texture? EmissionMap { get; set; }
 
+    /// <summary>The light it gives as a whole, its dark spots included.</summary>
+    internal Vector3 Glow => LightMaths.ToLight(Emission) * (EmissionMap?.AverageLight ?? Vector3.One);
+
     /// <summary>Bumps: red to the right, green up, on the texture's own grid.</summary>
     public Texture? NormalMap { get; set; }
 

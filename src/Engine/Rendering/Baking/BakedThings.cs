@@ -57,7 +57,7 @@ internal sealed class BakedThings
                 if (renderer.MaterialOf(part) is not { } material)
                     continue;
                 print.Add(LightMaths.ToLight(material.Colour));
-                print.Add(LightMaths.ToLight(material.Emission));
+                print.Add(material.Glow);
                 print.Add((int)material.Shading);
                 print.Add(material.Texture?.AverageLight ?? Vector3.One);
             }

@@ -50,7 +50,7 @@ internal sealed class GlowingSurface : BakedLamp
     {
         if (renderer.MaterialOf(part) is not { IsTransparent: false } material || renderer.Mesh!.Parts[part].Length == 0)
             return null;
-        var glow = LightMaths.ToLight(material.Emission);
+        var glow = material.Glow;
         if (LightMaths.Luminance(glow) < 0.15f)
             return null;
         var lamp = new GlowingSurface(renderer, index, part, glow);
@@ -130,7 +130,7 @@ internal sealed class GlowingSurface : BakedLamp
 
     protected override Vector3 Read() =>
         renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material
-            ? LightMaths.ToLight(material.Emission) : Vector3.Zero;
+            ? material.Glow : Vector3.Zero;
 
     /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -72,5 +72,5 @@ internal sealed class Obstacles
     }
 
     private static bool IsLamp(Material material) =>
-        LightMaths.Luminance(LightMaths.ToLight(material.Emission)) > 1.5f;
+        LightMaths.Luminance(material.Glow) > 1.5f;
 }

@@ -4,6 +4,7 @@ layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
 
 uniform mat4 toPicture;
+uniform vec3 eye;
 
 out vec2 surfaceUv;
 out vec4 tint;
@@ -12,5 +13,9 @@ void main()
 {
     surfaceUv = uv;
     tint = colour;
+#if !defined(BEAM) && !defined(STAR) && !defined(SHADE)
+    // Particles are lost in fog and water; beams and flares shine through.
+    tint.a *= fog.a > 0.0 ? exp2(-fog.a * length(position - eye)) : 1.0;
+#endif
     gl_Position = toPicture * vec4(position, 1.0);
 }
