@@ -11,8 +11,9 @@ internal sealed partial class LightBake
     /// <summary>Frames between two looks for changes.</summary>
     private const int Patience = 8;
 
-    /// <summary>Frames after which a thing counts as at rest.</summary>
+    /// <summary>Frames after which a thing counts as at rest. They double each time it comes to rest again.</summary>
     private const int RestFrames = 12;
+    private const int MostDoublings = 5;
 
     /// <summary>Machines throw shadows on the walls from this size on, in metres. Smaller ones have one on the ground.</summary>
     private const float LeastObstacle = 2f;
@@ -31,6 +32,9 @@ internal sealed partial class LightBake
 
     /// <summary>Fixed things that moved again after they came to rest: they are machines, and are lit like those.</summary>
     private readonly HashSet<MeshRenderer> restless = [];
+
+    /// <summary>How often things and lamps came to rest: presses and the like must not keep the light busy for ever.</summary>
+    private readonly Dictionary<Component, int> arrivals = [];
 
     /// <summary>Room in the map whose things are gone.</summary>
     private readonly List<BakedSurface> abandoned = [];
@@ -81,15 +85,15 @@ internal sealed partial class LightBake
         ForgetThings();
         foreach (var renderer in world.Stage.Renderers)
         {
-            if (renderer.Mesh != null && world.Stage.RestsFor(renderer.MovedAt, RestFrames))
+            if (renderer.Mesh != null && Rests(renderer, renderer.MovedAt))
                 LookAt(renderer);
         }
         foreach (var light in world.Stage.Lights)
         {
             // A torch throws real shadows while it moves, and its bearer will soon move again.
-            if ((light.IsFixed || light.Kind == LightKind.Point) && world.Stage.RestsFor(light.MovedAt, RestFrames)
+            if ((light.IsFixed || light.Kind == LightKind.Point) && Rests(light, light.MovedAt)
                 && !IsRemembered(light) && !IsCarried(light))
-                newLamps.Add(Remember(new BakedLight(light, -1)));
+                AddLamp(new BakedLight(light, -1));
         }
         if (moved.Count == 0 && newSurfaces.Count == 0 && newLamps.Count == 0)
             return;
@@ -105,7 +109,18 @@ internal sealed partial class LightBake
             if (began == life)
                 TakeOver(found);
         });
+
+        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames << MostDoublings)
+            || world.Stage.RestsFor(movedAt, RestFrames << Math.Min(arrivals.GetValueOrDefault(thing), MostDoublings));
     }
+
+    private void AddLamp(BakedLamp lamp)
+    {
+        newLamps.Add(Remember(lamp));
+        Arrive(lamp.Owner.Item1);
+    }
+
+    private void Arrive(Component thing) => arrivals[thing] = arrivals.GetValueOrDefault(thing) + 1;
 
     private static bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh
         && (thing.Renderer.IsActiveAndEnabled ? LightMaths.IsSamePlace(thing.Renderer.LastPlace, thing.Place) : thing.Renderer.IsFixed);
@@ -121,6 +136,7 @@ internal sealed partial class LightBake
         {
             standing.Add(new StandingThing(renderer, renderer.Mesh!, renderer.LastPlace, own));
             moved.Add(renderer.LastBounds);
+            Arrive(renderer);
         }
         // Wires and lines throw neither shadows nor light.
         if (!renderer.CastsShadows)
@@ -136,10 +152,23 @@ internal sealed partial class LightBake
 
     private void AddGlow(MeshRenderer renderer, int part, Colour emission)
     {
-        if (!IsCarried(renderer) && GlowingSurface.Of(renderer, -1, part) is { } glow)
-            newLamps.Add(Remember(glow));
+        if (!IsCarried(renderer) && (renderer.IsFixed || !HasLamp(renderer)) && GlowingSurface.Of(renderer, -1, part) is { } glow)
+            AddLamp(glow);
         else
             faint[(renderer, part)] = emission;
+    }
+
+    /// <summary>Many machines have a light of their own that stands for all that glows on them.</summary>
+    private static bool HasLamp(MeshRenderer renderer)
+    {
+        const int levels = 3;
+        var at = renderer.Object;
+        for (var i = 0; i < levels && at != null; i++, at = at.Parent)
+        {
+            if (at.Get<Light>() != null || at.Children.Any(child => child.Get<Light>() != null))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>What somebody carries about is hardly ever at rest.</summary>
@@ -280,6 +309,7 @@ internal sealed partial class LightBake
         late.Clear();
         restless.Clear();
         faint.Clear();
+        arrivals.Clear();
         abandoned.Clear();
     }
 }
