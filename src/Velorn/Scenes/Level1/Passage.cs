@@ -58,6 +58,7 @@ internal static class Passage
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
         bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);
+        Recordings.Build(room, 1, new(11, 0.95f, 9.6f));
     }
 
     private static void BuildNorthLeg(SceneObject room)

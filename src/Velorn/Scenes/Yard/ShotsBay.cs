@@ -17,7 +17,7 @@ internal sealed class ShotsBay : Bay
         var shot = bay.Shot(Shots.Path("Look at the door", (0, new(3, 3.4f, 1), new(0, 1.6f, 6)), (4, new(-1, 2, 2), new(0, 1.4f, 6))))
             .At(0.6f, words.Object).At(1, lamp.Object).At(2, door.Object);
         Switches.Pedestal(bay, new(2.6f, 0, 3), 180, shot.Object);
-        Recordings.Build(bay, "Recording in the yard", new(-2.6f, 1.2f, 3), "Thanks");
+        Recordings.Build(bay, 1, new(-2.6f, 1.2f, 3));
         bay.Objective("MoveForward").StartAt(new(-3, 0, 0.5f), new(3, 2, 1.5f)).LeadTo(new(0, 1, 9), 1.5f);
     }
 }
