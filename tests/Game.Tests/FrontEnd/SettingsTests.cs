@@ -42,6 +42,19 @@ public sealed class SettingsTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PointersAndFingersClickAndDrag(bool isFinger)
+    {
+        using var session = new Session();
+        session.OpenByKeys();
+        session.Drag("Music_Volume_Slider/Slider", new Vector2(1, 0), isFinger);
+        Assert.InRange(VelornSave.GetFloat("Music_Volume_Slider", 0, true), 0.95f, 1);
+        session.Drag("Subtitles", default, isFinger);
+        Assert.False(OptionsController.Instance!.SubtitlesAreEnabled());
+    }
+
+    [Theory]
     [InlineData(1 / 60f, 2, 3)]
     [InlineData(1 / 20f, 0, 1)]
     public void TheFirstStartFindsThePictureThatTheComputerCanHold(float frame, int quality, int resolution)
@@ -123,6 +136,37 @@ public sealed class SettingsTests
             }
             Tap(Key.Escape);
             Pass(0.8f);
+        }
+
+        public void OpenByKeys() => Open();
+
+        /// <param name="way">From the middle of the thing, in halves of it.</param>
+        public void Drag(string thing, Vector2 way, bool isFinger)
+        {
+            var found = OptionsController.Instance!.Object.FindChild("Choices/Options_Game rows/Content/" + thing)!;
+            var size = new Vector3(found.Get<Widget>()!.Size * way / 2, 0);
+            var camera = found.GetInParents<InterfaceRoot>()!.Camera!;
+            var (from, to) = (camera.PageToScreen(found.Position), camera.PageToScreen(found.ToWorld(size)));
+            if (isFinger)
+            {
+                Input.BeginTouch(1, from);
+                PassFrames(2);
+                if (way != default)
+                    Input.MoveTouch(1, to);
+                PassFrames(2);
+                Input.EndTouch(1);
+            }
+            else
+            {
+                Input.PointAt(from);
+                PassFrames(2);
+                Input.Press(MouseButton.Left);
+                PassFrames(2);
+                Input.PointAt(to);
+                PassFrames(2);
+                Input.Release(MouseButton.Left);
+            }
+            Pass(0.3f);
         }
 
         public byte[] Quit()
