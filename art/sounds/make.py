@@ -7,8 +7,9 @@ import interface
 import machines
 import music
 import steps
+import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser):
         print(part.__name__)
         part.make()

@@ -16,12 +16,33 @@ public static class GameLayers
     public static readonly int LightGroup1 = Layers.Define("LightGroup1");
     public static readonly int LightGroup2 = Layers.Define("LightGroup2");
 
+
+    /// <summary>The taser and the hand around it, which a camera of their own draws over the world.</summary>
+    public static readonly int Taser = Layers.Define("Taser");
+
+    /// <summary>Marks around targets, for the aim assist alone.</summary>
+    public static readonly int AutoAim = Layers.Define("AutoAim");
+
     /// <summary>What the player can stand on.</summary>
-    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX);
+    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim);
 
     /// <summary>What the player's look meets: things to use, and what hides them.</summary>
-    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement);
+    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim);
+
+    /// <summary>What stops a shot of the taser.</summary>
+    public static readonly int Shot = Looked;
+
+    /// <summary>What a tap on the screen can mean.</summary>
+    public static readonly int Tapped = Looked | 1 << ActiveElement | 1 << Taser;
 
     /// <summary>Tells a new world which layers pass through each other.</summary>
-    public static void Apply(PhysicsWorld physics) => physics.IgnoreLayers(Player, ActiveElement, true);
+    public static void Apply(PhysicsWorld physics)
+    {
+        physics.IgnoreLayers(Player, ActiveElement);
+        for (var layer = 0; layer < 32; layer++)
+        {
+            physics.IgnoreLayers(Taser, layer);
+            physics.IgnoreLayers(AutoAim, layer);
+        }
+    }
 }

@@ -78,6 +78,8 @@ public sealed partial class MenuController
         World.Sound.Levels[SoundLevels.Music] = MathF.Min(SavedLevel(SoundLevels.Music), GetAttenuationFromSlider(PausedMusic));
     }
 
+    public void SetTaserAutoShoot(bool value) => VelornSave.SaveKey("Taser_AutoShoot", OptionsController.autoShoot = value, true);
+
     public void SetTaserAutoAimValue(bool value)
     {
         OptionsController.autoAim = value;
@@ -97,6 +99,7 @@ public sealed partial class MenuController
             : TaserControlType.TAP;
         // A mouse aims by itself.
         OptionsController.autoAim = VelornSave.GetBool("Taser_AutoAim", !usingKeyboard, true);
+        OptionsController.autoShoot = VelornSave.GetBool("Taser_AutoShoot", false, true);
     }
 
     public void ResetLeaderboardsDisplay(string id) { }

@@ -9,6 +9,8 @@ public static class PlayerTemplate
     public const float Height = 2f;
     public const float Radius = 0.4f;
 
+    private const float FieldOfView = 70;
+
     /// <summary>The eyes, measured from the middle of the capsule.</summary>
     private const float EyeHeight = 0.66f;
 
@@ -26,10 +28,12 @@ public static class PlayerTemplate
 
         var camera = Part("PlayerCamera", player);
         camera.LocalPosition = new Vector3(0, EyeHeight, 0);
-        camera.Add<Camera>(view => view.Enabled = false);
+        // What the player holds, drawn over the world that "EnvCam" sees.
+        camera.Add<Camera>(hands => (hands.FieldOfView, hands.Mask, hands.Clear, hands.Order, hands.NearPlane) =
+            (FieldOfView, 1 << GameLayers.Taser, CameraClear.Depth, 1, 0.02f));
         camera.Add<AudioListener>();
         camera.Add<ClipPlayer>().Add(RestingClip("NewGameIntro", 1)).Add(RestingClip("RespawnIntro", 3));
-        var world3D = Part("EnvCam", camera).Add<Camera>(view => view.FieldOfView = 70);
+        var world3D = Part("EnvCam", camera).Add<Camera>(view => (view.FieldOfView, view.Mask) = (FieldOfView, ~(1 << GameLayers.Taser)));
 
         var controls = player.Add<Controls>(made =>
         {
@@ -115,11 +119,19 @@ public static class PlayerTemplate
         player.jetPackObject.SetActive(false);
     }
 
+    /// <summary>All that it needs to work; its looks and sounds come from the level.</summary>
     private static void AddTaser(SceneObject gun)
     {
-        gun.LocalPosition = new Vector3(0.25f, -0.25f, 0.5f);
-        Part("Origin", Part("Mesh", gun)).Add<LineRenderer>(line => line.Enabled = false);
-        gun.Add<GunController>(taser => taser.m_shootAudioSource1 = gun.Add<AudioSource>());
+        (gun.Tag, gun.Layer) = ("PlayerGun", GameLayers.Taser);
+        gun.Add<TaserFOVAdjuster>();
+        // A finger on the taser shoots.
+        gun.Add<BoxCollider>(touch => (touch.Centre, touch.Size, touch.IsTrigger) = (new Vector3(0.12f, -0.2f, 0.6f), new Vector3(0.35f, 0.35f, 0.5f), true));
+        var mesh = Part("Mesh", gun);
+        var muzzle = Part("Origin", mesh);
+        muzzle.LocalPosition = new Vector3(0.1f, -0.15f, 0.7f);
+        var line = muzzle.Add<LineRenderer>(sight => sight.Enabled = false);
+        gun.Add<GunController>(taser =>
+            (taser.mesh, taser.origin, taser.laser, taser.m_shootAudioSource1) = (mesh, muzzle, line, gun.Add<AudioSource>()));
     }
 
     /// <summary>A camera clip that a level without one of its own plays: the view stays where it is.</summary>

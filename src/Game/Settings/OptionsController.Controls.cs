@@ -6,6 +6,9 @@ public sealed partial class OptionsController
     private const float LowestSensitivity = 0.01f;
 
     public static bool autoAim;
+
+    /// <summary>The taser fires by itself at what it is held on.</summary>
+    public static bool autoShoot;
     public static bool useLookSmoothing = true;
     public static float aimingSensitivityMultiplier = 0.6f;
 
@@ -27,6 +30,7 @@ public sealed partial class OptionsController
         OptionRow.AddSwitch(list, "InvertY", () => m_invertY, ToggleInvertY);
         OptionRow.AddSwitch(list, "LookSmoothing", () => useLookSmoothing, () => SetSmoothingOption(!useLookSmoothing));
         OptionRow.AddSwitch(list, "AutoAim", () => autoAim, () => FrontEnd.SetTaserAutoAimValue(!autoAim));
+        OptionRow.AddSwitch(list, "AutoShoot", () => autoShoot, () => FrontEnd.SetTaserAutoShoot(!autoShoot));
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
             _ => ToggleJoystickCameraType());
     }

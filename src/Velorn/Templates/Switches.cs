@@ -83,6 +83,26 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>
+    /// A large round button on a wall or an arm, made to be shot at: it can be made out from forty metres. It looks along
+    /// its z axis. The hand works it too, unless it is out of reach.
+    /// </summary>
+    public static InterrupteurController Target(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        const float Radius = 0.34f;
+        var place = parent.Group("Target", at, yaw);
+        var facing = new Vector3(90, 0, 0);
+        place.Moving("Dish", Forms.Disc(Radius, 0.07f, 40), Palette.Casing, new Vector3(0, 0, 0.07f), facing);
+        place.Moving("Rim", Forms.Ring(Radius - 0.035f, Radius + 0.012f, 0.05f, 44), Palette.Brass, new Vector3(0, 0, 0.07f), facing);
+        var button = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.075f), LocalAngles = facing };
+        button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.1f, 0.05f, 28), Palette.Steel));
+        foreach (var (name, glow) in planes)
+            button.Moving(name, Forms.Ring(0.13f, 0.23f, 0.03f, 40), glow);
+        var made = Make(place, new Vector3(0, 0, 0.05f), new Vector3(Radius * 2, Radius * 2, 0.1f), targets);
+        made.m_pointLight!.IsFixed = false;
+        return made;
+    }
+
     private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];
 
     private static void AddButton(SceneObject place, Vector3 at, Vector3 angles)
@@ -108,6 +128,9 @@ public static class Switches
         // Looking close to it is enough.
         var near = new SceneObject("AdditionalInteractionCollider", place) { LocalPosition = middle };
         near.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.3f, 0.3f, 0.05f), true));
+        // The aim assist takes hold a little before the sight is on it.
+        var mark = new SceneObject("AutoAim", place) { LocalPosition = middle, Tag = "AutoAim", Layer = GameLayers.AutoAim };
+        mark.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.5f, 0.5f, 0.1f), true));
         var light = place.Shine(middle + new Vector3(0, 0, size.Z / 2 + 0.35f), Palette.CyanLight, 0.18f, 1.6f, 0.2f);
         var sound = place.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (click, true, 14));
         var press = place.FindChild("ButtonMesh")?.Get<ClipPlayer>();

@@ -1,28 +1,194 @@
+using Notice = Velorn.Game.Hud.InGameUIManager.NotificationType;
+
 namespace Velorn.Game.Tests.Player;
 
 public sealed class TaserTests : PlayerTest
 {
+    private readonly GunController taser;
+
+    private static InGameUIManager Hud => InGameUIManager.Instance;
+
+    public TaserTests()
+    {
+        taser = GunController.Instance!;
+        Player.ActivateWeapon();
+        taser.SetAmmos(6, 6);
+        PassFrames(1);
+    }
+
     [Fact]
     public void TheRightButtonAimsAndTheLeftOneShoots()
     {
-        var taser = GunController.Instance!;
-        Player.ActivateWeapon();
-        taser.SetAmmos(2, 6);
-        var door = new SceneObject("Door").Add<PorteScript>();
-        var eye = Player.envCamera.Object;
-        Block("Switch", eye.Position + eye.Forward * 5, Vector3.One).Add<InterrupteurController>().messagesOnActivate =
-            [new Messenger { target = door.Object, methodName = nameof(PorteScript.Open) }];
+        var lever = Ahead<InterrupteurController>(40, "Interrupteur", 0.5f);
+        Raise();
+        Assert.True(taser.m_isAiming && Player.LaserState() && taser.showScreen);
+        Assert.Equal(lever.Object, taser.currentlyAimedTarget);
 
-        Input.Press(MouseButton.Right);
-        PassFrames(3);
-        Assert.True(taser.m_isAiming);
-        Input.Press(MouseButton.Left);
-        PassFrames(2);
-        Assert.True(door.open);
-        Assert.Equal(1, taser.currentAmmo);
+        Click();
+        Assert.Equal((5, false), (taser.currentAmmo, Player.LaserState()));
+        Assert.False(lever.activated);
+        Pass(0.25f);
+        Assert.True(lever.activated);
+        Pass(0.15f);
+        Assert.True(Player.LaserState());
 
         Input.Release(MouseButton.Right);
         PassFrames(2);
-        Assert.False(taser.m_isAiming);
+        Assert.False(taser.m_isAiming || Player.LaserState() || taser.showScreen);
+    }
+
+    /// <summary>A press while the hand still rises is no lost one.</summary>
+    [Fact]
+    public void AnEarlyPressShootsAsSoonAsTheLineShows()
+    {
+        Input.Press(MouseButton.Right);
+        PassFrames(2);
+        Click();
+        Assert.Equal(6, taser.currentAmmo);
+        Pass(0.25f);
+        Assert.Equal(5, taser.currentAmmo);
+    }
+
+    [Fact]
+    public void AnEmptyClipSaysSoAndAFullOneBringsTheLineBack()
+    {
+        var told = 0;
+        taser.onNoAmmo.Listen(() => told++);
+        taser.SetAmmos(1, 6);
+        Raise();
+        Click();
+        Pass(0.6f);
+        Assert.Equal((0, 1, false), (taser.currentAmmo, told, Player.LaserState()));
+        Assert.NotEqual(Notice.NoAmmo, Hud.m_currentNotification);
+        Click();
+        PassFrames(1);
+        Assert.Equal(Notice.NoAmmo, Hud.m_currentNotification);
+        taser.AddAmmo(2);
+        Assert.Equal((2, true), (taser.currentAmmo, Player.LaserState()));
+    }
+
+    [Fact]
+    public void LessonsCostNothing()
+    {
+        taser.SetTutorialMode(true);
+        Raise();
+        for (var shot = 0; shot < 3; shot++)
+        {
+            Click();
+            Pass(0.4f);
+        }
+        Assert.Equal((1, true), (taser.currentAmmo, Player.LaserState()));
+    }
+
+    private sealed class Receiver : Component, IShotTarget
+    {
+        public int Hits, Shots;
+
+        public void LaserHit() => Hits++;
+
+        public void OnShot(Vector3 point, Vector3 direction) => Shots++;
+    }
+
+    /// <summary>Switches and cameras get the message that beams of light send too; whatever else feels shots is told so.</summary>
+    [Theory]
+    [InlineData("Button", "Interrupteur", 1)]
+    [InlineData("Button_Keypad", "Interrupteur", 0)]
+    [InlineData("CameraBody", "Untagged", 1)]
+    [InlineData("Pumpkin", "Pumpkin", 1)]
+    [InlineData("Wall", "Untagged", 0)]
+    public void AShotReachesWhatAnswersToIt(string name, string tag, int hits)
+    {
+        var holder = new SceneObject("Holder").Add<Receiver>();
+        var target = Ahead<BoxCollider>(5, tag, 1).Object;
+        target.Name = name;
+        target.SetParent(holder.Object);
+        Raise();
+        Click();
+        Pass(0.3f);
+        Assert.Equal((hits, 1), (holder.Hits, holder.Shots));
+    }
+
+    /// <summary>Keypads leave the screen as it is; what cannot be worked closes it.</summary>
+    [Fact]
+    public void TheScreenNamesWhatAShotWorks()
+    {
+        var lever = Ahead<InterrupteurController>(5, "Interrupteur", 1);
+        Raise();
+        Assert.True(taser.showScreen);
+        lever.Object.Name = "Button_Keypad";
+        PassFrames(2);
+        Assert.True(taser.showScreen);
+        lever.Object.Name = "Button";
+        lever.ignoreLaser = true;
+        PassFrames(2);
+        Assert.False(taser.showScreen);
+    }
+
+    [Fact]
+    public void AClipFillsTheTaserAndGrowsBack()
+    {
+        var clip = new SceneObject("Clip").Add<Ammo>();
+        clip.CollidedWithPlayer();
+        Assert.True(clip.currentState);
+        taser.SetAmmos(2, 6);
+        clip.CollidedWithPlayer();
+        Assert.Equal((6, false), (taser.currentAmmo, clip.currentState));
+        Pass(10);
+        // Put away for a while, it counts anew instead of being lost.
+        clip.Object.SetActive(false);
+        Pass(1);
+        clip.Object.SetActive(true);
+        Pass(19.5f);
+        Assert.False(clip.currentState);
+        Pass(1);
+        Assert.True(clip.currentState);
+    }
+
+    [Fact]
+    public void AColourIsFoundOnce()
+    {
+        var pack = new SceneObject("Pack").Add<ColorPack>(made => made.colorType = ColorPack.ColorPackType.DARK_RED);
+        Assert.True(pack.currentState);
+        pack.CollidedWithPlayer();
+        Assert.False(pack.currentState);
+        Assert.True(pack.IsUnlocked);
+        var again = new SceneObject("Pack").Add<ColorPack>(made => made.colorType = ColorPack.ColorPackType.DARK_RED);
+        Assert.False(again.currentState);
+    }
+
+    [Theory]
+    [InlineData("", "CYAN")]
+    [InlineData("DARK_PINK", "DARK_PINK")]
+    [InlineData("TOTAL_COLORS", "CYAN")]
+    [InlineData("MAUVE", "CYAN")]
+    [InlineData("77", "CYAN")]
+    public void ASaveMayNameAnyColour(string saved, string colour)
+    {
+        if (saved != "")
+            VelornSave.SaveKey("DesiredTaserColor", saved, true);
+        Assert.Equal(colour, TaserCustomizationManager.ChosenFor(TaserCustomizationManager.ColorObjectType.TASER).ToString());
+    }
+
+    /// <summary>Straight ahead of the eye.</summary>
+    private T Ahead<T>(float distance, string tag, float size) where T : Component, new()
+    {
+        var eye = Player.envCamera.Object;
+        var made = Block("Button", eye.Position + eye.Forward * distance, new Vector3(size));
+        made.Tag = tag;
+        return made.Get<T>() ?? made.Add<T>();
+    }
+
+    private void Raise()
+    {
+        Input.Press(MouseButton.Right);
+        Pass(0.3f);
+    }
+
+    private void Click()
+    {
+        Input.Press(MouseButton.Left);
+        PassFrames(1);
+        Input.Release(MouseButton.Left);
+        PassFrames(1);
     }
 }

@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     /// <summary>What a tap can hit.</summary>
-    public int m_mobileTouchLayer = Layers.Hittable;
+    public int m_mobileTouchLayer = GameLayers.Tapped;
     public ActivableController? activableController;
 
     internal SceneObject? objectAskedToTouch;
@@ -34,9 +34,8 @@ public sealed partial class Controls
 
     private SceneObject? FindTapped(Vector2 point)
     {
-        if (!activableController.Exists() || gameCamera.Get<Camera>() is not { } camera
-            || !World.Physics.RayCast(
-                camera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
+        if (!activableController.Exists()
+            || !World.Physics.RayCast(envCamera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
             return null;
         return hit.Object.Name == "AdditionalInteractionCollider" ? hit.Object.Parent ?? hit.Object : hit.Object;
     }

@@ -36,7 +36,7 @@ public sealed partial class Controls
     public void OnAutoAimEnter(SceneObject? target, Vector3 origin)
     {
         if (target.Exists() && target != autoAimObject && target != previousAutoAimObject && gunController.Exists()
-            && World.Physics.RayCast(origin, target.Position - origin, 1000, out var hit, gunController.shootLayer)
+            && World.Physics.RayCast(origin, target.Position - origin, 1000, out var hit, gunController.shootLayer, hitTriggers: false)
             && hit.Object == target)
         {
             currentAutoAimLerpVal = 0;
@@ -85,8 +85,7 @@ public sealed partial class Controls
     {
         var target = autoAimObject!;
         var aim = target.Tag == "Pumpkin" ? target.FindChild("AutoAimOverridePoint") ?? target : target;
-        var offset = gunController?.currentWorldOffsetBetweenCenterAndAimedPoint ?? Vector3.Zero;
-        var look = Angles.Look(offset + aim.Position - gameCamera.Position, player.Up);
+        var look = Angles.Look(aim.Position - gameCamera.Position, player.Up);
         var part = currentAutoAimLerpVal / autoAimLerpDuration;
         var yaw = Angles.ToEuler(Smoothing.Slerp(player.Rotation, look, part)).Y;
         var view = Smoothing.Slerp(gameCamera.Rotation, look, part);

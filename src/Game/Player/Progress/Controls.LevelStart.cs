@@ -171,9 +171,9 @@ public sealed partial class Controls
     private void FindParts()
     {
         gun = gameCamera.FindChild("Gun");
-        gunMesh ??= gun?.FindChild("Mesh");
-        gunLineRenderer ??= gun?.FindChild("Mesh/Origin")?.Get<LineRenderer>();
         gunController = gun?.Get<GunController>();
+        gunMesh ??= gunController?.mesh;
+        gunLineRenderer ??= gunController?.laser;
         guiController = World.Find("GUI")?.Get<GUIController>();
         jetPackObject = gameCamera.FindChild("JetPackAudio");
     }

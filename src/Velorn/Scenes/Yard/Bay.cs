@@ -8,6 +8,9 @@ public abstract class Bay
 {
     public const float Width = 8, Depth = 10, Height = 5;
 
+    /// <summary>How far it reaches back.</summary>
+    public virtual float Length => Depth;
+
     /// <summary>What the player can try here, in this order. One test tries them all.</summary>
     public List<Trial> Trials { get; } = [];
 
@@ -21,8 +24,8 @@ public abstract class Bay
     public abstract void Build(SceneObject bay);
 
     /// <summary>For a bay without a pit.</summary>
-    protected static void Floor(SceneObject bay) =>
-        bay.Block("Floor", new(-Width / 2, -0.4f, 0), new(Width / 2, 0, Depth), Palette.Floor, 0);
+    protected static void Floor(SceneObject bay, float length = Depth) =>
+        bay.Block("Floor", new(-Width / 2, -0.4f, 0), new(Width / 2, 0, length), Palette.Floor, 0);
 
     /// <summary>Promises that a press of the switch changes something, and the next one changes it back.</summary>
     protected void Try(InterrupteurController lever, Func<bool> isOn, float seconds = 2) => Trials.Add(new Trial(lever, isOn, seconds));

@@ -46,10 +46,11 @@ public sealed class DeviceYard : Scene
         const float Side = Bay.Width / 2;
         var place = yard.Group(bay.Name, new(middle, 0, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(place, "Side wall", new(side * Side, 0), new(side * Side, Bay.Depth), -4, Bay.Height, Palette.Bone, 0.2f);
-        Wall.Build(place, "Back wall", new(-Side, Bay.Depth), new(Side, Bay.Depth), -4, Bay.Height, Palette.Teal);
+            Wall.Build(place, "Side wall", new(side * Side, 0), new(side * Side, bay.Length), -4, Bay.Height, Palette.Bone, 0.2f);
+        Wall.Build(place, "Back wall", new(-Side, bay.Length), new(Side, bay.Length), -4, Bay.Height, Palette.Teal);
         Lamps.Strip(place, new(0, Bay.Height - 0.2f, 1.5f), 3, 0, 1, 9);
-        Lamps.Strip(place, new(0, Bay.Height - 0.2f, 7), 3, 0, 0.8f, 9);
+        for (var z = 7f; z < bay.Length; z += 6)
+            Lamps.Strip(place, new(0, Bay.Height - 0.2f, z), 3, 0, 0.8f, 9);
 
         var sign = new SceneObject("Name", place) { LocalPosition = new(0, Bay.Height - 0.7f, 0), LocalScale = new(0.004f) };
         sign.Add<WorldPage>(page => (page.Width, page.Height) = (1200, 130));

@@ -1,4 +1,0 @@
-namespace Velorn.Game.Gadgets;
-
-/// <summary>A taser clip to pick up.</summary>
-public sealed class Ammo : Component;

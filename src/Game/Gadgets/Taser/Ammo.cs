@@ -1,0 +1,141 @@
+namespace Velorn.Game.Gadgets;
+
+using Notice = InGameUIManager.NotificationType;
+using NoticeColour = InGameUIManager.NotificationColor;
+
+/// <summary>A taser clip to pick up. It fills the taser, and another one grows back in its place.</summary>
+public sealed class Ammo : Component
+{
+    private const float NotCounting = -1;
+
+    /// <summary>What is shown, besides the light and the flare.</summary>
+    public SceneObject? mesh;
+    public BoxCollider? m_boxCollider;
+    public Collider? preciseCollider;
+    public ClipPlayer? m_animComp;
+    public Light? m_light;
+    public LensFlare? m_flare;
+
+    public float respawnTime = 20;
+    public float timerBeforeRespawn = NotCounting;
+    public bool currentState = true;
+    public float generalGrowSpeed = 5;
+    public float xScaleSpeed = 2;
+    public float yScaleSpeed = 1;
+    public float zScaleSpeed = 1;
+
+    private Vector3 m_desiredScale = Vector3.One;
+
+    protected override void OnCreate()
+    {
+        mesh ??= Object.FindChild("Mesh");
+        m_desiredScale = mesh?.LocalScale ?? Vector3.One;
+    }
+
+    protected override void OnEnable()
+    {
+        if (currentState)
+        {
+            StartAnimation();
+            return;
+        }
+        // Put away while it was taken, it would never come back.
+        timerBeforeRespawn = respawnTime;
+    }
+
+    protected override void OnDisable()
+    {
+        Impact.RemoveFrom(Object);
+        timerBeforeRespawn = NotCounting;
+    }
+
+    protected override void OnFrame()
+    {
+        if (timerBeforeRespawn > 0)
+        {
+            timerBeforeRespawn -= Time.Delta;
+            if (timerBeforeRespawn <= 0)
+                Activate();
+        }
+        if (mesh != null && mesh.LocalScale != m_desiredScale)
+            Grow(mesh);
+    }
+
+    /// <summary>First to its width, then to its height and depth.</summary>
+    private void Grow(SceneObject shown)
+    {
+        var (scale, grow) = (shown.LocalScale, Time.Delta * generalGrowSpeed);
+        scale.X = MathF.Min(m_desiredScale.X, scale.X + grow * xScaleSpeed);
+        if (scale.X >= m_desiredScale.X)
+        {
+            scale.Y = MathF.Min(m_desiredScale.Y, scale.Y + grow * yScaleSpeed);
+            scale.Z = MathF.Min(m_desiredScale.Z, scale.Z + grow * zScaleSpeed);
+        }
+        shown.LocalScale = scale;
+    }
+
+    public void CollidedWithPlayer()
+    {
+        if (Controls.Instance is not { gunController: { } taser } player)
+            return;
+        var canStore = !Utils.isMobilePlatform && Controls.TaserBackPackUnlocked() && !player.TaserClipsBackpackIsFull();
+        if (canStore && !taser.CurrentClipIsEmpty())
+        {
+            player.AddTaserClipToInventory();
+            Notify(Notice.TaserClipAddedToInventory, NoticeColour.Blue);
+        }
+        else if (taser.CurrentClipIsFull())
+        {
+            Notify(Notice.AmmoFull, NoticeColour.Red);
+            return;
+        }
+        else
+        {
+            player.ReloadTaserClip();
+            Notify(Notice.AmmoCollected, NoticeColour.Blue);
+        }
+        Deactivate();
+    }
+
+    private static void Notify(Notice type, NoticeColour colour) => Controls.Hud.ShowNotification(type, colour, 0, 1.5f, false);
+
+    public void StartAnimation()
+    {
+        if (mesh != null)
+            mesh.LocalScale = new Vector3(0, 0.02f, 0.02f);
+        SetPresent(true);
+    }
+
+    public void Activate()
+    {
+        timerBeforeRespawn = NotCounting;
+        Object.SetActive(true);
+        SetPresent(true);
+    }
+
+    public void Deactivate()
+    {
+        Impact.RemoveFrom(Object);
+        SetPresent(false);
+        timerBeforeRespawn = respawnTime;
+    }
+
+    private void SetPresent(bool state)
+    {
+        currentState = state;
+        mesh?.SetActive(state);
+        foreach (var part in (ReadOnlySpan<Component?>)[m_boxCollider, preciseCollider, m_animComp, m_flare])
+        {
+            if (part.Exists())
+                part.Enabled = state;
+        }
+        if (m_light.Exists())
+            m_light.Enabled = state && (OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
+    }
+
+    public void DeleteImpacts() => Impact.RemoveFrom(Object);
+
+    public float GetRemainingRespawnTime() => timerBeforeRespawn;
+
+    public bool GetCurrentState() => currentState;
+}

@@ -1,0 +1,87 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A taser colour to pick up, once in a game.</summary>
+public sealed class ColorPack : Component
+{
+    /// <summary>Saved by name.</summary>
+    public enum ColorPackType
+    {
+        RED, BLUE, GOLD, WHITE, BLACK, CYAN, GREEN, DARK_CYAN, DARK_GREEN, ORANGE, DARK_RED, DARK_BLUE, DARK_YELLOW,
+        YELLOW, DARK_PURPLE, DARK_ORANGE, DARK_PINK, BROWN, PINK, GRAY, PURPLE, TOTAL_COLORS,
+    }
+
+    public ColorPackType colorType;
+
+    /// <summary>What is shown, besides the light and the flare.</summary>
+    public SceneObject? mesh;
+
+    /// <summary>What glows in the colour. It is this pack's own.</summary>
+    public Material? emissiveMat;
+    public BoxCollider? m_boxCollider;
+    public Collider? preciseCollider;
+    public ClipPlayer? m_animComp;
+    public Light? m_light;
+    public LensFlare? m_flare;
+    public bool currentState = true;
+
+    public bool IsUnlocked => TaserCustomizationManager.ColorIsUnlocked(colorType);
+
+    protected override void OnCreate() => mesh ??= Object.FindChild("Mesh");
+
+    protected override void OnEnable()
+    {
+        if (IsUnlocked)
+        {
+            Deactivate();
+            return;
+        }
+        Activate();
+        SetupColor();
+    }
+
+    protected override void OnDisable() => Impact.RemoveFrom(Object);
+
+    public void CollidedWithPlayer()
+    {
+        if (!currentState || Controls.Instance is not { } player)
+            return;
+        player.OnColorPackPickup(this);
+        Deactivate();
+    }
+
+    public void Activate()
+    {
+        Object.SetActive(true);
+        SetPresent(true);
+    }
+
+    public void Deactivate()
+    {
+        Impact.RemoveFrom(Object);
+        SetPresent(false);
+    }
+
+    public void SetupColor()
+    {
+        var colour = TaserCustomizationManager.GetTaserColorForType(TaserCustomizationManager.ColorObjectType.TASER, colorType);
+        if (emissiveMat != null)
+            emissiveMat.Colour = emissiveMat.Emission = colour;
+        if (m_light != null)
+            m_light.Colour = colour;
+        if (m_flare != null)
+            m_flare.Colour = colour;
+    }
+
+    private void SetPresent(bool state)
+    {
+        currentState = state;
+        mesh?.SetActive(state);
+        foreach (var part in (ReadOnlySpan<Component?>)[m_boxCollider, preciseCollider, m_animComp, m_flare, m_light])
+        {
+            if (part.Exists())
+                part.Enabled = state;
+        }
+    }
+
+    public bool GetCurrentState() => currentState;
+}

@@ -1,0 +1,93 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The shots left, and the bar on the taser that shows them.</summary>
+public sealed partial class GunController
+{
+    /// <summary>Two of six shots and fewer are few.</summary>
+    private const float Few = 0.36f;
+
+    public float defaultMaxAmmo = 6;
+    public float maxAmmo = 6;
+    public float currentAmmo;
+    public ProgressBar? ammoIndicatorSlider;
+    public Widget? ammoIndicatorBack;
+
+    /// <summary>The bar's colours: plenty (follows the taser's colour), few, none.</summary>
+    public Colour defaultAmmoColor = Colour.White;
+    public Colour lowAmmorColor = new(1, 0.55f, 0.15f);
+    public Colour noAmmorColor = new(1, 0.2f, 0.15f);
+
+    /// <summary>First use: shots cost nothing until the switch is hit.</summary>
+    internal bool m_tutorialMode;
+
+    public float GetCurrentAmmo() => currentAmmo;
+
+    public float GetMaxAmmo() => maxAmmo;
+
+    public void SetMaxAmmo(float newMaxAmmo) => maxAmmo = newMaxAmmo;
+
+    public bool CurrentClipIsFull() => currentAmmo >= maxAmmo;
+
+    public bool CurrentClipIsEmpty() => currentAmmo <= 0;
+
+    public bool GetTutorialModeState() => m_tutorialMode;
+
+    public void SetAmmos(int newAmmo, int newAmmoMax)
+    {
+        (currentAmmo, maxAmmo) = (newAmmo, newAmmoMax);
+        ShowAmmoBar();
+    }
+
+    public void AddAmmo(float amount)
+    {
+        currentAmmo = MathF.Min(maxAmmo, MathF.Max(currentAmmo, 0) + amount);
+        ShowAmmoBar();
+        if (currentAmmo > 0 && m_isAiming)
+            Controls.Instance?.ShowLaser();
+    }
+
+    public void SetTutorialMode(bool state)
+    {
+        if (m_tutorialMode && !state)
+        {
+            CancelCalls(nameof(ShowLaserNow));
+            Controls.Instance?.HideLaser();
+            Controls.Instance?.CancelCalls(nameof(Controls.ShowLaser));
+            ShowGunScreen(false, true);
+        }
+        m_tutorialMode = state;
+        if (state)
+            currentAmmo = 1;
+        ShowAmmoBar();
+    }
+
+    private void UseUpShot()
+    {
+        if (!m_tutorialMode)
+            currentAmmo--;
+        ShowAmmoBar();
+        if (currentAmmo > 0)
+            return;
+        showLaserPoint = false;
+        onNoAmmo.Fire();
+    }
+
+    private void ShowAmmoBar()
+    {
+        if (ammoIndicatorSlider == null)
+            return;
+        ammoIndicatorSlider.Value = (isPreviewTaser ? maxAmmo - 1 : currentAmmo) / maxAmmo;
+        UpdateAmmoSliderColor();
+    }
+
+    public void UpdateAmmoSliderColor()
+    {
+        if (ammoIndicatorSlider == null)
+            return;
+        var colour = isPreviewTaser || currentAmmo / maxAmmo > Few ? defaultAmmoColor : currentAmmo <= 0 ? noAmmorColor : lowAmmorColor;
+        if (ammoIndicatorSlider.Foreground is { } bar)
+            bar.Colour = colour;
+        if (ammoIndicatorBack != null)
+            ammoIndicatorBack.Colour = (colour * 0.3f).WithAlpha(1);
+    }
+}

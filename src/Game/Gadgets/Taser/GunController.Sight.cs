@@ -1,0 +1,170 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The line to what the middle of the picture rests on, its dot, and the aim assist's search for targets.</summary>
+public sealed partial class GunController
+{
+    private const float SightLength = 1000;
+
+    /// <summary>How far the line goes into empty air.</summary>
+    private const float FreeLineLength = 30;
+
+    /// <summary>The layers that stop the sight and a shot.</summary>
+    public int shootLayer = GameLayers.Shot;
+
+    /// <summary>The layers of the aim assist: the same and the marks around targets.</summary>
+    public int autoAimLayer = GameLayers.Shot | 1 << GameLayers.AutoAim;
+
+    public float autoAimMaxDistance = 200;
+
+    /// <summary>Where the line leaves the taser.</summary>
+    public SceneObject? origin;
+
+    /// <summary>The line. The player shows and hides it.</summary>
+    public LineRenderer? laser;
+
+    /// <summary>The dot at the line's end, its material, light and star.</summary>
+    public SceneObject? laserDotT;
+    public Material? laserDotMat;
+    public Light? laserDotLight;
+    public LensFlare? laserFlare;
+
+    /// <summary>The dot may show.</summary>
+    public bool showLaserPoint;
+
+    public bool isAimingAtEmptySpace = true;
+
+    /// <summary>Where the sight rests; zero while the taser is lowered.</summary>
+    public Vector3 currentAimedAtPoint;
+    internal Vector3 currentAimedAtNormal;
+    internal SceneObject? currentlyAimedTarget;
+    internal float m_laserPointSizeFactor = 1;
+
+    /// <summary>The line looks as it does on a target.</summary>
+    internal bool interactionLaserState;
+    private Colour laserPointColor = new(0.6f, 0.9f, 1);
+
+    public Vector3 GetCurrentAimedPoint() => currentAimedAtPoint;
+
+    public float GetCurrentAimingDistanceFromTaserOrigin() =>
+        currentAimedAtPoint == Vector3.Zero || origin == null ? 100 : Vector3.Distance(origin.Position, currentAimedAtPoint);
+
+    /// <summary>The eye looks past a pane to what is behind it.</summary>
+    public float GetCurrentAimingDistanceFromCamera()
+    {
+        if (isAimingAtEmptySpace || currentAimedAtPoint == Vector3.Zero || Controls.Instance is not { } player)
+            return 100;
+        var isPane = currentlyAimedTarget.Exists()
+            && (currentlyAimedTarget.Layer == GameLayers.Glass || currentlyAimedTarget.Name.Contains("Fenetre"));
+        return Vector3.Distance(player.envCamera.Object.Position, currentAimedAtPoint) + (isPane ? 2 : 0);
+    }
+
+    private void FollowSight(Controls player)
+    {
+        if (!player.gunActivated || player.inKinematic || player.inCameraTransition)
+        {
+            showLaserPoint = false;
+            return;
+        }
+        var eye = player.envCamera.Object;
+        if (player.LaserState())
+            AimAlong(eye.Position, eye.Forward);
+        if (m_isAiming)
+            HandleAutoAim(player, eye.Position, eye.Forward);
+    }
+
+    private void AimAlong(Vector3 eye, Vector3 forward)
+    {
+        var start = origin?.Position ?? eye;
+        if (!World.Physics.RayCast(eye, forward, SightLength, out var hit, shootLayer, hitTriggers: false))
+        {
+            DrawLine(start, eye + forward * FreeLineLength);
+            isAimingAtEmptySpace = true;
+            showLaserPoint = false;
+            ShowGunScreen(false, true);
+            return;
+        }
+        (currentAimedAtPoint, currentAimedAtNormal, currentlyAimedTarget) = (hit.Point, hit.Normal, hit.Object);
+        DrawLine(start, hit.Point);
+        isAimingAtEmptySpace = false;
+        showLaserPoint = true;
+        m_laserPointSizeFactor = float.Lerp(0.4f, 4, Math.Clamp(hit.Distance / 15, 0, 1));
+        ShowTarget(hit.Object);
+    }
+
+    private void ShowPreviewLine()
+    {
+        if (laser is { Enabled: true } && origin != null)
+            DrawLine(origin.Position, origin.Position + origin.Forward * FreeLineLength);
+    }
+
+    private void DrawLine(Vector3 start, Vector3 end)
+    {
+        if (laser == null)
+            return;
+        laser.SetPoint(0, start);
+        laser.SetPoint(1, end);
+    }
+
+    private void PlaceLaserDot()
+    {
+        if (laserDotT == null)
+            return;
+        var isShown = showLaserPoint && laser is { Enabled: true };
+        laserDotT.SetActive(isShown);
+        if (!isShown)
+            return;
+        laserDotT.SetPose(currentAimedAtPoint, Angles.FromTo(Vector3.UnitY, currentAimedAtNormal));
+        laserDotT.LocalScale = new Vector3(m_laserPointSizeFactor);
+    }
+
+    /// <param name="active">On a target.</param>
+    /// <param name="impossible">On one that cannot be worked.</param>
+    public void SetInteractionLaser(bool active, bool impossible, bool forceUpdate)
+    {
+        if (active && impossible)
+            Dress(0.016f, new Colour(1, 0.2f, 0.2f, 0.8f), new Colour(1, 0.2f, 0.2f));
+        else if (active && (!interactionLaserState || forceUpdate))
+            Dress(0.024f, activeLaserColor, desiredActiveLaserPointColor);
+        else if (!active && (interactionLaserState || forceUpdate))
+            Dress(0.016f, defaultLaserColor, desiredLaserPointColor);
+        interactionLaserState = active;
+        if (laserDotMat != null)
+            laserDotMat.Colour = laserDotMat.Emission = laserPointColor;
+        if (laserDotLight != null)
+            laserDotLight.Colour = laserPointColor;
+        if (laserFlare != null)
+            laserFlare.Colour = laserPointColor;
+    }
+
+    private void Dress(float width, Colour line, Colour dot)
+    {
+        laserPointColor = dot;
+        if (laser == null)
+            return;
+        (laser.StartWidth, laser.EndWidth) = (width * 0.6f, width);
+        laser.StartColour = laser.EndColour = line;
+    }
+
+    /// <summary>Offers the player's aim assist what lies in the sight.</summary>
+    private void HandleAutoAim(Controls player, Vector3 eye, Vector3 forward)
+    {
+        if (!OptionsController.autoAim)
+            return;
+        if (currentAmmo > 0 && World.Physics.RayCast(eye, forward, autoAimMaxDistance, out var hit, autoAimLayer)
+            && hit.Object is { Tag: "AutoAim", Parent: { } target } && IsAssisted(target))
+        {
+            if (!Controls.currentlyAutoAiming)
+                player.OnAutoAimEnter(target, eye);
+            return;
+        }
+        player.ResetAutoAimPreviousObject();
+        if (Controls.currentlyAutoAiming)
+            player.OnAutoAimExit();
+        InGameUIManager.Instance.ShowStabilizing(false);
+    }
+
+    private static bool IsAssisted(SceneObject target) => target.Get<BoucingPumpkin>() != null || AnswersShots(target);
+
+    private static bool AnswersShots(SceneObject target) =>
+        target.Get<InterrupteurController>() is { canBeUsed: true, busy: false, ignoreLaser: false };
+}

@@ -1,0 +1,56 @@
+namespace Velorn.Templates;
+
+/// <summary>Gives a taser its model, the hand around it, its screen, its sounds, and all that a shot leaves.</summary>
+public static class TaserHand
+{
+    private static readonly Material props1 = new("Taser lights") { Smoothness = 0.6f };
+    private static readonly Material props2 = new("Taser lights, target") { Smoothness = 0.6f };
+    private static readonly Material seams = new("Glove seams") { Smoothness = 0.5f };
+    private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("26343A"), Smoothness = 0.32f }, 0.12f);
+    private static readonly Material sleeve = Surfaces.Concrete.Dress(new Material("Sleeve") { Colour = Palette.Hex("B9B0A0"), Smoothness = 0.12f }, 0.2f);
+
+    private static readonly AudioClip[] shots = [Sound("Shot1"), Sound("Shot2"), Sound("Shot3")];
+
+    /// <summary>The one that the player holds.</summary>
+    public static void AddTo(GunController taser)
+    {
+        var mesh = taser.mesh!;
+        var hold = AddModel(taser, mesh);
+        mesh.Add<TaserSway>();
+        taser.animator = mesh.Add<Animator>(moves => moves.States = TaserMoves.States);
+        // The line starts at the muzzle, whatever the hand does.
+        taser.origin!.SetParent(hold, keepWorldPose: false);
+        taser.origin.LocalPosition = TaserModel.Muzzle;
+        taser.origin.Layer = 0;
+        taser.shootSounds = shots;
+        taser.emptySound = Sound("Empty");
+        (taser.showTaserSound, taser.hideTaserSound) = (Sound("Raise"), Sound("Lower"));
+        (taser.showScreenSound, taser.hideScreenSound) = (Sound("Target"), Sound("NoTarget"));
+        taser.m_shootAudioSource2 = taser.Object.Add<AudioSource>();
+        taser.m_showTaserAudioSource = taser.Object.Add<AudioSource>(quiet);
+        taser.m_hideTaserAudioSource = taser.Object.Add<AudioSource>(quiet);
+        taser.m_showScreenAudioSource = taser.m_hideScreenAudioSource = taser.Object.Add<AudioSource>(quiet);
+        TaserShots.AddTo(taser, hold);
+    }
+
+    private static readonly Action<AudioSource> quiet = source => source.Volume = 0.6f;
+
+    private static SceneObject AddModel(GunController taser, SceneObject mesh)
+    {
+        var hold = new SceneObject("Hold", mesh);
+        Show("Body", TaserModel.Body, TaserModel.BodyMaterials);
+        taser.taserMeshRenderer = Show("Lights", TaserModel.Lights, props1);
+        Show("Hand", TaserModel.Hand, glove, sleeve, glove);
+        Show("Seams", TaserModel.Seams, seams);
+        (taser.props1, taser.props2, taser.handsMat) = (props1, props2, seams);
+        TaserScreen.AddTo(taser, hold);
+        foreach (var part in hold.GetAllInChildren<Component>(includeInactive: true))
+            part.Object.Layer = GameLayers.Taser;
+        return hold;
+
+        MeshRenderer Show(string name, Mesh shape, params Material[] materials) => new SceneObject(name, hold).Add<MeshRenderer>(shown =>
+            (shown.Mesh, shown.Materials, shown.CastsShadows) = (shape, materials, false));
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Taser/{name}.ogg");
+}

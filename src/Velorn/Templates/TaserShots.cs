@@ -1,0 +1,100 @@
+namespace Velorn.Templates;
+
+/// <summary>What one sees of a taser's aim and shots in the world: the dot, the bolt, and the mark on what was hit.</summary>
+internal static class TaserShots
+{
+    private static readonly Material dot = Round("Laser dot", Shading.Glow);
+    private static readonly Material glow = Round("Impact glow", Shading.Glow);
+    private static readonly Material burn = Round("Burn", Shading.Decal);
+
+    public static void AddTo(GunController taser, SceneObject hold)
+    {
+        AddDot(taser);
+        AddLightning(taser, hold);
+        AddImpact(taser);
+        (taser.laserDotMat, taser.impactTextureMat) = (dot, glow);
+    }
+
+    private static void AddDot(GunController taser)
+    {
+        var place = new SceneObject(taser.World, "Laser dot", active: false);
+        Flat(place, "Dot", 0.018f, dot);
+        taser.laserFlare = place.Add<LensFlare>(star => (star.Brightness, star.FadeSpeed) = (0.0035f, 30));
+        taser.laserDotLight = Lamp(place, 0.35f, 1.2f);
+        taser.laserDotT = place;
+    }
+
+    /// <summary>It starts at the muzzle and is drawn with the world.</summary>
+    private static void AddLightning(GunController taser, SceneObject hold)
+    {
+        var bolt = new SceneObject("Lightning", hold, active: false) { LocalPosition = TaserModel.Muzzle };
+        taser.lightning = bolt.Add<LineRenderer>(line => line.Glow = 5);
+        taser.lightningAnimation = bolt.Add<ClipPlayer>().Add(new AnimationClip("Lightning")
+            .Set<LineRenderer>("", nameof(LineRenderer.StartWidth), (0, 0.02f), (0.05f, 0.009f), (0.16f, 0))
+            .Set<LineRenderer>("", nameof(LineRenderer.EndWidth), (0, 0.035f), (0.05f, 0.018f), (0.16f, 0))
+            .Set<Light>("Flash", nameof(Light.Intensity), (0, 3), (0.05f, 1.6f), (0.18f, 0)));
+        var flash = new SceneObject("Flash", bolt) { LocalPosition = new Vector3(0, 0, 0.05f) };
+        taser.gunBodyLight = flash.Add<Light>(light => (light.Range, light.Intensity) = (6, 0));
+    }
+
+    private static void AddImpact(GunController taser)
+    {
+        var mark = new SceneObject("Impact", taser.Object, active: false);
+        var shine = Flat(mark, "Glow", 0.3f, glow);
+        var scorch = Flat(mark, "Burn", 0.1f, burn);
+        var sparks = new SceneObject("Sparks", mark) { LocalAngles = new Vector3(-90, 0, 0), LocalPosition = new Vector3(0, 0.02f, 0) };
+        sparks.Add<ParticleSystem>(system =>
+        {
+            (system.Rate, system.Burst, system.Duration, system.Capacity) = (0, 26, 0.1f, 26);
+            (system.Lifetime, system.Speed, system.Spread) = (new(0.15f, 0.5f), new(1, 4.5f), 75);
+            (system.Pull, system.Drag, system.Stretch) = (new Vector3(0, -7, 0), 1.5f, 0.025f);
+            (system.StartSize, system.EndSize) = (0.014f, 0.004f);
+            (system.StartColour, system.EndColour) = (Colour.White, Colour.White.WithAlpha(0));
+            system.Material = taser.particlesHitMat = new Material("Taser sparks") { Shading = Shading.Glow };
+        });
+        var star = new SceneObject("Star", mark) { LocalPosition = new Vector3(0, 0.06f, 0) };
+        var flare = star.Add<LensFlare>(one => (one.Brightness, one.FadeSpeed) = (0.12f, 40));
+        star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flash")
+            .Set<LensFlare>("", nameof(LensFlare.Brightness), (0, 0.12f), (0.08f, 0.05f), (0.4f, 0)));
+        shine.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Fade")
+            .Scale("", (0, Vector3.One), (0.1f, new Vector3(0.7f)), (1.4f, new Vector3(0.001f))));
+        taser.impact = mark.Add<Impact>(made =>
+        {
+            (made.impactTexture, made.smallImpact, made.particles) = (shine, scorch, sparks);
+            (made.effects, made.globalFlare) = ([star, sparks], flare);
+        });
+    }
+
+    private static Light Lamp(SceneObject place, float intensity, float range)
+    {
+        var lamp = new SceneObject("Light", place) { LocalPosition = new Vector3(0, 0.06f, 0) };
+        return lamp.Add<Light>(light => (light.Intensity, light.Range, light.Shadows) = (intensity, range, LightShadows.None));
+    }
+
+    /// <summary>Lies just above the surface.</summary>
+    private static SceneObject Flat(SceneObject place, string name, float size, Material material)
+    {
+        var flat = new SceneObject(name, place) { LocalPosition = new Vector3(0, 0.004f, 0) };
+        var sheet = Shapes.Plane(size, size);
+        flat.Add<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadows) = (Whole(sheet, size), material, false));
+        return flat;
+    }
+
+    /// <summary>The whole texture once.</summary>
+    private static Mesh Whole(Mesh sheet, float size) =>
+        new("Mark", [.. sheet.Vertices.Select(corner => corner with { Uv = corner.Uv / size })], [.. sheet.Parts]);
+
+    private static Material Round(string name, Shading shading) => new(name)
+    {
+        Shading = shading,
+        Colour = shading == Shading.Decal ? Palette.Dark.Colour.WithAlpha(0.8f) : Colour.White,
+        Texture = Surfaces.Make(name, (u, v) =>
+        {
+            var away = 2 * Vector2.Distance(new Vector2(u, v), new Vector2(0.5f));
+            var soft = 1 - Smoothing.SmoothStep(0.15f, 1, away);
+            return shading == Shading.Decal
+                ? new SurfacePoint(1, 0, soft * (0.55f + 0.45f * TileNoise.Cloud(u, v, 5, 3, 4)))
+                : new SurfacePoint(soft * soft, 0, 1);
+        }, 64).Colour,
+    };
+}

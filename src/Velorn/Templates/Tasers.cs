@@ -1,0 +1,91 @@
+namespace Velorn.Templates;
+
+/// <summary>What lies about for the taser: itself, clips that fill it, and colours for it.</summary>
+public static class Tasers
+{
+    /// <summary>
+    /// The taser on a stand, turning, until the player takes it. What shall follow is wired to the pickup's event, and the
+    /// stand can be hidden apart from it.
+    /// </summary>
+    public static (SceneObject Stand, Gun Pickup) OnStand(SceneObject parent, Vector3 at, float yaw = 0)
+    {
+        const float Height = 0.95f;
+        var stand = parent.Group("Taser stand", at, yaw);
+        stand.Detail("Foot", Forms.Disc(0.34f, 0.06f, 32), Palette.Casing, new Vector3(0, 0.06f, 0));
+        stand.Detail("Post", Forms.Turned("Post", 24, new(0.06f, Height - 0.06f), new(0.05f, 0.2f), new(0.12f, 0.06f)), Palette.Casing);
+        stand.Detail("Bowl", Forms.Turned("Bowl", 32, new(0.05f, Height - 0.03f), new(0.2f, Height + 0.02f), new(0.22f, Height), new(0.06f, Height - 0.08f)), Palette.Brass);
+        stand.Detail("Ring", Forms.Ring(0.17f, 0.19f, 0.012f, 40), Palette.Cyan, new Vector3(0, Height + 0.018f, 0));
+        stand.Barrier("Column", new Vector3(-0.14f, 0, -0.14f), new Vector3(0.14f, Height, 0.14f));
+        stand.Shine(new Vector3(0, Height + 0.5f, 0), Palette.CyanLight, 0.9f, 3);
+
+        var pickup = Touchable(parent, "Taser", "Gun", at + new Vector3(0, Height + 0.32f, 0), Height + 0.3f);
+        var shown = new SceneObject("Mesh", pickup) { LocalScale = new Vector3(1.6f), LocalAngles = new Vector3(-12, 0, 0) };
+        // Turned about the middle of its length.
+        var middle = new Vector3(0, 0.02f, -0.1f);
+        shown.Moving("Body", TaserModel.Body, TaserModel.BodyMaterials, middle);
+        shown.Moving("Lights", TaserModel.Lights, Palette.Cyan, middle);
+        return (stand, pickup.Add<Gun>());
+    }
+
+    /// <summary>A clip that fills the taser. Another one is there after twenty seconds.</summary>
+    public static Ammo Clip(SceneObject parent, Vector3 at)
+    {
+        var tray = parent.Group("Clip tray", at);
+        tray.Detail("Foot", Forms.Disc(0.24f, 0.05f, 24), Palette.Casing, new Vector3(0, 0.05f, 0));
+        tray.Detail("Ring", Forms.Ring(0.15f, 0.17f, 0.012f, 32), Palette.Brass, new Vector3(0, 0.055f, 0));
+        var clip = Touchable(parent, "Clip", "AmmoPack", at + new Vector3(0, 0.8f, 0), 0.8f);
+        var shown = Floating(clip, new Vector3(0, 0, 14));
+        shown.Fine("Cell", Shapes.BevelledBox(0.1f, 0.22f, 0.05f, 0.012f), [Palette.Cyan]);
+        foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+            shown.Moving("Cap", Shapes.BevelledBox(0.13f, 0.045f, 0.08f, 0.012f), Palette.Brass, new Vector3(0, end * 0.12f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            shown.Moving("Guard", Shapes.BevelledBox(0.014f, 0.22f, 0.06f, 0.004f), Palette.Casing, new Vector3(side * 0.052f, 0, 0));
+        return clip.Add<Ammo>(made =>
+        {
+            (made.mesh, made.m_animComp, made.m_boxCollider) = (shown, clip.Get<ClipPlayer>(), clip.Get<BoxCollider>());
+            made.m_light = Glow(clip, Palette.CyanLight);
+        });
+    }
+
+    /// <summary>A colour for the taser: a drop of it in a cage. It is gone for good once it was found.</summary>
+    public static ColorPack Colour(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)
+    {
+        var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, 0.9f, 0), 0.9f);
+        var shown = Floating(pack, default);
+        var drop = new Material($"Colour {colour}") { Smoothness = 0.7f };
+        shown.Fine("Drop", Shapes.Sphere(0.085f), [drop]);
+        foreach (var turn in (ReadOnlySpan<float>)[0, 60, 120])
+            shown.Moving("Hoop", Forms.Ring(0.125f, 0.135f, 0.014f, 36), Palette.Brass, default, new Vector3(90, turn, 0));
+        return pack.Add<ColorPack>(made =>
+        {
+            (made.colorType, made.emissiveMat, made.mesh) = (colour, drop, shown);
+            (made.m_animComp, made.m_boxCollider) = (pack.Get<ClipPlayer>(), pack.Get<BoxCollider>());
+            made.m_light = Glow(pack, Palette.SkyLight);
+        });
+    }
+
+    /// <summary>Taken by walking into it; one looks and shoots through. It floats so high above the floor.</summary>
+    private static SceneObject Touchable(SceneObject parent, string name, string tag, Vector3 at, float height)
+    {
+        var thing = new SceneObject(name, parent) { LocalPosition = at, Tag = tag, Layer = Layers.IgnoreRaycast };
+        thing.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) =
+            (new Vector3(0, 0.8f - height, 0), new Vector3(1, 1.6f, 1), true));
+        return thing;
+    }
+
+    private static SceneObject Floating(SceneObject thing, Vector3 angles)
+    {
+        var shown = new SceneObject("Mesh", thing) { LocalAngles = angles };
+        thing.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Idle", loops: true)
+            .Turn("Mesh", AnimationClip.Curves(Curve.Linear, (0, angles), (5, angles + new Vector3(0, 360, 0))))
+            .Move("Mesh", (0, default), (1.25f, new(0, 0.06f, 0)), (2.5f, default), (3.75f, new(0, 0.06f, 0)), (5, default)));
+        return shown;
+    }
+
+    private static Light Glow(SceneObject thing, Colour colour)
+    {
+        var light = thing.Shine(default, colour, 0.8f, 2.6f);
+        light.IsFixed = false;
+        return light;
+    }
+}
