@@ -27,9 +27,9 @@ internal static class Figures
     }
 
     /// <summary>The bytes one run allocates on this thread, once it has settled.</summary>
-    public static double Bytes(Action run, int runs = 200)
+    public static double Bytes(Action run, int runs = 200, int warmUp = 50)
     {
-        for (var i = 0; i < 50; i++)
+        for (var i = 0; i < warmUp; i++)
             run();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < runs; i++)

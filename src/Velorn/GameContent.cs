@@ -16,6 +16,7 @@ public static class GameContent
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
+        world.Templates.Add(TaserPreview.Template, TaserHand.BuildPreview);
         world.Templates.Add(HudTemplate.Path, hud =>
         {
             HudTemplate.Build(hud);

@@ -15,6 +15,7 @@ internal static class Icons
         add("Health", new Drawing(1, Health));
         add("Fuel", new Drawing(1, Fuel));
         add("Taser", Shape(new(0.6f, 0.06f), new(0.2f, 0.56f), new(0.46f, 0.56f), new(0.38f, 0.94f), new(0.8f, 0.4f), new(0.53f, 0.4f)));
+        add("Lock", new Drawing(1, Lock));
         add("Pause", new Drawing(1, Pause));
         add("Hint", new Drawing(1, (painter, look) => painter.Text(look.Area, "?", look.Height, look.Colour, Theme.DisplayFont)));
     }
@@ -50,6 +51,13 @@ internal static class Icons
             painter.Fill(new Rect(x * unit, 0.1f * unit, 0.26f * unit, 0.4f * unit), 0.07f * unit, look.Colour);
             painter.Polygon([new Vector2(x + 0.03f, 0.58f) * unit, new Vector2(x + 0.23f, 0.58f) * unit, new Vector2(x + 0.13f, 0.94f) * unit], look.Colour);
         }
+    }
+
+    private static void Lock(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        painter.Arc(new Vector2(0.5f, 0.4f) * unit, 0.2f * unit, 0.1f * unit, 180, 180, look.Colour);
+        painter.Fill(new Rect(0.2f * unit, 0.42f * unit, 0.6f * unit, 0.46f * unit), 0.08f * unit, look.Colour);
     }
 
     private static void Pause(Painter painter, DrawingLook look)

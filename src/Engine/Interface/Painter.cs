@@ -97,9 +97,10 @@ public sealed class Painter : IDisposable
             ? null
             : SKColorFilter.CreateBlendMode((SKColor)ToSkia(tint.WithAlpha(1), 1), SKBlendMode.Modulate);
         tinted.ColorFilter = filter;
-        var sampling = texture.Filter == TextureFilter.Smooth
-            ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
-            : new SKSamplingOptions(SKFilterMode.Nearest);
+        // Of a texture that is drawn anew, smaller versions would be made once and then kept.
+        var sampling = texture.Filter != TextureFilter.Smooth ? new SKSamplingOptions(SKFilterMode.Nearest)
+            : texture is RenderTexture ? new SKSamplingOptions(SKFilterMode.Linear)
+            : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         Canvas.DrawImage(image, source, ToSkia(area), sampling, tinted);
         tinted.ColorFilter = null;
     }

@@ -13,7 +13,7 @@ internal static class Lifecycle
         if (owner.ActiveInHierarchy && !component.IsCreated)
         {
             component.IsCreated = true;
-            Run(component, component.OnCreate, nameof(component.OnCreate));
+            Run(component, static one => one.OnCreate(), nameof(component.OnCreate));
         }
         if (component.IsCreated && component.IsActiveAndEnabled != component.IsRunning)
         {
@@ -29,7 +29,7 @@ internal static class Lifecycle
         if (component.IsStarted || !component.IsRunning)
             return;
         component.IsStarted = true;
-        Run(component, component.OnStart, nameof(component.OnStart));
+        Run(component, static one => one.OnStart(), nameof(component.OnStart));
     }
 
     /// <summary>The end of a component: disable and destroy hooks, then nothing is left of it in the world.</summary>
@@ -40,7 +40,7 @@ internal static class Lifecycle
         if (component.IsRunning)
             Disable(component);
         if (component.IsCreated)
-            Run(component, component.OnDestroy, nameof(component.OnDestroy));
+            Run(component, static one => one.OnDestroy(), nameof(component.OnDestroy));
         // Last, because the hooks may have started some.
         component.World.Calls.Cancel(component, null);
         component.World.Routines.StopAll(component);
@@ -53,21 +53,21 @@ internal static class Lifecycle
         component.World.Phases.Add(component);
         if (!component.IsStarted)
             component.World.AwaitStart(component);
-        Run(component, component.OnEnable, nameof(component.OnEnable));
+        Run(component, static one => one.OnEnable(), nameof(component.OnEnable));
     }
 
     private static void Disable(Component component)
     {
         component.IsRunning = false;
         component.World.Phases.Remove(component);
-        Run(component, component.OnDisable, nameof(component.OnDisable));
+        Run(component, static one => one.OnDisable(), nameof(component.OnDisable));
     }
 
-    private static void Run(Component component, Action hook, string name)
+    private static void Run(Component component, Action<Component> hook, string name)
     {
         try
         {
-            hook();
+            hook(component);
         }
         catch (Exception error)
         {

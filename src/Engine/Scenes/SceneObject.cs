@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Velorn.Engine.Scenes;
 
 /// <summary>A thing in a scene: a name, a place, a parent and children, and the components that make it act.</summary>
@@ -141,11 +143,16 @@ public sealed partial class SceneObject
         if (children.Count == 0)
             return;
         // A child may leave in its own hooks, or in those of another, and still gets all of them.
-        foreach (var child in children.ToArray())
+        var count = children.Count;
+        var present = ArrayPool<SceneObject>.Shared.Rent(count);
+        children.CopyTo(present);
+        for (var i = 0; i < count; i++)
         {
-            if (child.ActiveInHierarchy == activated)
-                child.RunActivityHooks(activated);
+            if (present[i].ActiveInHierarchy == activated)
+                present[i].RunActivityHooks(activated);
         }
+        Array.Clear(present, 0, count);
+        ArrayPool<SceneObject>.Shared.Return(present);
     }
 
     private void End()

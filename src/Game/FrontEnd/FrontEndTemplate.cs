@@ -25,6 +25,7 @@ public static class FrontEndTemplate
             menu.AddPage(MenuController.UIContext.PAUSE, mainPage);
             menu.AddPage(MenuController.UIContext.CHAPTERS, ChaptersPage.Build(frontEnd));
             menu.AddPage(MenuController.UIContext.OPTIONS_PAGE, OptionsController.Build(frontEnd, menu));
+            menu.AddPage(MenuController.UIContext.TASER_CUSTOMIZATION, TaserCustomizationPage.Build(frontEnd));
             menu.m_pictureNotice = BuildPictureNotice(frontEnd);
             menu.m_loadingPage = LoadingPage.Build(frontEnd);
             menu.m_popupController = PopupTemplate.Build(frontEnd);

@@ -19,6 +19,7 @@ public sealed class MainPage : MenuPage
     public SceneObject m_restartLevelButton = null!;
     public SceneObject m_bonusButton = null!;
     public SceneObject m_levelEditorButton = null!;
+    public SceneObject m_taserCustomizationButton = null!;
     public SceneObject m_optionsButton = null!;
     public SceneObject m_exitButton = null!;
 
@@ -56,6 +57,7 @@ public sealed class MainPage : MenuPage
             made.m_restartLevelButton = column.AddCommand(ButtonController.Type.RESTART_LEVEL, "RestartCurrentLevel_Title");
             made.m_bonusButton = column.AddCommand(ButtonController.Type.BONUS, "Bonus");
             made.m_levelEditorButton = column.AddCommand(ButtonController.Type.LEVEL_EDITOR, "LevelEditor");
+            made.m_taserCustomizationButton = column.AddCommand(ButtonController.Type.TASER_CUSTOMIZATION, "TaserCustomization");
             made.m_optionsButton = column.AddCommand(ButtonController.Type.OPTIONS, "Options");
             made.m_exitButton = column.AddCommand(ButtonController.Type.EXIT, "Exit");
             made.levelToResumeLabel = AddNote(made.m_resumeButton);

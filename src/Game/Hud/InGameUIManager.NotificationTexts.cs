@@ -22,6 +22,9 @@ public sealed partial class InGameUIManager
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 Fill(text, bells.correctBellsCount, bells.bellWinGoal),
             Notice.ColorPackCollected => Fill(text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+            Notice.ColorIsLocked when TaserCustomizationPage.lastRequestedColorSwatch is { colorType: var colour } =>
+                $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
+                + Fill(Utils.GetLoc("LockedReason_Collectable"), TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
             _ when UpgradeLevelOf(type) is { } level => $"{text} {Named}{level}[-]",
             _ => text,
         };

@@ -1,13 +1,122 @@
+using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
+
 namespace Velorn.Game.Hud;
 
-/// <summary>Where the player chooses the taser's colours.</summary>
-public sealed class TaserCustomizationPage : Component
+/// <summary>Where the player gives each part of the taser its colour, and sees it at once on a taser that turns.</summary>
+public sealed class TaserCustomizationPage : MenuPage
 {
-    public SceneObject? holder;
+    private const int Columns = 3;
+    private const float TabsAt = 290, SwatchesAt = 216;
 
-    /// <summary>The page below the front-end, or none without a front-end.</summary>
-    public static TaserCustomizationPage? Instance =>
-        World.Current.Find("MainMenu")?.GetInChildren<TaserCustomizationPage>(includeInactive: true);
+    private static readonly Vector2 tabSize = new(118, 54), swatchSize = new(256, 64);
 
-    public bool IsDisplayed() => holder.Exists() && holder.Active;
+    /// <summary>The locked colour that was asked for last: the notice tells where it lies.</summary>
+    public static ColorSwatch? lastRequestedColorSwatch;
+
+    private readonly List<ColorSwatch> allDisplayedColorSwatches = [];
+    private readonly Dictionary<Part, SceneObject> tabs = [];
+    private Label descriptionLabel = null!;
+    private SceneObject backButton = null!;
+    private TaserPreview preview = null!;
+    private Part objectToEdit = Part.TASER;
+
+    protected override SceneObject? FirstButton =>
+        allDisplayedColorSwatches.Find(swatch => swatch.IsActiveSwatch())?.Object ?? backButton;
+
+    public static TaserCustomizationPage Build(SceneObject frontEnd)
+    {
+        var page = new SceneObject("Taser colours", frontEnd, active: false);
+        page.Add<Panel>();
+        // Below the swatches, should the window be too narrow for both.
+        var preview = TaserPreview.Build(page);
+        GameTitle.BuildHeading(page, "TaserCustomization");
+        return page.Add<TaserCustomizationPage>(made =>
+        {
+            made.preview = preview;
+            made.BuildChoices();
+        });
+    }
+
+    private void BuildChoices()
+    {
+        var width = Columns * (swatchSize.X + Theme.Gap) - Theme.Gap;
+        var choices = new SceneObject("Choices", Object);
+        choices.Add<Area>(area => area.Size = new Vector2(width, 2 * SwatchesAt));
+        choices.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        foreach (var part in Enum.GetValues<Part>())
+            AddTab(choices, part, -width / 2 + tabSize.X / 2 + (int)part * (width - tabSize.X) / 5);
+        descriptionLabel = choices.AddLabel("Description", "", new Vector2(width, 40), new Vector2(0, TabsAt - 48), TextAlignment.Left);
+        (descriptionLabel.FontSize, descriptionLabel.Colour, descriptionLabel.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        for (var colour = default(ColorPack.ColorPackType); colour < ColorPack.ColorPackType.TOTAL_COLORS; colour++)
+        {
+            var at = new Vector2((int)colour % Columns - 1, -((int)colour / Columns)) * (swatchSize + new Vector2(Theme.Gap)) + new Vector2(0, SwatchesAt - 48);
+            allDisplayedColorSwatches.Add(ColorSwatch.Build(choices, colour, swatchSize, at, this));
+        }
+        backButton = choices.AddCommand(ButtonController.Type.BACK, "Back");
+        backButton.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - width) / 2, -SwatchesAt - 2 * swatchSize.Y - 2 * Theme.Gap - 48, 0);
+    }
+
+    private void AddTab(SceneObject choices, Part part, float x)
+    {
+        var name = "Customization_" + part;
+        var tab = choices.AddButton(name, "", tabSize, new Vector2(x, TabsAt)).Object;
+        var label = tab.FindChild("Label")!;
+        (label.Get<Label>()!.FontSize, label.Get<Label>()!.Width) = (Theme.SmallSize, tabSize.X - 12);
+        label.Add<LocalisedLabel>(text => text.Key = name);
+        tab.AddSprite("Mark", "Track", new Vector2(tabSize.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -tabSize.Y / 2 + 6));
+        tab.Add<ButtonController>();
+        tab.Get<Button>()!.Clicked.Listen(() => Edit(part));
+        tabs[part] = tab;
+    }
+
+    protected override void OnShow()
+    {
+        preview.Show();
+        Edit(objectToEdit);
+    }
+
+    protected override void OnLeave()
+    {
+        preview.Hide();
+        InGameUIManager.Instance.HideAllNotifications();
+    }
+
+    public override void SwitchTab(int direction)
+    {
+        Edit((Part)(((int)objectToEdit + direction + tabs.Count) % tabs.Count));
+        MenuController.HoverObject(FirstButton);
+    }
+
+    private void Edit(Part part)
+    {
+        objectToEdit = part;
+        foreach (var (other, tab) in tabs)
+            tab.FindChild("Mark")!.SetActive(other == part);
+        descriptionLabel.Text = Utils.GetLoc($"Customization_{part}_Desc");
+        var chosen = TaserCustomizationManager.ChosenFor(part);
+        foreach (var swatch in allDisplayedColorSwatches)
+        {
+            swatch.SetLockedState(!TaserCustomizationManager.ColorIsUnlocked(swatch.colorType));
+            swatch.SetAsActiveSwatch(swatch.colorType == chosen);
+        }
+        preview.Turn(part);
+    }
+
+    public void OnColorSwatchClicked(ColorSwatch _clickedSwatch)
+    {
+        if (_clickedSwatch.IsLocked())
+        {
+            lastRequestedColorSwatch = _clickedSwatch;
+            InGameUIManager.Instance.HideAllNotifications();
+            InGameUIManager.Instance.ShowNotification(
+                InGameUIManager.NotificationType.ColorIsLocked, InGameUIManager.NotificationColor.Red, 0, 2, true);
+            return;
+        }
+        VelornSave.SaveKey(TaserCustomizationManager.KeyOf(objectToEdit), _clickedSwatch.colorType.ToString(), true);
+        foreach (var swatch in allDisplayedColorSwatches)
+            swatch.SetAsActiveSwatch(swatch == _clickedSwatch);
+        GunController.Instance?.RefreshTaserColorSet();
+        preview.Turn(objectToEdit);
+        AchievementsController.Instance.Unlock("artist");
+    }
 }

@@ -40,7 +40,7 @@ public sealed partial class Controls
 
     private void HandleDeveloperKeys()
     {
-        if (!debug || inMiniGame || !MenuController.InputAuthorized && TaserCustomizationPage.Instance?.IsDisplayed() != true)
+        if (!debug || inMiniGame || !MenuController.InputAuthorized)
             return;
         var keys = World.Input.Keyboard;
         if (keys.WasPressed(Key.Key1))

@@ -7,6 +7,9 @@ internal static class LevelParts
     public static Controls Build(World world, Action<Controls> setup)
     {
         new SceneObject(world, "Utils").Add<Utils>();
+        var flashlight = new SceneObject(world, "Flashlight");
+        var beam = flashlight.Add<Light>(light => (light.Enabled, light.Kind, light.Range, light.SpotAngle) = (false, LightKind.Spot, 12, 45));
+        flashlight.Add<FlashlightController>(made => made.m_dynamicFlashlight = beam);
         new SceneObject(world, "GUI").Add<GUIController>();
         // Mini-games switch it on for their pages; it sees nothing of the level.
         new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera =>

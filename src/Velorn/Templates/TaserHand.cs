@@ -33,6 +33,20 @@ public static class TaserHand
         TaserShots.AddTo(taser, hold);
     }
 
+    /// <summary>The one that turns on the page of its colours.</summary>
+    public static void BuildPreview(SceneObject made)
+    {
+        var mesh = new SceneObject("Mesh", made);
+        var muzzle = new SceneObject("Origin", mesh) { LocalPosition = TaserModel.Muzzle, Layer = GameLayers.Taser };
+        var line = muzzle.Add<LineRenderer>();
+        made.Add<GunController>(taser =>
+        {
+            (taser.isPreviewTaser, taser.mesh, taser.origin, taser.laser) = (true, mesh, muzzle, line);
+            AddModel(taser, mesh);
+            TaserShots.AddPreview(taser);
+        });
+    }
+
     private static readonly Action<AudioSource> quiet = source => source.Volume = 0.6f;
 
     private static SceneObject AddModel(GunController taser, SceneObject mesh)

@@ -87,7 +87,8 @@ internal static class TaserModel
         Limb(build, 0.02f, 0.017f, new(0.012f, -0.07f, -0.104f), new(0.02f, -0.022f, -0.056f), new(0.022f, -0.01f, -0.034f));
         Limb(build, 0.021f, 0.017f, new(0.014f, -0.08f, -0.108f), new(0.021f, -0.055f, -0.07f), new(0.022f, -0.046f, -0.046f));
         Limb(build, 0.021f, 0.015f, new(0.012f, -0.086f, -0.11f), new(0.018f, -0.074f, -0.076f), new(0.021f, -0.068f, -0.054f));
-        Limb(build, 0.02f, 0.015f, new(0.008f, -0.07f, -0.105f), new(-0.002f, -0.036f, -0.076f), new(-0.012f, -0.024f, -0.062f));
+        Limb(build, 0.024f, 0.015f, new(0.008f, -0.07f, -0.105f), new(-0.001f, -0.04f, -0.078f), new(-0.012f, -0.024f, -0.062f));
+        Limb(build, 0.024f, 0.019f, new(0.01f, -0.082f, -0.112f), new(0.004f, -0.062f, -0.084f), new(0.006f, -0.05f, -0.066f));
         build.NextPart();
         Limb(build, 0.031f, 0.046f, wrist, Vector3.Lerp(wrist, elbow, 0.5f), elbow);
         build.NextPart();

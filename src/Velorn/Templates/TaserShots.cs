@@ -5,6 +5,7 @@ internal static class TaserShots
 {
     private static readonly Material dot = Round("Laser dot", Shading.Glow);
     private static readonly Material glow = Round("Impact glow", Shading.Glow);
+    private static readonly Material spark = new("Taser sparks") { Shading = Shading.Glow };
     private static readonly Material burn = Round("Burn", Shading.Decal);
 
     public static void AddTo(GunController taser, SceneObject hold)
@@ -13,6 +14,18 @@ internal static class TaserShots
         AddLightning(taser, hold);
         AddImpact(taser);
         (taser.laserDotMat, taser.impactTextureMat) = (dot, glow);
+    }
+
+    /// <summary>Sparks without end before the muzzle, in real time.</summary>
+    public static void AddPreview(GunController taser)
+    {
+        var mark = new SceneObject("Impact preview", taser.Object, active: false) { LocalPosition = TaserModel.Muzzle + new Vector3(0, 0, 0.16f), LocalAngles = new Vector3(-90, 0, 0) };
+        Flat(mark, "Glow", 0.16f, glow).Layer = GameLayers.Taser;
+        var sparks = AddSparks(mark, taser);
+        (sparks.IsInRealTime, sparks.Rate, sparks.Duration, sparks.Capacity, sparks.Speed) = (true, 60, 0, 60, new(0.1f, 0.5f));
+        (sparks.StartSize, sparks.EndSize, sparks.Pull) = (0.005f, 0.001f, new Vector3(0, -0.6f, 0));
+        sparks.Object.Layer = GameLayers.Taser;
+        taser.impactTextureMat = glow;
     }
 
     private static void AddDot(GunController taser)
@@ -42,16 +55,7 @@ internal static class TaserShots
         var mark = new SceneObject("Impact", taser.Object, active: false);
         var shine = Flat(mark, "Glow", 0.3f, glow);
         var scorch = Flat(mark, "Burn", 0.1f, burn);
-        var sparks = new SceneObject("Sparks", mark) { LocalAngles = new Vector3(-90, 0, 0), LocalPosition = new Vector3(0, 0.02f, 0) };
-        sparks.Add<ParticleSystem>(system =>
-        {
-            (system.Rate, system.Burst, system.Duration, system.Capacity) = (0, 26, 0.1f, 26);
-            (system.Lifetime, system.Speed, system.Spread) = (new(0.15f, 0.5f), new(1, 4.5f), 75);
-            (system.Pull, system.Drag, system.Stretch) = (new Vector3(0, -7, 0), 1.5f, 0.025f);
-            (system.StartSize, system.EndSize) = (0.014f, 0.004f);
-            (system.StartColour, system.EndColour) = (Colour.White, Colour.White.WithAlpha(0));
-            system.Material = taser.particlesHitMat = new Material("Taser sparks") { Shading = Shading.Glow };
-        });
+        var sparks = AddSparks(mark, taser).Object;
         var star = new SceneObject("Star", mark) { LocalPosition = new Vector3(0, 0.06f, 0) };
         var flare = star.Add<LensFlare>(one => (one.Brightness, one.FadeSpeed) = (0.12f, 40));
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flash")
@@ -62,6 +66,20 @@ internal static class TaserShots
         {
             (made.impactTexture, made.smallImpact, made.particles) = (shine, scorch, sparks);
             (made.effects, made.globalFlare) = ([star, sparks], flare);
+        });
+    }
+
+    private static ParticleSystem AddSparks(SceneObject mark, GunController taser)
+    {
+        var sparks = new SceneObject("Sparks", mark) { LocalAngles = new Vector3(-90, 0, 0), LocalPosition = new Vector3(0, 0.02f, 0) };
+        return sparks.Add<ParticleSystem>(system =>
+        {
+            (system.Rate, system.Burst, system.Duration, system.Capacity) = (0, 26, 0.1f, 26);
+            (system.Lifetime, system.Speed, system.Spread) = (new(0.15f, 0.5f), new(1, 4.5f), 75);
+            (system.Pull, system.Drag, system.Stretch) = (new Vector3(0, -7, 0), 1.5f, 0.025f);
+            (system.StartSize, system.EndSize) = (0.014f, 0.004f);
+            (system.StartColour, system.EndColour) = (Colour.White, Colour.White.WithAlpha(0));
+            system.Material = taser.particlesHitMat = spark;
         });
     }
 

@@ -15,7 +15,9 @@ public sealed partial class GunController
     /// <summary>Seconds from a new target to the shot that the option fires by itself.</summary>
     private const float AutoShootDelay = 0.5f;
 
-    private static readonly string[] names = Enum.GetNames<InteractionType>();
+    // A pumpkin is a riddle, and a bell needs no picture.
+    private static readonly (string Text, string Icon)[] signs = [.. Enum.GetNames<InteractionType>().Select(name =>
+        (name == "Pumpkin" ? "Unkown_InteractionType" : name + "_InteractionType", name is "Pumpkin" or "Bell" ? "" : name + "_InteractionIcon"))];
 
     /// <summary>The screen, inactive while folded away; its clip unfolds it.</summary>
     public SceneObject? screenObj;
@@ -72,12 +74,11 @@ public sealed partial class GunController
     public void SetGunScreenText(InteractionType type)
     {
         shownType = type;
-        var name = names[(int)type];
-        // A pumpkin is a riddle, and a bell needs no picture.
+        var (text, icon) = signs[(int)type];
         if (tazerScreenText != null)
-            tazerScreenText.Text = Utils.GetLoc((type == InteractionType.Pumpkin ? "Unkown" : name) + "_InteractionType");
+            tazerScreenText.Text = Utils.GetLoc(text);
         if (tazerScreenIcon != null)
-            tazerScreenIcon.Name = type is InteractionType.Pumpkin or InteractionType.Bell ? "" : name + "_InteractionIcon";
+            tazerScreenIcon.Name = icon;
     }
 
     public void ShowGunScreen(bool newScreeState, bool playSound)
@@ -121,7 +122,10 @@ public sealed partial class GunController
         MoveScreen(-1);
         if (taserMeshRenderer != null && props1 != null)
             taserMeshRenderer.Material = props1;
-        CallLater(nameof(DeactivateScreenObj), screenAnimation?[OpeningClip]?.Length ?? 0);
+        if (isPreviewTaser)
+            DeactivateScreenObj();
+        else
+            CallLater(nameof(DeactivateScreenObj), screenAnimation?[OpeningClip]?.Length ?? 0);
         if (playSound)
             m_hideScreenAudioSource?.Play(hideScreenSound);
         SetInteractionLaser(false, false, false);
@@ -132,8 +136,14 @@ public sealed partial class GunController
     {
         if (screenAnimation?[OpeningClip] is not { } clip)
             return;
-        // In a paused level the page's taser has no time for movements.
-        clip.Speed = isPreviewTaser && Time.Scale < 1 ? speed * 1e6f : speed;
+        if (isPreviewTaser)
+        {
+            // It stands on a page, where the game's time may stand still.
+            clip.NormalisedTime = speed > 0 ? 1 : 0;
+            screenAnimation.Sample(OpeningClip);
+            return;
+        }
+        clip.Speed = speed;
         screenAnimation.Play(OpeningClip);
     }
 

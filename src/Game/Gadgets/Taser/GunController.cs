@@ -40,13 +40,13 @@ public sealed partial class GunController : Component
 
     protected override void OnStart()
     {
+        if (isPreviewTaser)
+            return;
         gunCamera = Object.Parent?.Get<Camera>();
         screenObj?.SetActive(false);
         laserDotT?.SetActive(false);
-        ShowAmmoBar();
-        SetInteractionLaser(false, false, false);
         RefreshTaserColorSet();
-        if (!isPreviewTaser && !m_isAiming)
+        if (!m_isAiming)
             mesh?.SetActive(false);
     }
 
