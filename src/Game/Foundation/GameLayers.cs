@@ -29,8 +29,8 @@ public static class GameLayers
     /// <summary>What the player's look meets: things to use, and what hides them.</summary>
     public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim);
 
-    /// <summary>What stops a shot of the taser.</summary>
-    public static readonly int Shot = Looked;
+    /// <summary>What stops a shot of the taser. What only holds people back lets it through.</summary>
+    public static readonly int Shot = Looked & ~(1 << PlayerCollisionOnly);
 
     /// <summary>What a tap on the screen can mean.</summary>
     public static readonly int Tapped = Looked | 1 << ActiveElement | 1 << Taser;

@@ -49,7 +49,7 @@ public static class Walkways
         var piece = RailPiece(MathF.Round(length / pieces, 2));
         for (var i = 0; i < pieces; i++)
             rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, 0, length * (i + 0.5f) / pieces));
-        rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length));
+        rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length)).Layer = GameLayers.PlayerCollisionOnly;
         return rail;
     }
 
