@@ -48,10 +48,7 @@ public static class Switches
         eye.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Forms.Disc(0.1f, 0.04f, 28), Palette.Steel));
         foreach (var (name, glow) in planes)
             eye.Moving(name, Forms.Ring(0.24f, 0.36f, 0.03f), glow);
-        var target = Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.9f, 0.9f, 0.12f), targets);
-        var aid = new SceneObject("Aim aid", place) { LocalPosition = new Vector3(0, 0, 0.1f), Tag = "AutoAim" };
-        aid.Add<BoxCollider>(area => (area.Size, area.IsTrigger) = (new Vector3(1.6f, 1.6f, 0.3f), true));
-        return target;
+        return Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.9f, 0.9f, 0.12f), targets);
     }
 
     /// <summary>A lever on a wall: up is off, down is on. It looks along its z axis, away from the wall.</summary>
@@ -81,26 +78,6 @@ public static class Switches
         lever.m_onActivate.Add(swing, nameof(ClipPlayer.Play), "On");
         lever.m_onDeactivate.Add(swing, nameof(ClipPlayer.Play), "Off");
         return lever;
-    }
-
-    /// <summary>
-    /// A large round button on a wall or an arm, made to be shot at: it can be made out from forty metres. It looks along
-    /// its z axis. The hand works it too, unless it is out of reach.
-    /// </summary>
-    public static InterrupteurController Target(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
-    {
-        const float Radius = 0.34f;
-        var place = parent.Group("Target", at, yaw);
-        var facing = new Vector3(90, 0, 0);
-        place.Moving("Dish", Forms.Disc(Radius, 0.07f, 40), Palette.Casing, new Vector3(0, 0, 0.07f), facing);
-        place.Moving("Rim", Forms.Ring(Radius - 0.035f, Radius + 0.012f, 0.05f, 44), Palette.Brass, new Vector3(0, 0, 0.07f), facing);
-        var button = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.075f), LocalAngles = facing };
-        button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.1f, 0.05f, 28), Palette.Steel));
-        foreach (var (name, glow) in planes)
-            button.Moving(name, Forms.Ring(0.13f, 0.23f, 0.03f, 40), glow);
-        var made = Make(place, new Vector3(0, 0, 0.05f), new Vector3(Radius * 2, Radius * 2, 0.1f), targets);
-        made.m_pointLight!.IsFixed = false;
-        return made;
     }
 
     private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];

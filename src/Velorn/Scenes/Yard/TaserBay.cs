@@ -37,6 +37,6 @@ internal sealed class TaserBay : Bay
         var lamp = parent.Group("Lamp", at + new Vector3(0, 0.55f, 0));
         lamp.Moving("Glow", Shapes.Sphere(0.12f), Palette.Green);
         lamp.SetActive(false);
-        Switches.Target(parent, at, 180, lamp);
+        Switches.Target(parent, at, 180, lamp).Object.Loosen();
     }
 }
