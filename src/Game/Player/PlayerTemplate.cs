@@ -29,8 +29,8 @@ public static class PlayerTemplate
         var camera = Part("PlayerCamera", player);
         camera.LocalPosition = new Vector3(0, EyeHeight, 0);
         // What the player holds, drawn over the world that "EnvCam" sees.
-        camera.Add<Camera>(hands => (hands.FieldOfView, hands.Mask, hands.Clear, hands.Order, hands.NearPlane) =
-            (FieldOfView, 1 << GameLayers.Taser, CameraClear.Depth, 1, 0.02f));
+        camera.Add<Camera>(hands => (hands.FieldOfView, hands.Mask, hands.Clear, hands.Order, hands.NearPlane, hands.FarPlane) =
+            (FieldOfView, 1 << GameLayers.Taser, CameraClear.Depth, 1, 0.05f, 4));
         camera.Add<AudioListener>();
         camera.Add<ClipPlayer>().Add(RestingClip("NewGameIntro", 1)).Add(RestingClip("RespawnIntro", 3));
         var world3D = Part("EnvCam", camera).Add<Camera>(view => (view.FieldOfView, view.Mask) = (FieldOfView, ~(1 << GameLayers.Taser)));
@@ -123,7 +123,7 @@ public static class PlayerTemplate
     private static void AddTaser(SceneObject gun)
     {
         (gun.Tag, gun.Layer) = ("PlayerGun", GameLayers.Taser);
-        gun.Add<TaserFOVAdjuster>();
+        gun.LocalPosition = new Vector3(0.12f, 0, 0);
         // A finger on the taser shoots.
         gun.Add<BoxCollider>(touch => (touch.Centre, touch.Size, touch.IsTrigger) = (new Vector3(0.12f, -0.2f, 0.6f), new Vector3(0.35f, 0.35f, 0.5f), true));
         var mesh = Part("Mesh", gun);

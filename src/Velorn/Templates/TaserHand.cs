@@ -6,7 +6,7 @@ public static class TaserHand
     private static readonly Material props1 = new("Taser lights") { Smoothness = 0.6f };
     private static readonly Material props2 = new("Taser lights, target") { Smoothness = 0.6f };
     private static readonly Material seams = new("Glove seams") { Smoothness = 0.5f };
-    private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("26343A"), Smoothness = 0.32f }, 0.12f);
+    private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("48585E"), Smoothness = 0.32f }, 0.12f);
     private static readonly Material sleeve = Surfaces.Concrete.Dress(new Material("Sleeve") { Colour = Palette.Hex("B9B0A0"), Smoothness = 0.12f }, 0.2f);
 
     private static readonly AudioClip[] shots = [Sound("Shot1"), Sound("Shot2"), Sound("Shot3")];
@@ -22,6 +22,10 @@ public static class TaserHand
         taser.origin!.SetParent(hold, keepWorldPose: false);
         taser.origin.LocalPosition = TaserModel.Muzzle;
         taser.origin.Layer = 0;
+        // A little light of its own, so that the hand can be made out in the dark.
+        var glimmer = new SceneObject("Glimmer", taser.Object) { LocalPosition = new Vector3(-0.35f, 0.3f, -0.1f) };
+        glimmer.Add<Light>(light => (light.Colour, light.Intensity, light.Range, light.Shadows, light.Mask) =
+            (Palette.SkyLight, 0.5f, 2, LightShadows.None, 1 << GameLayers.Taser));
         taser.shootSounds = shots;
         taser.emptySound = Sound("Empty");
         (taser.showTaserSound, taser.hideTaserSound) = (Sound("Raise"), Sound("Lower"));

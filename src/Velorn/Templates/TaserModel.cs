@@ -101,7 +101,13 @@ internal static class TaserModel
         var build = new MeshBuilder();
         foreach (var part in (ReadOnlySpan<float>)[0.05f, 0.09f])
             build.Add(Forms.Ring(0.034f, 0.0372f, 0.004f, 28), Vector3.Lerp(wrist, elbow, part), Angles.FromTo(Vector3.UnitY, Vector3.Normalize(elbow - wrist)));
+        // Along the thumb and the back of the hand, where one sees them while aiming.
+        Stitch(new(-0.3f, 0.85f, -0.45f), 0.012f, new(-0.008f, -0.026f, -0.066f), new(-0.022f, -0.012f, -0.05f), new(-0.0325f, -0.002f, -0.015f), new(-0.031f, 0, 0.008f));
+        Stitch(new(0.25f, 0.75f, -0.6f), 0.0195f, new(0.013f, -0.06f, -0.095f), new(0.02f, -0.022f, -0.056f), new(0.022f, -0.012f, -0.038f));
         return build.Build("Seams", isMeasured: false);
+
+        void Stitch(Vector3 side, float lift, params Vector3[] points) =>
+            Limb(build, 0.0013f, 0.0013f, [.. points.Select(point => point + Vector3.Normalize(side) * lift)]);
     }
 
     /// <summary>A round thing through the points, as thick as given at both ends, which are closed softly.</summary>

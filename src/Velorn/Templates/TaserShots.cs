@@ -43,7 +43,7 @@ internal static class TaserShots
         var bolt = new SceneObject("Lightning", hold, active: false) { LocalPosition = TaserModel.Muzzle };
         taser.lightning = bolt.Add<LineRenderer>(line => line.Glow = 5);
         taser.lightningAnimation = bolt.Add<ClipPlayer>().Add(new AnimationClip("Lightning")
-            .Set<LineRenderer>("", nameof(LineRenderer.StartWidth), (0, 0.02f), (0.05f, 0.009f), (0.16f, 0))
+            .Set<LineRenderer>("", nameof(LineRenderer.StartWidth), (0, 0.007f), (0.05f, 0.004f), (0.16f, 0))
             .Set<LineRenderer>("", nameof(LineRenderer.EndWidth), (0, 0.035f), (0.05f, 0.018f), (0.16f, 0))
             .Set<Light>("Flash", nameof(Light.Intensity), (0, 3), (0.05f, 1.6f), (0.18f, 0)));
         var flash = new SceneObject("Flash", bolt) { LocalPosition = new Vector3(0, 0, 0.05f) };

@@ -88,6 +88,6 @@ public sealed partial class GunController
         if (ammoIndicatorSlider.Foreground is { } bar)
             bar.Colour = colour;
         if (ammoIndicatorBack != null)
-            ammoIndicatorBack.Colour = (colour * 0.3f).WithAlpha(1);
+            ammoIndicatorBack.Colour = (colour * 0.12f).WithAlpha(1);
     }
 }

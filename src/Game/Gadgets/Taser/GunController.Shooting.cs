@@ -102,7 +102,7 @@ public sealed partial class GunController
             player.CallLater(nameof(Controls.ShowLaser), LineReturns);
         player.HideLaser();
         ShowGunScreen(false, true);
-        Hit(player.envCamera.Object);
+        Hit(player.envCamera);
         CallLater(nameof(CheckActivation), lastShootTarget.Exists() && lastShootTarget.Tag == "Pumpkin" ? PumpkinHitDelay : HitDelay);
         (m_shootAudioSource1 is { IsPlaying: true } ? m_shootAudioSource2 : m_shootAudioSource1)?.Play(GetRandomShootSound());
         if (!IsShooting)
@@ -118,13 +118,14 @@ public sealed partial class GunController
     }
 
     /// <summary>Goes where the middle of the picture points.</summary>
-    private void Hit(SceneObject eye)
+    private void Hit(Camera view)
     {
+        var eye = view.Object;
         shotDirection = eye.Forward;
         shotHasTouchedSomething = World.Physics.RayCast(eye.Position, shotDirection, SightLength, out var hit, shootLayer, hitTriggers: false)
             && hit.Object != destination;
         shotPoint = shotHasTouchedSomething ? hit.Point : eye.Position + shotDirection * FreeLineLength;
-        ShowLightning(origin?.Position ?? eye.Position, shotPoint);
+        ShowLightning(FindMuzzle(view), shotPoint);
         if (!shotHasTouchedSomething)
             return;
         lastShootTarget = hit.Object;

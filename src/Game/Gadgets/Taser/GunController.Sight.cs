@@ -67,14 +67,26 @@ public sealed partial class GunController
         }
         var eye = player.envCamera.Object;
         if (player.LaserState())
-            AimAlong(eye.Position, eye.Forward);
+            AimAlong(player.envCamera);
         if (m_isAiming)
             HandleAutoAim(player, eye.Position, eye.Forward);
     }
 
-    private void AimAlong(Vector3 eye, Vector3 forward)
+    /// <summary>
+    /// Where the muzzle seems to be in the world: the hand keeps its shape and its corner of the picture, whatever angle of
+    /// view the player has chosen for the rest.
+    /// </summary>
+    private Vector3 FindMuzzle(Camera eye)
     {
-        var start = origin?.Position ?? eye;
+        if (origin == null)
+            return eye.Object.Position;
+        return gunCamera.Exists() ? eye.ScreenToWorld(gunCamera.WorldToScreen(origin.Position)) : origin.Position;
+    }
+
+    private void AimAlong(Camera view)
+    {
+        var (eye, forward) = (view.Object.Position, view.Object.Forward);
+        var start = FindMuzzle(view);
         if (!World.Physics.RayCast(eye, forward, SightLength, out var hit, shootLayer, hitTriggers: false))
         {
             DrawLine(start, eye + forward * FreeLineLength);

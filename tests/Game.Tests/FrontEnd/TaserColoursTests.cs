@@ -1,0 +1,37 @@
+using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
+using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
+
+namespace Velorn.Game.Tests.FrontEnd;
+
+public sealed class TaserColoursTests : MenuTest
+{
+    /// <summary>By keys alone: each part gets a colour of its own, and one that was not found yet is refused.</summary>
+    [Fact]
+    public void EachPartGetsTheColourThatIsChosen()
+    {
+        VelornSave.SaveKey("ColorPack_ORANGE", true, true);
+        EnterMenu();
+        Choose("TaserCustomization", () => Tap(Key.DownArrow), () => Tap(Key.Return));
+        Assert.Equal((Context.TASER_CUSTOMIZATION, "05_CYAN"), (Shown, Hovered));
+        Tap(Key.DownArrow);
+        Tap(Key.Return);
+        Assert.Equal("08_DARK_GREEN", Hovered);
+        Assert.Equal((ColorPack.ColorPackType.CYAN, InGameUIManager.NotificationType.ColorIsLocked),
+            (TaserCustomizationManager.ChosenFor(Part.TASER), InGameUIManager.Instance.m_currentNotification));
+        Tap(Key.DownArrow);
+        Tap(Key.LeftArrow);
+        Tap(Key.LeftArrow);
+        Tap(Key.Return);
+        Assert.Equal(ColorPack.ColorPackType.ORANGE, TaserCustomizationManager.ChosenFor(Part.TASER));
+
+        Tap(Key.Tab);
+        Assert.Equal("05_CYAN", Hovered);
+        Tap(Key.LeftArrow);
+        Tap(Key.Return);
+        Assert.Equal((ColorPack.ColorPackType.ORANGE, ColorPack.ColorPackType.BLACK),
+            (TaserCustomizationManager.ChosenFor(Part.TASER), TaserCustomizationManager.ChosenFor(Part.LASER_DEFAULT)));
+        Tap(Key.Escape);
+        Pass(0.8f);
+        Assert.Equal((Context.MAIN_MENU, "TaserCustomization"), (Shown, Hovered));
+    }
+}
