@@ -37,6 +37,42 @@ public sealed class TaserTests : PlayerTest
         Assert.False(taser.m_isAiming || Player.LaserState() || taser.showScreen);
     }
 
+    /// <summary>The other one only draws the taser over it, before a cinematic and after it.</summary>
+    [Fact]
+    public void OneCameraSeesTheWorld()
+    {
+        for (var cinematic = 0; cinematic < 2; cinematic++)
+        {
+            var eyes = World.All<Camera>().Where(camera => camera.IsActiveAndEnabled).ToArray();
+            Assert.Equal(Player.envCamera, Assert.Single(eyes, camera => Layers.Contains(camera.Mask, 0)));
+            Assert.Equal(CameraClear.Depth, Assert.Single(eyes, camera => Layers.Contains(camera.Mask, GameLayers.Taser)).Clear);
+            Player.DisableMainCamera();
+            Assert.DoesNotContain(World.All<Camera>(), camera => camera.IsActiveAndEnabled);
+            Player.ResetCamera();
+        }
+    }
+
+    [Fact]
+    public void AFingerOnTheTaserShoots()
+    {
+        var body = Player.gun!.Get<BoxCollider>()!;
+        var place = Player.envCamera.WorldToScreen(Player.gun.ToWorld(body.Centre));
+        var at = new Vector2(place.X, place.Y);
+        Input.BeginTouch(1, at);
+        PassFrames(1);
+        Input.EndTouch(1);
+        PassFrames(2);
+        // The first finger tells that nobody holds a mouse: the taser is brought out for good.
+        Player.ActivateWeapon();
+        Pass(1.5f);
+        Assert.True(taser.m_isAiming);
+        Input.BeginTouch(1, at);
+        PassFrames(3);
+        Input.EndTouch(1);
+        PassFrames(2);
+        Assert.Equal(5, taser.currentAmmo);
+    }
+
     /// <summary>A press while the hand still rises is no lost one.</summary>
     [Fact]
     public void AnEarlyPressShootsAsSoonAsTheLineShows()
