@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Yard;
 
 /// <summary>
-/// The taser on its stand, a clip and a colour, and a shooting range: targets at 5, 15 and 40 m, one behind railings, and
-/// one that rides to and fro.
+/// The taser on its stand, a clip and a colour, and a shooting range: targets at 5, 15 and 40 m, one behind railings, one
+/// behind a beam, and one that rides to and fro.
 /// </summary>
 internal sealed class TaserBay : Bay
 {
@@ -23,6 +23,8 @@ internal sealed class TaserBay : Bay
         OnPost(bay, new(2.4f, 2.2f, Stand + 15));
         OnPost(bay, new(0, 2, Stand + 40));
         OnPost(bay, new(2.8f, 0.9f, Stand + 8));
+        // In the way of the eye, but not of a shot.
+        Lasers.Beam(bay, new(-Width / 2 + 0.34f, 2.1f, Stand + 12), 90);
         Walkways.Railing(bay, new(1.6f, 0, Stand + 7), new(Width / 2, 0, Stand + 7));
 
         var shuttle = Platforms.Shuttle(bay, new(1, 1), 1.5f, 0.5f, new Vector3(-2.8f, 0.4f, Stand + 20), new Vector3(2.8f, 0.4f, Stand + 20));
