@@ -9,14 +9,11 @@ public sealed class AlreadyRunningScene : Scene
         world.Texts.Choose(Localisation.SystemLanguage);
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
         var page = new SceneObject(world, "Page");
-        page.Add<InterfaceRoot>();
-        page.Add<InterfaceCamera>();
+        GameTitle.MakePage(page);
         GameTitle.Build(page);
-        var reason = page.AddLabel("Reason", "", new(1200, 120), new(GameTitle.Left + 600, 0), TextAlignment.Left);
-        reason.Object.Add<LocalisedLabel>(text => text.Key = "AlreadyRunning");
-        var leave = page.AddLocalisedButton("OK", new(GameTitle.Left + WidgetBuilding.ButtonSize.X / 2, -140));
-        leave.Get<KeyNavigation>()!.StartsHovered = true;
-        leave.Clicked.Add(page.Add<Leaving>(), nameof(Leaving.Leave));
+        var notice = TitleNotice.Build(page, isShown: true);
+        notice.Text.Object.Add<LocalisedLabel>(text => text.Key = "AlreadyRunning");
+        notice.Confirm.Clicked.Add(page.Add<Leaving>(), nameof(Leaving.Leave));
     }
 
     private sealed class Leaving : Component

@@ -11,19 +11,15 @@ public sealed class BootScene : Scene
         var page = new SceneObject(world, "Page");
         GameTitle.MakePage(page);
         GameTitle.Build(page);
-        BuildDamagedSaveWindow(world, new SceneObject(world, "Save").Add<VelornSave>());
-    }
 
-    /// <summary>Shown when the save could not be read; the menu comes after it.</summary>
-    private static void BuildDamagedSaveWindow(World world, VelornSave store)
-    {
-        var page = new SceneObject(world, "Damaged save", active: false);
-        GameTitle.MakePage(page);
-        var card = page.AddCard("Card", new Vector2(760, 480), new Vector2(0, -120)).Object;
-        card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
-        store.corruptedDataWindow = page;
-        store.corruptedDataLabel = card.AddLabel("Text", "", new Vector2(680, 260), new Vector2(0, 70));
-        store.createNewSaveButton = card.AddLocalisedButton("OK", new Vector2(0, -150));
-        store.createNewSaveButton.Clicked.Add(store, nameof(VelornSave.CreateNewSaveOnCorruptionClicked));
+        // Shown when the save could not be read; the menu comes after it.
+        var notice = TitleNotice.Build(page, isShown: false);
+        new SceneObject(world, "Save").Add<VelornSave>(store =>
+        {
+            store.corruptedDataWindow = notice.Object;
+            store.corruptedDataLabel = notice.Text;
+            store.createNewSaveButton = notice.Confirm;
+            notice.Confirm.Clicked.Add(store, nameof(VelornSave.CreateNewSaveOnCorruptionClicked));
+        });
     }
 }

@@ -1,0 +1,22 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Below the game's name, before there is a menu: something that must be read and confirmed.</summary>
+public sealed class TitleNotice : Component
+{
+    private static readonly Vector2 size = new(760, 480);
+
+    public Label Text { get; private set; } = null!;
+
+    public Button Confirm { get; private set; } = null!;
+
+    public static TitleNotice Build(SceneObject page, bool isShown)
+    {
+        var card = page.AddCard("Notice", size, new Vector2(0, -120)).Object;
+        card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        var text = card.AddLabel("Text", "", size - new Vector2(80, 220), new Vector2(0, 70));
+        var confirm = card.AddLocalisedButton("OK", new Vector2(0, -150));
+        confirm.Get<KeyNavigation>()!.StartsHovered = true;
+        card.SetActive(isShown);
+        return card.Add<TitleNotice>(made => (made.Text, made.Confirm) = (text, confirm));
+    }
+}
