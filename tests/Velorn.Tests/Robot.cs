@@ -117,7 +117,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     private bool TurnTo(Vector3 way)
     {
         var yaw = Angles.Difference(Player.Object.WorldAngles.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
-        var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Player.gameCamera.Forward.Y)) * Angles.ToDegrees;
+        var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Math.Clamp(Player.gameCamera.Forward.Y, -1, 1))) * Angles.ToDegrees;
         if (MathF.Abs(yaw) < 0.1f && MathF.Abs(pitch) < 0.1f)
             return false;
         world.Input.Feed.MoveMouse(new Vector2(Math.Clamp(yaw, -12, 12), Math.Clamp(pitch, -12, 12)) / DegreesPerPixel);
