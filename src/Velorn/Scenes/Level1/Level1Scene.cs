@@ -32,6 +32,11 @@ public sealed class Level1Scene : Scene
         FirstWeight.Build(level, east, 90);
         ThreeBoxes.Build(level, east + new Vector3(FirstWeight.Length + 2 * Wall.Thickness, FirstWeight.Ledge, 0), 90);
 
+        // The cabinet's exit leads north, and so does what follows.
+        var fence = new Vector3(55.1f, 9.6f, 80.6f);
+        LightFence.Build(level, fence, 0);
+        Sweep.Build(level, fence + new Vector3(0, 0, LightFence.Length + 2 * Wall.Thickness), 0);
+
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");

@@ -1,0 +1,60 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// Light stops the player, not his shots: four beams fill a doorway, and their switch glows behind them. Then three
+/// beams that take turns, to walk along with.
+/// </summary>
+internal static class LightFence
+{
+    public const float Length = 20;
+    private const float Width = 10, Height = 5, Fence = 5.2f, Slab = 13.6f;
+
+    public static void Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal },
+            Way.Back(Side.South, 0), Way.Hole(Side.North, 0, 0, 3, 2.3f));
+        room.Checkpoint("Room7", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        Healing.Font(room, new(-3.4f, 0, 2.2f));
+        BuildFence(room);
+
+        for (var i = 0; i < 3; i++)
+        {
+            var z = 7.4f + i * 1.9f;
+            Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.5f, 1.5f, i * 0.5f);
+            // A line on the floor says where it will be.
+            room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z));
+        }
+        BuildLight(room);
+    }
+
+    private static void BuildFence(SceneObject room)
+    {
+        Wall.Build(room, "Fence wall", new(-Width / 2, Fence), new(Width / 2, Fence), 0, Height, Palette.Bone, Wall.Thickness, Doorway.Opening(Width / 2));
+        Doorway.Build(room, new(0, 0, Fence), isLit: false);
+        const float Jamb = Doorway.Width / 2 - 0.28f;
+        var beams = new SceneObject[4];
+        for (var i = 0; i < beams.Length; i++)
+            beams[i] = Lasers.Beam(room, new(-Jamb, 0.5f + i * 0.5f, Fence), 90).Object;
+
+        // The switch hangs in a slab of its own, so that it is the only bright thing in the opening.
+        room.Block("Slab", new(-1.4f, 0, Slab), new(1.4f, 3.4f, Slab + 0.35f), Palette.Casing, 0.03f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * 1.4f, 1.7f, Slab + 0.17f));
+        var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
+        target.usableOnce = true;
+        // A single line of light runs from the switch to the beams it works.
+        room.Detail("Line", Shapes.Box(0.04f, 0.012f, Slab - Fence - 0.3f), Palette.Cyan, new(0, 0.008f, (Slab + Fence) / 2 + 0.1f));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        Lamps.Strip(room, new(0, Height - 0.05f, 2.6f), 3, 0, 1.5f, 8);
+        Lamps.Strip(room, new(-2.8f, Height - 0.05f, 10), 4, 90, 1, 8);
+        Lamps.Strip(room, new(2.8f, Height - 0.05f, 10), 4, 90, 1, 8);
+        // The low arch at the end is warm.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(side * 2.2f, 1.7f, Length), 180, 1.3f, 7);
+        room.Detail("Arch", Shapes.Box(3, 0.04f, 0.03f), Palette.Amber, new(0, 2.32f, Length - 0.01f));
+        room.Hum("Ambience/Hall", new(0, 3, 10), 18, 0.5f, 8);
+    }
+}

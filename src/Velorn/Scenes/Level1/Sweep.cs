@@ -1,0 +1,76 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// A beam as wide as the hall wanders to and fro, and three pillars throw shadows in it. Shade is a place: one carries
+/// the cube from shadow to shadow to the plate in the last one.
+/// </summary>
+internal static class Sweep
+{
+    public const float Length = 16;
+    private const float Width = 16, Height = 5.6f, Chest = 1.2f;
+
+    /// <summary>The shadows fall to the east, as the beam comes from the west.</summary>
+    private static readonly Vector2[] pillars = [new(-3.6f, 4.4f), new(-0.6f, 8), new(-2.8f, 11.8f)];
+
+    public static void Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, Floor = Palette.PaleFloor },
+            Way.Hole(Side.South, 0, 0, 3, 2.3f), Way.On(Side.North, 4));
+        room.Block("Arch", new(-1.5f, 2.3f, -0.6f), new(1.5f, 2.31f, 0), Palette.Casing, 0);
+        room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
+
+        const float West = -Width / 2 + 0.27f;
+        Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1);
+        // Its rail along the wall says that it will come back.
+        room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Length - 0.6f, 0.015f), Palette.Casing, new(-Width / 2 + 0.03f, Chest, 0.3f + Length / 2));
+        foreach (var height in (ReadOnlySpan<float>)[-0.17f, 0.17f])
+            room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Length - 0.6f), Palette.Brass, new(-Width / 2 + 0.04f, Chest + height, 0.3f + Length / 2));
+
+        foreach (var place in pillars)
+            BuildPillar(room, new(place.X, 0, place.Y));
+        var door = Doors.Sliding(room, new(4, 0, Length + Wall.Thickness / 2));
+        Cubes.Veil(room, new(4, 0, Length + Wall.Thickness / 2 - 0.3f));
+        var last = pillars[^1];
+        var plate = Plates.Build(room, new(last.X + 2.4f, 0, last.Y)).Opens(door);
+        plate.stayDownAfterOnce = true;
+        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(4, 0.006f, last.Y), new(4, 0.006f, Length));
+
+        BuildStand(room, plate);
+        Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
+        BuildLight(room);
+    }
+
+    private static void BuildPillar(SceneObject room, Vector3 at)
+    {
+        const float Half = 0.6f;
+        room.Block("Pillar", at + new Vector3(-Half, 0, -Half), at + new Vector3(Half, Height, Half), Palette.Bone, 0.04f);
+        room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Half + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
+        // A darker strip of floor where its shadow falls.
+        room.Detail("Shade", Shapes.Box(3, 0.008f, 2 * Half), Palette.DarkTeal, at + new Vector3(Half + 1.6f, 0.003f, 0));
+        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Half), Palette.Brass, at + new Vector3(Half + 3.1f, 0.004f, 0));
+    }
+
+    /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
+    private static void BuildStand(SceneObject room, BlocSwitchScript plate)
+    {
+        var stand = new Vector3(3.4f, 0, 0.75f);
+        room.Detail("Stand", Shapes.BevelledBox(1, 0.03f, 1, 0.01f), Palette.Brass, stand + new Vector3(0, 0.005f, 0));
+        var cube = Cubes.Build(room, stand + new Vector3(0, 0.02f, 0));
+        var place = room.Group("Cube's place", stand + new Vector3(0, Cubes.Edge / 2 + 0.02f, 0));
+        var back = room.Group("Cube comes back");
+        back.Add<PlaceObjectOnEnter>(made => (made.m_object, made.m_targetPosition, made.m_switch) = (cube.Object, place, plate));
+        room.Trigger("Entrance", "Trigger", new(-1.5f, 0, -0.6f), new(1.5f, 2, -0.1f)).Add<TriggerScript>(entrance =>
+            (entrance.objectsToActivate, entrance.keepActivated) = ([back], true));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        // Cool light from the east only, so that the pillars' shadows can be read on the floor.
+        foreach (var z in (ReadOnlySpan<float>)[3.5f, 8, 12.5f])
+            Lamps.Strip(room, new(Width / 2 - 1.2f, Height - 0.05f, z), 2, 90, 1.7f, 11);
+        Lamps.Strip(room, new(-Width / 2 + 1.2f, Height - 0.05f, 8), 3, 90, 0.8f, 9);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(4 + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
+        room.Hum("Ambience/Hall", new(0, 3, 8), 20, 0.6f, 9);
+    }
+}
