@@ -16,6 +16,7 @@ public static class TaserHand
     {
         var mesh = taser.mesh!;
         var hold = AddModel(taser, mesh);
+        TaserMoves.Lower(hold);
         mesh.Add<TaserSway>();
         taser.animator = mesh.Add<Animator>(moves => moves.States = TaserMoves.States);
         // The line starts at the muzzle, whatever the hand does.

@@ -5,12 +5,18 @@ internal static class TaserMoves
 {
     private static readonly Vector3 rest = new(0.09f, -0.185f, 0.42f), restAngles = new(-1, -5, 2);
 
+    /// <summary>Out of the picture, from where it is raised.</summary>
+    private static readonly Vector3 lowered = new(0.03f, -0.3f, -0.12f), loweredTurn = new(50, -20, 0);
+
     public static readonly AnimatorStates States = Make();
+
+    /// <summary>The first time it is raised too, it comes from below.</summary>
+    public static void Lower(SceneObject hold) => (hold.LocalPosition, hold.LocalAngles) = (rest + lowered, restAngles + loweredTurn);
 
     private static AnimatorStates Make()
     {
         var states = new AnimatorStates()
-            .Add("Lowered", Still("Lowered", new(0.03f, -0.3f, -0.12f), new(50, -20, 0)))
+            .Add("Lowered", Still("Lowered", lowered, loweredTurn))
             .Add("Idle", Pose("Idle", 4, true, (0, default, default), (2, new(0, -0.0025f, 0), new(0.5f, 0, 0.3f)), (4, default, default)))
             // Two steps, as the view sways: to each side, with a dip between.
             .Add("Walk", Pose("Walk", 0.78f, true,
