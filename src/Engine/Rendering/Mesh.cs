@@ -24,7 +24,7 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, Vertices as MeshVertex[] ?? [.. Vertices], [.. Parts]) { IsMeasured = IsMeasured, Pitch = Pitch, LightDetail = lightDetail };
+        new(Name, Vertices as MeshVertex[] ?? [.. Vertices], [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, LightDetail = lightDetail };
 
     public string Name { get; }
 
@@ -45,10 +45,10 @@ public sealed class Mesh
     public bool IsMeasured { get; init; }
 
     /// <summary>
-    /// The distance from one bar to the next, in metres, when it is a row of bars with slanting edges. Where they become
+    /// The gap between one bar and the next, in metres, when it is a row of thin bars. Where they become
     /// too fine to be seen apart they grow together, instead of flickering in rings.
     /// </summary>
-    public float Pitch { get; init; }
+    public float Gap { get; init; }
 
     /// <summary>How finely it carries baked light. Less than 1 is enough where nobody comes close.</summary>
     public float LightDetail { get; init; } = 1;

@@ -32,14 +32,15 @@ public sealed class MeshBuilder
     /// A flat rectangle: its top left corner as seen from outside, the way to the right and the way down. The
     /// texture starts at that corner.
     /// </summary>
-    public MeshBuilder Rectangle(Vector3 corner, Vector3 right, Vector3 down)
+    /// <param name="uv">Where on the texture that is, for pieces that go on from others.</param>
+    public MeshBuilder Rectangle(Vector3 corner, Vector3 right, Vector3 down, Vector2 uv = default)
     {
         var normal = Vector3.Normalize(Vector3.Cross(right, down));
         float width = right.Length(), height = down.Length();
-        Quad(Vertex(corner, normal, Vector2.Zero),
-            Vertex(corner + right, normal, new Vector2(width, 0)),
-            Vertex(corner + right + down, normal, new Vector2(width, height)),
-            Vertex(corner + down, normal, new Vector2(0, height)));
+        Quad(Vertex(corner, normal, uv),
+            Vertex(corner + right, normal, uv + new Vector2(width, 0)),
+            Vertex(corner + right + down, normal, uv + new Vector2(width, height)),
+            Vertex(corner + down, normal, uv + new Vector2(0, height)));
         return this;
     }
 
@@ -86,11 +87,9 @@ public sealed class MeshBuilder
         return this;
     }
 
-    public int VertexCount => vertices.Count;
-
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
-    /// <param name="pitch">See <see cref="Mesh.Pitch"/>.</param>
-    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float pitch = 0) =>
-        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail, Pitch = pitch };
+    /// <param name="gap">See <see cref="Mesh.Gap"/>.</param>
+    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0) =>
+        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap };
 }

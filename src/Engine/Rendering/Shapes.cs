@@ -50,8 +50,9 @@ public static class Shapes
                 float bottom = i * rise, top = bottom + rise, front = i * run, back = front + run;
                 build.Rectangle(new Vector3(left, top, front), across, new Vector3(0, -rise, 0));
                 build.Rectangle(new Vector3(left, top, back), across, new Vector3(0, 0, -run));
-                build.Rectangle(new Vector3(left, top, back), new Vector3(0, 0, -run), new Vector3(0, -top, 0));
-                build.Rectangle(new Vector3(-left, top, front), new Vector3(0, 0, run), new Vector3(0, -top, 0));
+                // The sides are cut from one piece: their texture runs on from step to step.
+                build.Rectangle(new Vector3(left, top, back), new Vector3(0, 0, -run), new Vector3(0, -top, 0), new Vector2(depth - back, height - top));
+                build.Rectangle(new Vector3(-left, top, front), new Vector3(0, 0, run), new Vector3(0, -top, 0), new Vector2(front, height - top));
             }
             build.Rectangle(new Vector3(-left, height, depth), -across, new Vector3(0, -height, 0));
             build.Rectangle(new Vector3(left, 0, 0), across, new Vector3(0, 0, depth));

@@ -84,27 +84,10 @@ public static class Walkways
 
     private static Mesh Bars(float width, float length)
     {
-        const float Half = 0.05f, Height = 0.015f;
         var build = new MeshBuilder();
         var count = (int)(length / 0.16f);
-        var across = new Vector3(width - 0.1f, 0, 0);
         for (var i = 0; i < count; i++)
-        {
-            var middle = new Vector3(-across.X / 2, 0, (i + 0.5f) * length / count - length / 2);
-            // The top bulges a little: its edges point aside, and bars that grow in the distance grow towards each other.
-            var first = -1;
-            foreach (var (side, up) in (ReadOnlySpan<(int, int)>)[(1, 1), (-1, 1), (-1, -1), (1, -1), (1, 1)])
-            {
-                var normal = Vector3.Normalize(new Vector3(0, up, side * 0.8f));
-                var corner = middle + new Vector3(0, up * Height, side * Half);
-                var down = first < 0 ? 0 : build.VertexCount - first;
-                var at = build.Vertex(corner, normal, new Vector2(0, down * 0.04f));
-                build.Vertex(corner + across, normal, new Vector2(across.X, down * 0.04f));
-                if (first >= 0)
-                    build.Quad(at - 2, at - 1, at + 1, at);
-                first = first < 0 ? at : first;
-            }
-        }
-        return build.Build("Bars", pitch: length / count);
+            build.Box(new Vector3(0, 0, (i + 0.5f) * length / count - length / 2), new Vector3(width - 0.1f, 0.03f, 0.1f));
+        return build.Build("Bars", gap: length / count - 0.1f);
     }
 }

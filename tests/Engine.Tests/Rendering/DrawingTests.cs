@@ -21,6 +21,8 @@ public sealed class DrawingTests
         { "coloured glass", scene => { Show(Shapes.Panel(9, 9), Plain(Colour.White), new(0, 0, 2)); Show(Shapes.Panel(1, 1), new Material { Shading = Shading.Glass, Colour = red.WithAlpha(0.8f) }); }, red },
         { "the sky", scene => scene.Surroundings.Sky = new Material { Shading = Shading.Sky, Colour = blue, Emission = blue }, blue },
         { "thick fog", scene => { (scene.Surroundings.FogColour, scene.Surroundings.FogDensity) = (red, 3); Show(Shapes.Box(1, 1, 1), new Material { Colour = green }); }, red },
+        { "murky water", _ => Show(Shapes.Panel(1, 1), new Material { Shading = Shading.Water, Colour = blue, HasReflections = false }), blue },
+        { "the water around the eye", scene => { scene.Eye.Object.Add<FogVolume>(fog => (fog.Colour, fog.Density) = (green, 5)); Show(Shapes.Box(1, 1, 1), Plain(red)); }, green },
         { "a background", scene => (scene.Eye.Clear, scene.Eye.Background) = (CameraClear.Colour, green), green },
         { "a line", _ => Line(new Material { Shading = Shading.Decal, Colour = red }), red },
         { "a beam", _ => Line(null), green },
@@ -107,6 +109,16 @@ public sealed class DrawingTests
         Show(Shapes.Panel(3, 1), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 10);
         scene.Draw();
         Assert.True(scene.Pixels.Count(one => one is > 40 and < 215) > 200, "The edge has steps");
+    }
+
+    [Fact]
+    public void A_wire_in_the_distance_stays_whole()
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Box(30, 0.04f, 0.04f), new Material { Emission = Colour.White }, new Vector3(0, 0, 9)).Object.LocalAngles = new Vector3(0, 0, 4);
+        scene.Draw();
+        var columns = Enumerable.Range(0, Width).Count(x => Enumerable.Range(0, Height).Any(y => scene.Pixels[(y * Width + x) * 4] > 100));
+        Assert.Equal(Width, columns);
     }
 
     [Fact]

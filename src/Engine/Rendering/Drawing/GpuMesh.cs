@@ -22,7 +22,7 @@ internal struct Instance
 /// <summary>The graphics device's copy of a mesh.</summary>
 internal sealed unsafe class GpuMesh : IGpuResource
 {
-    private const uint FirstInstanceAttribute = 5;
+    private const uint FirstInstanceAttribute = 6;
 
     [StructLayout(LayoutKind.Sequential)]
     private struct Corner
@@ -32,6 +32,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
         public Vector4 Tangent;
         public Vector2 Uv;
         public Vector2 LightUv;
+        public Vector3 Outwards;
     }
 
     private readonly GraphicsContext context;
@@ -47,7 +48,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
         vertices = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
         gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, Corners(mesh), BufferUsageARB.StaticDraw);
-        gl.DescribeCorners(3, 3, 4, 2, 2);
+        gl.DescribeCorners(3, 3, 4, 2, 2, 3);
         for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
         {
             gl.EnableVertexAttribArray(i);
@@ -60,7 +61,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
         var first = 0;
         for (var i = 0; i < parts.Length; i++)
         {
-            parts[i] = (first, mesh.Parts[i].Length, new Vector2(HalfThickness(mesh, mesh.Parts[i]), mesh.Pitch));
+            parts[i] = (first, mesh.Parts[i].Length, new Vector2(HalfThickness(mesh, mesh.Parts[i]), mesh.Gap));
             first += mesh.Parts[i].Length;
         }
     }
@@ -68,7 +69,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
     ~GpuMesh() => context.Abandon(this);
 
     /// <summary>
-    /// How far wires and bars reach from their middle, and the distance between bars that lie side by side: what the shader
+    /// How far wires and bars reach from their middle, and the gap between bars that lie side by side: what the shader
     /// needs to draw them in one piece from afar. 0 for solid things.
     /// </summary>
     public Vector2 FinenessOf(int part) => parts[part].Fineness;
@@ -160,6 +161,35 @@ internal sealed unsafe class GpuMesh : IGpuResource
             var isMirrored = Vector3.Dot(Vector3.Cross(along, normal), down[i]) > 0;
             corners[i].Tangent = new Vector4(along, isMirrored ? -1 : 1);
         }
+        foreach (var part in mesh.Parts)
+        {
+            if (HalfThickness(mesh, part) > 0)
+                PointOutwards(corners, part);
+        }
         return corners;
+    }
+
+    /// <summary>Where faces meet at an edge, it has to move with all of them.</summary>
+    private static void PointOutwards(Corner[] corners, int[] part)
+    {
+        var ways = new Dictionary<Vector3, List<Vector3>>();
+        foreach (var i in part)
+        {
+            if (!ways.TryGetValue(Rounded(i), out var known))
+                ways[Rounded(i)] = known = [];
+            // Faces without any width have no normal.
+            if (corners[i].Normal.LengthSquared() > 0.5f && !known.Exists(way => Vector3.Dot(way, corners[i].Normal) > 0.99f))
+                known.Add(corners[i].Normal);
+        }
+        foreach (var i in part)
+        {
+            var sum = Vector3.Zero;
+            foreach (var way in ways[Rounded(i)])
+                sum += way;
+            corners[i].Outwards = sum;
+        }
+
+        // Corners that meet may have been reached by different sums.
+        Vector3 Rounded(int i) => Vector3.Round(corners[i].Position * 4096);
     }
 }

@@ -1,8 +1,8 @@
 // Only where things are, for shadows.
 layout(location = 0) in vec3 position;
-layout(location = 5) in vec4 rowX;
-layout(location = 6) in vec4 rowY;
-layout(location = 7) in vec4 rowZ;
+layout(location = 6) in vec4 rowX;
+layout(location = 7) in vec4 rowY;
+layout(location = 8) in vec4 rowZ;
 
 uniform mat4 toPicture;
 

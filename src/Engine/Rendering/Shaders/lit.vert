@@ -3,19 +3,20 @@ layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 tangent; // and whether the texture is mirrored
 layout(location = 3) in vec2 uv;
 layout(location = 4) in vec2 lightUv;
+layout(location = 5) in vec3 outwards; // from the middle of a thin thing, at its edges too
 // Of the instance: its place, and its light. A fixed thing finds it in the light map, others carry it.
-layout(location = 5) in vec4 rowX;
-layout(location = 6) in vec4 rowY;
-layout(location = 7) in vec4 rowZ;
-layout(location = 8) in vec4 lightX;
-layout(location = 9) in vec4 lightY;
-layout(location = 10) in vec4 lightZ;
+layout(location = 6) in vec4 rowX;
+layout(location = 7) in vec4 rowY;
+layout(location = 8) in vec4 rowZ;
+layout(location = 9) in vec4 lightX;
+layout(location = 10) in vec4 lightY;
+layout(location = 11) in vec4 lightZ;
 
 uniform mat4 toPicture;
 uniform vec3 eye;
 uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
-uniform vec2 fineness; // half the thickness of wires and bars, and from one bar to the next
+uniform vec2 fineness; // half the thickness of wires and bars, and the gap from one bar to the next
 uniform float pixelSize; // as a part of the distance
 uniform vec2 sway; // for a metre from where it is held, and how far above the thing's place that is
 uniform float time;
@@ -54,14 +55,15 @@ void main()
         // A wire thinner than a pixel would break into dashes.
         float distance = length(away);
         float pixel = pixelSize * distance;
-        float wider = clamp(pixel * 0.6 - fineness.x, 0.0, fineness.x * 4.0);
+        float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
         if (fineness.y > 0.0)
         {
             // Bars side by side grow together where their rows are only a few pixels apart.
             float apart = fineness.y * abs(away.y) / (distance * pixel);
-            wider = clamp(2.0 - apart * 0.33, 0.0, 1.0) * fineness.y * 0.5;
+            wider = clamp(2.0 - apart * 0.9, 0.0, 1.0) * fineness.y * 0.5;
         }
-        place += faceNormal * wider;
+        vec3 way = outwards.x * x + outwards.y * y + outwards.z * z;
+        place += way * wider;
         away = place - eye;
     }
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);

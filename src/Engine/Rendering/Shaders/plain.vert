@@ -2,9 +2,9 @@
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 3) in vec2 uv;
-layout(location = 5) in vec4 rowX;
-layout(location = 6) in vec4 rowY;
-layout(location = 7) in vec4 rowZ;
+layout(location = 6) in vec4 rowX;
+layout(location = 7) in vec4 rowY;
+layout(location = 8) in vec4 rowZ;
 
 uniform mat4 toPicture;
 uniform vec3 eye;

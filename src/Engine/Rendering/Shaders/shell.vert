@@ -1,9 +1,9 @@
 // The outline of a thing: its own shape, a little larger, seen from inside.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 outwards;
-layout(location = 5) in vec4 rowX;
-layout(location = 6) in vec4 rowY;
-layout(location = 7) in vec4 rowZ;
+layout(location = 6) in vec4 rowX;
+layout(location = 7) in vec4 rowY;
+layout(location = 8) in vec4 rowZ;
 
 uniform mat4 toPicture;
 uniform float width;
