@@ -1,3 +1,4 @@
+using Velorn.Game.Devices;
 using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
 using Velorn.Game.Gadgets;
@@ -44,6 +45,8 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-EventWon", () => Hud.WinEvent()),
         ("Hud-Intro", ShowIntro),
         ("Hud-Touch", ShowTouchButtons),
+        ("Hud-Keypad", () => KeycodePage.Build(new SceneObject("Console")).Activate()),
+        ("Hud-GreatDoor", () => OpenBigDoorPage.Build(new SceneObject("Console")).Activate()),
         ("Hud-Everything", ShowEverything),
     ];
 

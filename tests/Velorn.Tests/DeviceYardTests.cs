@@ -5,25 +5,13 @@ using Velorn.Templates;
 namespace Velorn.Tests;
 
 /// <summary>Every device of the yard, worked by the player's own hand: looked at, used, and used again.</summary>
-public sealed class DeviceYardTests : GameTest
+public sealed class DeviceYardTests : YardTest
 {
-    private DeviceYard yard = null!;
-
-    private static Controls Player => Controls.Instance!;
-
-    public DeviceYardTests()
-    {
-        GameContent.AddTo(World);
-        World.Scenes.Add(GameScene.DeviceYard, () => yard = new DeviceYard());
-        World.Scenes.Load(GameScene.DeviceYard);
-        Pass(1.5f);
-    }
-
     [Fact]
     public void EverySwitchWorksItsDeviceBothWays()
     {
         var faults = new List<string>();
-        foreach (var bay in yard.Bays)
+        foreach (var bay in Yard.Bays)
         {
             foreach (var trial in bay.Trials)
             {
@@ -64,7 +52,7 @@ public sealed class DeviceYardTests : GameTest
         var film = new SceneObject("Film").Add<KineScript>();
         var place = new Vector3(2, 1, -2);
         var faults = new List<string>();
-        foreach (var trial in yard.Bays.SelectMany(bay => bay.Trials))
+        foreach (var trial in Yard.Bays.SelectMany(bay => bay.Trials))
         {
             var target = trial.Switch.objectsToActivate[0];
             if (Device.Of(target) == null)
@@ -232,29 +220,5 @@ public sealed class DeviceYardTests : GameTest
             MathF.Abs(a.Item1 - b.Item1) < by && MathF.Abs(a.Item2 - b.Item2) < by;
 
         public int GetHashCode((float, float) pair) => 0;
-    }
-
-    private void Use(Trial trial) => Use(trial.Switch.Object, trial.Seconds);
-
-    private void Use(SceneObject lever, float seconds)
-    {
-        Face(lever);
-        Pass(0.3f);
-        Input.Press(Key.E);
-        PassFrames(2);
-        Input.Release(Key.E);
-        Pass(seconds);
-    }
-
-    /// <summary>Stands before a thing and looks at it.</summary>
-    private void Face(SceneObject thing)
-    {
-        var place = thing.Position + thing.Forward * 0.9f;
-        Assert.True(World.Physics.RayCast(place, -Vector3.UnitY, 4, out var ground, hitTriggers: false), $"{thing.Path}: nowhere to stand");
-        Player.Object.Position = ground.Point + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, 0);
-        PassFrames(2);
-        var way = thing.Position - Player.gameCamera.Position;
-        Player.m_Yaw = Player.m_CurrentYaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = Player.m_CurrentPitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
     }
 }

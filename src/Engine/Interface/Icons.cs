@@ -7,6 +7,7 @@ internal static class Icons
     {
         add("Check", Lines(0.14f, new(0.18f, 0.54f), new(0.41f, 0.76f), new(0.84f, 0.26f)));
         add("Cross", new Drawing(1, Cross));
+        add("Erase", new Drawing(1.2f, Erase));
         add("ChevronLeft", Lines(0.12f, new(0.62f, 0.2f), new(0.34f, 0.5f), new(0.62f, 0.8f)));
         add("ChevronRight", Lines(0.12f, new(0.38f, 0.2f), new(0.66f, 0.5f), new(0.38f, 0.8f)));
         add("ChevronUp", Lines(0.12f, new(0.2f, 0.62f), new(0.5f, 0.34f), new(0.8f, 0.62f)));
@@ -33,6 +34,17 @@ internal static class Icons
         var unit = look.Width;
         painter.Polyline([new Vector2(0.24f) * unit, new Vector2(0.76f) * unit], 0.14f * unit, look.Colour);
         painter.Polyline([new Vector2(0.76f, 0.24f) * unit, new Vector2(0.24f, 0.76f) * unit], 0.14f * unit, look.Colour);
+    }
+
+    /// <summary>A plate that points back, and what it takes away.</summary>
+    private static void Erase(Painter painter, DrawingLook look)
+    {
+        var unit = look.Height;
+        var line = 0.09f * unit;
+        painter.Polyline([new Vector2(0.08f, 0.5f) * unit, new Vector2(0.4f, 0.16f) * unit, new Vector2(1.12f, 0.16f) * unit,
+            new Vector2(1.12f, 0.84f) * unit, new Vector2(0.4f, 0.84f) * unit], line, look.Colour, close: true);
+        painter.Polyline([new Vector2(0.58f, 0.36f) * unit, new Vector2(0.86f, 0.64f) * unit], line, look.Colour);
+        painter.Polyline([new Vector2(0.86f, 0.36f) * unit, new Vector2(0.58f, 0.64f) * unit], line, look.Colour);
     }
 
     private static void Health(Painter painter, DrawingLook look)

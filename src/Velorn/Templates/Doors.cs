@@ -42,7 +42,7 @@ public static class Doors
     /// </summary>
     public static OpenBigDoorController Console(SceneObject parent, Vector3 at, float yaw, params SceneObject[] opens)
     {
-        var console = OpenBigDoorPage.Build(parent);
+        var console = OpenBigDoorPage.Build(parent).Sounding();
         var desk = Switches.Pedestal(parent, at, yaw, console.Object);
         desk.Object.Name = "BigDoor";
         desk.usableOnce = true;

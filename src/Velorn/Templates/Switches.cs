@@ -98,7 +98,8 @@ public static class Switches
             .Move("", (0, rest), (0.07f, at), (0.12f, at), (0.3f, rest)));
     }
 
-    private static InterrupteurController Make(SceneObject place, Vector3 middle, Vector3 size, SceneObject[] targets)
+    /// <summary>What makes a thing a switch: where it is touched, its light and its click.</summary>
+    internal static InterrupteurController Make(SceneObject place, Vector3 middle, Vector3 size, SceneObject[] targets)
     {
         place.Tag = "Interrupteur";
         place.Add<BoxCollider>(touch => (touch.Centre, touch.Size) = (middle, size));

@@ -10,21 +10,15 @@ public sealed class OpenBigDoorPage : Component
     /// <summary>Hidden until the console is activated.</summary>
     public static OpenBigDoorController Build(SceneObject parent, string name = "Great door console")
     {
-        var console = new SceneObject(name, parent, active: false);
-        console.Add<InterfaceRoot>();
-        var view = new SceneObject("Camera", console);
-        view.Add<InterfaceCamera>(camera => camera.Order = 40);
-        var panel = new SceneObject("Panel", view) { LocalScale = Vector3.Zero };
-        panel.Add<Panel>();
-        panel.AddCard("Card", new Vector2(640, Height + 260));
+        var made = ConsolePage.Build<OpenBigDoorController>(parent, name, new Vector2(640, Height + 260), out var panel);
         var (left, right) = (AddGauge(panel, -140), AddGauge(panel, 140));
-        console.Add<OpenBigDoorPage>(page =>
+        made.Object.Add<OpenBigDoorPage>(page =>
         {
             page.leftKey = panel.AddSprite("Left key", "", new Vector2(72, 72), Colour.White, new Vector2(-140, -Height / 2 - 62));
             page.rightKey = panel.AddSprite("Right key", "", new Vector2(108, 72), Colour.White, new Vector2(140, -Height / 2 - 62));
         });
-        console.Add<ClipPlayer>().Add(new AnimationClip("ShowKeycodeMinigame").Scale("Camera/Panel", (0, Vector3.Zero), (0.25f, Vector3.One)));
-        return console.Add<OpenBigDoorController>(made => (made.gauge1, made.gauge2) = (left, right));
+        (made.gauge1, made.gauge2) = (left, right);
+        return made;
     }
 
     /// <summary>A line near its top says from where on it counts.</summary>

@@ -1,9 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>The great door's console: two gauges that keep falling, to be held near the top together.</summary>
-public sealed class OpenBigDoorController : Device
+public sealed class OpenBigDoorController : PageConsole
 {
-    private const string Opening = "ShowKeycodeMinigame";
     internal const float Full = 0.9f;
     private const float FallSpeed = 1, PushSpeed = 1.5f;
 
@@ -14,27 +13,13 @@ public sealed class OpenBigDoorController : Device
 
     private float mousePushLeft, mouseSide;
 
-    /// <summary>The switch that opened the console.</summary>
-    public SceneObject? attachedSwitch;
-    public SceneObject[] onWin = [];
-    public bool destroyOnWin = true;
     public Slider? gauge1;
     public Slider? gauge2;
     public Colour defaultColor;
 
-    public override void Activate() => Object.SetActive(true);
-
-    public override void Deactivate() => Activate();
-
     protected override void OnEnable()
     {
-        Controls.Instance?.SetInMinigame(true);
-        PlayFrame(1);
-        if (Switch is { } opener)
-        {
-            opener.canBeUsed = false;
-            opener.Object.Send(nameof(InterrupteurController.RemoveActivationIcon));
-        }
+        base.OnEnable();
         Initialize();
     }
 
@@ -66,44 +51,15 @@ public sealed class OpenBigDoorController : Device
     {
         AchievementsController.Instance.Unlock("openGreatDoor");
         Enabled = false;
-        PlayFrame(-1);
-        if (Switch is { } opener)
-        {
-            opener.canBeUsed = false;
-            opener.Object.SendRequired(nameof(InterrupteurController.RemoveActivationIcon));
-        }
+        Move(-1);
+        TakeSwitch();
         CallLater(nameof(Kill), 1);
     }
 
     public void Kill()
     {
-        Controls.Instance?.SetInMinigame(false);
         InGameUIManager.Instance.ShowJumpHelp(false, false);
-        foreach (var one in onWin)
-        {
-            if (!one.Exists())
-                continue;
-            if (!one.ActiveInHierarchy)
-                one.SetActive(true);
-            // A cinematic answers the message like any other device.
-            one.Send(nameof(Activate));
-        }
-        if (destroyOnWin)
-            Object.Destroy();
-        else
-            Object.SetActive(false);
-    }
-
-    private InterrupteurController? Switch =>
-        attachedSwitch.Exists() ? attachedSwitch.Get<InterrupteurController>() : null;
-
-    private void PlayFrame(float speed)
-    {
-        if (Get<ClipPlayer>() is not { } frame || frame[Opening] is not { } clip)
-            return;
-        clip.Speed = speed;
-        clip.Time = speed > 0 ? 0 : clip.Length;
-        frame.Play(Opening);
+        Finish();
     }
 
     private void Colour(Slider gauge)

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Velorn.Game.Devices;
+
+/// <summary>A clock with a calendar. The date, as it writes it, is the code of a keypad.</summary>
+public sealed class ClockController : Component
+{
+    public KeycodeController? keycode;
+    public Label? clockDateLabel;
+    public Label? clockTimeLabel;
+
+    /// <summary>Tells the time; tests set their own.</summary>
+    internal Func<DateTime> Now { get; set; } = () => DateTime.Now;
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        CallRepeatedly(nameof(Refresh), 1, 1);
+    }
+
+    protected override void OnDisable() => CancelCalls(nameof(Refresh));
+
+    public void Refresh()
+    {
+        var now = Now();
+        var (first, second) = World.Texts.Language == "French" ? (now.Day, now.Month) : (now.Month, now.Day);
+        if (clockTimeLabel.Exists())
+            clockTimeLabel.Text = now.ToString("t", CultureInfo.CurrentCulture);
+        if (clockDateLabel.Exists())
+            clockDateLabel.Text = $"{first:00}/{second:00}";
+        if (keycode.Exists())
+            keycode.keycode.combination = [first / 10, first % 10, second / 10, second % 10];
+    }
+}

@@ -1,0 +1,40 @@
+namespace Velorn.Game.Devices;
+
+public sealed partial class KeycodeController
+{
+    /// <summary>A code of one to four digits, and what has been typed of it.</summary>
+    public sealed class Keycode
+    {
+        private const int Longest = 4;
+
+        public List<int> combination = [0, 0, 0, 0];
+        public List<int> inputCombination = [];
+
+        /// <summary>Asks for the player's year of birth, and believes it.</summary>
+        public bool birthdayInput;
+
+        public bool IsComplete => inputCombination.Count >= Length;
+
+        /// <summary>A dash stands for each digit that is still missing.</summary>
+        public string Display => InputAsString.PadRight(Length, '-');
+
+        public string InputAsString => string.Concat(inputCombination);
+
+        private int Length => birthdayInput ? Longest : Math.Clamp(combination.Count, 1, Longest);
+
+        /// <summary>False when the code is complete.</summary>
+        public bool AddInput(int digit)
+        {
+            if (IsComplete)
+                return false;
+            inputCombination.Add(digit);
+            return true;
+        }
+
+        public void Clear() => inputCombination.Clear();
+
+        public bool CheckCombination() => birthdayInput || inputCombination.SequenceEqual(combination.Take(Length));
+
+        public string GetSuccessCombinationAsString() => string.Concat(combination.Take(Length));
+    }
+}

@@ -1,0 +1,223 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>A keypad: digits are typed on its page, with the keys of the page or those of the keyboard.</summary>
+public sealed partial class KeycodeController : PageConsole
+{
+    /// <summary>Seconds until its keys answer, and until a wrong code is wiped.</summary>
+    private const float OpeningTime = 0.7f, WrongTime = 1;
+
+    private static readonly Colour idle = new(0.4f, 0.9f, 1), right = new(0.2f, 1, 0.3f), wrong = new(1, 0.5f, 0.5f);
+
+    public Keycode keycode = new();
+
+    /// <summary>Shows what is typed.</summary>
+    public Label? label;
+
+    /// <summary>By their names: "0" to "9", "Cancel" and "Reset".</summary>
+    public Button[] buttons = [];
+
+    /// <summary>Once solved, its switch looks out of use.</summary>
+    public bool onlyOnce = true;
+
+    /// <summary>False once the keypad has put its switch out of use.</summary>
+    public bool switchVisualState = true;
+
+    public List<Messenger> m_messagesOnWin = [];
+    public EventList onWinEvents = new();
+    public EventList onFailEvents = new();
+
+    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
+    {
+        WakeByRecord(Object, isDelayed);
+        return false;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ResetScreenNow();
+        DisableAllButtons(OpeningTime);
+        MenuController.onUsingController += SwitchToNavigation;
+        MenuController.onUsingKeyboard += SwitchToNavigation;
+    }
+
+    protected override void OnDisable()
+    {
+        MenuController.onUsingController -= SwitchToNavigation;
+        MenuController.onUsingKeyboard -= SwitchToNavigation;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Controls.Instance is { pause: true })
+            return;
+        if (PressedDigit() is { } digit)
+            AddInput(digit);
+        else if (World.Input.Keyboard.WasPressed(Key.Backspace))
+            ButtonResetPressed();
+        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
+            OnLeaveButton();
+    }
+
+    public void AddInput(int digit)
+    {
+        if (alreadyLeaving || !keycode.AddInput(digit))
+            return;
+        sourceToPlayOn?.PlayOnce(keySound);
+        ShowInput();
+        if (!keycode.IsComplete)
+            return;
+        if (keycode.CheckCombination())
+            OnCorrectCombination();
+        else
+            OnWrongCombination();
+    }
+
+    public void ButtonResetPressed()
+    {
+        if (alreadyLeaving)
+            return;
+        sourceToPlayOn?.PlayOnce(keySound);
+        ResetScreenNow();
+    }
+
+    public void ButtonCancelPressed() => OnLeaveButton();
+
+    public void OnLeaveButton()
+    {
+        if (alreadyLeaving || IsMoving)
+            return;
+        DisableAllButtons(0);
+        Leave();
+    }
+
+    /// <param name="duration">Seconds until they answer again; 0: for good.</param>
+    public void DisableAllButtons(float duration)
+    {
+        CancelCalls(nameof(EnableAllButtons));
+        foreach (var button in buttons)
+            button.Enabled = false;
+        if (duration > 0)
+            CallLater(nameof(EnableAllButtons), duration);
+    }
+
+    public void EnableAllButtons()
+    {
+        foreach (var button in buttons)
+            button.Enabled = true;
+        // After a wrong code one goes on where one was.
+        if (World.Interface.Hovered == null)
+            HoverMiddle();
+    }
+
+    public void ResetScreenNow()
+    {
+        CancelCalls(nameof(ResetScreenNow));
+        keycode.Clear();
+        ShowInput();
+        Switch?.SetDefaultKeypadVisuals();
+    }
+
+    public void OnCorrectCombination()
+    {
+        label?.Colour = right;
+        if (keycode.birthdayInput)
+            VelornSave.SaveKey("Player_Birth_Year", keycode.InputAsString, true);
+        sourceToPlayOn?.Play(winSound);
+        DisableAllButtons(0);
+        alreadyLeaving = true;
+        CallLater(nameof(Win), 1);
+    }
+
+    public void OnWrongCombination()
+    {
+        label?.Colour = wrong;
+        sourceToPlayOn?.Play(wrongSound);
+        DisableAllButtons(WrongTime);
+        CallLater(nameof(ResetScreenNow), WrongTime);
+        onFailEvents.Fire();
+    }
+
+    public void Win()
+    {
+        Move(-1);
+        if (onlyOnce)
+            DisableSwitch();
+        CallLater(nameof(KillKeypad), LeavingTime);
+    }
+
+    public void KillKeypad()
+    {
+        if (Object.Name == "GeneratorKeycode")
+            AchievementsController.Instance.Unlock("accessGenerator");
+        var solution = keycode.birthdayInput ? keycode.InputAsString : keycode.GetSuccessCombinationAsString();
+        SendWinEvents();
+        Controls.Instance?.SetInMinigame(false);
+        SendWinEvents2();
+        if (destroyOnWin)
+        {
+            Switch?.UpdateKeypadInputText(solution);
+            Switch?.KeypadIsAlreadySuccessful();
+        }
+        else
+        {
+            ResetScreenNow();
+        }
+        Remove();
+    }
+
+    public void DisableSwitch()
+    {
+        if (Switch is not { } opener)
+            return;
+        switchVisualState = false;
+        TakeSwitch();
+        opener.SetUnusableMaterials();
+    }
+
+    /// <summary>These two are also sent for a player who need not type.</summary>
+    public void SendWinEvents()
+    {
+        foreach (var message in m_messagesOnWin)
+            message.Send();
+        onWinEvents.Fire();
+    }
+
+    public void SendWinEvents2()
+    {
+        foreach (var one in onWin)
+        {
+            if (!one.Exists())
+                continue;
+            one.Send(nameof(Activate));
+            if (one.Get<ReflectionProbe>() != null)
+                one.SetActive(true);
+        }
+    }
+
+    private void SwitchToNavigation()
+    {
+        MenuController.DeselectCurrentObject();
+        HoverMiddle();
+    }
+
+    private void HoverMiddle() => MenuController.HoverObject(Array.Find(buttons, button => button.Object.Name == "5")?.Object);
+
+    private void ShowInput()
+    {
+        var text = keycode.Display;
+        if (label.Exists())
+            (label.Text, label.Colour) = (text, idle);
+        Switch?.UpdateKeypadInputText(text);
+    }
+
+    private int? PressedDigit()
+    {
+        for (var digit = 0; digit < 10; digit++)
+        {
+            if (World.Input.Keyboard.WasPressed(Key.Key0 + digit) || World.Input.Keyboard.WasPressed(Key.Pad0 + digit))
+                return digit;
+        }
+        return null;
+    }
+}

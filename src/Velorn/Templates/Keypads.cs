@@ -1,0 +1,78 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Keypads on walls: a small screen with a dash for each digit, which shows what is typed. Using one opens its page.
+/// </summary>
+public static class Keypads
+{
+    private const float Width = 0.44f, Height = 0.66f, Depth = 0.07f, Unit = 0.001f;
+
+    /// <summary>
+    /// At chest height when it is 1.3 m up, looking along its z axis. Its housing stays dark while the switch that comes
+    /// with it, the page's <see cref="PageConsole.attachedSwitch"/>, is switched off.
+    /// </summary>
+    /// <param name="code">Up to four digits; none asks for the player's year of birth and takes any.</param>
+    public static KeycodeController Build(SceneObject parent, Vector3 at, float yaw, params int[] code)
+    {
+        var place = parent.Group("Keypad", at, yaw);
+        place.Detail("Case", Shapes.BevelledBox(Width, Height, Depth, 0.018f), Palette.Casing, new Vector3(0, 0, Depth / 2));
+        place.Detail("Glass", Shapes.Box(Width - 0.07f, 0.17f, 0.008f), Palette.Dark, new Vector3(0, 0.19f, Depth));
+        for (var key = 0; key < 12; key++)
+            place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
+
+        // A shot does nothing to a switch of this name.
+        var lit = new SceneObject("Button_Keypad", place);
+        var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0.19f, Depth) };
+        frame.Add<MeshRenderer>(back => (back.Mesh, back.Material) = (Shapes.Box(Width - 0.06f, 0.18f, 0.009f), Palette.Steel));
+        // The screen covers it but for a rim of light.
+        frame.Moving("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 0.01f), Palette.Cyan);
+        var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0.19f, Depth + 0.007f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
+        screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
+        var digits = screen.AddLabel("Digits", "", new Vector2(360, 130), new Vector2(13, -14));
+        (digits.Font, digits.FontSize, digits.Spacing) = (Theme.DisplayFont, 130, 0.2f);
+        var title = screen.AddLabel("Title", "", new Vector2(340, 40), new Vector2(0, 62));
+        title.FontSize = 30;
+        var opener = Switches.Make(lit, new Vector3(0, 0, Depth / 2), new Vector3(Width, Height, Depth + 0.04f), []);
+        (opener.defaultKeypadColor, opener.successfulKeypadColor) = (Theme.Cyan, Theme.Green);
+        (opener.currentInGameInputWidgetLabel, opener.currentInGameTitleWidgetLabel) = (digits, title);
+
+        var page = KeycodePage.Build(parent).Sounding();
+        page.attachedSwitch = lit;
+        page.keycode.birthdayInput = code.Length == 0;
+        if (code.Length > 0)
+            page.keycode.combination = [.. code];
+        digits.Text = page.keycode.Display;
+        title.Object.Add<FormatLabel>(text => text.localizationKey = "KeypadMGTitle");
+        title.Colour = digits.Colour = Theme.Cyan;
+        opener.objectsToActivate = [page.Object];
+        return page;
+    }
+
+    /// <summary>The right code opens these doors.</summary>
+    public static KeycodeController Opens(this KeycodeController keypad, params ReadOnlySpan<PorteScript> doors)
+    {
+        foreach (var door in doors)
+            keypad.m_messagesOnWin.Add(new Messenger { target = door.Object, methodName = nameof(PorteScript.Open) });
+        return keypad;
+    }
+
+    /// <summary>
+    /// A large clock on a wall, looking along its z axis. Below the time stands the date in the digits of a keypad: they
+    /// are the code of the one it is given.
+    /// </summary>
+    public static ClockController Clock(SceneObject parent, Vector3 at, float yaw, KeycodeController? keypad = null)
+    {
+        const float Across = 1.7f, Up = 1;
+        var place = parent.Group("Clock", at, yaw);
+        place.Detail("Case", Shapes.BevelledBox(Across, Up, 0.12f, 0.025f), Palette.Casing, new Vector3(0, 0, 0.06f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Detail("Trim", Shapes.BevelledBox(Across - 0.1f, 0.03f, 0.02f, 0.006f), Palette.Brass, new Vector3(0, side * (Up / 2 - 0.05f), 0.12f));
+        var screen = new SceneObject("Screen", place) { LocalPosition = new Vector3(0, 0, 0.123f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
+        screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (760, 390, Theme.Ink, 0.8f));
+        var time = screen.AddLabel("Time", "", new Vector2(740, 110), new Vector2(0, 120));
+        (time.FontSize, time.Colour, time.Font) = (80, Theme.Bone, Theme.DisplayFont);
+        var date = screen.AddLabel("Date", "", new Vector2(740, 240), new Vector2(0, -50));
+        (date.FontSize, date.Colour, date.Font) = (230, Theme.Cyan, Theme.DisplayFont);
+        return place.Add<ClockController>(clock => (clock.clockTimeLabel, clock.clockDateLabel, clock.keycode) = (time, date, keypad));
+    }
+}
