@@ -9,10 +9,7 @@ internal static class DeviceFigures
 
     public static void Take()
     {
-        using var world = new World();
-        GameContent.AddTo(world);
-        world.Scenes.Add("Hall", () => new Hall());
-        world.Scenes.Load("Hall");
+        using var world = Hall.Open();
         void Frame() => world.Advance(1 / 60f);
         for (var i = 0; i < 300; i++)
             Frame();
@@ -31,16 +28,5 @@ internal static class DeviceFigures
             Frame();
         Figures.Print($"{Each * 5} devices, frame", Figures.Milliseconds(Frame, runs: 1000) - empty, "ms more", "under 0.5 ms");
         Figures.Print($"{Each * 5} devices, allocation", Figures.Bytes(Frame, runs: 600), "bytes", "0");
-    }
-
-    private sealed class Hall : Scene
-    {
-        public override void Build(World world)
-        {
-            new SceneObject("Utils").Add<Utils>();
-            new SceneObject("GUI").Add<GUIController>();
-            new SceneObject("Hall").Block("Floor", new(-40, -1, -10), new(40, 0, 70), Palette.Floor, 0);
-            PlayerTemplate.Build(world, new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0));
-        }
     }
 }

@@ -54,7 +54,21 @@ def clock():
     save("Sounds/Devices/TimeOut", room(x, 1.0, 0.25), 0.45)
 
 
+def mirrors():
+    """A beam of light sings quietly, high above the machines; a mirror turns on an oiled axle and stops."""
+    seconds = 4
+    breath = 1 + 0.25 * np.sin(2 * np.pi * 0.5 * times(seconds))
+    x = (0.5 * tone(note("A4"), seconds, [1, 0.12]) + 0.35 * tone(note("D5") * 1.002, seconds, [1, 0.1]) + 0.2 * tone(note("A5"), seconds, [1])) * breath
+    save("Sounds/Devices/Beam", loop(x, 0.5), 0.14, looped=True)
+    x = silence(1.5)
+    place(x, band(noise(1.0), 300, 1800) * curve(1.0, (0, 0), (0.3, 1), (0.8, 0.6), (1.0, 0)), 0, 0.2)
+    place(x, tone(note("D3"), 1.0, [1, 0.4, 0.2]) * curve(1.0, (0, 0), (0.4, 1), (1.0, 0)), 0, 0.3)
+    place(x, modes(0.4, [(310, 1, 0.03), (740, 0.5, 0.02), (1900, 0.2, 0.012)]), 0.97, 0.7)
+    save("Sounds/Devices/MirrorTurn", room(x, 0.7, 0.15), 0.35)
+
+
 def make():
+    mirrors()
     ride()
     halt()
     belt()

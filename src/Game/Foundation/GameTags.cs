@@ -17,7 +17,7 @@ public static class GameTags
         ["Bloc"] = typeof(BlocScript),
         ["Porte"] = typeof(PorteScript),
         ["Laser"] = typeof(KineEventTarget),
-        ["LightMirror"] = null,
+        ["LightMirror"] = typeof(LightMirrorController),
         ["Scie"] = typeof(ScieScript),
         ["Lift"] = typeof(MovingPlatformController),
         ["MovingPlatform"] = typeof(MovingPlatformController),

@@ -33,7 +33,7 @@ public sealed partial class Laser_H_Controller
     {
         beamStart = laserOriginPoint.Exists() ? laserOriginPoint.Position : Object.Position;
         var forward = Object.Forward;
-        if (!World.Physics.RayCast(beamStart, forward, armLength > 0 ? armLength : Reach, out var hit, layer, hitTriggers: false))
+        if (!BeamRay.Cast(beamStart, forward, armLength > 0 ? armLength : Reach, layer, out var hit))
         {
             hitPlayerPreviousFrame = false;
             MeetNothing();

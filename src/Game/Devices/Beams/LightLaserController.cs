@@ -1,19 +1,147 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Sends out a light beam for mirrors and receivers.</summary>
-public sealed class LightLaserController : KineEventTarget
+/// <summary>
+/// A beam of light that harms nobody. Mirrors lead it on; when it rests on a receiver for a while, it works it. Its way is
+/// in LightLaserController.Way.cs.
+/// </summary>
+public sealed partial class LightLaserController : KineEventTarget
 {
+    /// <summary>The receiver being lit, and the one the beam has set going.</summary>
+    private InterrupteurController? m_currentSwitchInActivation, m_currentlyActivatedSwitch;
+
+    /// <summary>Seconds until the receiver being lit is set going.</summary>
+    private float m_wait;
+
+    private LineRenderer? line;
+
     public bool activated;
+    public bool stateAtStart;
+
+    /// <summary>Seconds that it must rest on a receiver.</summary>
+    public float touchSwitchDelay = 1;
+
+    /// <summary>
+    /// The switches of its mirrors: of use only while the beam is on and has found no receiver. So nobody turns one away
+    /// from what he has just lit.
+    /// </summary>
+    public List<InterrupteurController> makeUsableOnActivate = [];
+
+    public AudioSource? m_audioSource;
+    public AudioClip? laserSound;
+    public Light? m_light;
+    public SceneObject? particles;
+
+    public EventList onTurnOn = new();
+    public EventList onTurnOff = new();
+
+    protected override void OnCreate()
+    {
+        line = Get<LineRenderer>();
+        Show(false);
+    }
+
+    protected override void OnStart()
+    {
+        if (!activated)
+            SetSwitchActivableState(false);
+        if (stateAtStart)
+            SwitchOn();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (activated)
+            Light(Trace());
+    }
 
     public override void Activate()
     {
-        activated = !activated;
+        if (activated)
+            SwitchOff();
+        else
+            SwitchOn();
         ReportToKine();
+    }
+
+    public void RequestOn()
+    {
+        if (!activated)
+            Activate();
+    }
+
+    public void RequestOff()
+    {
+        if (activated)
+            Deactivate();
     }
 
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);
         return base.DriveByRecord(volume, isDelayed);
+    }
+
+    /// <summary>Whether the switches of its mirrors can be used.</summary>
+    public void SetSwitchActivableState(bool newState)
+    {
+        foreach (var mirror in makeUsableOnActivate)
+        {
+            if (mirror.Exists())
+                mirror.SetCanBeUsed(newState);
+        }
+    }
+
+    private void SwitchOn()
+    {
+        activated = true;
+        Show(true);
+        if (m_audioSource is { IsPlaying: false })
+            m_audioSource.Play(laserSound);
+        SetSwitchActivableState(true);
+        onTurnOn.Fire();
+    }
+
+    /// <summary>What it has set going stays so.</summary>
+    private void SwitchOff()
+    {
+        activated = false;
+        Show(false);
+        m_audioSource?.Stop();
+        onTurnOff.Fire();
+    }
+
+    private void Show(bool isOn)
+    {
+        if (line != null)
+            line.Enabled = isOn;
+        m_light?.Object.SetActive(isOn);
+        if (particles.Exists())
+            particles.SetActive(isOn);
+    }
+
+    private void Light(InterrupteurController? found)
+    {
+        if (m_currentlyActivatedSwitch != null && found != m_currentlyActivatedSwitch)
+        {
+            if (m_currentlyActivatedSwitch is { activated: true } && m_currentlyActivatedSwitch.Exists())
+                m_currentlyActivatedSwitch.DeactivateSwitch();
+            m_currentlyActivatedSwitch = null;
+            SetSwitchActivableState(true);
+        }
+        if (m_currentSwitchInActivation != null && found != m_currentSwitchInActivation)
+        {
+            m_currentSwitchInActivation = null;
+            SetSwitchActivableState(true);
+        }
+        if (m_currentSwitchInActivation == null && found is { activated: false, laserOnly: true, ignoreLaser: true })
+        {
+            (m_currentSwitchInActivation, m_wait) = (found, touchSwitchDelay);
+            SetSwitchActivableState(false);
+        }
+        if (m_currentSwitchInActivation == null || (m_wait -= Time.Delta) > 0)
+            return;
+        (m_currentlyActivatedSwitch, m_currentSwitchInActivation) = (m_currentSwitchInActivation, null);
+        if (!m_currentlyActivatedSwitch.activated)
+            m_currentlyActivatedSwitch.ActivateSwitch();
     }
 }

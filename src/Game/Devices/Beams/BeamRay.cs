@@ -1,0 +1,17 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>How light finds its end.</summary>
+internal static class BeamRay
+{
+    /// <summary>The first thing that stops it. What the player carries touches nothing, but stops light like all else.</summary>
+    public static bool Cast(Vector3 from, Vector3 way, float reach, int mask, out CastHit hit)
+    {
+        var physics = World.Current.Physics;
+        var isStopped = physics.RayCast(from, way, reach, out hit, mask, hitTriggers: false);
+        if (Controls.Instance is not { playerHasBloc: true }
+            || !physics.RayCast(from, way, isStopped ? hit.Distance : reach, out var carried, mask & 1 << GameLayers.ActiveElement))
+            return isStopped;
+        hit = carried;
+        return true;
+    }
+}

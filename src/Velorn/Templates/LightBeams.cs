@@ -1,0 +1,98 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Light that harms nobody: a lamp that sends out a beam, mirrors on stands that lead it on, and receivers that it works.
+/// All of them have their middle at <see cref="Height"/>, so that the beam goes level from one to the other.
+/// </summary>
+public static class LightBeams
+{
+    /// <summary>Above the floor.</summary>
+    public const float Height = 1.4f;
+
+    private const float Thickness = 0.04f;
+
+    private static readonly Colour light = new(0.35f, 1, 0.43f);
+    private static readonly Material glow = Palette.Glowing("Light", light, 2.4f);
+    private static readonly Material silver = new("Mirror") { Colour = Palette.Hex("E8ECEE"), Metal = 1, Smoothness = 0.97f };
+
+    private static readonly AudioClip hum = Sound("Beam"), turn = Sound("MirrorTurn");
+
+    /// <summary>The lamp. It sends its beam along the heading, from this place on the floor, once it is switched on.</summary>
+    public static LightLaserController Lamp(SceneObject parent, Vector3 at, float yaw)
+    {
+        var lamp = new SceneObject("Light lamp", parent) { LocalPosition = at + new Vector3(0, Height, 0), LocalAngles = new Vector3(0, yaw, 0), Tag = "Laser" };
+        lamp.Detail("Casing", Shapes.BevelledBox(0.34f, 0.34f, 0.3f, 0.04f), Palette.Casing, new Vector3(0, 0, -0.17f));
+        lamp.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.15f, 0.16f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2 - 0.08f, -0.17f));
+        lamp.Detail("Rim", Forms.Ring(0.08f, 0.13f, 0.05f, 32), Palette.Brass, default, new Vector3(90, 0, 0));
+        lamp.Detail("Lens", Forms.Disc(0.085f, 0.02f, 28), Palette.Steel, new Vector3(0, 0, -0.005f), new Vector3(90, 0, 0));
+        var lit = lamp.Moving("Lit lens", Forms.Disc(0.08f, 0.02f, 28), glow, new Vector3(0, 0, 0.005f), new Vector3(90, 0, 0));
+        lamp.Barrier("Body", new Vector3(-0.17f, -Height, -0.32f), new Vector3(0.17f, 0.17f, -0.02f));
+        lamp.Add<LineRenderer>(line =>
+        {
+            (line.StartWidth, line.EndWidth, line.Glow) = (0.018f, 0.018f, 4);
+            (line.StartColour, line.EndColour) = (light, light);
+        });
+        var end = new SceneObject("End", lamp);
+        end.Moving("Spot", Forms.Disc(0.05f, 0.006f, 16), glow, default, new Vector3(90, 0, 0));
+        end.Group("Flare", new Vector3(0, 0, 0.04f)).Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (light, 0.25f));
+        end.SetActive(false);
+        var sound = lamp.Add<AudioSource>(source => (source.Is3D, source.Loop, source.MaxDistance, source.Volume) = (true, true, 12, 0.6f));
+        return lamp.Add<LightLaserController>(beam =>
+        {
+            (beam.particles, beam.impact, beam.m_audioSource, beam.laserSound) = (lit, end, sound, hum);
+            // The corner lies in the middle of a mirror that stands askew by half a right angle.
+            beam.reflectionPosOffset = Thickness / 2 * MathF.Sqrt(2);
+        });
+    }
+
+    /// <summary>
+    /// A mirror on its stand, which stands like "/" or "\" on the plan (x to the right, z up), with a button that turns it to the other
+    /// one. The button is of use while the lamp's beam seeks its way.
+    /// </summary>
+    /// <param name="buttonYaw">Where the button looks.</param>
+    public static LightMirrorController Mirror(this LightLaserController lamp, SceneObject parent, Vector3 at, bool rises, float buttonYaw = 180)
+    {
+        const float Stand = 0.92f, Side = 0.68f, Width = 0.3f;
+        // The name lets its button offer to turn something.
+        var stand = parent.Group("LightMirrors", at, buttonYaw);
+        stand.Block("Stand", new(-Width, 0, -Width), new(Width, Stand, Width), Palette.Casing, 0.03f);
+        stand.Detail("Collar", Forms.Ring(0.12f, 0.2f, 0.04f, 36), Palette.Brass, new Vector3(0, Stand + 0.02f, 0));
+
+        var mirror = new SceneObject("Mirror", parent) { LocalPosition = at + new Vector3(0, Height, 0), LocalAngles = new Vector3(0, rises ? 135 : 45, 0), Tag = "LightMirror", Layer = GameLayers.Glass };
+        mirror.Moving("Glass", Shapes.Box(Side, Side, Thickness), silver);
+        foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mirror.Moving("Frame", Shapes.BevelledBox(Side + 0.08f, 0.04f, 0.07f, 0.01f), Palette.Brass, new Vector3(0, edge * (Side / 2 + 0.02f), 0));
+            mirror.Moving("Frame", Shapes.BevelledBox(0.04f, Side, 0.07f, 0.01f), Palette.Brass, new Vector3(edge * (Side / 2 + 0.02f), 0, 0));
+        }
+        mirror.Moving("Axle", Shapes.Cylinder(0.05f, Height - Side / 2 - Stand, 20), Palette.Steel, new Vector3(0, -(Height + Side / 2 - Stand) / 2, 0));
+        mirror.Add<BoxCollider>(glass => glass.Size = new Vector3(Side, Side, Thickness));
+        var sound = mirror.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
+        var turning = mirror.Add<LightMirrorController>(made => (made.m_audioSource, made.rotateSounds) = (sound, [turn]));
+
+        var button = Switches.Button(stand, new Vector3(0, 0.6f, Width), 0, mirror);
+        button.delayBetween = 1;
+        lamp.makeUsableOnActivate.Add(button);
+        return turning;
+    }
+
+    /// <summary>A large lens on a post, looking along its z axis. A beam that rests on it sets the targets going, until it leaves.</summary>
+    public static InterrupteurController Receiver(SceneObject parent, Vector3 at, float yaw, params SceneObject[] targets)
+    {
+        var place = parent.Group("Receiver", at + new Vector3(0, Height, 0), yaw);
+        var facing = new Vector3(90, 0, 0);
+        place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.2f, 0.12f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2 - 0.1f, -0.05f));
+        place.Detail("Plate", Forms.Disc(0.3f, 0.1f, 36), Palette.Casing, default, facing);
+        place.Detail("Rim", Forms.Ring(0.24f, 0.29f, 0.05f), Palette.Brass, new Vector3(0, 0, 0.01f), facing);
+        var lens = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.02f), LocalAngles = facing };
+        lens.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Forms.Disc(0.12f, 0.03f, 32), Palette.Steel));
+        lens.Moving("CyanPlaneButton", Forms.Ring(0.15f, 0.17f, 0.03f), Palette.Cyan);
+        lens.Moving("GreenPlaneButton", Forms.Ring(0.13f, 0.22f, 0.03f), Palette.Green);
+        var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(0.6f, 0.6f, 0.1f), targets);
+        receiver.laserOnly = receiver.ignoreLaser = true;
+        receiver.delayBetween = 0;
+        return receiver;
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
+}
