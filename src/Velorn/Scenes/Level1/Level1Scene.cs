@@ -35,7 +35,9 @@ public sealed class Level1Scene : Scene
         // The cabinet's exit leads north, and so does what follows.
         var fence = new Vector3(55.1f, 9.6f, 80.6f);
         LightFence.Build(level, fence, 0);
-        Sweep.Build(level, fence + new Vector3(0, 0, LightFence.Length + 2 * Wall.Thickness), 0);
+        var sweep = fence + new Vector3(0, 0, LightFence.Length + 2 * Wall.Thickness);
+        Sweep.Build(level, sweep, 0);
+        WayLeft.Build(level, sweep + new Vector3(Sweep.Exit, 0, Sweep.Length + Wall.Thickness), 0);
 
         LevelParts.Build(world, player =>
         {

@@ -7,6 +7,9 @@ namespace Velorn.Scenes.Level1;
 internal static class Sweep
 {
     public const float Length = 16;
+
+    /// <summary>Where its way out is, along its north wall.</summary>
+    public const float Exit = 4;
     private const float Width = 16, Height = 5.6f, Chest = 1.2f;
 
     /// <summary>The shadows fall to the east, as the beam comes from the west.</summary>
@@ -15,7 +18,7 @@ internal static class Sweep
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, Floor = Palette.PaleFloor },
-            Way.Hole(Side.South, 0, 0, 3, 2.3f), Way.On(Side.North, 4));
+            Way.Hole(Side.South, 0, 0, 3, 2.3f), Way.On(Side.North, Exit));
         room.Block("Arch", new(-1.5f, 2.3f, -0.6f), new(1.5f, 2.31f, 0), Palette.Casing, 0);
         room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
 
@@ -28,12 +31,12 @@ internal static class Sweep
 
         foreach (var place in pillars)
             BuildPillar(room, new(place.X, 0, place.Y));
-        var door = Doors.Sliding(room, new(4, 0, Length + Wall.Thickness / 2));
-        Cubes.Veil(room, new(4, 0, Length + Wall.Thickness / 2 - 0.3f));
+        var door = Doors.Sliding(room, new(Exit, 0, Length + Wall.Thickness / 2));
+        Cubes.Veil(room, new(Exit, 0, Length + Wall.Thickness / 2 - 0.3f));
         var last = pillars[^1];
         var plate = Plates.Build(room, new(last.X + 2.4f, 0, last.Y)).Opens(door);
         plate.stayDownAfterOnce = true;
-        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(4, 0.006f, last.Y), new(4, 0.006f, Length));
+        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(Exit, 0.006f, last.Y), new(Exit, 0.006f, Length));
 
         BuildStand(room, plate);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
@@ -70,7 +73,7 @@ internal static class Sweep
             Lamps.Strip(room, new(Width / 2 - 1.2f, Height - 0.05f, z), 2, 90, 1.7f, 11);
         Lamps.Strip(room, new(-Width / 2 + 1.2f, Height - 0.05f, 8), 3, 90, 0.8f, 9);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Lamps.Sconce(room, new(4 + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
+            Lamps.Sconce(room, new(Exit + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
         room.Hum("Ambience/Hall", new(0, 3, 8), 20, 0.6f, 9);
     }
 }

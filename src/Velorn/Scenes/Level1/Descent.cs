@@ -1,0 +1,74 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>A slow lift down along the backs of the cells, and the closed hall where the chapter ends.</summary>
+internal static class Descent
+{
+    /// <summary>Slow enough for two sentences and a look around.</summary>
+    private const float Speed = 1.5f;
+    private const float Above = 3, Opening = 2.2f, T = Wall.Thickness;
+    private static readonly Vector3 hall = new(8, 4.6f, 9);
+
+    /// <param name="at">The middle of the lift at the top. One comes from the east and leaves to the west.</param>
+    public static void Build(SceneObject way, Vector3 at, float size, float drop)
+    {
+        var shaft = way.Group("Descent", at);
+        var half = size / 2;
+        Wall.Build(shaft, "Shaft east", new(half + T / 2, -half - T), new(half + T / 2, half + T), -drop, Above, Palette.DarkCliff, T, new Opening(half + T, drop, Opening, 2.6f));
+        Wall.Build(shaft, "Shaft west", new(-half - T / 2, -half - T), new(-half - T / 2, half + T), -drop, Above, Palette.DarkCliff, T, new Opening(half + T, 0, Opening, 2.6f));
+        Wall.Build(shaft, "Shaft south", new(-half, -half - T / 2), new(half, -half - T / 2), -drop, Above, Palette.Cliff);
+        Wall.Build(shaft, "Shaft north", new(-half, half + T / 2), new(half, half + T / 2), -drop, Above, Palette.Cliff);
+        shaft.Block("Shaft ceiling", new(-half - T, Above, -half - T), new(half + T, Above + T, half + T), Palette.DarkTeal, 0);
+        shaft.Block("Shaft ground", new(-half - T, -drop - 0.8f, -half - T), new(half + T, -drop - 0.5f, half + T), Palette.DarkTeal, 0);
+        BuildCells(shaft, half, drop);
+
+        var button = half + T + 0.7f;
+        var lift = Platforms.Lift(shaft, new(size - 0.1f, size - 0.1f), Speed, default, new(0, -drop, 0),
+            (new(button, 1.2f, Opening / 2), 180), (new(-half - T, 1.2f - drop, 2.4f), -90));
+        var words = shaft.Group("Words");
+        words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
+        lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
+        BuildHall(shaft, new(-half - T, -drop, 0));
+    }
+
+    /// <summary>Slits in the dark on both sides, storey by storey. Some of the sleepers are awake by now.</summary>
+    private static void BuildCells(SceneObject shaft, float half, float drop)
+    {
+        var slit = Shapes.Panel(0.5f, 2.6f);
+        for (var storey = 0; storey * 4.5f < drop - 3; storey++)
+        {
+            var y = -2.4f - storey * 4.5f;
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var isAwake = (storey + (side > 0 ? 1 : 0)) % 3 == 0;
+                for (var i = -1; i <= 1; i++)
+                    shaft.Fine("Slit", slit, [isAwake ? Palette.WarmCell : Palette.CoolCell], new(i * 0.95f, y, side * (half - 0.01f)), new(0, side > 0 ? 0 : 180, 0));
+                if (isAwake)
+                    shaft.Shine(new(0, y, side * (half - 0.5f)), Palette.AmberLight, 1.3f, 5, 0.8f);
+            }
+            shaft.Detail("Floor line", Shapes.Box(2 * half, 0.06f, 0.02f), Palette.Brass, new(0, y - 1.9f, half - 0.01f));
+            shaft.Detail("Floor line", Shapes.Box(2 * half, 0.06f, 0.02f), Palette.Brass, new(0, y - 1.9f, -half + 0.01f));
+        }
+    }
+
+    private static void BuildHall(SceneObject shaft, Vector3 door)
+    {
+        // Entered from the east; its own axes look west.
+        var room = Room.Build(shaft, "Hall below", door, -90, hall, new RoomLook { Walls = Palette.Teal, Open = [Side.South], Floor = Palette.PaleFloor });
+        var end = hall.Z;
+        // Its south side is the shaft's wall; what the shaft is too narrow for is filled up.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Shoulder", new(side * 2.45f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
+        room.Block("Over the shaft", new(-2.5f, Above, -T), new(2.5f, hall.Y, 0), Palette.Teal, 0);
+
+        // A great closed gate with warmth behind it: the next chapter.
+        room.Block("Gate frame", new(-2.2f, 0, end - 0.25f), new(2.2f, 3.7f, end), Palette.Casing, 0.04f);
+        for (var i = 0; i < 6; i++)
+            room.Detail("Gate bar", Shapes.BevelledBox(3.9f, 0.42f, 0.1f, 0.03f), Palette.WornBrass, new(0, 0.5f + i * 0.56f, end - 0.28f));
+        for (var i = 0; i < 5; i++)
+            room.Detail("Gate glow", Shapes.Box(3.8f, 0.05f, 0.02f), Palette.Amber, new(0, 0.78f + i * 0.56f, end - 0.26f));
+        room.Shine(new(0, 1.6f, end - 1.2f), Palette.AmberLight, 2.4f, 9, 1.2f);
+        Lamps.Strip(room, new(0, hall.Y - 0.05f, 3), 2, 0, 0.5f, 8);
+        room.Hum("Devices/Ride", new(0, 1, end), 14, 0.35f, 3).PlaysOnEnable = true;
+        room.Checkpoint("End", new(-3.8f, 0, 4.5f), new(3.8f, 2.5f, 6));
+    }
+}

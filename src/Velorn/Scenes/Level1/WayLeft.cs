@@ -1,0 +1,117 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// Two openings: a bright one on the right and a dark one on the left. The bright way bends right, right and right, and
+/// leads back. The dark one, with a hand-wide line of amber on its floor, leads on, down and out of the chapter.
+/// </summary>
+internal static class WayLeft
+{
+    private const float Height = 3, Lane = 2.2f, T = Wall.Thickness;
+
+    // The hub, the lanes around it and the shaft, as on a plan: x from the middle of the way in, z from the sweep's door on.
+    private const float West = -1.25f, East = 3.75f, South = 6.3f, North = 11.3f, Turn = 14, First = 7.7f;
+    private const float ShaftFrom = -14, ShaftTo = -9.6f, Drop = 18;
+
+    public static void Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var way = level.Group("The way left", at, yaw);
+        BuildHub(way);
+        BuildRound(way);
+        var line = BuildLeft(way);
+        CountRounds(way, line);
+        Descent.Build(way, new((ShaftFrom + ShaftTo) / 2, 0, (South + North) / 2), ShaftTo - ShaftFrom, Drop);
+        way.Checkpoint("Room8", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+    }
+
+    private static void BuildHub(SceneObject way)
+    {
+        way.Block("Way in floor", new(-Lane / 2, -T, 0), new(Lane / 2, 0, South), Palette.Floor, 0);
+        way.Block("Way in ceiling", new(-Lane / 2, Height, 0), new(Lane / 2, Height + T, South), Palette.DarkTeal, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Straight(way, new(side * (Lane + T) / 2, 0), new(side * (Lane + T) / 2, South - T), Palette.Bone);
+
+        way.Block("Floor", new(West - T, -T, South - T), new(East + T, 0, North + T), Palette.PaleFloor, 0);
+        way.Block("Ceiling", new(West - T, Height, South - T), new(East + T, Height + T, North + T), Palette.DarkTeal, 0);
+        var middle = (South + North) / 2;
+        Wall.Build(way, "Hub south", new(West, South - T / 2), new(East, South - T / 2), 0, Height, Palette.Bone, T, Gap(-West), Gap(Back - West));
+        Wall.Build(way, "Hub north", new(West, North + T / 2), new(East, North + T / 2), 0, Height, Palette.Bone);
+        Wall.Build(way, "Hub west", new(West - T / 2, South - T), new(West - T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
+        Wall.Build(way, "Hub east", new(East + T / 2, South - T), new(East + T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
+        Wall.Skirt(way, new(West, North), new(East, North));
+        way.Reflect(new(West, 0, South), new(East, Height, North));
+        Lamps.Strip(way, new((West + East) / 2, Height - 0.03f, middle), 1.6f, 0, 1.1f, 7);
+
+        static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
+    }
+
+    /// <summary>Where the round comes back into the hub.</summary>
+    private const float Back = 2.5f;
+
+    /// <summary>White from end to end: the only way in the place without any amber.</summary>
+    private static void BuildRound(SceneObject way)
+    {
+        const float OuterEast = Turn, InnerEast = Turn - Lane, Low = 0.5f, High = Low + Lane, Top = First + Lane;
+        var round = way.Group("Bright way");
+        Span<(Vector2 From, Vector2 To)> lanes =
+        [
+            (new(East + T, First), new(OuterEast, Top)), (new(InnerEast, High), new(OuterEast, First)),
+            (new(Back - Lane / 2, Low), new(OuterEast, High)), (new(Back - Lane / 2, High), new(Back + Lane / 2, South - T)),
+        ];
+        foreach (var (from, to) in lanes)
+        {
+            round.Block("Floor", new(from.X, -T, from.Y), new(to.X, 0, to.Y), Palette.PaleFloor, 0);
+            round.Block("Ceiling", new(from.X, Height, from.Y), new(to.X, Height + T, to.Y), Palette.Bone, 0);
+            round.Reflect(new(from.X, 0, from.Y), new(to.X, Height, to.Y));
+        }
+        Straight(round, new(East + T, Top + T / 2), new(OuterEast + T, Top + T / 2), Palette.Bone);
+        Straight(round, new(OuterEast + T / 2, Low - T), new(OuterEast + T / 2, Top), Palette.Bone);
+        Straight(round, new(Back - Lane / 2, Low - T / 2), new(OuterEast, Low - T / 2), Palette.Bone);
+        Straight(round, new(East + T, First - T / 2), new(InnerEast, First - T / 2), Palette.Bone);
+        Straight(round, new(InnerEast - T / 2, High), new(InnerEast - T / 2, First - T), Palette.Bone);
+        Straight(round, new(Back + Lane / 2, High + T / 2), new(InnerEast - T, High + T / 2), Palette.Bone);
+        Straight(round, new(Back + Lane / 2 + T / 2, High + T), new(Back + Lane / 2 + T / 2, South - T), Palette.Bone);
+        foreach (var at in (ReadOnlySpan<Vector2>)[new(7, First + Lane / 2), new(10.5f, First + Lane / 2), new(10.5f, Low + Lane / 2), new(6, Low + Lane / 2)])
+            Lamps.Strip(round, new(at.X, Height - 0.03f, at.Y), 1.8f, 0, 2.4f, 8);
+        Lamps.Strip(round, new(Turn - Lane / 2, Height - 0.03f, 5), 1.8f, 90, 2.4f, 8);
+        Lamps.Strip(round, new(Back, Height - 0.03f, 4.5f), 1.2f, 90, 2, 7);
+    }
+
+    /// <summary>The dark way. Its line is thin at first; the bright one lies beside it, asleep.</summary>
+    private static SceneObject BuildLeft(SceneObject way)
+    {
+        var middle = (South + North) / 2;
+        var left = way.Group("Dark way");
+        left.Block("Floor", new(ShaftTo, -T, middle - Lane / 2), new(West - T, 0, middle + Lane / 2), Palette.Floor, 0);
+        left.Block("Ceiling", new(ShaftTo, Height, middle - Lane / 2), new(West - T, Height + T, middle + Lane / 2), Palette.DarkTeal, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Straight(left, new(ShaftTo + T, middle + side * (Lane + T) / 2), new(West - T, middle + side * (Lane + T) / 2), Palette.Teal);
+        left.Reflect(new(ShaftTo, 0, middle - Lane / 2), new(West, Height, middle + Lane / 2));
+        var length = East - ShaftTo - 2.5f;
+        var start = new Vector3(ShaftTo + length / 2, 0.004f, middle);
+        left.Detail("Line", Shapes.Box(length, 0.012f, 0.09f), Palette.SoftAmber, start);
+        var bright = left.Fine("Bright line", Shapes.Box(length, 0.014f, 0.2f), [Palette.Amber], start + new Vector3(0, 0.002f, 0));
+        bright.Shine(new(0, 0.5f, 0), Palette.AmberLight, 0.9f, 6, 1.5f).IsFixed = false;
+        bright.SetActive(false);
+        return bright;
+    }
+
+    /// <summary>Whoever comes round is told a little more each time.</summary>
+    private static void CountRounds(SceneObject way, SceneObject brightLine)
+    {
+        var middle = (South + North) / 2;
+        var lamp = way.Group("Lamp over the left door");
+        Lamps.Sconce(lamp, new(West, 2.75f, middle), 90, 1.6f, 6).Loosen();
+        lamp.SetActive(false);
+        SceneObject[][] shown = [[], [brightLine], [lamp]];
+        for (var round = 0; round < 3; round++)
+        {
+            var words = way.Group($"Words {round + 1}");
+            words.Add<DialogController>(said => said.dialogToActivate = [$"WayBack{round + 1}"]);
+            var end = way.Trigger($"Round {round + 1}", "Trigger", new(Back - Lane / 2, 0, 4), new(Back + Lane / 2, 2, 5));
+            end.Add<TriggerScript>(record => (record.requiredPassages, record.objectsToActivate) = (round, [words, .. shown[round]]));
+        }
+    }
+
+    private static void Straight(SceneObject parent, Vector2 from, Vector2 to, Material material) =>
+        Wall.Build(parent, "Wall", from, to, 0, Height, material);
+}
