@@ -3,6 +3,7 @@ import ambience
 import beams
 import carrying
 import effects
+import hazards
 import interface
 import machines
 import music
@@ -10,6 +11,6 @@ import steps
 import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards):
         print(part.__name__)
         part.make()

@@ -63,14 +63,10 @@ public static class Lasers
     /// <summary>Wanders from where it stands to another place, in its parent's axes, and back, with a rest at both ends.</summary>
     public static Laser_H_Controller Wanders(this Laser_H_Controller laser, Vector3 to, float speed, float rest)
     {
-        var path = laser.Object.Parent!.Group("Path");
-        var (near, far) = (Node(laser.Object.LocalPosition), Node(to));
-        (near.nextWaypoint, far.nextWaypoint) = (far.Object, near.Object);
-        (laser.movingLaser, laser.movingSpeed, laser.currentWaypoint) = (true, speed, far.Object);
+        var nodes = Paths.Round(laser.Object.Parent!, rest, laser.Object.LocalPosition, to);
+        (laser.movingLaser, laser.movingSpeed, laser.currentWaypoint) = (true, speed, nodes[1].Object);
         laser.timerBeforeNextWaypoint = rest;
         return laser;
-
-        Waypoint Node(Vector3 at) => path.Group("Node", at).Add<Waypoint>(node => node.waitHere = rest);
     }
 
     private static void AddLine(SceneObject laser, float width) => laser.Add<LineRenderer>(line =>

@@ -22,12 +22,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
     public EventList onActivate = new();
     public EventList onDeactivate = new();
 
-    protected override void OnCreate()
-    {
-        line = Get<LineRenderer>();
-        if (currentWaypoint.Exists())
-            currentWaypointIndex = currentWaypoint.SiblingIndex;
-    }
+    protected override void OnCreate() => line = Get<LineRenderer>();
 
     protected override void OnStart()
     {
@@ -36,7 +31,6 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         SetPlayerBlockers();
         // The end of the beam lives in the world, wherever the laser goes.
         m_currentLaserImpact?.SetParent(null);
-        TakeNode(currentWaypoint);
         if (!activated)
         {
             ShowLine(false);

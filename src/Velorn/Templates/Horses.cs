@@ -1,0 +1,68 @@
+namespace Velorn.Templates;
+
+/// <summary>Wooden horses of a merry-go-round. They ride up and down on their poles, and do not stop for anybody.</summary>
+public static class Horses
+{
+    private static readonly AnimatorStates ride = new AnimatorStates().Add("HorseUpDown", new AnimationClip("HorseUpDown", loops: true)
+        .Move("Body", (0, new(0, 0.75f, 0)), (0.55f, new(0, 1, 0)), (1.1f, new(0, 0.75f, 0)))
+        .Turn("Body", (0, new(4, 0, 0)), (0.55f, new(-5, 0, 0)), (1.1f, new(4, 0, 0))));
+
+    private static readonly Mesh horse = Horse();
+
+    /// <summary>Rides round a middle, in the parent's axes, beginning at an angle. Several share the way with as many angles.</summary>
+    public static ScieScript Build(SceneObject parent, Vector3 middle, float radius, float startAngle, float speed = 3, float poleHeight = 3.2f)
+    {
+        const int Corners = 24;
+        var places = new Vector3[Corners];
+        for (var i = 0; i < Corners; i++)
+            places[i] = middle + Vector3.Transform(new Vector3(0, 0, radius), Angles.FromEuler(0, startAngle + i * 360f / Corners, 0));
+        var nodes = Paths.Round(parent, 0, places);
+        var place = parent.Group("Horse", places[0], startAngle + 90);
+        place.Tag = "Scie";
+        place.Moving("Pole", Shapes.Cylinder(0.035f, poleHeight, 14), Palette.Brass, new Vector3(0, poleHeight / 2, 0));
+        var body = place.Group("Body", new Vector3(0, 0.75f, 0));
+        body.Moving("Horse", horse, [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.Teal]);
+        var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
+        var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0), new(0.44f, 1.8f, 1.4f), true));
+        place.Add<Animator>(clips => clips.States = ride);
+        return place.Add<ScieScript>(made =>
+        {
+            (made.activated, made.m_boxCollider, made.m_collision) = (true, danger, solid);
+            (made.movingSaw, made.movingSpeed, made.currentWaypoint) = (true, speed, nodes[1].Object);
+        });
+    }
+
+    /// <summary>Its middle at the origin, its head along z: wood, saddle, a glowing bridle, and the mane.</summary>
+    private static Mesh Horse()
+    {
+        var build = new MeshBuilder();
+        var trunk = Forms.Turned("Trunk", 16, new(0.001f, 0.53f), new(0.1f, 0.51f), new(0.175f, 0.44f), new(0.205f, 0.32f), new(0.19f, 0.05f), new(0.18f, -0.15f), new(0.215f, -0.34f), new(0.15f, -0.5f), new(0.001f, -0.54f));
+        build.Add(trunk, default, Angles.FromEuler(90, 0, 0));
+        build.Add(Limb(0.085f, 0.165f, 0.6f), new Vector3(0, 0.3f, 0.5f), Angles.FromEuler(32, 0, 0));
+        build.Add(Limb(0.062f, 0.105f, 0.42f), new Vector3(0, 0.5f, 0.76f), Angles.FromEuler(118, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Add(Limb(0.02f, 0.035f, 0.12f), new Vector3(side * 0.055f, 0.66f, 0.66f), Angles.FromEuler(12, 0, 0));
+            // In full gallop: the forelegs are drawn up, the hind legs stretched.
+            Leg(new Vector3(side * 0.11f, -0.12f, 0.36f), side > 0 ? 62 : 40, side > 0 ? -50 : -74);
+            Leg(new Vector3(side * 0.11f, -0.12f, -0.36f), side > 0 ? -44 : -28, side > 0 ? -62 : -50);
+        }
+        build.NextPart().Add(Forms.Ring(0.15f, 0.212f, 0.34f, 16), new Vector3(0, 0.005f, -0.02f), Angles.FromEuler(90, 0, 0));
+        build.NextPart().Add(Forms.Ring(0.2f, 0.222f, 0.03f, 20), new Vector3(0, 0.005f, 0.16f), Angles.FromEuler(90, 0, 0));
+        build.Add(Forms.Ring(0.06f, 0.083f, 0.025f, 16), new Vector3(0, 0.452f, 0.85f), Angles.FromEuler(118, 0, 0));
+        build.NextPart().Add(Shapes.BevelledBox(0.05f, 0.56f, 0.12f, 0.02f), new Vector3(0, 0.36f, 0.36f), Angles.FromEuler(32, 0, 0));
+        build.Add(Limb(0.03f, 0.075f, 0.5f), new Vector3(0, -0.08f, -0.66f), Angles.FromEuler(26, 0, 0));
+        return build.Build("Wooden horse", isMeasured: false);
+
+        void Leg(Vector3 hip, float thigh, float shin)
+        {
+            var (upper, lower) = (Angles.FromEuler(-thigh, 0, 0), Angles.FromEuler(-shin, 0, 0));
+            var knee = hip + Vector3.Transform(new Vector3(0, -0.34f, 0), upper);
+            build.Add(Limb(0.085f, 0.045f, 0.4f), (hip + knee) / 2, upper);
+            build.Add(Limb(0.046f, 0.034f, 0.38f), knee + Vector3.Transform(new Vector3(0, -0.17f, 0), lower), lower);
+        }
+
+        static Mesh Limb(float above, float below, float length) => Forms.Turned("Limb", 12,
+            new(0.001f, length / 2), new(above, length / 2 - 0.03f), new(below, -length / 2 + 0.02f), new(0.001f, -length / 2));
+    }
+}
