@@ -1,0 +1,130 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// A surface that kills, by the kill zones below it. It grows when it comes on and shrinks away when it goes off. What
+/// it is wired to must bear being told the same thing more than once.
+/// </summary>
+public sealed class KillPlaneController : KineEventTarget
+{
+    private const float KeepIntensity = -1;
+
+    public bool activationAllowed = true;
+
+    /// <summary>Cubes do not get through either.</summary>
+    public bool destroyCubes = true;
+
+    /// <summary>Where cubes come back from then on.</summary>
+    public SceneObject? overrideCubeRespawnT;
+
+    /// <summary>Its full size: the one it is built with.</summary>
+    public Vector3 m_desiredScale = Vector3.One;
+
+    /// <summary>Seconds that it takes to grow or shrink.</summary>
+    public float m_scaleSpeed = 0.25f;
+
+    /// <summary>One that shrinks is off already.</summary>
+    public bool currentState = true;
+
+    public Light? m_light;
+    public float onLightIntensity = KeepIntensity;
+
+    public EventList m_onTurnOn = new();
+    public EventList m_onTurnOff = new();
+
+    protected override void OnCreate() => m_desiredScale = Object.LocalScale;
+
+    protected override void OnEnable()
+    {
+        CancelCalls(nameof(DisableNow));
+        if (!activationAllowed)
+        {
+            DisableNow();
+            return;
+        }
+        if (Object.LocalScale == Vector3.Zero)
+            RequestActivation();
+        BeOn();
+    }
+
+    protected override void OnDisable() => m_onTurnOff.Fire();
+
+    public override void Activate()
+    {
+        if (!activationAllowed)
+            return;
+        if (currentState)
+            RequestDeactivation();
+        else
+            Grow();
+        ReportToKine();
+    }
+
+    public void RequestActivation()
+    {
+        if (!activationAllowed || currentState)
+            return;
+        CancelAllCalls();
+        Grow();
+    }
+
+    public void RequestDeactivation()
+    {
+        if (!currentState)
+            return;
+        CancelCalls(nameof(DisableNow));
+        Object.TweenScale(Vector3.Zero, m_scaleSpeed).InGameTime();
+        currentState = false;
+        m_onTurnOff.Fire();
+        CallLater(nameof(DisableNow), m_scaleSpeed);
+    }
+
+    public void TurnOnIfObjectEnabled()
+    {
+        if (Object.Parent?.ActiveInHierarchy != false)
+            RequestActivation();
+    }
+
+    public void TurnOffIfObjectEnabled()
+    {
+        if (Object.ActiveInHierarchy && currentState)
+            Activate();
+    }
+
+    public void AllowActivation() => activationAllowed = true;
+
+    public void DissallowActivation() => activationAllowed = false;
+
+    public bool GetState() => currentState && Object.ActiveInHierarchy;
+
+    public void DisableNow()
+    {
+        m_onTurnOff.Fire();
+        Object.RemoveTween<ScaleTween>();
+        if (!currentState)
+            Object.LocalScale = Vector3.Zero;
+        Object.SetActive(false);
+    }
+
+    public void SetLightIntensity(float _newIntensity)
+    {
+        if (m_light != null)
+            (m_light.Intensity, m_light.Enabled) = (_newIntensity, _newIntensity > 0);
+    }
+
+    private void Grow()
+    {
+        CancelCalls(nameof(DisableNow));
+        currentState = true;
+        Object.SetActive(true);
+        Object.TweenScale(m_desiredScale, m_scaleSpeed).InGameTime();
+        BeOn();
+    }
+
+    private void BeOn()
+    {
+        currentState = true;
+        if (onLightIntensity != KeepIntensity)
+            SetLightIntensity(onLightIntensity);
+        m_onTurnOn.Fire();
+    }
+}

@@ -1,0 +1,108 @@
+namespace Velorn.Templates;
+
+/// <summary>Surfaces that kill at a touch: sheets of vermilion light, and floors under current.</summary>
+public static class Deadly
+{
+    private static readonly Colour spark = Palette.Hex("FF8A5C");
+
+    private static readonly Material field = new("Deadly field")
+    {
+        Shading = Shading.Glow,
+        Colour = Palette.VermilionLight * 0.75f,
+        IsTwoSided = true,
+        // Slanting threads, as on a warning sign.
+        Texture = Surfaces.Make("Deadly field", (u, v) =>
+        {
+            var threads = 0.5f + 0.5f * MathF.Cos((u + v) * MathF.Tau * 12);
+            return new SurfacePoint(0.16f + 0.3f * threads * threads * threads + 0.3f * TileNoise.Cloud(u, v, 3, 5, 21), 0, 1);
+        }).Colour,
+    };
+
+    /// <summary>Floor under a film of water.</summary>
+    private static readonly Material wet = Surfaces.Concrete.Dress(new Material("Wet floor") { Colour = Palette.Hex("20363C"), Smoothness = 0.98f }, 4);
+
+    private static readonly Material arcs = new("Arcs")
+    {
+        Shading = Shading.Glow,
+        Colour = Palette.VermilionLight * 1.8f,
+        TextureScale = new Vector2(0.5f),
+        Texture = Surfaces.Make("Arcs", (u, v) =>
+        {
+            var vein = MathF.Abs(TileNoise.Cloud(u, v, 3, 5, 33));
+            var patch = Smoothing.SmoothStep(0, 0.25f, TileNoise.Cloud(u, v, 2, 2, 35));
+            return new SurfacePoint((Smoothing.SmoothStep(0.022f, 0, vein) + 0.25f * Smoothing.SmoothStep(0.12f, 0, vein)) * patch, 0, 1);
+        }).Colour,
+    };
+
+    /// <summary>
+    /// An upright sheet, its middle at the place, facing along its yaw; with a pitch of 90 it lies flat. Cubes do not get
+    /// through either. Switches turn it off and on.
+    /// </summary>
+    public static KillPlaneController Sheet(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0, float pitch = 0)
+    {
+        var sheet = new SceneObject("Deadly sheet", parent) { LocalPosition = at, LocalAngles = new Vector3(pitch, yaw, 0) };
+        sheet.Fine("Field", Shapes.Panel(size.X, size.Y), [field]);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            sheet.Fine("Edge", Shapes.Box(0.03f, size.Y, 0.03f), [Palette.Vermilion], new Vector3(side * size.X / 2, 0, 0));
+            sheet.Fine("Edge", Shapes.Box(size.X, 0.03f, 0.03f), [Palette.Vermilion], new Vector3(0, side * size.Y / 2, 0));
+        }
+        var half = new Vector3(size / 2, 0.08f);
+        sheet.Trigger("KillZone", "Untagged", -half, half);
+        sheet.Hum("Devices/Laser", default, 12, 0.6f, 1.5f).Pitch = 0.75f;
+        var light = sheet.Shine(default, Palette.VermilionLight, 0.8f, MathF.Max(size.X, size.Y) * 1.2f + 1, 1);
+        light.IsFixed = false;
+        return sheet.Add<KillPlaneController>(plane => (plane.m_light, plane.onLightIntensity) = (light, 0.8f));
+    }
+
+    /// <summary>
+    /// A wet patch of floor under current, between two opposite corners: arcs crawl over it, and whoever steps on it is dead.
+    /// The water stays when the current is off.
+    /// </summary>
+    public static ElectrifiedGroundController Floor(SceneObject parent, Vector3 from, Vector3 to)
+    {
+        var size = Vector3.Abs(to - from);
+        var place = parent.Group("Wet floor", (from + to) / 2);
+        place.Detail("Water", Shapes.BevelledBox(size.X, 0.02f, size.Z, 0.009f), wet);
+        var floor = new SceneObject("Current", place);
+        // The game hides the first child while it is paused.
+        var effect = floor.Group("Arcs", new Vector3(0, 0.02f, 0));
+        var clip = new AnimationClip("Crawl", loops: true);
+        for (var i = 0; i < 3; i++)
+        {
+            // The same picture, turned and shifted, looks like another arc each time.
+            var arc = effect.Group($"Arc {i}");
+            arc.Fine("Veins", Veins(size.X, size.Z, i), [arcs]);
+            clip.Show(arc.Name, Flicker(i));
+        }
+        effect.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        effect.Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime) = (new Vector3(size.X, 0, size.Z), 4 + size.X * size.Z, 60, new(0.15f, 0.4f));
+            (sparks.Speed, sparks.Spread, sparks.Pull, sparks.Stretch) = (new(0.8f, 2.2f), 180, new Vector3(0, -5, 0), 0.04f);
+            (sparks.StartSize, sparks.EndSize, sparks.StartColour, sparks.EndColour) = (0.014f, 0.005f, spark, Palette.VermilionLight.WithAlpha(0));
+        });
+        effect.Hum("Devices/Current", default, 12, 0.8f, 1.5f);
+        effect.Shine(new Vector3(0, 0.8f, 0), Palette.VermilionLight, 0.6f, MathF.Max(size.X, size.Z) + 1.5f, 0.8f).IsFixed = false;
+
+        var zone = floor.Group("Zone");
+        zone.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.25f, 0, -size.Z / 2 + 0.25f), new(size.X / 2 - 0.25f, 0.25f, size.Z / 2 - 0.25f));
+        return floor.Add<ElectrifiedGroundController>(current => current.associatedKillzone = zone);
+    }
+
+    private static (float, bool)[] Flicker(int arc)
+    {
+        const int Steps = 24;
+        var shown = new (float, bool)[Steps + 1];
+        for (var i = 0; i <= Steps; i++)
+            shown[i] = (i * 0.07f, i % Steps % 3 == arc || TileNoise.Hash(i % Steps, arc) > 0.75f);
+        return shown;
+    }
+
+    private static Mesh Veins(float width, float depth, int variant)
+    {
+        var plane = Shapes.Plane(width, depth);
+        var turned = plane.Vertices.Select(corner => corner with { Uv = Vector2.Transform(corner.Uv, Matrix3x2.CreateRotation(variant * 2.1f)) + new Vector2(variant * 0.37f) });
+        return new Mesh("Veins", [.. turned], [.. plane.Parts]);
+    }
+}
