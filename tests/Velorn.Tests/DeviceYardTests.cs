@@ -54,8 +54,7 @@ public sealed class DeviceYardTests : YardTest
         var faults = new List<string>();
         foreach (var trial in Yard.Bays.SelectMany(bay => bay.Trials))
         {
-            var target = trial.Switch.objectsToActivate[0];
-            if (Device.Of(target) == null)
+            if (trial.Switch.objectsToActivate is not [var target, ..] || Device.Of(target) == null)
                 continue;
             var volume = new SceneObject("Volume") { Position = place, Tag = "Trigger" };
             volume.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(1, 2, 1), true));

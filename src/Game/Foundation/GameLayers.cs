@@ -16,21 +16,23 @@ public static class GameLayers
     public static readonly int LightGroup1 = Layers.Define("LightGroup1");
     public static readonly int LightGroup2 = Layers.Define("LightGroup2");
 
-
     /// <summary>The taser and the hand around it, which a camera of their own draws over the world.</summary>
     public static readonly int Taser = Layers.Define("Taser");
 
     /// <summary>Marks around targets, for the aim assist alone.</summary>
     public static readonly int AutoAim = Layers.Define("AutoAim");
 
+    /// <summary>Pieces of what is broken: they lie about, but nobody stumbles over them.</summary>
+    public static readonly int Debris = Layers.Define("Debris");
+
     /// <summary>What the player can stand on.</summary>
-    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim);
+    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris);
 
     /// <summary>What the player's look meets: things to use, and what hides them.</summary>
-    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim);
+    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim | 1 << Debris);
 
     /// <summary>What stops a shot of the taser. What only holds people back lets it through.</summary>
-    public static readonly int Shot = Looked & ~(1 << PlayerCollisionOnly);
+    public static readonly int Shot = (Looked | 1 << Debris) & ~(1 << PlayerCollisionOnly);
 
     /// <summary>What a tap on the screen can mean.</summary>
     public static readonly int Tapped = Looked | 1 << ActiveElement | 1 << Taser;
@@ -39,6 +41,7 @@ public static class GameLayers
     public static void Apply(PhysicsWorld physics)
     {
         physics.IgnoreLayers(Player, ActiveElement);
+        physics.IgnoreLayers(Player, Debris);
         for (var layer = 0; layer < 32; layer++)
         {
             physics.IgnoreLayers(Taser, layer);

@@ -35,6 +35,21 @@ public static class Steam
         });
     }
 
+    /// <summary>Dust that flies up once, when it is told to play, and hangs in the air for a while.</summary>
+    /// <param name="area">Where it starts, around the place.</param>
+    public static ParticleSystem Dust(SceneObject parent, Vector3 at, Vector3 area, Colour colour)
+    {
+        var dust = new SceneObject("Dust", parent) { LocalPosition = at };
+        return dust.Add<ParticleSystem>(clouds =>
+        {
+            (clouds.Material, clouds.PlaysAtStart) = (cloud, false);
+            (clouds.Area, clouds.Burst, clouds.Rate, clouds.Duration, clouds.Capacity) = (area, 22, 0, 0.1f, 22);
+            (clouds.Lifetime, clouds.Speed, clouds.Spread) = (new(1.2f, 3.2f), new(0.3f, 1.4f), 180);
+            (clouds.Drag, clouds.Pull, clouds.StartSize, clouds.EndSize) = (1.8f, new Vector3(0, -0.12f, 0), 0.6f, 2.2f);
+            (clouds.StartColour, clouds.EndColour) = (colour.WithAlpha(0.4f), colour.WithAlpha(0));
+        });
+    }
+
     private static void Dress(ParticleSystem clouds)
     {
         clouds.Material = cloud;

@@ -1,0 +1,132 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// A brick of a wall that can be brought down. It holds until it is hit, then it is thrown and lies about for some
+/// minutes. Beams burn loose bricks away.
+/// </summary>
+public sealed class BrickMaterialController : Component, IShotTarget
+{
+    private const float LieSeconds = 320;
+
+    /// <summary>What a shot of the taser does to it.</summary>
+    private const float ShotForce = 130, ShotRadius = 1.5f;
+
+    private Vector3 size = Vector3.One;
+
+    public DestructibleWall? associatedWall;
+    public MovingPlatformProxy? platformProxy;
+    public MeshCollider? m_meshCollider;
+    public BoxCollider? boxCollider;
+    public AudioSource? m_audioSource;
+    public AudioClip[] m_bounceSounds = [];
+    public MeshRenderer? m_renderer;
+
+    /// <summary>It has been hit.</summary>
+    public bool broken;
+    public RigidBody? rb;
+    public float lastColTimeStamp;
+
+    protected override void OnCreate() => Init();
+
+    protected override void OnDisable() => CancelAllCalls();
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        if (associatedWall is { broken: true })
+            Rubble.Bounce(m_audioSource, m_bounceSounds, ref lastColTimeStamp, Time.Now);
+    }
+
+    public void Init()
+    {
+        rb ??= Get<RigidBody>();
+        platformProxy ??= Get<MovingPlatformProxy>();
+        boxCollider ??= Get<BoxCollider>();
+        m_renderer ??= Get<MeshRenderer>();
+        size = Object.LocalScale;
+    }
+
+    public void OnShot(Vector3 point, Vector3 direction) => OnHit(ShotForce, point - direction * 0.2f, ShotRadius, true);
+
+    /// <param name="directHit">It was aimed at itself, and takes half of the force.</param>
+    public void OnHit(float explosionForce, Vector3 explodePos, float explosionRadius, bool directHit)
+    {
+        Loosen();
+        rb?.AddExplosion(directHit ? explosionForce / 2 : explosionForce, explodePos, explosionRadius);
+    }
+
+    /// <summary>Falls out of its wall together with others.</summary>
+    internal void ThrowOut(Vector3 velocity)
+    {
+        Loosen();
+        rb?.AddVelocity(velocity);
+    }
+
+    private void Loosen()
+    {
+        if (!broken)
+        {
+            broken = true;
+            CallRepeatedly(nameof(CheckHeight), 10, 5);
+            Object.Parent?.Send(nameof(DestructibleWall.OnBrickBroken));
+        }
+        CallLater(nameof(EnableCollider), 0.2f);
+        CancelCalls(nameof(DestroyMe));
+        CallLater(nameof(DestroyMe), LieSeconds);
+        if (rb != null)
+            Rubble.SetLoose(Object, rb, platformProxy, true);
+    }
+
+    /// <summary>A beam touches it.</summary>
+    public void BurnAway()
+    {
+        if (broken)
+            DestroyMe();
+    }
+
+    public void CheckHeight()
+    {
+        if (Object.Position.Y <= (Controls.Instance is { currentLevel: 4 } ? -250 : -100))
+            DestroyMe();
+    }
+
+    public void DestroyMe()
+    {
+        CancelAllCalls();
+        Object.Destroy();
+    }
+
+    /// <summary>Lies there for a moment only, and can be put back.</summary>
+    internal void CrumbleAfter(float seconds) => CallLater(nameof(Crumble), seconds);
+
+    private void Crumble() => Rubble.Vanish(Object, rb, FakeBreak);
+
+    public void EnableCollider() => SetColliders(true);
+
+    public void FakeBreak()
+    {
+        CancelAllCalls();
+        Object.SetActive(false);
+    }
+
+    public void Restore()
+    {
+        m_audioSource?.Stop();
+        CancelAllCalls();
+        Object.RemoveTween<ScaleTween>();
+        Object.LocalScale = size;
+        Object.Layer = 0;
+        Object.SetActive(true);
+        broken = false;
+        EnableCollider();
+        if (rb != null)
+            Rubble.SetLoose(Object, rb, platformProxy, false);
+    }
+
+    private void SetColliders(bool isSolid)
+    {
+        if (m_meshCollider != null)
+            m_meshCollider.Enabled = isSolid;
+        if (boxCollider != null)
+            boxCollider.Enabled = isSolid;
+    }
+}

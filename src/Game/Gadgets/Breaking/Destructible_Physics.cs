@@ -1,0 +1,125 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A thing that bursts when it is shot. A cardboard box can be kicked, too; the player's record counts both.</summary>
+public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
+{
+    private const float BurstSeconds = 0.2f;
+    private const float KickSpeed = 3.2f;
+
+    [NotCopied] private Routine? explosionRoutine;
+
+    /// <summary>Taken from its <see cref="UniqueId"/>.</summary>
+    public string uniqueID = "";
+    public bool isCardboardBox;
+
+    /// <summary>Seconds between two kicks that count.</summary>
+    public float kickInterval = 2;
+    public float lastKickTimeStamp = -1;
+
+    /// <summary>Goes in its place.</summary>
+    public SceneObject? holder;
+
+    /// <summary>Comes when it bursts, where it is, and stays.</summary>
+    public SceneObject? explosionEffectGO;
+    public Collider? m_collider;
+
+    /// <summary>Seen for as long as it bursts.</summary>
+    public ParticleSystem? particles;
+    public bool isExploded;
+
+    protected override void OnStart()
+    {
+        if (Get<UniqueId>() is { } named)
+            uniqueID = named.uniqueId;
+    }
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        if (isCardboardBox && contact.Other.Object.Tag == "Player")
+            Kick(contact);
+    }
+
+    protected override void OnDisable()
+    {
+        explosionRoutine = null;
+        particles?.Stop();
+        particles?.Clear();
+    }
+
+    public void OnShot(Vector3 point, Vector3 direction) => HitByLaser();
+
+    public void HitByLaser()
+    {
+        if (isExploded)
+            return;
+        Controls.Instance?.OnCardboardBoxDestroyedByLaser(uniqueID);
+        Explode();
+    }
+
+    public void Explode()
+    {
+        isExploded = true;
+        StopRoutine(explosionRoutine);
+        explosionRoutine = StartRoutine(Burst());
+    }
+
+    public void ExplodeInstant()
+    {
+        isExploded = true;
+        DisableNow();
+    }
+
+    public void DisableNow()
+    {
+        SetSolid(false);
+        (holder ?? Object).SetActive(false);
+    }
+
+    public void Unexplode()
+    {
+        isExploded = false;
+        explosionEffectGO?.SetActive(false);
+        particles?.Stop();
+        particles?.Clear();
+        SetSolid(true);
+        (holder ?? Object).SetActive(true);
+    }
+
+    public void QuickSaveNow(string _id) { }
+
+    public void QuickLoadNow(string _id) { }
+
+    private void Kick(Contact contact)
+    {
+        var isNew = lastKickTimeStamp <= -1 || Time.Now - lastKickTimeStamp >= kickInterval;
+        lastKickTimeStamp = Time.Now;
+        if (isNew)
+            Controls.Instance?.OnKickCardboardBox(uniqueID);
+        // It is light, and flies before the foot.
+        if (contact.Normal.Y < 0.7f && Get<RigidBody>() is { } body)
+            body.AddVelocity((contact.Normal with { Y = 0.35f }) * KickSpeed);
+    }
+
+    private IEnumerator<Wait> Burst()
+    {
+        if (explosionEffectGO.Exists())
+        {
+            explosionEffectGO.Position = Object.Position;
+            explosionEffectGO.SetActive(true);
+        }
+        SetSolid(false);
+        particles?.Play();
+        yield return Wait.RealSeconds(BurstSeconds);
+        explosionRoutine = null;
+        DisableNow();
+    }
+
+    /// <summary>Without its shape it would fall through the floor.</summary>
+    private void SetSolid(bool isSolid)
+    {
+        if (m_collider != null)
+            m_collider.Enabled = isSolid;
+        if (Get<RigidBody>() is { } body)
+            body.IsKinematic = !isSolid;
+    }
+}

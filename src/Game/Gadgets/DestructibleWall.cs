@@ -1,4 +1,0 @@
-namespace Velorn.Game.Gadgets;
-
-/// <summary>A wall that can be brought down.</summary>
-public sealed class DestructibleWall : Component;

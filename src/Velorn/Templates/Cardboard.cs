@@ -1,0 +1,51 @@
+namespace Velorn.Templates;
+
+/// <summary>Cardboard boxes: light, good to kick, and good for nothing else. A shot leaves only scraps.</summary>
+public static class Cardboard
+{
+    private static readonly Material board = Surfaces.Paint.Dress(new Material("Cardboard") { Colour = Palette.Hex("B98F5E"), Smoothness = 0.15f }, 0.7f);
+    private static readonly Material tape = new("Tape") { Colour = Palette.Hex("C9B27E"), Smoothness = 0.6f };
+    private static readonly Material scrap = new("Scrap")
+    {
+        Shading = Shading.Decal,
+        Texture = Surfaces.Make("Scrap", (u, v) =>
+        {
+            // A torn square.
+            var edge = 0.36f + 0.1f * TileNoise.Cloud(u, v, 4, 3, 61);
+            return new SurfacePoint(0.8f + 0.2f * v, 0, MathF.Abs(u - 0.5f) < edge && MathF.Abs(v - 0.5f) < edge * 0.8f ? 1 : 0);
+        }, 64).Colour,
+    };
+
+    private static readonly AudioClip burst = AudioClip.Load("Sounds/Devices/BoxBurst.ogg");
+
+    /// <param name="id">A name that no other box in the game has: each counts once.</param>
+    /// <param name="size">Width, height and depth.</param>
+    public static Destructible_Physics Build(SceneObject parent, Vector3 at, string id, Vector3 size, float yaw = 0)
+    {
+        var box = parent.Group("Cardboard box", at + new Vector3(0, size.Y / 2, 0), yaw);
+        box.Moving("Box", Shapes.BevelledBox(size, 0.008f), board);
+        box.Moving("Tape", Shapes.Box(size.X + 0.006f, size.Y * 0.3f, 0.05f), tape, new Vector3(0, size.Y * 0.35f + 0.003f, 0));
+        var shape = box.Add<BoxCollider>(collider => collider.Size = size);
+        box.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.Drag) = (2, 1, 0.3f));
+        box.Add<UniqueId>(name => name.uniqueId = id);
+        return box.Add<Destructible_Physics>(made =>
+            (made.isCardboardBox, made.m_collider, made.explosionEffectGO) = (true, shape, Scraps(parent, size)));
+    }
+
+    private static SceneObject Scraps(SceneObject parent, Vector3 size)
+    {
+        var scraps = parent.Group("Scraps");
+        scraps.SetActive(false);
+        scraps.LocalAngles = new Vector3(-90, 0, 0);
+        scraps.Add<ParticleSystem>(pieces =>
+        {
+            (pieces.Area, pieces.Burst, pieces.Rate, pieces.Duration, pieces.Capacity) = (size * 0.7f, 34, 0, 0.1f, 34);
+            (pieces.Lifetime, pieces.Speed, pieces.Spread) = (new(0.7f, 1.9f), new(1, 4.2f), 100);
+            (pieces.Drag, pieces.Pull, pieces.Material) = (1.6f, new Vector3(0, -4.5f, 0), scrap);
+            (pieces.StartSize, pieces.EndSize) = (0.15f, 0.08f);
+            (pieces.StartColour, pieces.EndColour) = (board.Colour, board.Colour.WithAlpha(0.4f));
+        });
+        scraps.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (burst, true, true, 24));
+        return scraps;
+    }
+}
