@@ -16,14 +16,14 @@ public sealed class ZoneTests : PlayerTest
         var zone = Zone("Zone", null).Add<DOT>();
         Player.Object.Position = place with { Y = 1.05f };
         Advance(0.5f);
-        Assert.Equal(70, Player.GetHp(), 6);
+        Assert.Equal(70, Player.GetHp(), 6f);
         Player.pause = true;
         var before = Player.GetHp();
         Advance(0.3f);
         Assert.Equal(before, Player.GetHp());
         Player.pause = false;
         Advance(0.25f);
-        Assert.Equal(before - 15, Player.GetHp(), 6);
+        Assert.Equal(before - 15, Player.GetHp(), 6f);
         zone.Object.SetActive(false);
         before = Player.GetHp();
         Advance(0.3f);
