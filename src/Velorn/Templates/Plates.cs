@@ -65,14 +65,7 @@ public static class Plates
     /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
     public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points)
     {
-        const float Width = 0.045f;
-        var build = new MeshBuilder();
-        for (var i = 0; i + 1 < points.Length; i++)
-        {
-            var way = points[i + 1] - points[i];
-            build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
-        }
-        var mesh = build.Build("Line", isMeasured: false);
+        var mesh = LineMesh(points);
         var line = parent.Group("Line");
         var (off, on) = (line.Fine("Off", mesh, [Palette.Cyan]), line.Fine("On", mesh, [Palette.Green]));
         on.SetActive(false);
@@ -82,6 +75,19 @@ public static class Plates
             change.Add(on, nameof(SceneObject.SetActive), isDown);
         }
         return line;
+    }
+
+    /// <summary>A thin strip along the points: what joins a plate or a socket to what it works.</summary>
+    internal static Mesh LineMesh(ReadOnlySpan<Vector3> points)
+    {
+        const float Width = 0.045f;
+        var build = new MeshBuilder();
+        for (var i = 0; i + 1 < points.Length; i++)
+        {
+            var way = points[i + 1] - points[i];
+            build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
+        }
+        return build.Build("Line", isMeasured: false);
     }
 
     /// <summary>A square of light around the pad.</summary>

@@ -12,6 +12,9 @@ public sealed partial class BlocScript : Component, IRemembersStart
     public bool isPowerCore;
     public bool isTablet;
     public bool isEncryptionKey;
+
+    /// <summary>The first wrong slot for a tablet is worth a word.</summary>
+    public bool playFirstWrongInsert = true;
     public bool isMirror;
 
     public RigidBody? m_rigidbody;

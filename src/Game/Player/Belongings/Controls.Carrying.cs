@@ -18,6 +18,8 @@ public sealed partial class Controls
             HandController.Instance?.UpdateOffset();
         }
         HandController.SetIsRotatingMirror(false);
+        foreach (var slot in World.All<PowerCoreController>())
+            slot.CheckInteractionColliders();
     }
 
     public void SetPlayerHasBloc(bool state)

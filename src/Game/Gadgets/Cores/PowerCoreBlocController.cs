@@ -1,0 +1,41 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>How a power core, or a tablet, looks in its slot and out of it.</summary>
+public sealed class PowerCoreBlocController : Component
+{
+    public bool isTablet;
+    public BlocScript? blocScript;
+    public MeshRenderer? m_mesh1;
+    public Material[] m_defaultMats = [];
+    public Material[] m_activatedMats = [];
+
+    /// <summary>Its own light rests while it feeds a slot.</summary>
+    public Light? m_light1;
+
+    public void IsInserted() => Show(m_activatedMats, hasLight: false);
+
+    public void IsRemoved()
+    {
+        // In the hands it is see-through anyway.
+        if (blocScript is { activated: false, inTransition: false })
+            SetNormalMaterial();
+        Show(null, hasLight: true);
+    }
+
+    public void SetNormalMaterial() => Dress(m_defaultMats);
+
+    private void Show(Material[]? materials, bool hasLight)
+    {
+        if (materials != null)
+            Dress(materials);
+        if (m_light1 != null)
+            m_light1.Enabled = hasLight;
+        blocScript?.ChangeIconString();
+    }
+
+    private void Dress(Material[] materials)
+    {
+        if (!isTablet && m_mesh1 != null)
+            m_mesh1.Materials = materials;
+    }
+}

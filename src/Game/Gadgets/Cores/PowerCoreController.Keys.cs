@@ -1,0 +1,162 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Slots for tablets. A writer puts its key on every tablet; a reader wants a certain key, and tells by its screens and
+/// its light whether the tablet has it.
+/// </summary>
+public sealed partial class PowerCoreController
+{
+    private static readonly string[] firstWrongKey = ["Misc_FirstInsertWrongKey1", "Misc_FirstInsertWrongKey2", "Misc_FirstInsertWrongKey3"];
+
+    public bool isTabletSlot;
+
+    /// <summary>What a writer writes; empty for a reader.</summary>
+    public string encKeyToProvide = "";
+
+    /// <summary>Seconds for which it stays valid.</summary>
+    public float encDurationToProvide = 5;
+
+    public string requiredEncKey = "";
+
+    /// <summary>The reader wants any one of the keys below, another one in each game.</summary>
+    public bool randomKey;
+    public string[] randomKeys = [];
+
+    public bool validKeyInserted;
+
+    /// <summary>They show what the slot does, its key, and how it stands.</summary>
+    public ScreenController? titleScreen;
+    public ScreenController? centerScreen;
+    public ScreenController? belowScreen;
+
+    public Colour m_validKeyColor = new(0, 1, 0);
+    public Colour m_invalidKeyColor = new(1, 0, 0);
+
+    public EventList m_onCorrectKeyInsert = new();
+    public EventList m_onWrongKeyInsert = new();
+
+    private bool IsWriter => encKeyToProvide.Length > 0;
+
+    public void SetKeyToProvide(string _newKey, float _newDuration)
+    {
+        if (!isTabletSlot || _newKey.Length == 0)
+            return;
+        (encKeyToProvide, encDurationToProvide) = (_newKey, _newDuration);
+        ShowRole("KeyFormatterTitle", _newKey);
+    }
+
+    public void SetRequiredKey(string _newKey)
+    {
+        if (!isTabletSlot)
+            return;
+        (requiredEncKey, encDurationToProvide) = (_newKey, -1);
+        ShowRole("KeyReaderTitle", _newKey);
+    }
+
+    /// <summary>Writes the key anew on the tablet that is in the slot.</summary>
+    public void ForceRefreshInsertedTabletKey()
+    {
+        if (isTabletSlot && m_activePowerCore.Exists() && m_activePowerCore.Get<TabletController>() is { isEncryptionKey: true } tablet)
+            Write(tablet);
+    }
+
+    public void OnValidKeyVisuals()
+    {
+        m_attachedLight?.SetLightColor(m_validKeyColor);
+        Tell("ValidKey", ScreenController.ColorType.GREEN);
+        titleScreen?.SetGreenBG();
+    }
+
+    public void ReadyForKeyInsertVisuals()
+    {
+        Tell("InsertEncKey", ScreenController.ColorType.RED);
+        titleScreen?.SetCyanBG();
+    }
+
+    public void OnInvalidKeyVisuals(bool isExpired)
+    {
+        m_attachedLight?.SetLightColor(m_invalidKeyColor);
+        Tell(isExpired ? "InsertedKeyExpired" : "InvalidKey", ScreenController.ColorType.RED);
+        titleScreen?.SetRedBG();
+    }
+
+    private void SetUpKey()
+    {
+        if (IsWriter)
+        {
+            SetKeyToProvide(encKeyToProvide, encDurationToProvide);
+        }
+        else
+        {
+            if (randomKey && randomKeys.Length > 1)
+                requiredEncKey = Controls.PickRandom(randomKeys)!;
+            SetRequiredKey(requiredEncKey);
+        }
+        if (!m_activePowerCore.Exists())
+            Tell("InsertEncKey", ScreenController.ColorType.RED);
+    }
+
+    private void TakeKey(BlocScript thing, TabletController tablet)
+    {
+        if (IsWriter)
+            Write(tablet);
+        else if (requiredEncKey.Length > 0)
+            Check(thing, tablet);
+    }
+
+    private void Write(TabletController tablet)
+    {
+        tablet.StartActiveKey(encKeyToProvide, encDurationToProvide, false, false);
+        Tell("EncKeyUploaded", ScreenController.ColorType.CYAN);
+    }
+
+    private void Check(BlocScript thing, TabletController tablet)
+    {
+        var isRight = tablet.activeKey == requiredEncKey;
+        validKeyInserted = isRight && tablet.remainingTime > 0;
+        if (validKeyInserted)
+        {
+            m_onCorrectKeyInsert.Fire();
+            OnValidKeyVisuals();
+            return;
+        }
+        m_onWrongKeyInsert.Fire();
+        OnInvalidKeyVisuals(isRight);
+        if (isRight || !thing.playFirstWrongInsert || Controls.firstInsertWrongKeyPlayed)
+            return;
+        Controls.firstInsertWrongKeyPlayed = true;
+        VelornSave.SaveKey(nameof(Controls.firstInsertWrongKeyPlayed), true, true);
+        Controls.Instance?.PlayDialog(firstWrongKey, 0.5f, false, false);
+    }
+
+    private void GiveTabletBack(TabletController? tablet)
+    {
+        validKeyInserted = false;
+        if (tablet == null)
+            return;
+        if (IsWriter)
+            tablet.StartActiveKey(encKeyToProvide, encDurationToProvide, true, false);
+        ReadyForKeyInsertVisuals();
+    }
+
+    private void ShowRole(string title, string key)
+    {
+        titleScreen?.SetCyanBG();
+        titleScreen?.SetLocalizedText(title);
+        centerScreen?.SetCyanBG();
+        centerScreen?.SetDirectText($"[ {key} ]");
+    }
+
+    private void Tell(string key, ScreenController.ColorType colour)
+    {
+        if (belowScreen is not { } screen)
+            return;
+        screen.SetLocalizedText(key);
+        if (colour == ScreenController.ColorType.RED)
+            screen.SetRedBG();
+        else if (colour == ScreenController.ColorType.GREEN)
+            screen.SetGreenBG();
+        else
+            screen.SetCyanBG();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A tablet that carries a key from the slot that writes it to the one that wants it.</summary>
+public sealed class TabletController : Component, ISavedObject
+{
+    private bool firstFormat = true;
+
+    public string activeKey = "";
+    public bool isEncryptionKey;
+    public BlocScript? associatedBlocScript;
+
+    /// <summary>Seconds for which the key is valid; none: it has expired.</summary>
+    public float remainingTime = -1;
+
+    public EventList onFormatKey = new();
+    public EventList onFirstFormat = new();
+
+    public bool useRandomSpawn;
+    public SceneObject[] randomSpawnPoints = [];
+
+    /// <summary>A slot writes its key.</summary>
+    public void StartActiveKey(string _newActiveKey, float _duration, bool _newRunTimer, bool _fromSave)
+    {
+        if (!_fromSave)
+            SetKeyDuration(_duration);
+        SetKey(_newActiveKey, _fromSave);
+    }
+
+    public void SetKey(string _newActiveKey, bool _fromSave)
+    {
+        if (_fromSave)
+            return;
+        activeKey = _newActiveKey;
+        if (firstFormat)
+            onFirstFormat.Fire();
+        firstFormat = false;
+        onFormatKey.Fire();
+    }
+
+    public void SetKeyDuration(float _duration) => remainingTime = _duration;
+
+    public float GetRemainingTime() => remainingTime;
+
+    /// <summary>Puts it at one of several places, where it also comes back when it is lost.</summary>
+    public void PerformRandomSpawn()
+    {
+        if (!useRandomSpawn || OptionsController.speedRunMode || Controls.PickRandom(randomSpawnPoints) is not { } place || !place.Exists())
+            return;
+        Object.SetPose(place.Position, place.Rotation);
+        if (associatedBlocScript != null)
+            associatedBlocScript.m_overrideRespawnPoint = place;
+    }
+
+    public void QuickSaveNow(string _id) { }
+
+    public void QuickLoadNow(string _id) { }
+}

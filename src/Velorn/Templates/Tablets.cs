@@ -1,0 +1,68 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Tablets that carry a key, the writers that put one on them, and the readers that want a certain one. All show the key
+/// they mean.
+/// </summary>
+public static class Tablets
+{
+    private const float Width = 0.26f, Height = 0.36f, Depth = 0.035f;
+
+    /// <summary>Lies at that place on the floor or a table. Without a key it is of use to writers only.</summary>
+    public static TabletController Tablet(SceneObject parent, Vector3 at, string id, string key = "", float lostBelow = 6)
+    {
+        var size = new Vector3(Width, Height, Depth);
+        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), size, Shapes.Box(size), lostBelow);
+        (thing.isTablet, thing.isEncryptionKey) = (true, true);
+        thing.Object.LocalAngles = new Vector3(90, 0, 0);
+        var look = thing.m_defaultObject!;
+        look.Moving("Case", Shapes.BevelledBox(size, 0.012f), Palette.Casing);
+        look.Moving("Rim", Shapes.BevelledBox(Width - 0.02f, 0.012f, Depth + 0.006f, 0.003f), Palette.Brass, new Vector3(0, -Height / 2 + 0.03f, 0));
+        var page = new SceneObject("Page", look) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
+        page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (Width * 1000 - 30, Height * 1000 - 70, Theme.Deep));
+        var text = page.AddLabel("Key", key, new Vector2(Width * 1000 - 40, 60));
+        text.FontSize = 40;
+        thing.Object.Add<UniqueId>(name => name.uniqueId = id);
+        thing.Object.Add<PowerCoreBlocController>(made => (made.isTablet, made.blocScript, made.m_light1) = (true, thing, thing.m_light));
+        return thing.Object.Add<TabletController>(tablet =>
+        {
+            (tablet.isEncryptionKey, tablet.associatedBlocScript) = (true, thing);
+            (tablet.activeKey, tablet.remainingTime) = (key, key.Length > 0 ? 600 : -1);
+            tablet.onFormatKey.Listen(() => text.Text = tablet.activeKey);
+        });
+    }
+
+    /// <summary>Puts its key on every tablet. On a wall, looking along its z axis.</summary>
+    public static PowerCoreController Writer(SceneObject parent, Vector3 at, float yaw, string key)
+    {
+        var slot = Slot(parent, "Key writer", at, yaw);
+        (slot.encKeyToProvide, slot.encDurationToProvide) = (key, 600);
+        return slot;
+    }
+
+    /// <summary>Wants one key. Its lists <c>m_onCorrectKeyInsert</c> and <c>m_onWrongKeyInsert</c> say what comes of it.</summary>
+    public static PowerCoreController Reader(SceneObject parent, Vector3 at, float yaw, string key)
+    {
+        var slot = Slot(parent, "Key reader", at, yaw);
+        slot.requiredEncKey = key;
+        return slot;
+    }
+
+    private static PowerCoreController Slot(SceneObject parent, string name, Vector3 at, float yaw)
+    {
+        var place = parent.Group(name, at, yaw);
+        place.Tag = "PowerCoreSlot";
+        place.Detail("Plate", Shapes.BevelledBox(0.5f, 0.56f, 0.06f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.03f));
+        place.Detail("Shelf", Shapes.BevelledBox(0.34f, 0.04f, 0.11f, 0.012f), Palette.Brass, new Vector3(0, -Height / 2 - 0.025f, 0.1f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Fine("Guide", Shapes.Box(0.012f, Height, 0.012f), [Palette.Cyan], new Vector3(side * (Width / 2 + 0.025f), 0, 0.064f));
+        var slot = Cores.AddSlot(place, new Vector3(0, 0, 0.095f), new Vector3(0.5f, 0.56f, 0.3f));
+        // A thing's face looks against its z axis.
+        slot.m_powerCoreHolder!.LocalAngles = new Vector3(0, 180, 0);
+        slot.isTabletSlot = true;
+        slot.titleScreen = Screens.Monitor(place, new Vector3(0, 0.78f, 0), 0, "", 0.9f, 0.2f);
+        slot.centerScreen = Screens.Monitor(place, new Vector3(0, 0.48f, 0), 0, "", 0.9f, 0.26f);
+        slot.belowScreen = Screens.Monitor(place, new Vector3(0, -0.46f, 0), 0, "", 0.9f, 0.2f);
+        return slot;
+    }
+}

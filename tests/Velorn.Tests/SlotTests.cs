@@ -1,0 +1,88 @@
+using Velorn.Game.Tests;
+using Velorn.Scenes.Yard;
+
+namespace Velorn.Tests;
+
+/// <summary>Cores and tablets of the yard, carried from slot to slot with keys and a mouse.</summary>
+public sealed class SlotTests : GameTest
+{
+    private readonly Robot robot;
+
+    public SlotTests()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
+        World.Scenes.Load(GameScene.DeviceYard);
+        robot = new Robot(World);
+        robot.Pass(1.5f);
+    }
+
+    /// <summary>The lamp's core opens the door, and lights the lamp again when it is brought back.</summary>
+    [Fact]
+    public void ACoreFeedsOneThingAtATime()
+    {
+        var bay = World.Find("Yard/CoresBay")!;
+        var (core, door) = (bay.GetInChildren<BlocScript>()!, bay.GetInChildren<PorteScript>()!);
+        var lamp = bay.GetInChildren<RealtimeCeilingLight>()!;
+        var sockets = bay.GetAllInChildren<PowerCoreController>();
+        Assert.Equal((true, false), (lamp.active, door.open));
+        for (var round = 0; round < 2; round++)
+        {
+            Enter(bay, -2.6f);
+            robot.Take(core);
+            Assert.Equal((false, false), (lamp.active, door.open));
+            PutInto(bay, sockets[1], core);
+            Assert.Equal((false, true), (lamp.active, door.open));
+            robot.Take(core);
+            Assert.Equal((false, false), (lamp.active, door.open));
+            PutInto(bay, sockets[0], core);
+            Assert.Equal((true, false), (lamp.active, door.open));
+        }
+    }
+
+    [Fact]
+    public void AReaderWantsTheKeyThatAWriterWrote()
+    {
+        var bay = World.Find("Yard/TabletsBay")!;
+        var tablet = bay.GetInChildren<TabletController>()!;
+        var thing = tablet.associatedBlocScript!;
+        var slots = bay.GetAllInChildren<PowerCoreController>();
+        var (writer, reader) = (slots.Single(slot => slot.encKeyToProvide == "LODESTAR"), slots.Single(slot => slot.requiredEncKey == "LODESTAR"));
+        var lamp = bay.GetInChildren<RealtimeCeilingLight>()!;
+        Enter(bay, 0);
+        robot.Take(thing);
+        PutInto(bay, reader, thing);
+        Assert.Equal((false, "InvalidKey"), (lamp.active, reader.belowScreen!.currentLocalizeKey));
+        robot.Take(thing);
+        Assert.Equal("InsertEncKey", reader.belowScreen.currentLocalizeKey);
+        PutInto(bay, writer, thing);
+        Assert.Equal("LODESTAR", tablet.activeKey);
+        robot.Take(thing);
+        PutInto(bay, reader, thing);
+        Assert.Equal((true, "ValidKey"), (lamp.active, reader.belowScreen.currentLocalizeKey));
+    }
+
+    private void Enter(SceneObject bay, float x)
+    {
+        robot.Player.Object.Position = bay.ToWorld(new Vector3(x, PlayerTemplate.Height / 2 + 0.02f, 1.6f));
+        robot.Pass(0.3f);
+    }
+
+    private void Stand(SceneObject bay, float x, float z)
+    {
+        var place = bay.ToWorld(new Vector3(x, 0, z));
+        robot.WalkTo(place.X, place.Z);
+    }
+
+    private void PutInto(SceneObject bay, PowerCoreController slot, BlocScript thing)
+    {
+        var place = bay.ToLocal(slot.Object.Position);
+        Stand(bay, place.X, place.Z - 1.2f);
+        robot.LookAt(slot.Object.Position);
+        robot.Pass(0.4f);
+        Assert.True(thing.isAtPowerCoreInsertPosition, $"is not drawn to {slot.Object.Path}");
+        robot.Press(Key.E);
+        robot.Pass(0.8f);
+        Assert.Equal(thing, slot.m_activePowerCore);
+    }
+}
