@@ -12,14 +12,14 @@ public static class Cores
     private static readonly AudioClip take = Sound("CubeTake");
     private static readonly AudioClip[] hits = [Sound("CubeHit1"), Sound("CubeHit2"), Sound("CubeHit3")];
 
-    private static readonly Colour heldColour = Palette.Hex("6FE3F2").WithAlpha(0.4f), wrongColour = Palette.Hex("FF5434").WithAlpha(0.5f);
+    private static readonly Colour heldColour = Palette.Hex("6FE3F2").WithAlpha(0.3f), wrongColour = Palette.Hex("FF5434").WithAlpha(0.4f);
     private static readonly Mesh core = Canister();
 
     /// <summary>A core that stands on the floor at that place.</summary>
     public static BlocScript Core(SceneObject parent, Vector3 at, float lostBelow = 6)
     {
         var made = Carried(parent, "Power core", at + new Vector3(0, Height / 2, 0), new Vector3(2 * Radius + 0.04f, Height, 2 * Radius + 0.04f),
-            Shapes.Cylinder(Radius, Height, 16), lostBelow);
+            core, lostBelow);
         made.isPowerCore = true;
         var mesh = made.m_defaultObject!.Moving("Canister", core, [Palette.Casing, Palette.Brass, Palette.Cyan]).Get<MeshRenderer>()!;
         made.Object.Add<PowerCoreBlocController>(look =>
@@ -70,16 +70,21 @@ public static class Cores
     }
 
     /// <summary>Something that is carried and fits slots. What it looks like goes below its default object.</summary>
-    internal static BlocScript Carried(SceneObject parent, string name, Vector3 at, Vector3 size, Mesh outline, float lostBelow)
+    /// <param name="outline">How it is seen in the hands, through which one sees; none for what one wants to read there.</param>
+    internal static BlocScript Carried(SceneObject parent, string name, Vector3 at, Vector3 size, Mesh? outline, float lostBelow)
     {
         var thing = parent.Group(name, at);
         thing.Tag = "Bloc";
         var look = thing.Group("Look");
         // Its own, as its colour tells where this one can be put down.
         var clear = new Material("Held " + name) { Shading = Shading.Decal, IsTwoSided = true };
-        var held = thing.Moving("Held", outline, [clear]);
-        held.Get<MeshRenderer>()!.CastsShadows = false;
-        held.SetActive(false);
+        SceneObject? held = null;
+        if (outline != null)
+        {
+            held = thing.Moving("Held", outline, [clear, clear, clear]);
+            held.Get<MeshRenderer>()!.CastsShadows = false;
+            held.SetActive(false);
+        }
         var light = thing.Shine(default, Palette.CyanLight, 0.6f, 3, 0.25f);
         light.IsFixed = false;
         foreach (var voice in (ReadOnlySpan<string>)["Audio", "Audio2"])

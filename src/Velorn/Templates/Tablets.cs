@@ -12,10 +12,12 @@ public static class Tablets
     public static TabletController Tablet(SceneObject parent, Vector3 at, string id, string key = "", float lostBelow = 6)
     {
         var size = new Vector3(Width, Height, Depth);
-        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), size, Shapes.Box(size), lostBelow);
+        // As a hand holds it: the x axis leads away from the reader.
+        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), null, lostBelow);
         (thing.isTablet, thing.isEncryptionKey) = (true, true);
-        thing.Object.LocalAngles = new Vector3(90, 0, 0);
+        thing.Object.LocalAngles = new Vector3(0, -90, -90);
         var look = thing.m_defaultObject!;
+        look.LocalAngles = new Vector3(0, 90, 0);
         look.Moving("Case", Shapes.BevelledBox(size, 0.012f), Palette.Casing);
         look.Moving("Rim", Shapes.BevelledBox(Width - 0.02f, 0.012f, Depth + 0.006f, 0.003f), Palette.Brass, new Vector3(0, -Height / 2 + 0.03f, 0));
         var page = new SceneObject("Page", look) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
@@ -57,8 +59,7 @@ public static class Tablets
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             place.Fine("Guide", Shapes.Box(0.012f, Height, 0.012f), [Palette.Cyan], new Vector3(side * (Width / 2 + 0.025f), 0, 0.064f));
         var slot = Cores.AddSlot(place, new Vector3(0, 0, 0.095f), new Vector3(0.5f, 0.56f, 0.3f));
-        // A thing's face looks against its z axis.
-        slot.m_powerCoreHolder!.LocalAngles = new Vector3(0, 180, 0);
+        slot.m_powerCoreHolder!.LocalAngles = new Vector3(0, 90, 0);
         slot.isTabletSlot = true;
         slot.titleScreen = Screens.Monitor(place, new Vector3(0, 0.78f, 0), 0, "", 0.9f, 0.2f);
         slot.centerScreen = Screens.Monitor(place, new Vector3(0, 0.48f, 0), 0, "", 0.9f, 0.26f);

@@ -14,28 +14,14 @@ public sealed class PowerCoreBlocController : Component
 
     public void IsInserted() => Show(m_activatedMats, hasLight: false);
 
-    public void IsRemoved()
-    {
-        // In the hands it is see-through anyway.
-        if (blocScript is { activated: false, inTransition: false })
-            SetNormalMaterial();
-        Show(null, hasLight: true);
-    }
+    public void IsRemoved() => Show(m_defaultMats, hasLight: true);
 
-    public void SetNormalMaterial() => Dress(m_defaultMats);
-
-    private void Show(Material[]? materials, bool hasLight)
-    {
-        if (materials != null)
-            Dress(materials);
-        if (m_light1 != null)
-            m_light1.Enabled = hasLight;
-        blocScript?.ChangeIconString();
-    }
-
-    private void Dress(Material[] materials)
+    private void Show(Material[] materials, bool hasLight)
     {
         if (!isTablet && m_mesh1 != null)
             m_mesh1.Materials = materials;
+        if (m_light1 != null)
+            m_light1.Enabled = hasLight;
+        blocScript?.ChangeIconString();
     }
 }
