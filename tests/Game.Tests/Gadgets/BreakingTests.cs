@@ -79,6 +79,46 @@ public sealed class BreakingTests : PlayerTest
         Assert.True(box.Position.Y > 0);
     }
 
+    /// <summary>What sits fast in the frame stays; the rest flies off, lies about, leaves, and is never missed.</summary>
+    [Fact]
+    public void AWindowBreaksAndIsWholeAgain()
+    {
+        var place = new SceneObject("Window") { Position = new Vector3(0, 1, 10) };
+        var shards = new BreakableWindowPart[4];
+        var window = place.Add<BreakableWindowController>(made =>
+        {
+            made.partsHolder = new SceneObject("Shards", place);
+            for (var i = 0; i < shards.Length; i++)
+            {
+                var shard = new SceneObject("Shard", made.partsHolder) { LocalPosition = new Vector3(i, 0, 0) };
+                shard.Add<BoxCollider>(box => (box.Size, box.Enabled) = (new Vector3(0.4f, 0.4f, 0.03f), false));
+                shard.Add<RigidBody>(body => (body.Mass, body.IsKinematic, body.Enabled) = (25, true, false));
+                shards[i] = shard.Add<BreakableWindowPart>(part => (part.isSupport, part.m_associatedWindow) = (i == 0, made));
+            }
+            (made.allParts, made.fakeBreakParts) = (shards, [shards[1]]);
+            made.originalPositions = [.. shards.Select(shard => shard.Object.LocalPosition)];
+            made.originalScales = [.. shards.Select(_ => Vector3.One)];
+        });
+        window.ExplosionOccured(place.Position - new Vector3(0, 0, 3), 60);
+        Assert.Equal(new Vector3(2.4f, 0, 7.2f), shards[1].m_rigidBody!.Velocity);
+        Pass(2);
+        Assert.Equal([true, false, false, false], shards.Select(shard => shard.IsKinematic()));
+        Assert.All(shards[1..], shard => Assert.True(shard.Object.Position.Z > 12 && shard.Object.Position.Y < 0.5f));
+
+        window.UnbreakInstant();
+        Pass(1);
+        Assert.Equal(window.originalPositions, shards.Select(shard => shard.Object.LocalPosition));
+        window.FakeBreak();
+        Assert.Equal([true, false, true, true], shards.Select(shard => shard.Object.Active));
+
+        window.UnbreakInstant();
+        window.ExplosionOccured(place.Position - new Vector3(0, 0, 3), 60);
+        PassQuickly(32);
+        Assert.Equal([true, false, false, false], shards.Select(shard => shard.Exists()));
+        window.UnbreakInstant();
+        Assert.False(window.broken);
+    }
+
     /// <summary>Three columns of four bricks across z = 8, that stand on the floor.</summary>
     private static DestructibleWall Wall()
     {

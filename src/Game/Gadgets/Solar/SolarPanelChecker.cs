@@ -1,4 +1,4 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Tests whether a solar panel has its light.</summary>
+/// <summary>What belongs to a solar panel. It only marks the object.</summary>
 public sealed class SolarPanelChecker : Component;

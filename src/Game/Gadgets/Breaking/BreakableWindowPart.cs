@@ -1,0 +1,119 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A shard. It is hidden behind the whole pane, then it holds in its frame, or flies and lies about for a while.</summary>
+public sealed class BreakableWindowPart : Component
+{
+    /// <summary>How hard a cube that touches it pushes.</summary>
+    private const float Nudge = 0.5f;
+
+    public MovingPlatformProxy? movingPlatformProxy;
+    public BreakableWindowController? m_associatedWindow;
+    public RigidBody? m_rigidBody;
+    public MeshRenderer? m_meshRenderer;
+    public AudioSource? m_audioSource;
+    public Collider? m_meshCollider;
+    public AudioClip[] m_impactSounds = [];
+    public AudioClip[] m_collisionSounds = [];
+
+    /// <summary>A piece that sits fast in the frame: only a cube knocks it out.</summary>
+    public bool isSupport;
+
+    /// <summary>Seconds for which it lies about.</summary>
+    public float lifeTime = 30;
+    public float lastColTimeStamp;
+
+    /// <summary>They come loose together with it.</summary>
+    public BreakableWindowPart[] alsoBreaks = [];
+
+    protected override void OnEnable() => Init();
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        if (m_associatedWindow is not { broken: true })
+            return;
+        if (contact.Object.Tag == "Bloc")
+            Impact(contact.Point, contact.Normal * Nudge, true);
+        Rubble.Bounce(m_audioSource, m_collisionSounds, ref lastColTimeStamp, Time.Now);
+    }
+
+    public void Init()
+    {
+        m_rigidBody ??= Get<RigidBody>();
+        m_meshCollider ??= Get<Collider>();
+        m_meshRenderer ??= Get<MeshRenderer>();
+        m_audioSource ??= Get<AudioSource>();
+        movingPlatformProxy ??= Get<MovingPlatformProxy>();
+    }
+
+    public void Impact(Vector3 _point, Vector3 _force, bool breakIfSupport)
+    {
+        if (isSupport && !breakIfSupport || m_rigidBody is not { } body)
+            return;
+        EnableNow();
+        var isTransparent = Object.Layer == Layers.IgnoreRaycast;
+        SetNonKinematic();
+        if (isTransparent)
+            IgnoreTaser(true);
+        body.AddImpulseAt(_force, _point);
+        ResetDestroyTimeout();
+        foreach (var other in alsoBreaks)
+        {
+            if (other != this && other.Exists() && other.IsKinematic())
+                other.Impact(_point, _force, breakIfSupport);
+        }
+    }
+
+    public void ResetDestroyTimeout()
+    {
+        CancelCalls(nameof(SetKinematic));
+        CancelCalls(nameof(DestroyNow));
+        CallLater(nameof(DestroyNow), Controls.Instance is { } player && !player.IsInZeroGravity() ? lifeTime : 2 * lifeTime);
+    }
+
+    public void EnableNow() => Show(true);
+
+    public void DisableNow()
+    {
+        Show(false);
+        if (movingPlatformProxy != null)
+            movingPlatformProxy.dynamicProxy = false;
+    }
+
+    public void SetKinematic() => SetLoose(false);
+
+    public void SetNonKinematic() => SetLoose(true);
+
+    public bool IsKinematic() => m_rigidBody is { IsKinematic: true };
+
+    public void SetAsBroken(bool _state) => m_associatedWindow?.SetAsBroken(_state);
+
+    public void IgnoreTaser(bool _newIgnoreState) => Object.Layer = _newIgnoreState ? Layers.IgnoreRaycast : GameLayers.Glass;
+
+    public void DestroyNow() => Rubble.Vanish(Object, m_rigidBody, () => Object.Destroy());
+
+    public void PlayCollisionSound() => Rubble.PlayOne(m_audioSource, m_collisionSounds);
+
+    public void PlayImpactSound() => Rubble.PlayOne(m_audioSource, m_impactSounds);
+
+    internal void PutBack(SceneObject? holder)
+    {
+        CancelAllCalls();
+        Object.RemoveTween<ScaleTween>();
+        Object.SetParent(holder);
+        Object.SetActive(true);
+    }
+
+    private void SetLoose(bool isLoose)
+    {
+        if (m_rigidBody != null)
+            Rubble.SetLoose(Object, m_rigidBody, movingPlatformProxy, isLoose);
+    }
+
+    private void Show(bool isShown)
+    {
+        if (m_meshRenderer != null)
+            m_meshRenderer.Enabled = isShown;
+        if (m_meshCollider != null)
+            m_meshCollider.Enabled = isShown;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A panel that is lit or dark, as whatever lets the light through tells it.</summary>
+public sealed class SolarPanel : Component
+{
+    public Material[] offMaterials = [];
+    public Material[] onMaterials = [];
+    public Material[] unusableMaterials = [];
+    public MeshRenderer? m_meshRenderer;
+
+    /// <summary>It is lit.</summary>
+    public bool hasOnMaterials;
+    public bool hasUnusableMaterials;
+
+    /// <summary>Told of every change of state: the group of the panel listens.</summary>
+    public Action? onHitByLight;
+    public Action? onInDarkness;
+
+    public EventList onInLight = new();
+    public EventList onDark = new();
+
+    public void OnHitByLight()
+    {
+        if (hasOnMaterials)
+            return;
+        SetOnMaterials();
+        onInLight.Fire();
+    }
+
+    public void OnInDarkness()
+    {
+        if (!hasOnMaterials)
+            return;
+        SetOffMaterials();
+        onDark.Fire();
+    }
+
+    public void SetOnMaterials()
+    {
+        if (Dress(onMaterials, isLit: true))
+            onHitByLight?.Invoke();
+    }
+
+    public void SetOffMaterials()
+    {
+        if (Dress(offMaterials, isLit: false))
+            onInDarkness?.Invoke();
+    }
+
+    /// <summary>Nobody is told.</summary>
+    public void SetOffMaterialsVisuallyOnly() => Dress(offMaterials, isLit: false);
+
+    public void SetUnusableMaterials() => hasUnusableMaterials = Dress(unusableMaterials, hasOnMaterials);
+
+    public bool IsOn() => hasOnMaterials;
+
+    public bool HasUnusableMats() => hasUnusableMaterials;
+
+    /// <summary>Without a mesh it has no state either.</summary>
+    private bool Dress(Material[] materials, bool isLit)
+    {
+        if (m_meshRenderer == null)
+            return false;
+        m_meshRenderer.Materials = materials;
+        (hasOnMaterials, hasUnusableMaterials) = (isLit, false);
+        return true;
+    }
+}

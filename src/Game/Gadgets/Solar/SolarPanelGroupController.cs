@@ -1,0 +1,89 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Solar panels that all want light at the same time, for a moment.</summary>
+public sealed class SolarPanelGroupController : Component
+{
+    private const float LitSeconds = 1.5f;
+
+    public SolarPanel[] panels = [];
+    public EventList onAllOn = new();
+    public EventList onAtLeastOneOff = new();
+
+    /// <summary>All were lit when one last changed.</summary>
+    public bool m_allOn;
+
+    /// <summary>Real seconds for which all have been lit.</summary>
+    public float m_allOnDuration;
+
+    /// <summary>It has been done, and counts for good.</summary>
+    public bool eventsCalled;
+
+    protected override void OnEnable()
+    {
+        foreach (var panel in Panels)
+        {
+            panel.onHitByLight += CheckAllPanels;
+            panel.onInDarkness += CheckAllPanels;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var panel in Panels)
+        {
+            panel.onHitByLight -= CheckAllPanels;
+            panel.onInDarkness -= CheckAllPanels;
+        }
+    }
+
+    public void CheckAllPanels()
+    {
+        if (panels.Length == 0)
+            return;
+        var wasOn = m_allOn;
+        m_allOn = Panels.All(panel => panel.hasOnMaterials);
+        if (m_allOn == wasOn)
+            return;
+        if (m_allOn)
+        {
+            StartAllOnTimer();
+            return;
+        }
+        StopRoutine(nameof(OnTimerRoutine));
+        m_allOnDuration = 0;
+        onAtLeastOneOff.Fire();
+    }
+
+    public void SetAllPanelsVisuallyRed()
+    {
+        foreach (var panel in Panels)
+            panel.SetOffMaterials();
+    }
+
+    public void StartAllOnTimer()
+    {
+        m_allOnDuration = 0;
+        StartRoutine(OnTimerRoutine());
+    }
+
+    public void FinallyAllOn()
+    {
+        StopRoutine(nameof(OnTimerRoutine));
+        if (eventsCalled)
+            return;
+        eventsCalled = true;
+        onAllOn.Fire();
+    }
+
+    private IEnumerable<SolarPanel> Panels => panels.Where(panel => panel.Exists());
+
+    private IEnumerator<Wait> OnTimerRoutine()
+    {
+        while (m_allOnDuration < LitSeconds)
+        {
+            yield return Wait.NextFrame;
+            m_allOnDuration += Time.RealDelta;
+        }
+        FinallyAllOn();
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velorn.Game.Gadgets;
-
-/// <summary>A panel that wants light.</summary>
-public sealed class SolarPanel : Component;

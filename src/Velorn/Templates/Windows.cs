@@ -1,0 +1,106 @@
+namespace Velorn.Templates;
+
+/// <summary>Large panes in a thin frame, that an explosion turns into shards.</summary>
+public static class Windows
+{
+    private const float Thickness = 0.022f, ShardSize = 0.6f;
+
+    private static readonly Material shardFace = new("Shard") { Shading = Shading.Glass, Colour = Palette.Hex("9FC4CC").WithAlpha(0.08f), Smoothness = 0.95f };
+
+    /// <summary>Broken edges catch the light.</summary>
+    private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("A8D4DA"), Emission = Palette.Hex("7FC0CA") * 0.25f, Smoothness = 0.9f };
+
+    private static readonly AudioClip[] breaks = [Sound("GlassBreak1"), Sound("GlassBreak2")], rings = [Sound("GlassHit1"), Sound("GlassHit2"), Sound("GlassHit3")];
+
+    /// <summary>
+    /// Its middle stands on the lower edge at that place; it looks along its z axis. A generator that explodes breaks the
+    /// windows that are linked to it.
+    /// </summary>
+    public static BreakableWindowController Build(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0)
+    {
+        var window = parent.Group("Window", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            window.Detail("Frame", Shapes.BevelledBox(0.08f, size.Y + 0.1f, 0.12f, 0.015f), Palette.Casing, new Vector3(side * (size.X / 2 + 0.03f), size.Y / 2, 0));
+            window.Detail("Frame", Shapes.BevelledBox(size.X, 0.06f, 0.12f, 0.015f), Palette.Casing, new Vector3(0, side > 0 ? size.Y + 0.02f : -0.02f, 0));
+        }
+        var middle = new Vector3(0, size.Y / 2, 0);
+        var pane = window.Moving("Pane", Shapes.Box(size.X, size.Y, Thickness), Palette.Glass, middle);
+        pane.Layer = GameLayers.Glass;
+        var solid = pane.Add<BoxCollider>(box => box.Size = new Vector3(size, 0.05f));
+        var holder = window.Group("Shards", middle);
+        // A few voices for all shards.
+        var voices = Enumerable.Range(0, 4).Select(_ => window.Group("Voice", middle)
+            .Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 30))).ToArray();
+        return window.Add<BreakableWindowController>(made =>
+        {
+            made.allParts = [.. Cut(size).Select((shard, i) => Shard(made, holder, shard.Corners, shard.IsAtEdge && i % 2 == 0, voices[i % voices.Length]))];
+            made.fakeBreakParts = [.. made.allParts.Where(shard => !shard.isSupport)];
+            made.originalPositions = [.. made.allParts.Select(shard => shard.Object.LocalPosition)];
+            made.originalScales = [.. made.allParts.Select(shard => shard.Object.LocalScale)];
+            (made.partsHolder, made.m_meshRenderer, made.m_collider) = (holder, pane.Get<MeshRenderer>(), solid);
+            (made.m_audioSource, made.m_generalBreakSounds) = (voices[0], breaks);
+        });
+    }
+
+    private static BreakableWindowPart Shard(BreakableWindowController owner, SceneObject holder, Vector2[] corners, bool isSupport, AudioSource voice)
+    {
+        var middle = corners.Aggregate((sum, corner) => sum + corner) / corners.Length;
+        var (low, high) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var shard = holder.Moving("Shard", Extruded([.. corners.Select(corner => corner - middle)]), [shardFace, shardEdge], new Vector3(middle, 0));
+        shard.Layer = GameLayers.Glass;
+        var look = shard.Get<MeshRenderer>()!;
+        (look.Enabled, look.CastsShadows) = (false, false);
+        shard.Add<BoxCollider>(box => (box.Size, box.Enabled) = (new Vector3((high - low) * 0.62f, 0.03f), false));
+        shard.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.IsKinematic, body.Enabled) = (25, 0.3f, true, false));
+        return shard.Add<BreakableWindowPart>(part =>
+            (part.m_associatedWindow, part.isSupport, part.m_audioSource, part.m_collisionSounds) = (owner, isSupport, voice, rings));
+    }
+
+    /// <summary>Cuts a pane around its middle into crooked triangles.</summary>
+    private static IEnumerable<(Vector2[] Corners, bool IsAtEdge)> Cut(Vector2 size)
+    {
+        var (columns, rows) = (Math.Max(2, (int)MathF.Round(size.X / ShardSize)), Math.Max(2, (int)MathF.Round(size.Y / ShardSize)));
+        Vector2 Node(int x, int y)
+        {
+            var stray = new Vector2(x == 0 || x == columns ? 0 : TileNoise.Hash(x, y, 1) - 0.5f, y == 0 || y == rows ? 0 : TileNoise.Hash(x, y, 2) - 0.5f);
+            return new Vector2((x + stray.X * 0.75f) / columns - 0.5f, (y + stray.Y * 0.75f) / rows - 0.5f) * size;
+        }
+        for (var y = 0; y < rows; y++)
+        {
+            for (var x = 0; x < columns; x++)
+            {
+                Vector2 a = Node(x, y), b = Node(x, y + 1), c = Node(x + 1, y + 1), d = Node(x + 1, y);
+                // The shorter way across keeps the shards from being slivers.
+                if (Vector2.DistanceSquared(a, c) < Vector2.DistanceSquared(b, d))
+                {
+                    yield return ([a, b, c], x == 0 || y == rows - 1);
+                    yield return ([a, c, d], y == 0 || x == columns - 1);
+                }
+                else
+                {
+                    yield return ([a, b, d], x == 0 || y == 0);
+                    yield return ([b, c, d], y == rows - 1 || x == columns - 1);
+                }
+            }
+        }
+    }
+
+    /// <summary>Corners clockwise as seen against the z axis: two faces, and the edge around them.</summary>
+    private static Mesh Extruded(Vector2[] corners)
+    {
+        const float Half = Thickness / 2;
+        var build = new MeshBuilder();
+        build.Polygon([.. corners.Select(corner => new Vector3(corner, -Half))]);
+        build.Polygon([.. corners.Reverse().Select(corner => new Vector3(corner, Half))]);
+        build.NextPart();
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+            build.Polygon(new(to, -Half), new(from, -Half), new(from, Half), new(to, Half));
+        }
+        return build.Build("Shard", isMeasured: false);
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
+}
