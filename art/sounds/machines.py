@@ -44,6 +44,14 @@ def press():
     save("Sounds/Devices/Press", room(x, 1.4, 0.24, 2200, width=False), 0.85)
 
 
+def joint():
+    """A heavy hinge closes."""
+    x = silence(0.9)
+    place(x, modes(0.7, [(73, 1, 0.06), (147, 0.8, 0.05), (311, 0.6, 0.05), (742, 0.35, 0.045), (1480, 0.16, 0.03)]), 0.03)
+    place(x, band(noise(0.2), 900, 5000) * decay(0.2, 0.012), 0, 0.3)
+    save("Sounds/Devices/Joint", room(x, 0.9, 0.2, 3000, width=False), 0.55)
+
+
 def clock():
     """A wooden tick; two falling notes when the time is over."""
     save("Sounds/Devices/Tick", modes(0.25, [(880, 1, 0.018), (1760, 0.4, 0.01), (2640, 0.2, 0.006)]), 0.35)
@@ -73,6 +81,7 @@ def make():
     halt()
     belt()
     press()
+    joint()
     clock()
 
 

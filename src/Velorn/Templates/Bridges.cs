@@ -1,0 +1,148 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Bridges that come when they are called. Folded, the leaves stand upright at the edge and bar the way; two beams push
+/// them out over the drop, and pair by pair they lie down behind them.
+/// </summary>
+public static class Bridges
+{
+    private const float Thickness = 0.06f, Folded = 0.1f;
+
+    /// <summary>Seconds until a pair of leaves lies flat, and after which the next one begins.</summary>
+    private const float Lying = 0.8f, Between = 0.48f;
+
+    private static readonly AudioClip clack = AudioClip.Load("Sounds/Devices/Joint.ogg");
+
+    /// <summary>
+    /// Reaches from one edge to the other; both are the middles of the floors' edges, at one height. Behind the first, the
+    /// beams need a floor that is at least 0.3 m thick and 2.8 m deep to hide in.
+    /// </summary>
+    public static BridgeController Folding(SceneObject parent, Vector3 from, Vector3 to, float width = 1.8f, bool deployed = false)
+    {
+        var way = to - from;
+        var fold = new Fold(way.Length());
+        var place = new SceneObject("Bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way), Tag = "Bridge" };
+        var leaf = Leaf(width, fold.Leaf);
+        for (var i = 0; i < fold.Leaves; i++)
+            place.Moving($"Leaf{i}", leaf, [Palette.Plates, Palette.Casing, Palette.Amber]);
+        var beams = (int)MathF.Ceiling(way.Length() / 2.5f);
+        for (var i = 0; i < beams; i++)
+            place.Moving($"Beam{i}", BeamPair(width - 0.3f - i * 0.06f, way.Length() / beams + 0.15f, 0.17f - i * 0.025f), Palette.Steel);
+        place.Barrier("Deck", new(-width / 2, -Thickness, 0), new(width / 2, 0, 1)).LocalPosition = new Vector3(0, -Thickness / 2, 0);
+        // Nobody walks into the drop past the folded leaves.
+        place.Barrier("Stack", new(-width / 2, 0, 0), new(width / 2, fold.Leaf, Folded * fold.Leaves));
+        AddPosts(place, width);
+        var motor = place.Hum("Devices/Ride", new Vector3(0, -0.2f, 0.5f), 22, 0.9f).Object;
+        motor.Name = "Motor";
+        motor.SetActive(false);
+
+        place.Add<BridgeJoints>(joints => (joints.source, joints.clack) =
+            (place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance) = (true, 4, 35)), clack));
+        place.Add<ClipPlayer>().Add(fold.Clip("BridgeDeploy", beams, false)).Add(fold.Clip("BridgeRetract", beams, true));
+        return place.Add<BridgeController>(bridge => (bridge.deployed, bridge.instantAtStart) = (deployed, true));
+    }
+
+    /// <summary>Two short pillars that the beams run between, each with a lamp that shows the way from afar.</summary>
+    private static void AddPosts(SceneObject place, float width)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var at = new Vector3(side * (width / 2 + 0.13f), 0, -0.12f);
+            place.Block("Post", at + new Vector3(-0.1f, -0.3f, -0.1f), at + new Vector3(0.1f, 1.1f, 0.1f), Palette.Casing, 0.03f);
+            place.Detail("Cap", Shapes.BevelledBox(0.22f, 0.03f, 0.22f, 0.01f), Palette.Brass, at + new Vector3(0, 1.11f, 0));
+            place.Detail("Lamp", Shapes.Box(0.04f, 0.5f, 0.21f), Palette.Amber, at + new Vector3(0, 0.7f, 0));
+        }
+    }
+
+    private static Mesh Leaf(float width, float length)
+    {
+        const float Rim = 0.07f;
+        var build = new MeshBuilder();
+        build.Add(Shapes.BevelledBox(width - 2 * Rim, Thickness, length - 0.02f, 0.01f), default);
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.BevelledBox(Rim, Thickness + 0.03f, length, 0.01f), new Vector3(side * (width - Rim) / 2, 0, 0));
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Box(0.01f, 0.025f, length - 0.16f), new Vector3(side * (width / 2 + 0.002f), 0, 0));
+        return build.Build("Bridge leaf", isMeasured: false);
+    }
+
+    private static Mesh BeamPair(float apart, float length, float height)
+    {
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.BevelledBox(0.05f, height, length, 0.01f), new Vector3(side * apart / 2, 0, 0));
+        return build.Build("Bridge beams", isMeasured: false);
+    }
+
+    /// <summary>How the leaves lie at each moment of the way out. On the way back the same runs backwards.</summary>
+    private sealed class Fold(float length)
+    {
+        private const float Step = 0.05f;
+
+        public int Leaves { get; } = 2 * Math.Max(1, (int)MathF.Round(length / 2));
+
+        public float Leaf => length / Leaves;
+
+        private float Duration => Lying + Between * (Leaves / 2 - 1);
+
+        public AnimationClip Clip(string name, int beams, bool isBack)
+        {
+            var steps = (int)MathF.Round(Duration / Step);
+            float At(int i) => isBack ? Duration - Duration * i / steps : Duration * i / steps;
+            var clip = new AnimationClip(name);
+            for (var leaf = 0; leaf < Leaves; leaf++)
+            {
+                var n = leaf;
+                clip.Move($"Leaf{leaf}", Keys(moment => Middle(n, moment)));
+                clip.Turn($"Leaf{leaf}", Keys(moment => new Vector3(Tilt(n, moment) * (n % 2 == 0 ? -1 : 1), 0, 0)));
+            }
+            for (var beam = 0; beam < beams; beam++)
+            {
+                var (part, half) = ((beam + 1f) / beams, (length / beams + 0.15f) / 2);
+                clip.Move($"Beam{beam}", Keys(moment => new Vector3(0, -0.17f, Reach(Leaves, moment) * part - half)));
+            }
+            clip.Scale("Deck", Keys(moment => new Vector3(1, 1, MathF.Max(0.01f, Laid(moment)))));
+            clip.Move("Deck", Keys(moment => new Vector3(0, -Thickness / 2, MathF.Max(0.01f, Laid(moment)) / 2)));
+            for (var pair = 0; pair < Leaves / 2; pair++)
+            {
+                var closed = pair * Between + Lying * 0.9f;
+                clip.Call(isBack ? Duration - closed : closed, nameof(BridgeJoints.Clack));
+            }
+            clip.Show("Stack", (0, false), (Duration - 0.02f, isBack));
+            return clip.Show("Motor", (0, true), (Duration - 0.02f, false));
+
+            Curve[] Keys(Func<float, Vector3> value)
+            {
+                var keys = new (float, Vector3)[steps + 1];
+                for (var i = 0; i <= steps; i++)
+                    keys[i] = (Duration * i / steps, value(At(i)));
+                return AnimationClip.Curves(Curve.Linear, keys);
+            }
+        }
+
+        /// <summary>1 for a leaf that lies, 0 for one that stands.</summary>
+        private static float Lies(int leaf, float moment) => Smoothing.SmoothStep(0, 1, (moment - leaf / 2 * Between) / Lying);
+
+        private float Tilt(int leaf, float moment) =>
+            MathF.Acos(Folded / Leaf) * Angles.ToDegrees * (1 - Lies(leaf, moment));
+
+        /// <summary>How far so many leaves reach.</summary>
+        private float Reach(int leaves, float moment)
+        {
+            var reach = 0f;
+            for (var i = 0; i < leaves; i++)
+                reach += Leaf * MathF.Cos(Tilt(i, moment) * Angles.ToRadians);
+            return reach;
+        }
+
+        private Vector3 Middle(int leaf, float moment) => new(0,
+            Leaf / 2 * MathF.Sin(Tilt(leaf, moment) * Angles.ToRadians) - Thickness / 2,
+            (Reach(leaf, moment) + Reach(leaf + 1, moment)) / 2);
+
+        /// <summary>As far as this one can walk.</summary>
+        private float Laid(float moment) =>
+            Math.Clamp((moment - Lying * 0.9f) / Between + 1, 0, Leaves / 2) * 2 * Leaf;
+    }
+}
