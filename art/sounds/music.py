@@ -3,6 +3,7 @@ The music. All of it is made of five notes, D F A G E, which the voice hums in t
 over slow, open chords. Each chapter has its own sound, and two pieces of the same bars: one calm, one that moves, so
 that the game can fade from one to the other at any moment.
 """
+import tune
 from orchestra import CELLO, FLUTE, HORN, MARIMBA, MUSIC_BOX, ORGAN, VOICE, Piece
 
 TUNE = [(0, "D5", 56, 1.5), (1.5, "F5", 58, 1.5), (3, "A5", 62, 2), (5, "G5", 54, 1), (6, "E5", 52, 3)]
@@ -153,6 +154,7 @@ def morning():
 def make():
     for piece in (discovery, menu, workshop, flying, memories, freedom, morning):
         piece()
+    tune.make()
 
 
 if __name__ == "__main__":

@@ -17,6 +17,7 @@ internal static class Icons
         add("Fuel", new Drawing(1, Fuel));
         add("Taser", Shape(new(0.6f, 0.06f), new(0.2f, 0.56f), new(0.46f, 0.56f), new(0.38f, 0.94f), new(0.8f, 0.4f), new(0.53f, 0.4f)));
         add("Lock", new Drawing(1, Lock));
+        add("Play", Shape(new(0.26f, 0.12f), new(0.26f, 0.88f), new(0.88f, 0.5f)));
         add("Pause", new Drawing(1, Pause));
         add("Hint", new Drawing(1, (painter, look) => painter.Text(look.Area, "?", look.Height, look.Colour, Theme.DisplayFont)));
     }

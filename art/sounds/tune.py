@@ -1,0 +1,46 @@
+"""The tune that runs through the whole game, D F A G E, as a music box plays it: note by note, in phrases, and whole."""
+import numpy as np
+
+from synth import band, decay, modes, noise, note, place, room, samples, save
+
+TUNE = ("D", "F", "A", "G", "E")
+BEAT = 0.42
+
+
+def chime(name, seconds=1.6):
+    """A steel tongue that a pin lets go."""
+    f = note(name)
+    x = modes(seconds, [(f, 1, 0.3), (2.76 * f, 0.3, 0.1), (5.4 * f, 0.12, 0.04), (2 * f, 0.25, 0.2)])
+    place(x, band(noise(0.02), 2500, 9000) * decay(0.02, 0.004), 0, 0.06)
+    return x
+
+
+def play(name, notes, octave=5, beat=BEAT, peak=0.5, last=1):
+    x = np.zeros(samples(beat * len(notes) + 1.4))
+    for i, letter in enumerate(notes):
+        place(x, chime(f"{letter}{octave}"), i * beat, last if i == len(notes) - 1 else 1)
+    save(f"Sounds/Tune/{name}", room(x, 1.2, 0.22, 5000), peak)
+
+
+def make():
+    for letter in TUNE:
+        play(letter, letter, peak=0.4)
+    for i, phrase in enumerate(("DF", "AG", "E")):
+        play(f"Phrase{i + 1}", phrase)
+    play("Beginning", TUNE[:3])
+    play("Whole", TUNE)
+
+    # Once more, with a second voice below it: the end of something.
+    x = np.zeros(samples(BEAT * 12 + 2))
+    for i, letter in enumerate(TUNE + TUNE):
+        second = (i + (i > 4)) * BEAT
+        place(x, chime(f"{letter}5", 2), second)
+        if i > 4:
+            place(x, chime(f"{letter}4", 2), second, 0.7)
+    place(x, chime("D4", 2.4), 11 * BEAT, 0.9)
+    place(x, chime("D5", 2.4), 11 * BEAT, 0.7)
+    save("Sounds/Tune/Finale", room(x, 1.8, 0.28, 5000), 0.55)
+
+
+if __name__ == "__main__":
+    make()

@@ -1,0 +1,63 @@
+namespace Velorn.Game.Gadgets;
+
+public sealed partial class BridgeMinigameController
+{
+    /// <summary>One of the three, with the switch that it works.</summary>
+    public sealed class Button
+    {
+        private static readonly Colour locked = new(0.5f, 0.5f, 0.5f);
+
+        public Sprite? sprite;
+        public Engine.Interface.Button? button;
+        public Label? label;
+
+        /// <summary>What to press it with.</summary>
+        public Label? touchLabel;
+        public Sprite? icon;
+
+        /// <summary>Something that turns while the button can be pressed.</summary>
+        public Rotate? rotation;
+
+        /// <summary>Carries the switch.</summary>
+        public SceneObject? obj;
+        public InterrupteurController? interrupteur;
+
+        public bool IsShown => button is { Object.ActiveInHierarchy: true };
+
+        public bool IsReady => button is { IsActiveAndEnabled: true };
+
+        public void Initalize()
+        {
+            interrupteur = obj.Exists() ? obj.Get<InterrupteurController>() : null;
+            if (interrupteur != null)
+                (interrupteur.canBeUsed, interrupteur.activated) = (true, false);
+            Free();
+            Show(false);
+            UpdateInteractionLabels();
+        }
+
+        public void UpdateInteractionLabels()
+        {
+            if (touchLabel == null)
+                return;
+            var hub = InputActionsSingleton.Instance;
+            touchLabel.Text = MenuController.UsingAttachedController
+                ? hub.SignOf(hub.playerActions.Submit)
+                : "[22FF22]" + MenuController.GetInteractionKey();
+        }
+
+        internal void Show(bool state) => button?.Object.SetActive(state);
+
+        internal void Lock() => SetReady(false);
+
+        internal void Free() => SetReady(true);
+
+        private void SetReady(bool isReady)
+        {
+            button?.Enabled = isReady;
+            rotation?.Enabled = isReady;
+            foreach (var part in (ReadOnlySpan<Widget?>)[sprite, label, touchLabel, icon])
+                part?.Colour = isReady ? Colour.White : locked;
+        }
+    }
+}

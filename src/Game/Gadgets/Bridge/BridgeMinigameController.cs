@@ -1,0 +1,234 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// A bridge in plates that three buttons move, each its own ones, and each to its own phrase of a tune. The player sees
+/// it from outside meanwhile. When all plates are in line, the whole tune plays. One may leave at any time; the plates stay.
+/// </summary>
+public sealed partial class BridgeMinigameController : PageConsole
+{
+    /// <summary>The place of a plate in line is named "1"; one that stands there is already on its way to this one.</summary>
+    private const string NextWhenInLine = "2";
+
+    private const string Motion = "ShowMinigame";
+    private const float FadeSpeed = 2, DarkAfter = 0.8f, GoneAfter = 1;
+
+    public AudioSource? sourceToPlay;
+    public AudioClip? londonBrigeMusic;
+    public AudioClip? londonBridge1, londonBridge2, londonBridge3;
+    public SceneObject[] enableOnWin = [];
+    public Messenger[] OnWin = [];
+    public Messenger[] OnStarted = [];
+
+    /// <summary>Seconds for which a press locks all buttons: as long as any plate travels.</summary>
+    public float deactivateButtonFor = 1.5f;
+
+    public Button button1 = new(), button2 = new(), button3 = new();
+    public MovingPlatformController?[] allPlatforms = [];
+
+    /// <summary>What the player sees the bridge with.</summary>
+    public Camera? cameraToUse;
+
+    private bool dialogRequested, hasWon, hasView;
+    private int playerCamPreviousCullingMask;
+
+    private Button[] Buttons => [button1, button2, button3];
+
+    private static Controls? Player => Controls.Instance;
+
+    protected override void OnEnable()
+    {
+        alreadyLeaving = dialogRequested = hasWon = false;
+        CancelAllCalls();
+        foreach (var button in Buttons)
+            button.Initalize();
+        if (Player is { m_isUsingJetPack: true } flying)
+            flying.StopJetPack();
+        Player?.SetInMinigame(true);
+        TakeSwitch();
+        GoThroughBlack();
+    }
+
+    /// <summary>However it ends, the player gets his eyes back.</summary>
+    protected override void OnDisable() => GiveViewBack();
+
+    protected override void OnFrame()
+    {
+        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
+            LeavePressed();
+    }
+
+    public void Button1Pressed(SceneObject? button) => Press(button1, button, londonBridge1);
+
+    public void Button2Pressed(SceneObject? button) => Press(button2, button, londonBridge2);
+
+    public void Button3Pressed(SceneObject? button) => Press(button3, button, londonBridge3);
+
+    public void ReactivateButton1() => Reactivate(button1);
+
+    public void ReactivateButton2() => Reactivate(button2);
+
+    public void ReactivateButton3() => Reactivate(button3);
+
+    public void LeavePressed()
+    {
+        // Before the buttons have come there is nothing to leave yet.
+        if (alreadyLeaving || !hasView || !button1.IsShown)
+            return;
+        Deactivate(nameof(LeaveNow));
+    }
+
+    public void CheckWin()
+    {
+        if (hasWon || alreadyLeaving)
+            return;
+        foreach (var platform in allPlatforms)
+        {
+            if (!platform.Exists() || !platform.currentWaypoint.Exists() || platform.currentWaypoint.Name != NextWhenInLine)
+                return;
+        }
+        Win();
+    }
+
+    public void Win()
+    {
+        hasWon = true;
+        foreach (var button in Buttons)
+        {
+            button.interrupteur?.canBeUsed = false;
+            button.Show(false);
+        }
+        foreach (var message in OnWin)
+            message.Send();
+        foreach (var one in enableOnWin)
+        {
+            if (one.Exists())
+                one.SetActive(true);
+        }
+        sourceToPlay?.Play(londonBrigeMusic);
+        CallLater(nameof(Dialog), GoneAfter);
+        Deactivate(nameof(KillMinigame));
+    }
+
+    public void KillMinigame() => Object.Destroy();
+
+    public void FadeIn()
+    {
+        GUIController.Instance?.StartScreenFadeIn(FadeSpeed);
+        if (alreadyLeaving)
+        {
+            GiveViewBack();
+            return;
+        }
+        TakeView();
+        foreach (var message in OnStarted)
+            message.Send();
+        CallLater(nameof(StartDialog), 0.5f);
+        CallLater(nameof(ShowMiniGameGUI), 2.5f);
+    }
+
+    public void ShowMiniGameGUI()
+    {
+        foreach (var button in Buttons)
+            button.Show(true);
+        Play(1);
+        CallLater(nameof(HoverButton), 0.8f);
+        CallLater(nameof(PlayCrossDialog), 11);
+        // Whoever left while the last plate was still on its way finds it done.
+        CheckWin();
+    }
+
+    public void HoverButton()
+    {
+        if (World.Interface.Hovered == null)
+            MenuController.HoverObject(button2.button?.Object);
+    }
+
+    public void StartDialog() => Say("BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4");
+
+    public void PlayCrossDialog() => Say("BridgeLongTime1", "BridgeLongTime2");
+
+    public void Dialog()
+    {
+        if (dialogRequested)
+            return;
+        dialogRequested = true;
+        Player?.PlayDialog(["BridgeCompletion1", "BridgeCompletion2", "BridgeCompletion3", "BridgeCompletion4", "BridgeCompletion5"], 1, true, false);
+    }
+
+    private static void Say(params string[] lines) => Player?.PlayDialog(lines, 0, true, false);
+
+    private void Press(Button pressed, SceneObject? button, AudioClip? phrase)
+    {
+        if (alreadyLeaving || !pressed.IsReady)
+            return;
+        var isHovered = World.Interface.Hovered == button;
+        foreach (var one in Buttons)
+            one.Lock();
+        CallLater(nameof(ReactivateButton1), deactivateButtonFor);
+        CallLater(nameof(ReactivateButton2), deactivateButtonFor);
+        CallLater(nameof(ReactivateButton3), deactivateButtonFor);
+        pressed.interrupteur?.ActivateFromGUI();
+        sourceToPlay?.Play(phrase);
+        if (isHovered)
+            MenuController.HoverObject(button);
+    }
+
+    private void Reactivate(Button button)
+    {
+        button.Free();
+        CheckWin();
+    }
+
+    /// <summary>The buttons go, and the view goes back to the player.</summary>
+    private void Deactivate(string end)
+    {
+        alreadyLeaving = true;
+        CancelCalls(nameof(PlayCrossDialog));
+        CancelCalls(nameof(StartDialog));
+        Play(-1);
+        GoThroughBlack();
+        CallLater(end, GoneAfter);
+        if (hasWon)
+            Player?.SetInMinigame(false);
+    }
+
+    private void GoThroughBlack()
+    {
+        GUIController.Instance?.StartScreenFadeOut(FadeSpeed);
+        CallLater(nameof(FadeIn), DarkAfter);
+    }
+
+    private void TakeView()
+    {
+        if (cameraToUse == null || Player is not { } player || player.gameCamera.Get<Camera>() is not { } eyes)
+            return;
+        hasView = true;
+        cameraToUse.Object.SetActive(true);
+        cameraToUse.Enabled = true;
+        (playerCamPreviousCullingMask, eyes.Mask) = (eyes.Mask, 0);
+        eyes.Enabled = player.envCamera.Enabled = false;
+    }
+
+    private void GiveViewBack()
+    {
+        if (!hasView)
+            return;
+        hasView = false;
+        if (Player is { } player && player.gameCamera.Get<Camera>() is { } eyes)
+        {
+            eyes.Mask = playerCamPreviousCullingMask;
+            eyes.Enabled = player.envCamera.Enabled = true;
+        }
+        if (cameraToUse.Exists())
+            cameraToUse.Object.SetActive(false);
+    }
+
+    private void Play(float speed)
+    {
+        if (Get<ClipPlayer>() is not { } page || page[Motion] is not { } clip)
+            return;
+        clip.Speed = speed;
+        clip.Time = speed > 0 ? 0 : clip.Length;
+        page.Play(Motion);
+    }
+}

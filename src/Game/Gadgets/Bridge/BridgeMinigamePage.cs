@@ -1,0 +1,77 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Three buttons below the view of the bridge. Each shows the plates from the side, and which of them it moves; a small
+/// star turns on it while it can be pressed.
+/// </summary>
+public static class BridgeMinigamePage
+{
+    private const float Shown = -350, Hidden = -700;
+
+    private static readonly Vector2 size = new(380, 236);
+
+    /// <summary>Hidden until it is activated.</summary>
+    /// <param name="moves">For each button, whether it moves the first plate, the second and so on.</param>
+    public static BridgeMinigameController Build(SceneObject parent, params bool[][] moves)
+    {
+        var game = new SceneObject("Bridge game", parent, active: false);
+        game.Add<InterfaceRoot>();
+        var view = new SceneObject("Camera", game);
+        view.Add<InterfaceCamera>(camera => camera.Order = 40);
+        var panel = new SceneObject("Panel", view) { LocalPosition = new Vector3(0, Hidden, 0) };
+        panel.Add<Panel>();
+        game.Add<ClipPlayer>().Add(new AnimationClip("ShowMinigame").Move("Camera/Panel", (0, new Vector3(0, Hidden, 0)), (0.4f, new Vector3(0, Shown, 0))));
+        return game.Add<BridgeMinigameController>(made =>
+        {
+            AddButton(made.button1, 0, nameof(BridgeMinigameController.Button1Pressed));
+            AddButton(made.button2, 1, nameof(BridgeMinigameController.Button2Pressed));
+            AddButton(made.button3, 2, nameof(BridgeMinigameController.Button3Pressed));
+            var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(1.5f * (size.X + Theme.Margin) + 80, (96 - size.Y) / 2));
+            leave.Clicked.Add(made, nameof(BridgeMinigameController.LeavePressed));
+
+            void AddButton(BridgeMinigameController.Button parts, int number, string pressed)
+            {
+                var button = panel.AddButton($"Button{number + 1}", (number + 1).ToString(), size, new Vector2((number - 1) * (size.X + Theme.Margin), 0));
+                var plate = button.Object;
+                var label = plate.FindChild("Label")!;
+                label.LocalPosition = new Vector3(-size.X / 2 + 44, size.Y / 2 - 40, 0);
+                (parts.sprite, parts.button, parts.label) = (plate.Get<Sprite>(), button, label.Get<Label>());
+                parts.label!.Size = new Vector2(60, 50);
+                parts.icon = plate.AddSprite("Plates", PlatesDrawing(moves[number]), new Vector2(270, 110), Colour.White, new Vector2(0, -24));
+                parts.touchLabel = plate.AddLabel("Prompt", "", new Vector2(size.X, 44), new Vector2(0, -size.Y / 2 - 34));
+                parts.touchLabel.Shadow = 0.9f;
+                // It stands beside the button, so it keeps its colour while that one is lit.
+                parts.touchLabel.Object.Add<Panel>();
+                var star = plate.AddSprite("Star", "Star", new Vector2(48, 48), Theme.Cyan, new Vector2(size.X / 2 - 44, size.Y / 2 - 40));
+                parts.rotation = star.Object.Add<Rotate>(turn => (turn.speed, turn.world) = (new Vector3(0, 0, -90), false));
+                button.Clicked.Add(made, pressed, plate);
+            }
+        });
+    }
+
+    /// <summary>Those that move stand out, with an arrow up and one down.</summary>
+    private static string PlatesDrawing(bool[] moves)
+    {
+        var name = "Plates" + string.Concat(moves.Select(does => does ? 'x' : '-'));
+        Drawings.Add(name, new Drawing(0, (painter, look) =>
+        {
+            var unit = look.Height;
+            var step = look.Width / moves.Length;
+            // Its own ground, so that it can be read on a lit button too.
+            painter.Fill(look.Area.Grown(0.08f * unit), 10, Theme.Ink.WithAlpha(0.6f * look.Colour.A));
+            for (var i = 0; i < moves.Length; i++)
+            {
+                var (left, width, middle) = (i * step + 0.05f * step, 0.9f * step, unit / 2);
+                painter.Fill(new Rect(left, middle - 0.06f * unit, width, 0.12f * unit), 3, look.Colour.WithAlpha(look.Colour.A * (moves[i] ? 1 : 0.25f)));
+                if (!moves[i])
+                    continue;
+                foreach (var way in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var (x, tip, foot) = (left + width / 2, middle + way * 0.46f * unit, middle + way * 0.18f * unit);
+                    painter.Polygon([new Vector2(x, tip), new Vector2(x - 0.2f * unit, foot), new Vector2(x + 0.2f * unit, foot)], look.Colour);
+                }
+            }
+        }));
+        return name;
+    }
+}

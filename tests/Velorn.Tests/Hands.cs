@@ -1,0 +1,114 @@
+using Velorn.Engine.Interface;
+
+namespace Velorn.Tests;
+
+/// <summary>Works pages with one kind of device: "keys", "gamepad", "mouse" or "finger".</summary>
+internal sealed class Hands
+{
+    private const float Frame = 1f / 60;
+
+    private readonly World world;
+    private readonly string kind;
+    private readonly Gamepad? pad;
+
+    public Hands(World world, string kind)
+    {
+        (this.world, this.kind) = (world, kind);
+        if (kind != "gamepad")
+            return;
+        pad = new Gamepad("Pad", DeviceStyle.Xbox360);
+        Feed.Attach(pad);
+    }
+
+    public bool Points => kind is "mouse" or "finger";
+
+    private InputFeed Feed => world.Input.Feed;
+
+    /// <summary>Goes to a button, if need be from one to the next, and presses it.</summary>
+    public void Click(SceneObject button)
+    {
+        if (Points)
+        {
+            Hold(PlaceOf(button));
+            Release();
+            return;
+        }
+        for (var steps = 0; world.Interface.Hovered != button; steps++)
+        {
+            Assert.True(steps < 12, $"{button.Path} is not to be reached, {world.Interface.Hovered?.Path} is hovered");
+            var way = PlaceOf(button) - (world.Interface.Hovered is { } at ? PlaceOf(at) : PlaceOf(button));
+            Step(MathF.Abs(way.X) > MathF.Abs(way.Y) ? (way.X > 0 ? Key.RightArrow : Key.LeftArrow) : way.Y > 0 ? Key.UpArrow : Key.DownArrow);
+        }
+        Confirm();
+    }
+
+    public void Confirm() => Tap(Key.Return, GamepadControl.Action1);
+
+    public void Cancel() => Tap(Key.Escape, GamepadControl.Action2);
+
+    /// <summary>Presses a key, or what stands for it on the gamepad.</summary>
+    public void Tap(Key key, GamepadControl control)
+    {
+        if (pad != null)
+            Feed.Press(pad, control);
+        else
+            Feed.Press(key);
+        Pass(2);
+        if (pad != null)
+            Feed.Release(pad, control);
+        else
+            Feed.Release(key);
+        Pass(2);
+    }
+
+    /// <summary>Puts the pointer down at a place of the screen.</summary>
+    public void Hold(Vector2 place)
+    {
+        if (kind == "finger")
+        {
+            Feed.BeginTouch(1, place);
+        }
+        else
+        {
+            Feed.PointAt(place);
+            Pass(2);
+            Feed.Press(MouseButton.Left);
+        }
+        Pass(2);
+    }
+
+    public void MoveTo(Vector2 place)
+    {
+        if (kind == "finger")
+            Feed.MoveTouch(1, place);
+        else
+            Feed.PointAt(place);
+        Pass(1);
+    }
+
+    public void Release()
+    {
+        if (kind == "finger")
+            Feed.EndTouch(1);
+        else
+            Feed.Release(MouseButton.Left);
+        Pass(2);
+    }
+
+    /// <summary>Where a widget shows on the screen.</summary>
+    public static Vector2 PlaceOf(SceneObject widget) => widget.GetInParents<InterfaceRoot>()!.Camera!.PageToScreen(widget.Position);
+
+    private void Step(Key arrow) => Tap(arrow, arrow switch
+    {
+        Key.LeftArrow => GamepadControl.DPadLeft,
+        Key.RightArrow => GamepadControl.DPadRight,
+        Key.UpArrow => GamepadControl.DPadUp,
+        _ => GamepadControl.DPadDown,
+    });
+
+    private void Pass(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            world.Advance(Frame);
+    }
+}

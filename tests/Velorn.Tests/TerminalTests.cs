@@ -1,0 +1,71 @@
+namespace Velorn.Tests;
+
+/// <summary>The yard's second terminal wants the whole tune.</summary>
+public sealed class TerminalTests : YardTest
+{
+    private const string Tune = "=+@?$";
+
+    private readonly SceneObject bay;
+    private readonly HackingTerminal terminal;
+
+    public TerminalTests()
+    {
+        bay = World.Find("Yard/TerminalsBay")!;
+        terminal = bay.Children.Last(child => child.Name == "Terminal page").Get<HackingTerminal>()!;
+    }
+
+    private string Code => terminal.page.m_codeDisplayLabel.Text;
+
+    [Theory]
+    [InlineData("digits")]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    public void TheTuneOpensIt(string with)
+    {
+        var hands = new Hands(World, with == "digits" ? "keys" : with);
+        Use(terminal.attachedSwitch!, 1);
+        foreach (var sign in Tune)
+        {
+            if (with == "digits")
+                hands.Tap(Key.Key0 + "-=$+?@".IndexOf(sign), default);
+            else
+                hands.Click(Note(sign));
+        }
+        Assert.Equal(Tune, Code);
+        // Nothing disturbs it any more.
+        hands.Cancel();
+        Pass(1.4f);
+        Assert.True(terminal.page.SuccessDisplayed());
+        Pass(terminal.page.m_successClipDuration + 2);
+        Assert.False(terminal.Exists() || Player.inMiniGame);
+        Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
+        Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);
+    }
+
+    [Fact]
+    public void AWrongNoteAndALookAwayBeginItAnew()
+    {
+        var hands = new Hands(World, "mouse");
+        Use(terminal.attachedSwitch!, 1);
+        hands.Click(Note('='));
+        hands.Click(Note('='));
+        Assert.Equal("==---", Code);
+        hands.Click(Note('+'));
+        Assert.Equal("==---", Code);
+        Pass(0.6f);
+        Assert.Equal("-----", Code);
+
+        hands.Click(Note('='));
+        hands.Click(terminal.Object.FindChild("Camera/Panel/Page/Leave")!);
+        Pass(1);
+        Assert.False(terminal.Object.Active || Player.inMiniGame);
+        Use(terminal.attachedSwitch!, 1);
+        Assert.Equal("-----", Code);
+        hands.Click(Note('='));
+        Assert.Equal("=----", Code);
+    }
+
+    private SceneObject Note(char sign) => terminal.Object.FindChild($"Camera/Panel/Page/Note {sign}/Key")!;
+}
