@@ -53,9 +53,12 @@ public sealed partial class ButtonController : Component
 public static class CommandButtons
 {
     /// <summary>A button that shows the text of a key and runs a menu command.</summary>
-    public static SceneObject AddCommand(this SceneObject parent, ButtonController.Type command, string text)
+    public static SceneObject AddCommand(this SceneObject parent, ButtonController.Type command, string text, Vector2? size = null)
     {
-        var button = parent.AddLocalisedButton(text).Object;
+        var button = parent.AddButton(text, "", size).Object;
+        var label = button.FindChild("Label")!;
+        label.Get<Label>()!.Overflow = TextOverflow.Shrink;
+        label.Add<LocalisedLabel>(localised => localised.Key = text);
         button.Add<ButtonController>(made => made.m_type = command);
         return button;
     }

@@ -1,15 +1,18 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The main menu, which is the pause menu too: one column of buttons, of which each shows what leads somewhere. A
-/// button for a page that does not exist in this edition stays away.
+/// The main menu, which is the pause menu too: a column with the ways through the game, and a smaller one beside it
+/// with what else there is. A button for something that does not exist in this edition stays away.
 /// </summary>
 public sealed class MainPage : MenuPage
 {
     private const float RowDistance = Theme.RowHeight + Theme.Gap;
     private const float FirstRow = GameTitle.Height - 200;
 
+    private static readonly Vector2 smallButton = new(250, Theme.RowHeight);
+
     public SceneObject m_largeButtonsHolder = null!;
+    public SceneObject m_smallButtonsHolder = null!;
     public SceneObject helpButton = null!;
     public SceneObject m_resumeButton = null!;
     public SceneObject m_chaptersButton = null!;
@@ -20,6 +23,7 @@ public sealed class MainPage : MenuPage
     public SceneObject m_bonusButton = null!;
     public SceneObject m_levelEditorButton = null!;
     public SceneObject m_taserCustomizationButton = null!;
+    public SceneObject m_recordingsButton = null!;
     public SceneObject m_optionsButton = null!;
     public SceneObject m_exitButton = null!;
 
@@ -40,14 +44,13 @@ public sealed class MainPage : MenuPage
         var page = new SceneObject("Main menu", frontEnd, active: false);
         page.Add<Panel>();
         var title = GameTitle.Build(page);
-        var column = new SceneObject("Buttons", page) { LocalPosition = new Vector3(0, FirstRow, 0) };
-        column.Add<Area>(area => area.Size = WidgetBuilding.ButtonSize);
-        column.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
-        column.Add<Grid>(grid => grid.CellHeight = RowDistance);
+        var column = AddColumn(page, "Buttons", WidgetBuilding.ButtonSize, FirstRow, new Anchor(GameTitle.Left));
+        // Beside the resume button stands what it leads to.
+        var side = AddColumn(page, "More buttons", smallButton, FirstRow - RowDistance, new Anchor(1, Theme.Gap, column));
         return page.Add<MainPage>(made =>
         {
             (made.title, made.greeting, made.version) = (title, AddGreeting(page), AddVersion(page));
-            made.m_largeButtonsHolder = column;
+            (made.m_largeButtonsHolder, made.m_smallButtonsHolder) = (column, side);
             made.helpButton = column.AddCommand(ButtonController.Type.HELP, "Help");
             made.m_resumeButton = column.AddCommand(ButtonController.Type.RESUME, "Resume");
             made.m_chaptersButton = column.AddCommand(ButtonController.Type.CHAPTERS, "Chapters");
@@ -55,11 +58,12 @@ public sealed class MainPage : MenuPage
             made.m_newGameButton = column.AddCommand(ButtonController.Type.NEW_GAME, "NewGame");
             made.m_lastCheckpointButton = column.AddCommand(ButtonController.Type.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
             made.m_restartLevelButton = column.AddCommand(ButtonController.Type.RESTART_LEVEL, "RestartCurrentLevel_Title");
-            made.m_bonusButton = column.AddCommand(ButtonController.Type.BONUS, "Bonus");
-            made.m_levelEditorButton = column.AddCommand(ButtonController.Type.LEVEL_EDITOR, "LevelEditor");
-            made.m_taserCustomizationButton = column.AddCommand(ButtonController.Type.TASER_CUSTOMIZATION, "TaserCustomization");
             made.m_optionsButton = column.AddCommand(ButtonController.Type.OPTIONS, "Options");
             made.m_exitButton = column.AddCommand(ButtonController.Type.EXIT, "Exit");
+            made.m_taserCustomizationButton = side.AddCommand(ButtonController.Type.TASER_CUSTOMIZATION, "TaserCustomization", smallButton);
+            made.m_recordingsButton = side.AddCommand(ButtonController.Type.RECORDINGS, "Recordings", smallButton);
+            made.m_bonusButton = side.AddCommand(ButtonController.Type.BONUS, "Bonus", smallButton);
+            made.m_levelEditorButton = side.AddCommand(ButtonController.Type.LEVEL_EDITOR, "LevelEditor", smallButton);
             made.levelToResumeLabel = AddNote(made.m_resumeButton);
             made.hintCounterLabel = AddNote(made.helpButton);
         });
@@ -71,7 +75,9 @@ public sealed class MainPage : MenuPage
             ConfigureMenuForPause(FrontEnd);
         else
             ConfigureMenuForMainMenu(FrontEnd);
-        m_optionsButton.SetActive(FrontEnd.HasPage(MenuController.UIContext.OPTIONS_PAGE));
+        Offer(m_optionsButton, FrontEnd.HasPage(MenuController.UIContext.OPTIONS_PAGE));
+        Offer(m_taserCustomizationButton, FrontEnd.HasPage(MenuController.UIContext.TASER_CUSTOMIZATION));
+        Offer(m_recordingsButton, FrontEnd.HasPage(MenuController.UIContext.RECORDINGS_REPLAY));
         RepositionLargeButtons();
     }
 
@@ -120,16 +126,35 @@ public sealed class MainPage : MenuPage
     /// <summary>Puts the visible buttons below each other, and leads keys from one to the next.</summary>
     public void RepositionLargeButtons()
     {
-        m_largeButtonsHolder.Get<Grid>()!.LayOut();
-        SceneObject? above = null;
-        foreach (var button in m_largeButtonsHolder.Children.Where(child => child.Active))
+        var large = LayOut(m_largeButtonsHolder);
+        var small = LayOut(m_smallButtonsHolder);
+        // The smaller column begins one row lower.
+        foreach (var (i, ways) in large.Index())
+            ways.Right = small.Length == 0 ? null : small[Math.Clamp(i - 1, 0, small.Length - 1)].Object;
+        foreach (var (i, ways) in small.Index())
+            ways.Left = large[Math.Min(i + 1, large.Length - 1)].Object;
+    }
+
+    private static KeyNavigation[] LayOut(SceneObject column)
+    {
+        column.Get<Grid>()!.LayOut();
+        KeyNavigation[] shown = [.. column.Children.Where(child => child.Active).Select(child => child.Get<KeyNavigation>()!)];
+        foreach (var (i, ways) in shown.Index())
         {
-            var ways = button.Get<KeyNavigation>()!;
-            (ways.Constraint, ways.Up, ways.Down) = (NavigationConstraint.Explicit, above, null);
-            if (above != null)
-                above.Get<KeyNavigation>()!.Down = button;
-            above = button;
+            ways.Constraint = NavigationConstraint.Explicit;
+            ways.Up = i > 0 ? shown[i - 1].Object : null;
+            ways.Down = i < shown.Length - 1 ? shown[i + 1].Object : null;
         }
+        return shown;
+    }
+
+    private static SceneObject AddColumn(SceneObject page, string name, Vector2 button, float top, Anchor left)
+    {
+        var column = new SceneObject(name, page) { LocalPosition = new Vector3(0, top, 0) };
+        column.Add<Area>(area => area.Size = button);
+        column.Add<Anchors>(anchors => anchors.Left = left);
+        column.Add<Grid>(grid => grid.CellHeight = RowDistance);
+        return column;
     }
 
     private static string TellLevelToResume(MenuController menu)
@@ -176,7 +201,7 @@ public sealed class MainPage : MenuPage
         });
         // It stands beside the button, and does not get dark when that lights up.
         note.Object.Add<Panel>();
-        (note.FontSize, note.Colour, note.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        (note.FontSize, note.Shadow) = (Theme.SmallSize, 0.8f);
         return note;
     }
 }

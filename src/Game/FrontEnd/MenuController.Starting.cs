@@ -113,6 +113,8 @@ public sealed partial class MenuController
     /// <summary>Starts a chapter from its beginning.</summary>
     public void ReplayChapter(int chapter)
     {
+        if (!World.Scenes.Has(GameScenes.OfLevel(chapter)))
+            return;
         ForgetQuickSaves();
         Forget("Current_Health");
         VelornSave.DeleteLevelKey("Current_Health");

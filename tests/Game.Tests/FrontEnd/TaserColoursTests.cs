@@ -11,7 +11,7 @@ public sealed class TaserColoursTests : MenuTest
     {
         VelornSave.SaveKey("ColorPack_ORANGE", true, true);
         EnterMenu();
-        Choose("TaserCustomization", () => Tap(Key.DownArrow), () => Tap(Key.Return));
+        Choose("TaserCustomization", () => Tap(Hovered == "NewGame" ? Key.RightArrow : Key.DownArrow), () => Tap(Key.Return));
         Assert.Equal((Context.TASER_CUSTOMIZATION, "05_CYAN"), (Shown, Hovered));
         Tap(Key.DownArrow);
         Tap(Key.Return);
