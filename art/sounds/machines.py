@@ -75,7 +75,25 @@ def mirrors():
     save("Sounds/Devices/MirrorTurn", room(x, 0.7, 0.15), 0.35)
 
 
+def teleporter():
+    """A breath that is drawn in and let out again far away; the field between comes and goes like a struck glass."""
+    x = silence(1.6)
+    place(x, band(noise(0.5), 400, 5000) * curve(0.5, (0, 0), (0.42, 1), (0.5, 0)) ** 2, 0, 0.5)
+    place(x, band(noise(0.9), 250, 2600) * decay(0.9, 0.18, 0.02), 0.46, 0.4)
+    for name, at in (("D4", 0.44), ("A4", 0.5), ("D5", 0.56)):
+        f = note(name)
+        place(x, modes(0.9, [(f, 1, 0.2), (2.01 * f, 0.3, 0.1)]), at, 0.25)
+    save("Sounds/Devices/Teleport", room(x, 1.4, 0.3), 0.45)
+    for name, notes in (("FieldOn", ("D4", "A4", "D5")), ("FieldOff", ("D5", "A4", "D4"))):
+        x = silence(1.0)
+        for i, pitch in enumerate(notes):
+            f = note(pitch)
+            place(x, modes(0.8, [(f, 1, 0.12), (2.76 * f, 0.25, 0.06)]), i * 0.07, 0.5)
+        save(f"Sounds/Devices/{name}", room(x, 0.9, 0.22), 0.3)
+
+
 def make():
+    teleporter()
     mirrors()
     ride()
     halt()

@@ -72,6 +72,71 @@ public sealed class ConsoleTests : YardTest
         Assert.True(Keypads.FindChild("Door")!.Get<PorteScript>()!.open);
     }
 
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    public void GaugesAreCaughtAtTheRightMoment(string with)
+    {
+        var bay = World.Find("Yard/GaugesBay")!;
+        var console = World.All<ActivateButtonQTController>(includeInactive: true).Single();
+        var pad = Attach(with);
+        Use(bay.FindChild("Pedestal")!, 1);
+        (console.gauge2!.Value, console.connector!.Value) = (0.7f, 0.3f);
+        console.gauge1!.Value = 0.1f;
+        Press();
+        Assert.False(console.won);
+
+        switch (with)
+        {
+            case "keys":
+                Input.Press(Key.D);
+                Pass(0.8f);
+                Input.Release(Key.D);
+                break;
+            case "gamepad":
+                Input.TiltStick(pad!, left: true, new Vector2(1, 0));
+                Pass(0.8f);
+                Input.TiltStick(pad!, left: true, default);
+                break;
+            case "mouse":
+                Input.PointAt(PlaceOf(console.connector.Thumb!.Object));
+                PassFrames(2);
+                Input.Press(MouseButton.Left);
+                PassFrames(2);
+                Input.PointAt(PlaceOf(console.gauge2.Thumb!.Object) with { Y = PlaceOf(console.connector.Object).Y });
+                PassFrames(2);
+                Input.Release(MouseButton.Left);
+                break;
+            default:
+                Input.BeginTouch(1, PlaceOf(console.connector.Thumb!.Object));
+                PassFrames(2);
+                Input.MoveTouch(1, PlaceOf(console.gauge2.Thumb!.Object) with { Y = PlaceOf(console.connector.Object).Y });
+                PassFrames(2);
+                Input.EndTouch(1);
+                break;
+        }
+        Pass(0.1f);
+        Assert.Equal(0.7f, console.connector.Value, 0.05f);
+        PassUntil(() => console.valuesAreOk);
+        Press();
+        Pass(2.5f);
+        Assert.True(bay.FindChild("Door")!.Get<PorteScript>()!.open);
+        Assert.False(console.Exists() || Player.inMiniGame);
+
+        void Press()
+        {
+            var ok = console.Object.FindChild("Camera/Panel/OK")!;
+            if (with == "keys")
+                Tap(Key.Return);
+            else if (with == "gamepad")
+                Tap(pad!, GamepadControl.Action1);
+            else
+                Click(ok, with);
+        }
+    }
+
     private Gamepad? Attach(string with)
     {
         if (with != "gamepad")
@@ -101,21 +166,29 @@ public sealed class ConsoleTests : YardTest
                 }));
                 Tap(pad!, GamepadControl.Action1);
                 break;
-            case "mouse":
-                Input.PointAt(PlaceOf(button));
-                PassFrames(2);
-                Input.Press(MouseButton.Left);
-                PassFrames(2);
-                Input.Release(MouseButton.Left);
-                PassFrames(2);
-                break;
             default:
-                Input.BeginTouch(1, PlaceOf(button));
-                PassFrames(2);
-                Input.EndTouch(1);
-                PassFrames(2);
+                Click(button, with);
                 break;
         }
+    }
+
+    private void Click(SceneObject button, string with)
+    {
+        if (with == "finger")
+        {
+            Input.BeginTouch(1, PlaceOf(button));
+            PassFrames(2);
+            Input.EndTouch(1);
+        }
+        else
+        {
+            Input.PointAt(PlaceOf(button));
+            PassFrames(2);
+            Input.Press(MouseButton.Left);
+            PassFrames(2);
+            Input.Release(MouseButton.Left);
+        }
+        PassFrames(2);
     }
 
     /// <summary>By way of the middle column.</summary>

@@ -1,0 +1,107 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// A console with a gauge that rests, one that runs to and fro, and a connector that the player moves. It is solved by a
+/// press at the moment when the connector holds both.
+/// </summary>
+public sealed class ActivateButtonQTController : PageConsole
+{
+    private const float Edge = 0.05f, ConnectorSpeed = 0.5f;
+
+    private static readonly Colour aligned = new(0, 1, 0), apart = new(1, 205 / 255f, 140 / 255f);
+
+    public ProgressBar? gauge1;
+    public ProgressBar? gauge2;
+    public Slider? connector;
+
+    /// <summary>How much of its way the first gauge runs in a second.</summary>
+    public float gauge1Speed = 0.35f;
+    public bool gauge1GoRight = true;
+
+    /// <summary>How far a gauge may be from the connector, of the whole way.</summary>
+    public float tolerance = 0.1f;
+
+    public bool valuesAreOk;
+    public bool won;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Initialize();
+    }
+
+    protected override void OnFrame()
+    {
+        if (gauge1 == null || gauge2 == null || connector == null)
+            return;
+        if (!won)
+            Run(gauge1);
+        valuesAreOk = won || Holds(gauge1) && Holds(gauge2);
+        foreach (var gauge in (ReadOnlySpan<ProgressBar>)[gauge1, gauge2, connector])
+            gauge.Thumb?.Colour = valuesAreOk ? aligned : apart;
+        if (Controls.Instance is { pause: true } || won || alreadyLeaving)
+            return;
+
+        var actions = InputActionsSingleton.Instance.playerActions;
+        float move = actions.Move.Value.X, page = actions.UINavigate.Value.X, pad = actions.DirectionalMove.Value.X;
+        connector.Value += (move < 0 || page < 0 || pad < 0 ? -1 : move > 0 || page > 0 || pad > 0 ? 1 : 0) * ConnectorSpeed * Time.RealDelta;
+        // A button under the pointer hears the key by itself.
+        if (actions.Submit.WasPressed && World.Interface.Hovered?.Get<Button>() == null)
+            OkPressed();
+        if (actions.Cancel.WasPressed)
+            OnLeaveButton();
+    }
+
+    public void Initialize()
+    {
+        foreach (var gauge in (ReadOnlySpan<ProgressBar?>)[gauge1, gauge2, connector])
+            gauge?.Value = Edge + Random.Shared.NextSingle() * (1 - 2 * Edge);
+    }
+
+    public void OkPressed()
+    {
+        if (IsMoving || won || alreadyLeaving)
+            return;
+        if (valuesAreOk)
+            OnCorrectCombination();
+        else
+            OnWrongCombination();
+    }
+
+    public void OnCorrectCombination()
+    {
+        won = alreadyLeaving = true;
+        sourceToPlayOn?.Play(winSound);
+        MenuController.DeselectCurrentObject();
+        CallLater(nameof(Win), 1);
+    }
+
+    /// <summary>One may press again at once.</summary>
+    public void OnWrongCombination() => sourceToPlayOn?.Play(wrongSound);
+
+    public void ButtonCancelPressed() => OnLeaveButton();
+
+    public void OnLeaveButton()
+    {
+        if (!alreadyLeaving)
+            Leave();
+    }
+
+    public void Win()
+    {
+        Move(-1);
+        TakeSwitch();
+        CallLater(nameof(KillKeypad), LeavingTime);
+    }
+
+    public void KillKeypad() => Finish();
+
+    private void Run(ProgressBar gauge)
+    {
+        if (gauge1GoRight ? gauge.Value >= 1 - Edge : gauge.Value <= Edge)
+            gauge1GoRight = !gauge1GoRight;
+        gauge.Value += (gauge1GoRight ? 1 : -1) * gauge1Speed * Time.Delta;
+    }
+
+    private bool Holds(ProgressBar gauge) => MathF.Abs(gauge.Value - connector!.Value) <= tolerance + 1e-6f;
+}

@@ -1,0 +1,75 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// The gauges one above the other, and under them the connector with its frame of light, which reaches up over both. Keys
+/// beside it tell what moves it; fingers and the mouse take hold of it.
+/// </summary>
+public sealed class GaugePage : Component
+{
+    private const float Width = 800, Row = 110;
+
+    private static readonly Vector2 card = new(Width + 300, 4 * Row + 2 * Theme.Margin + 60);
+
+    private Sprite leftKey = null!, rightKey = null!, okKey = null!;
+
+    /// <summary>Hidden until it is activated.</summary>
+    public static ActivateButtonQTController Build(SceneObject parent, string name = "Gauge console")
+    {
+        var console = ConsolePage.Build<ActivateButtonQTController>(parent, name, card, out var panel);
+        var top = card.Y / 2 - Theme.Margin - Row / 2;
+        // Below the gauges' thumbs, so it comes first.
+        var connector = panel.AddSlider("Connector", new Vector2(Width, 90), new Vector2(0, top - 2 * Row));
+        connector.Object.Get<KeyNavigation>()!.Enabled = false;
+        connector.Foreground!.Object.SetActive(false);
+        AddFrame(connector.Thumb!.Object, 2 * Width * console.tolerance);
+        (console.gauge1, console.gauge2, console.connector) = (AddGauge(panel, "Running", top), AddGauge(panel, "Resting", top - Row), connector);
+
+        var buttons = top - 3 * Row - 30;
+        var ok = AddButton(panel, "OK", "Check", new Vector2(0, buttons));
+        ok.Clicked.Add(console, nameof(ActivateButtonQTController.OkPressed));
+        AddButton(panel, "Cancel", "Cross", new Vector2(-Width / 2 + 40, buttons)).Clicked.Add(console, nameof(ActivateButtonQTController.ButtonCancelPressed));
+        console.Object.Add<GaugePage>(page =>
+        {
+            page.leftKey = AddSign(panel, new Vector2(-Width / 2 - 90, top - 2 * Row));
+            page.rightKey = AddSign(panel, new Vector2(Width / 2 + 90, top - 2 * Row));
+            page.okKey = AddSign(panel, new Vector2(180, buttons));
+        });
+        return console;
+    }
+
+    protected override void OnEnable()
+    {
+        // Fingers need no signs.
+        var hub = InputActionsSingleton.Instance;
+        var hasKeys = MenuController.controllerConnected;
+        leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
+        rightKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveRight) : "";
+        okKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.Submit) : "";
+    }
+
+    private static ProgressBar AddGauge(SceneObject panel, string name, float y)
+    {
+        var gauge = panel.AddProgressBar(name, new Vector2(Width, 10), new Vector2(0, y));
+        gauge.Foreground!.Object.SetActive(false);
+        gauge.Thumb = gauge.Object.AddSprite("Thumb", "Circle", new Vector2(40, 40), Theme.Cyan);
+        return gauge;
+    }
+
+    private static void AddFrame(SceneObject thumb, float width)
+    {
+        const float Height = 2.9f * Row;
+        var frame = thumb.AddSprite("Frame", "Square", new Vector2(width, Height), Theme.Cyan.WithAlpha(0.12f), new Vector2(0, Height / 2 - 0.4f * Row)).Object;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            frame.AddSprite("Edge", "Square", new Vector2(4, Height), Theme.Cyan, new Vector2(side * width / 2, 0));
+    }
+
+    private static Button AddButton(SceneObject panel, string name, string icon, Vector2 at)
+    {
+        var button = panel.AddButton(name, $"/{icon}\\", new Vector2(name == "OK" ? 240 : 110, 110), at);
+        button.Object.FindChild("Label")!.Get<Label>()!.FontSize = 56;
+        button.Object.Get<KeyNavigation>()!.Enabled = false;
+        return button;
+    }
+
+    private static Sprite AddSign(SceneObject panel, Vector2 at) => panel.AddSprite("Key", "", new Vector2(64, 64), Colour.White, at);
+}
