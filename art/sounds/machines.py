@@ -92,7 +92,18 @@ def teleporter():
         save(f"Sounds/Devices/{name}", room(x, 0.9, 0.22), 0.3)
 
 
+def tile():
+    """A slab breaks loose, and there is nothing under it to land on."""
+    x = silence(2.4)
+    for at, strength in ((0, 0.5), (0.11, 0.3), (0.23, 0.45), (0.34, 0.3), (0.5, 1)):
+        place(x, modes(0.5, [(88, 1, 0.05), (173, 0.7, 0.035), (420, 0.4, 0.02), (1250, 0.2, 0.01)]), at, strength)
+        place(x, band(noise(0.3), 700, 6000) * decay(0.3, 0.035), at, 0.35 * strength)
+    place(x, band(noise(1.6), 60, 420) * curve(1.6, (0, 0), (0.3, 1), (1.6, 0)), 0.5, 0.5)
+    save("Sounds/Devices/TileFalls", room(x, 1.8, 0.25, 2400, width=False), 0.6)
+
+
 def make():
+    tile()
     teleporter()
     mirrors()
     ride()

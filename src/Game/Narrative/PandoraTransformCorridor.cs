@@ -1,7 +1,63 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>On the last Pandora box: turns the corridor into another one.</summary>
+/// <summary>
+/// On the last Pandora box: with its first pickup the lights go out, and when they come back the museum's corridor has
+/// become another one. The box cannot be put down meanwhile.
+/// </summary>
 public sealed class PandoraTransformCorridor : Component
 {
+    /// <summary>Knows what there is to change.</summary>
     public AvoidPlayer? m_avoidPlayer;
+
+    protected override void OnEnable()
+    {
+        if (m_avoidPlayer.Exists())
+            m_avoidPlayer.CallLater(nameof(AvoidPlayer.HitMetalGround), 1);
+    }
+
+    public void OnFirstPickup()
+    {
+        if (m_avoidPlayer is not { } box)
+            return;
+        Show(true, box.enableOnPickup);
+        Show(false, box.disableOnPickup);
+        StartRoutine(TransformCorridorRoutine(box));
+    }
+
+    private static IEnumerator<Wait> TransformCorridorRoutine(AvoidPlayer box)
+    {
+        box.blocScriptToUse?.SetCanDrop(false);
+        box.blocScriptToUse?.LockCanDrop();
+        Speak("PickUpPandoraAgain1", 0.1f, interrupts: true);
+        yield return Wait.Seconds(3.5f);
+        Controls.StartWidgetFadeOut(0.1f, false);
+        yield return Wait.Seconds(0.1f);
+        Controls.Instance?.canMove = false;
+        yield return Wait.Seconds(0.6f);
+        Speak("LightsTurnOff1");
+        Show(true, box.m_scifiCorridor, box.m_endRoom);
+        Show(false, box.m_museumDoor, box.m_museumCorridor, box.m_museumLights, box.m_museumCorridorEntryDoor);
+        Show(true, box.m_loopRecording);
+        yield return Wait.Seconds(2.3f);
+        Controls.RemoveWidgetFadeOut(0.2f);
+        Show(true, box.activateFallingGroundsTrigger);
+        if (Controls.Instance is { } player)
+            player.canMove = player.canControl = true;
+        yield return Wait.Seconds(0.8f);
+        box.blocScriptToUse?.UnlockCanDrop();
+        box.blocScriptToUse?.SetCanDrop(true);
+        Speak("CorridorTransforms1");
+    }
+
+    private static void Show(bool isThere, params ReadOnlySpan<SceneObject?> things)
+    {
+        foreach (var thing in things)
+        {
+            if (thing.Exists())
+                thing.SetActive(isThere);
+        }
+    }
+
+    private static void Speak(string line, float delay = 0, bool interrupts = false) =>
+        InGameUIManager.Instance.PlayDialog([line], delay, true, interrupts, false, false, null);
 }

@@ -48,6 +48,31 @@ public static class Cubes
         });
     }
 
+    /// <summary>Smaller, darker and older than the others. What it holds is never told.</summary>
+    public static BlocScript Pandora(SceneObject parent, Vector3 at, float yaw = 0)
+    {
+        const float Size = 0.6f;
+        var box = Build(parent, at, yaw);
+        (box.Object.Name, box.isPandora) = ("PandorasBox", true);
+        box.Object.LocalScale = new Vector3(Size);
+        box.Object.LocalPosition = at + new Vector3(0, Size * Edge / 2, 0);
+        box.m_defaultObject!.Get<MeshRenderer>()!.Materials = [Palette.Casing, Palette.WornBrass, Palette.WornBrass, Palette.CoolLamp];
+        return box;
+    }
+
+    /// <summary>
+    /// Slides away from the player along the world's x axis while he looks at it: red while it is watched, white while it
+    /// is not, green once it is within his reach.
+    /// </summary>
+    public static AvoidPlayer Flees(this BlocScript box)
+    {
+        var light = box.Object.Shine(new Vector3(0, 0.9f, 0), Colour.White, 2.2f, 5, 0.3f);
+        light.IsFixed = false;
+        var flight = box.Object.Add<AvoidPlayer>(made => (made.blocScriptToUse, made.m_light) = (box, light));
+        box.m_avoidPlayer = flight;
+        return flight;
+    }
+
     /// <summary>
     /// A thin field across a doorway, through which people pass and cubes do not: they go back to where they belong. Its
     /// middle stands on the floor; one walks through it along its z axis.

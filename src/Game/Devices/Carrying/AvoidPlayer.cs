@@ -1,0 +1,156 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// On the last Pandora box: while it is seen it keeps its distance from the player, along the world's x axis. Whoever comes
+/// near with his back to it gets hold of it. Disabling it ends the flight.
+/// </summary>
+public sealed class AvoidPlayer : Component
+{
+    private const float Speed = 8;
+
+    private MeshRenderer? body;
+    private bool m_stickToPlayer;
+    private bool m_playerLooking;
+    private bool m_firstTime = true;
+    private bool m_firstTimePlayerLooking = true;
+    private bool m_firstPickup = true;
+
+    /// <summary>It was closed when the box was put down, and opens with the next pickup.</summary>
+    private bool m_finalDoorShouldBeOpened;
+
+    public BlocScript? blocScriptToUse;
+    public bool m_avoidPlayer = true;
+
+    /// <summary>A player nearer than this sets it in motion; one nearer than the second distance has caught up.</summary>
+    public float m_distanceToKeep = 5;
+    public float m_distanceOK = 2.5f;
+
+    public Light? m_light;
+    public Colour redLightColor = new(1, 0.2f, 0.1f);
+    public Colour whiteLightColor = Colour.White;
+    public Colour greenLightColor = new(0.3f, 1, 0.45f);
+
+    public SceneObject[] enabledObjectsWhileCarrying = [];
+    public SceneObject? m_scifiDoor;
+    public AudioSource? audioSourceToUse;
+    public AudioClip? hitGroundSound;
+
+    /// <summary>Changes the corridor with the first pickup; what there is to change stands below.</summary>
+    public PandoraTransformCorridor? m_pandoraTransformCorridor;
+    public SceneObject[] enableOnPickup = [];
+    public SceneObject[] disableOnPickup = [];
+    public SceneObject? m_scifiCorridor;
+    public SceneObject? m_museumCorridor;
+    public SceneObject? m_museumLights;
+    public SceneObject? m_endRoom;
+    public SceneObject? m_museumDoor;
+    public SceneObject? m_museumCorridorEntryDoor;
+    public SceneObject? activateFallingGroundsTrigger;
+    public SceneObject? m_loopRecording;
+
+    protected override void OnEnable()
+    {
+        body = Object.GetInChildren<MeshRenderer>();
+        body?.VisibilityChanged += OnSeen;
+        OnSeen(false);
+    }
+
+    protected override void OnDisable() => body?.VisibilityChanged -= OnSeen;
+
+    protected override void OnFrame()
+    {
+        if (!m_avoidPlayer || Controls.Instance is not { } player || !blocScriptToUse.Exists())
+            return;
+        var box = blocScriptToUse.Object;
+        var at = player.Object.Position;
+        var distance = Vector3.Distance(box.Position, at with { Y = box.Position.Y });
+        m_stickToPlayer = m_playerLooking && (m_stickToPlayer || distance < m_distanceToKeep);
+        if (!m_stickToPlayer)
+            return;
+        if (m_firstTime)
+            SpeakOfFlight();
+        if (distance > m_distanceOK)
+            Flee(box, at.X + (box.Position.X > at.X ? m_distanceToKeep : -m_distanceToKeep));
+    }
+
+    public void SetGreenLight() => ShowLight(greenLightColor);
+
+    public void OnPickup()
+    {
+        if (m_firstPickup)
+            OnFirstPickup();
+        SetAll(enabledObjectsWhileCarrying, true);
+        if (m_finalDoorShouldBeOpened && m_scifiDoor?.Get<PorteScript>() is { open: false } door)
+            door.Activate();
+    }
+
+    public void OnDrop()
+    {
+        SetAll(enabledObjectsWhileCarrying, false);
+        if (m_scifiDoor?.Get<PorteScript>() is not { open: true } door)
+            return;
+        door.Activate();
+        m_finalDoorShouldBeOpened = true;
+    }
+
+    public void OnFirstPickup()
+    {
+        m_firstPickup = m_avoidPlayer = false;
+        DisableLight();
+        CancelCalls(nameof(PandoraBoxHintDialog));
+        CancelCalls(nameof(PandoraBoxSecondDialog));
+        m_pandoraTransformCorridor?.OnFirstPickup();
+    }
+
+    public void DisableLight() => m_light?.Object.SetActive(false);
+
+    public void HitMetalGround() => audioSourceToUse?.Play(hitGroundSound);
+
+    private void PandoraBoxHintDialog() => Speak(0.5f, false, "PandoraBoxHint1", "PandoraBoxHint2");
+
+    private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
+
+    private void SpeakOfFlight()
+    {
+        m_firstTime = false;
+        Speak(0.3f, false, "PandoraBoxProximity1");
+        CallLater(nameof(PandoraBoxHintDialog), 7);
+        CallLater(nameof(PandoraBoxSecondDialog), 15);
+    }
+
+    /// <summary>A wall corners it.</summary>
+    private void Flee(SceneObject box, float goal)
+    {
+        var step = Math.Clamp(goal - box.Position.X, -Speed * Time.Delta, Speed * Time.Delta);
+        var half = (blocScriptToUse!.m_boxCollider?.Size ?? Vector3.One) * box.WorldScale / 2 * 0.95f;
+        if (step != 0 && !World.Physics.BoxCast(box.Position, half, box.Rotation, new Vector3(step, 0, 0), MathF.Abs(step) + 0.05f, out _, GameLayers.Ground, hitTriggers: false))
+            box.Position += new Vector3(step, 0, 0);
+    }
+
+    internal void OnSeen(bool isSeen)
+    {
+        if (!m_avoidPlayer)
+            return;
+        m_playerLooking = isSeen;
+        ShowLight(isSeen ? redLightColor : whiteLightColor);
+        if (!isSeen || !m_firstTimePlayerLooking)
+            return;
+        m_firstTimePlayerLooking = false;
+        Speak(0.5f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
+    }
+
+    private void ShowLight(Colour colour)
+    {
+        if (m_light is { Object.Active: true })
+            (m_light.Enabled, m_light.Colour) = (true, colour);
+    }
+
+    private static void Speak(float delay, bool canRepeat, params string[] lines) =>
+        InGameUIManager.Instance.PlayDialog(lines, delay, canRepeat, false, false, false, null);
+
+    private static void SetAll(SceneObject[] things, bool isThere)
+    {
+        foreach (var thing in things)
+            thing.SetActive(isThere);
+    }
+}

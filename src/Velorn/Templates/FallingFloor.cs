@@ -1,0 +1,43 @@
+namespace Velorn.Templates;
+
+/// <summary>A way of tiles over a void, which fall one after the other once it is set going.</summary>
+public static class FallingFloor
+{
+    private const float Size = 4, Height = 0.4f, Fall = 45;
+
+    private static readonly AudioClip crack = AudioClip.Load("Sounds/Devices/TileFalls.ogg");
+
+    /// <summary>The first tile to fall begins here; the others follow along the heading, with gaps as wide as given.</summary>
+    /// <param name="gaps">The metres before each tile, and so their number.</param>
+    public static FallingTilesController Build(SceneObject parent, Vector3 at, float yaw, float width, params ReadOnlySpan<float> gaps)
+    {
+        var floor = parent.Group("Falling floor", at, yaw);
+        var tiles = new ClipPlayer[gaps.Length];
+        var along = 0f;
+        for (var i = 0; i < tiles.Length; i++)
+        {
+            along += gaps[i];
+            tiles[i] = Tile(floor, new Vector3(0, 0, along + Size / 2), width);
+            along += Size;
+        }
+        return floor.Add<FallingTilesController>(made => made.m_animationsToPlay = tiles);
+    }
+
+    /// <summary>It shivers and lights up before it goes, so that whoever stands on it has a moment.</summary>
+    private static ClipPlayer Tile(SceneObject floor, Vector3 at, float width)
+    {
+        var tile = floor.Group("Tile", at);
+        tile.Block("Slab", new Vector3(-width / 2, -Height, -Size / 2 + 0.02f), new Vector3(width / 2, 0, Size / 2 - 0.02f), Palette.PaleFloor, 0.03f);
+        tile.Loosen();
+        var warning = tile.Group("Warning");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            warning.Fine("Line", Shapes.Box(0.05f, 0.014f, Size - 0.2f), [Palette.Vermilion], new Vector3(side * (width / 2 - 0.12f), 0, 0));
+        warning.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (crack, true, true, 40));
+        warning.SetActive(false);
+        return tile.Add<ClipPlayer>().Add(new AnimationClip("Fall")
+            .Show("Warning", (0, true))
+            .Turn("", (0, default), (0.12f, new(0, 0, 0.7f)), (0.24f, new(0, 0, -0.7f)), (0.36f, new(0, 0, 0.5f)), (0.5f, default), (3, new(14, 0, 9)))
+            .Move("", (0, at), (0.5f, at - new Vector3(0, 0.08f, 0)), (3, at - new Vector3(0, Fall, 0)))
+            .Show("", (3, false)));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Velorn.Tests;
+
+/// <summary>The box that flees, and the floor that falls.</summary>
+public sealed class LastCorridorTests : YardTest
+{
+    [Fact]
+    public void TheBoxKeepsAwayWhileItIsWatchedAndIsCaughtFromBehind()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var box = bay.FindChild("PandorasBox")!;
+        var flight = box.Get<AvoidPlayer>()!;
+        Player.Object.Position = bay.Position + new Vector3(-3, 1.02f, 5);
+        flight.OnSeen(false);
+        Pass(1);
+        Assert.Equal(bay.Position.X, box.Position.X, 0.01f);
+
+        flight.OnSeen(true);
+        Pass(1);
+        Assert.Equal(5, box.Position.X - Player.Object.Position.X, 0.1f);
+        // The wall corners it, and who is near enough has caught up.
+        Player.Object.Position += new Vector3(2, 0, 0);
+        Pass(1);
+        Assert.InRange(box.Position.X, bay.Position.X + 3, bay.Position.X + 4);
+        Assert.Equal(5, box.Position.Z - bay.Position.Z, 0.05f);
+
+        flight.OnSeen(false);
+        box.WorldAngles = new Vector3(0, 270, 0);
+        Use(box, 0.5f);
+        Assert.Equal((true, true, false), (Player.playerHasBloc, Player.hasPandoraBox, flight.m_avoidPlayer));
+    }
+
+    [Fact]
+    public void TheFloorFallsTileByTileFromBehind()
+    {
+        var bay = World.Find("Yard/FallingBay")!;
+        var tiles = bay.FindChild("Falling floor")!.Get<FallingTilesController>()!.m_animationsToPlay;
+        Use(bay.FindChild("Pedestal")!, 0);
+        for (var fallen = 1; fallen <= tiles.Length; fallen++)
+        {
+            Pass(fallen == 1 ? 0.5f : 1);
+            Assert.Equal(fallen, tiles.Count(tile => tile.Object.LocalPosition.Y < 0));
+        }
+        Pass(3);
+        Assert.All(tiles, tile => Assert.False(tile.Object.Active));
+    }
+}
