@@ -102,7 +102,18 @@ def tile():
     save("Sounds/Devices/TileFalls", room(x, 1.8, 0.25, 2400, width=False), 0.6)
 
 
+def pipe():
+    """One organ pipe at the lowest D; the others are the same one, played faster."""
+    seconds = 1.5
+    swell = curve(seconds, (0, 0), (0.05, 0.8), (0.2, 1), (0.9, 0.9), (seconds, 0))
+    x = tone(note("D3"), seconds, [1, 0.45, 0.5, 0.2, 0.22, 0.08, 0.06]) * swell
+    x += band(noise(seconds), 500, 3000) * swell * 0.05
+    x[:samples(0.08)] += (band(noise(0.08), 900, 4000) * decay(0.08, 0.02) * 0.3)[:samples(0.08)]
+    save("Sounds/Devices/Pipe", room(x, 1.3, 0.25), 0.45)
+
+
 def make():
+    pipe()
     tile()
     teleporter()
     mirrors()

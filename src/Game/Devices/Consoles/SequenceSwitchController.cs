@@ -1,8 +1,175 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A console with a sequence to repeat.</summary>
+/// <summary>
+/// A console that wants coloured switches pressed in one order. They stand around it and tell it what happens to them. Its
+/// lamps show how far one is, never what comes next.
+/// </summary>
 public sealed class SequenceSwitchController : Component
 {
+    public enum SwitchType { RED, GREEN, BLUE, CYAN, ORANGE, YELLOW, WHITE, MAGENTA }
+
+    private const float MistakeTime = 2, Blink = 0.5f;
+
+    /// <summary>In the order in which they went down.</summary>
+    private readonly List<SwitchType> m_currentlyDownTypes = [];
+
+    private int currentSequenceIndex;
+    private bool _sequenceCompleted;
+
+    /// <summary>A mistake or the end is being shown; presses do nothing.</summary>
+    private bool _busy;
+
+    public List<SwitchType> requiredSequence = [];
+    public bool resetOnMistake = true;
+
     /// <summary>It only stands for another console.</summary>
     public bool isPlaceHolder;
+
+    /// <summary>A lamp for each step. Those of the steps that are done are lit.</summary>
+    public SceneObject[] m_LEDIndicators = [];
+
+    /// <summary>Its own light, and others that show with it how it stands.</summary>
+    public RealtimeCeilingLight? m_screenLight;
+    public RealtimeCeilingLight[] associatedLights = [];
+
+    public AudioSource? audioSource;
+    public AudioClip? mistakeSound;
+    public AudioClip? resetSound;
+    public AudioClip? stepSuccessSound;
+    public AudioClip? sequenceSuccessSound;
+
+    public EventList onSequenceComplete = new();
+    public EventList onSequenceReset = new();
+    public EventList onStepSuccess = new();
+    public EventList onStepMistake = new();
+
+    public bool IsBusy => _busy;
+
+    public bool IsCompleted => _sequenceCompleted;
+
+    public int GetCurrentSequenceIndex => currentSequenceIndex;
+
+    protected override void OnStart()
+    {
+        SetupStep(0);
+        SetScreenLight(true);
+    }
+
+    /// <summary>A switch of that colour was pressed.</summary>
+    public void OnSwitchDown(SwitchType _type)
+    {
+        if (isPlaceHolder || _sequenceCompleted)
+            return;
+        if (!m_currentlyDownTypes.Contains(_type))
+            m_currentlyDownTypes.Add(_type);
+        if (_busy || requiredSequence.Count == 0)
+            return;
+        if (_type == requiredSequence[currentSequenceIndex])
+            TakeStep();
+        else
+            RefuseStep();
+    }
+
+    /// <summary>It was let go.</summary>
+    public void OnSwitchUp(SwitchType _type)
+    {
+        if (!isPlaceHolder && !_busy && !_sequenceCompleted)
+            m_currentlyDownTypes.Remove(_type);
+    }
+
+    public void ResetSequence()
+    {
+        if (_sequenceCompleted)
+            return;
+        CancelCalls(nameof(ResetSequence));
+        _busy = false;
+        audioSource?.PlayOnce(resetSound);
+        m_currentlyDownTypes.Clear();
+        SetupStep(0);
+        foreach (var light in Lights)
+            light.SetLightToDefault();
+        onSequenceReset.Fire();
+    }
+
+    /// <summary>Solves it, however far the player is.</summary>
+    public void OnSequenceComplete()
+    {
+        if (_sequenceCompleted)
+            return;
+        _sequenceCompleted = _busy = true;
+        CancelCalls(nameof(ResetSequence));
+        StartRoutine(CompleteSequence());
+    }
+
+    public void SetScreenLight(bool _newState)
+    {
+        if (m_screenLight.Exists() && m_screenLight.GetState() != _newState)
+            m_screenLight.Activate();
+    }
+
+    private IEnumerable<RealtimeCeilingLight> Lights =>
+        associatedLights.Prepend(m_screenLight).Where(light => light.Exists())!;
+
+    private void SetupStep(int _newStep)
+    {
+        currentSequenceIndex = _newStep;
+        ShowLamps(_newStep);
+        // What is held down already, in the right order, counts.
+        if (_newStep < m_currentlyDownTypes.Count && m_currentlyDownTypes[_newStep] == requiredSequence[_newStep])
+            OnSwitchDown(requiredSequence[_newStep]);
+    }
+
+    private void TakeStep()
+    {
+        if (currentSequenceIndex >= requiredSequence.Count - 1)
+        {
+            OnSequenceComplete();
+        }
+        else
+        {
+            audioSource?.PlayOnce(stepSuccessSound);
+            SetupStep(currentSequenceIndex + 1);
+        }
+        onStepSuccess.Fire();
+    }
+
+    private void RefuseStep()
+    {
+        audioSource?.PlayOnce(mistakeSound);
+        if (resetOnMistake)
+        {
+            _busy = true;
+            CallLater(nameof(ResetSequence), MistakeTime);
+            ShowLamps(0);
+            foreach (var light in Lights)
+                light.SetLightToRed();
+        }
+        onStepMistake.Fire();
+    }
+
+    private IEnumerator<Wait> CompleteSequence()
+    {
+        audioSource?.PlayOnce(sequenceSuccessSound);
+        foreach (var light in Lights)
+            light.SetLightToGreen();
+        SetScreenLight(false);
+        for (var blink = 0; blink < 6; blink++)
+        {
+            ShowLamps(blink % 2 == 0 ? 0 : m_LEDIndicators.Length);
+            yield return Wait.Seconds(Blink);
+        }
+        SetScreenLight(true);
+        yield return Wait.Seconds(0.8f);
+        onSequenceComplete.Fire();
+        yield return Wait.Seconds(5);
+        foreach (var light in associatedLights)
+            light.SetLightToDefault();
+    }
+
+    /// <param name="lit">So many, from the first on.</param>
+    private void ShowLamps(int lit)
+    {
+        for (var i = 0; i < m_LEDIndicators.Length; i++)
+            m_LEDIndicators[i].SetActive(i < lit);
+    }
 }

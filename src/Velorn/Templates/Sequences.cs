@@ -1,0 +1,80 @@
+using SwitchType = Velorn.Game.Devices.SequenceSwitchController.SwitchType;
+
+namespace Velorn.Templates;
+
+/// <summary>A console that wants its keys pressed in one order, and the keys: pipes of an organ, each with its colour and note.</summary>
+public static class Sequences
+{
+    private static readonly AudioClip pipe = Device("Pipe"), step = Interface("Ok"), right = Interface("NoticeGood"), wrong = Interface("NoticeBad"), reset = Interface("Cancel");
+
+    private static readonly Dictionary<SwitchType, Material> colours = new()
+    {
+        [SwitchType.RED] = Flag("Red", "E0352B"), [SwitchType.GREEN] = Flag("Green flag", "3FA65A"), [SwitchType.BLUE] = Flag("Blue", "2F55D4"),
+        [SwitchType.CYAN] = Flag("Cyan flag", "45C4D6"), [SwitchType.ORANGE] = Flag("Orange", "F07A1E"), [SwitchType.YELLOW] = Flag("Yellow", "F2CF3B"),
+        [SwitchType.WHITE] = Flag("White", "EFEDE6"), [SwitchType.MAGENTA] = Flag("Magenta", "C741A8"),
+    };
+
+    /// <summary>What a colour looks like, on keys and on whatever tells their order.</summary>
+    public static Material ColourOf(SwitchType type) => colours[type];
+
+    /// <summary>A screen on a wall, looking along its z axis, with a lamp for each step that is done. Once all are, the targets are set going.</summary>
+    public static SequenceSwitchController Console(SceneObject parent, Vector3 at, float yaw, SwitchType[] order, params ReadOnlySpan<SceneObject> targets)
+    {
+        const float Step = 0.24f;
+        var width = order.Length * Step + 0.16f;
+        var place = parent.Group("Sequence console", at, yaw);
+        place.Detail("Case", Shapes.BevelledBox(width, 0.4f, 0.1f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.05f));
+        var lamps = new SceneObject[order.Length];
+        for (var i = 0; i < lamps.Length; i++)
+        {
+            var x = ((lamps.Length - 1) / 2f - i) * Step;
+            place.Detail("Socket", Forms.Ring(0.062f, 0.085f, 0.03f, 28), Palette.Brass, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
+            place.Detail("Dark lamp", Forms.Disc(0.062f, 0.02f, 24), Palette.Steel, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
+            lamps[i] = place.Moving("Lamp", Forms.Disc(0.062f, 0.02f, 24), Palette.Green, new Vector3(x, 0, 0.112f), new Vector3(90, 0, 0));
+        }
+        var lamp = place.Group("Screen light");
+        lamp.Shine(new Vector3(0, 0, 0.5f), Palette.SkyLight, 0.5f, 3, 0.3f).IsFixed = false;
+        var sound = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
+        var made = place.Add<SequenceSwitchController>(console =>
+        {
+            (console.requiredSequence, console.m_LEDIndicators, console.audioSource) = ([.. order], lamps, sound);
+            (console.stepSuccessSound, console.sequenceSuccessSound, console.mistakeSound, console.resetSound) = (step, right, wrong, reset);
+            console.m_screenLight = Lamps.Switched(lamp);
+        });
+        foreach (var target in targets)
+            made.onSequenceComplete.Add(Game.Devices.Device.Of(target) ?? throw new ArgumentException($"{target.Path} is no device"), nameof(Game.Devices.Device.Activate));
+        return made;
+    }
+
+    /// <summary>A pipe that stands on the floor and sounds when its button is pressed. The longer, the deeper.</summary>
+    /// <param name="tone">Half tones above the lowest D.</param>
+    public static InterrupteurController Pipe(this SequenceSwitchController console, SceneObject parent, Vector3 at, float yaw, SwitchType type, int tone)
+    {
+        const float Radius = 0.17f;
+        var height = 3.2f - tone * 0.09f;
+        var place = parent.Group("Pipe", at, yaw);
+        place.Detail("Tube", Shapes.Cylinder(Radius, height, 28), Palette.Brass, new Vector3(0, height / 2, 0));
+        place.Detail("Mouth", Shapes.Box(0.16f, 0.07f, 0.03f), Palette.Dark, new Vector3(0, 1.75f, Radius - 0.008f));
+        place.Detail("Band", Forms.Ring(Radius - 0.01f, Radius + 0.02f, 0.22f, 36), ColourOf(type), new Vector3(0, 2.1f, 0));
+        place.Barrier("Body", new Vector3(-Radius, 0, -Radius), new Vector3(Radius, height, Radius));
+        var key = Switches.Button(place, new Vector3(0, 1.15f, Radius - 0.02f));
+        (key.delayBetween, key.onColor) = (0.3f, InterrupteurController.ColorType.CYAN);
+        var sound = place.Add<AudioSource>(source =>
+            (source.Clip, source.Is3D, source.MaxDistance, source.Pitch) = (pipe, true, 40, MathF.Pow(2, tone / 12f)));
+        // It stays in or comes out again with each press; both are a press to the console.
+        foreach (var change in (ReadOnlySpan<EventList>)[key.m_onActivate, key.m_onDeactivate])
+        {
+            change.Add(sound, nameof(AudioSource.Play));
+            change.Add(console, nameof(SequenceSwitchController.OnSwitchDown), type);
+            change.Add(console, nameof(SequenceSwitchController.OnSwitchUp), type);
+        }
+        return key;
+    }
+
+    private static Material Flag(string name, string colour) =>
+        new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * 0.35f, Smoothness = 0.3f };
+
+    private static AudioClip Device(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
+
+    private static AudioClip Interface(string name) => AudioClip.Load($"Sounds/Interface/{name}.ogg");
+}

@@ -1,0 +1,47 @@
+namespace Velorn.Tests;
+
+/// <summary>The organ in the yard, played by hand.</summary>
+public sealed class OrganTests : YardTest
+{
+    private readonly SequenceSwitchController console;
+    private readonly PorteScript door;
+
+    /// <summary>From the lowest to the highest.</summary>
+    private readonly SceneObject[] keys;
+
+    public OrganTests()
+    {
+        var bay = World.Find("Yard/OrganBay")!;
+        console = bay.FindChild("Sequence console")!.Get<SequenceSwitchController>()!;
+        door = bay.FindChild("Door")!.Get<PorteScript>()!;
+        keys = [.. bay.Children.Where(child => child.Name == "Pipe").Select(pipe => pipe.FindChild("Button")!)];
+    }
+
+    private int Lit => console.m_LEDIndicators.Count(lamp => lamp.Active);
+
+    [Fact]
+    public void TheRightOrderOpensTheDoorAlsoAfterAMistake()
+    {
+        Use(keys[0], 0.5f);
+        Assert.Equal(1, Lit);
+        Use(keys[2], 0.5f);
+        Assert.Equal((0, true), (Lit, console.IsBusy));
+        Use(keys[0], 0.3f);
+        Assert.Equal(0, Lit);
+        Pass(2);
+
+        // Their buttons stand in and out by now, and all the same each press counts.
+        for (var i = 0; i < keys.Length; i++)
+        {
+            Assert.Equal(i, Lit);
+            Use(keys[i], 0.5f);
+        }
+        Assert.True(console.IsCompleted);
+        Assert.False(door.open);
+        Pass(4);
+        Assert.True(door.open);
+        Use(keys[3], 0.5f);
+        Pass(3);
+        Assert.True(door.open);
+    }
+}
