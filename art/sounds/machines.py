@@ -112,7 +112,18 @@ def pipe():
     save("Sounds/Devices/Pipe", room(x, 1.3, 0.25), 0.45)
 
 
+def wall():
+    """A slab grinds along its guides and seats itself."""
+    seconds = 1.0
+    x = silence(1.4)
+    place(x, band(noise(seconds), 90, 700) * curve(seconds, (0, 0), (0.08, 1), (0.85, 0.8), (seconds, 0)), 0, 0.5)
+    place(x, tone(note("D2"), seconds, [1, 0.5, 0.3]) * curve(seconds, (0, 0), (0.1, 1), (0.85, 1), (seconds, 0)), 0, 0.25)
+    place(x, modes(0.4, [(74, 1, 0.05), (190, 0.6, 0.03), (520, 0.25, 0.02)]), 0.9, 0.8)
+    save("Sounds/Devices/WallSlides", room(x, 0.9, 0.18, 2400, width=False), 0.4)
+
+
 def make():
+    wall()
     pipe()
     tile()
     teleporter()

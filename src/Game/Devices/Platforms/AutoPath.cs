@@ -1,7 +1,57 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A floor that grows in front of the player.</summary>
+/// <summary>
+/// A tile that grows the floor in front of the player: each of its sides has a trigger, which lays down a copy of the tile
+/// there. Between tiles that touch there are none.
+/// </summary>
 public sealed class AutoPath : Component
 {
-    public void CreateNewGround(string side) { }
+    private const float Gap = 0.1f, Reach = 5;
+
+    private static readonly (string Side, string Opposite, Vector3 Way)[] sides =
+    [
+        ("Right", "Left", Vector3.UnitZ), ("Left", "Right", -Vector3.UnitZ),
+        ("Front", "Back", -Vector3.UnitX), ("Back", "Front", Vector3.UnitX),
+    ];
+
+    /// <summary>Where other tiles are found.</summary>
+    public int layer = GameLayers.Ground;
+
+    protected override void OnEnable() => CheckAdjacentGrounds();
+
+    /// <param name="side">The name of the trigger that the player walked into.</param>
+    public void CreateNewGround(string side)
+    {
+        var way = Array.Find(sides, known => known.Side == side).Way;
+        if (way == default || Get<BoxCollider>() is not { } box)
+            return;
+        var tile = Object.Copy(Object.Parent);
+        tile.SetActive(false);
+        tile.Name = Object.Name;
+        var path = tile.Get<AutoPath>()!;
+        path.EnableAllColliders();
+        tile.Position = Object.Position + way * (Vector3.Dot(Vector3.Abs(way), box.Size) + Gap);
+        tile.SetActive(true);
+    }
+
+    /// <summary>Takes away the triggers between this tile and those it touches.</summary>
+    public void CheckAdjacentGrounds()
+    {
+        foreach (var (side, opposite, way) in sides)
+        {
+            if (!World.Physics.RayCast(Object.Position, way, Reach, out var hit, layer, hitTriggers: false))
+                continue;
+            DisableCollider(side);
+            if ((hit.Object.Get<AutoPath>() ?? hit.Object.Parent?.Get<AutoPath>()) is { } other && other != this)
+                other.DisableCollider(opposite);
+        }
+    }
+
+    public void DisableCollider(string colliderToDisable) => Object.FindChild(colliderToDisable)?.SetActive(false);
+
+    public void EnableAllColliders()
+    {
+        foreach (var (side, _, _) in sides)
+            Object.FindChild(side)?.SetActive(true);
+    }
 }

@@ -1,0 +1,34 @@
+namespace Velorn.Templates;
+
+/// <summary>A tile of dark glass in the void. Whoever walks to its edge finds another one there.</summary>
+public static class GrowingFloor
+{
+    private const float Size = 6, Height = 0.3f, Edge = 0.6f;
+
+    /// <summary>Its middle, at the height that one stands on. It has to lie along the world's axes.</summary>
+    public static AutoPath Build(SceneObject parent, Vector3 at)
+    {
+        // Tiles are found by a ray from their middle.
+        var tile = parent.Group("Growing floor", at - new Vector3(0, Height / 2, 0));
+        var look = tile.Group("Look");
+        look.Moving("Slab", Shapes.BevelledBox(Size, Height, Size, 0.04f), Palette.Casing);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            look.Fine("Rim", Shapes.Box(Size - 0.3f, 0.01f, 0.04f), [Palette.CoolLamp], new Vector3(0, Height / 2, side * (Size / 2 - 0.15f)));
+            look.Fine("Rim", Shapes.Box(0.04f, 0.01f, Size - 0.3f), [Palette.CoolLamp], new Vector3(side * (Size / 2 - 0.15f), Height / 2, 0));
+        }
+        look.Add<ClipPlayer>(growth => growth.PlaysOnEnable = true)
+            .Add(new AnimationClip("Grow").Scale("", (0, new Vector3(0.3f, 1, 0.3f)), (0.35f, Vector3.One)));
+        tile.Add<BoxCollider>(floor => floor.Size = new Vector3(Size, Height, Size));
+
+        const float Far = Size / 2, Near = Far - Edge;
+        AddSide("Front", new(-Far, -Near), new(-Near, Near));
+        AddSide("Back", new(Near, -Near), new(Far, Near));
+        AddSide("Left", new(-Near, -Far), new(Near, -Near));
+        AddSide("Right", new(-Near, Near), new(Near, Far));
+        return tile.Add<AutoPath>();
+
+        void AddSide(string name, Vector2 from, Vector2 to) =>
+            tile.Trigger(name, "AutoPath", new Vector3(from.X, Height / 2, from.Y), new Vector3(to.X, Height / 2 + 2, to.Y));
+    }
+}

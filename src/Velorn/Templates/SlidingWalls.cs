@@ -1,0 +1,42 @@
+namespace Velorn.Templates;
+
+/// <summary>Walls that come out of the floor and sink into it again.</summary>
+public static class SlidingWalls
+{
+    private const float Thickness = 0.24f;
+
+    private static readonly AudioClip slide = AudioClip.Load("Sounds/Devices/WallSlides.ogg");
+
+    /// <summary>
+    /// A row of walls, each standing across the way at one of the places. A switch or a plate draws them in one after the
+    /// other, and brings them back. The floor must be open or thin below them.
+    /// </summary>
+    public static RetractableWallGroup Row(SceneObject parent, float yaw, float width, float height, params ReadOnlySpan<Vector3> places)
+    {
+        var row = parent.Group("Sliding walls");
+        var group = row.Add<RetractableWallGroup>(made => made.oneByOne = true);
+        foreach (var at in places)
+            group.walls.Add(Build(row, at, yaw, width, height));
+        return group;
+    }
+
+    private static RetractableWallController Build(SceneObject row, Vector3 at, float yaw, float width, float height)
+    {
+        var place = row.Group("Sliding wall", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Detail("Sill", Shapes.BevelledBox(width + 0.08f, 0.02f, 0.05f, 0.006f), Palette.Brass, new Vector3(0, 0.006f, side * (Thickness / 2 + 0.035f)));
+        var wall = place.Group("Wall");
+        wall.Block("Slab", new Vector3(-width / 2, 0, -Thickness / 2), new Vector3(width / 2, height, Thickness / 2), Palette.Plates, 0.015f);
+        wall.Detail("Edge", Shapes.Box(width - 0.04f, 0.03f, Thickness + 0.004f), Palette.Amber, new Vector3(0, height - 0.06f, 0));
+        wall.Loosen();
+        var sound = place.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (slide, true, 20));
+        var clip = new AnimationClip("RetractableWall_DeployAndHide").Move("Wall", (0, new Vector3(0, -height - 0.02f, 0)), (1, default));
+        var motion = place.Add<ClipPlayer>().Add(clip);
+        return place.Add<RetractableWallController>(made =>
+        {
+            made.m_animation = motion;
+            made.onDeploy.Add(sound, nameof(AudioSource.Play));
+            made.onRetract.Add(sound, nameof(AudioSource.Play));
+        });
+    }
+}
