@@ -22,7 +22,6 @@ public static class Cubes
     public static BlocScript Build(SceneObject parent, Vector3 at, float yaw = 0, float lostBelow = 6)
     {
         var cube = parent.Group("Cube", at + new Vector3(0, Edge / 2, 0), yaw);
-        cube.Tag = "Bloc";
         var whole = cube.Moving("Mesh", body, [Palette.Bone, Palette.Casing, Palette.Brass, Palette.Cyan]);
         // Its own, as its colour tells where this one can be put down.
         var clear = new Material("Held cube") { Shading = Shading.Decal, Texture = Pane, IsTwoSided = true };
@@ -31,20 +30,29 @@ public static class Cubes
         held.SetActive(false);
         var light = cube.Shine(default, Palette.CyanLight, 0.5f, 2.6f, 0.4f);
         light.IsFixed = false;
-        foreach (var name in (ReadOnlySpan<string>)["Audio", "Audio2"])
-            cube.Group(name).Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 20));
-
-        var shape = cube.Add<BoxCollider>(box => box.Size = new Vector3(Edge));
-        var weight = cube.Add<RigidBody>(made => (made.Mass, made.AngularDrag) = (25, 2));
-        cube.Add<MovingPlatformProxy>(link => link.dynamicProxy = true);
-        return cube.Add<BlocScript>(made =>
+        return Carried(cube, new Vector3(Edge), 25, lostBelow, made =>
         {
-            (made.m_rigidbody, made.m_boxCollider) = (weight, shape);
             (made.m_defaultObject, made.m_transparentObject, made.transparentMaterial) = (whole, held, clear);
             (made.defaultTransparentColor, made.redTransparentColor) = (heldColour, wrongColour);
             (made.m_light, made.normalLightColor, made.invalidLightColor) = (light, Palette.CyanLight, Palette.VermilionLight);
+        });
+    }
+
+    /// <summary>Makes a thing one that can be picked up, carried and put down.</summary>
+    internal static BlocScript Carried(SceneObject thing, Vector3 size, float mass, float lostBelow, Action<BlocScript> setup)
+    {
+        thing.Tag = "Bloc";
+        foreach (var name in (ReadOnlySpan<string>)["Audio", "Audio2"])
+            thing.Group(name).Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 20));
+        var shape = thing.Add<BoxCollider>(box => box.Size = size);
+        var weight = thing.Add<RigidBody>(made => (made.Mass, made.AngularDrag) = (mass, 2));
+        thing.Add<MovingPlatformProxy>(link => link.dynamicProxy = true);
+        return thing.Add<BlocScript>(made =>
+        {
+            (made.m_rigidbody, made.m_boxCollider) = (weight, shape);
             (made.cubePickupSound, made.m_collisionSounds) = (take, hits);
-            made.respawnHeight = cube.Position.Y - lostBelow;
+            made.respawnHeight = thing.Position.Y - lostBelow;
+            setup(made);
         });
     }
 

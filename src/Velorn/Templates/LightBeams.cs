@@ -40,8 +40,6 @@ public static class LightBeams
         return lamp.Add<LightLaserController>(beam =>
         {
             (beam.particles, beam.impact, beam.m_audioSource, beam.laserSound) = (lit, end, sound, hum);
-            // The corner lies in the middle of a mirror that stands askew by half a right angle.
-            beam.reflectionPosOffset = Thickness / 2 * MathF.Sqrt(2);
         });
     }
 
@@ -76,19 +74,65 @@ public static class LightBeams
         return turning;
     }
 
+    /// <summary>A mirror to be carried, leaning on nothing but its broad foot. In the hands it throws the light where one turns it.</summary>
+    public static BlocScript HandMirror(SceneObject parent, Vector3 at, float yaw = 0)
+    {
+        const float Width = 0.7f, Tall = 1, Foot = 0.3f;
+        var mirror = new SceneObject("Hand mirror", parent) { LocalPosition = at + new Vector3(0, Tall / 2, 0), LocalAngles = new Vector3(0, yaw, 0), Layer = GameLayers.Glass };
+        // Hands hold things by their x axis.
+        var glass = mirror.Moving("Glass", Shapes.Box(Thickness, Tall - 0.12f, Width - 0.1f), silver).Get<MeshRenderer>()!;
+        foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mirror.Moving("Frame", Shapes.BevelledBox(0.07f, 0.06f, Width, 0.015f), Palette.Brass, new Vector3(0, edge * (Tall / 2 - 0.03f), 0));
+            mirror.Moving("Frame", Shapes.BevelledBox(0.07f, Tall, 0.06f, 0.015f), Palette.Brass, new Vector3(0, 0, edge * (Width / 2 - 0.03f)));
+            mirror.Moving("Foot", Shapes.BevelledBox(Foot, 0.04f, 0.08f, 0.015f), Palette.Casing, new Vector3(0, 0.02f - Tall / 2, edge * (Width / 2 - 0.05f)));
+        }
+        mirror.Add<LightMirrorController>();
+        return Cubes.Carried(mirror, new Vector3(Foot, Tall, Width), 12, 6, made =>
+        {
+            made.isMirror = true;
+            (made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (glass, silver, silver.Copy());
+            (made.defaultMirrorColor, made.redMirrorColor) = (silver.Colour, Palette.Hex("E08A78"));
+        });
+    }
+
     /// <summary>A large lens on a post, looking along its z axis. A beam that rests on it sets the targets going, until it leaves.</summary>
     public static InterrupteurController Receiver(SceneObject parent, Vector3 at, float yaw, params SceneObject[] targets)
     {
         var place = parent.Group("Receiver", at + new Vector3(0, Height, 0), yaw);
         var facing = new Vector3(90, 0, 0);
-        place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.2f, 0.12f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2 - 0.1f, -0.05f));
+        AddPost(place, 0);
         place.Detail("Plate", Forms.Disc(0.3f, 0.1f, 36), Palette.Casing, default, facing);
         place.Detail("Rim", Forms.Ring(0.24f, 0.29f, 0.05f), Palette.Brass, new Vector3(0, 0, 0.01f), facing);
         var lens = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.02f), LocalAngles = facing };
         lens.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Forms.Disc(0.12f, 0.03f, 32), Palette.Steel));
         lens.Moving("CyanPlaneButton", Forms.Ring(0.15f, 0.17f, 0.03f), Palette.Cyan);
         lens.Moving("GreenPlaneButton", Forms.Ring(0.13f, 0.22f, 0.03f), Palette.Green);
-        var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(0.6f, 0.6f, 0.1f), targets);
+        return MakeReceiver(place, 0.6f, targets);
+    }
+
+    /// <summary>The same as a long bar, for light that is led by hand.</summary>
+    public static InterrupteurController WideReceiver(SceneObject parent, Vector3 at, float yaw, float width, params SceneObject[] targets)
+    {
+        var place = parent.Group("Receiver", at + new Vector3(0, Height, 0), yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            AddPost(place, side * (width / 2 - 0.25f));
+        place.Detail("Plate", Shapes.BevelledBox(width, 0.5f, 0.1f, 0.03f), Palette.Casing, new Vector3(0, 0, -0.05f));
+        var lens = new SceneObject("ButtonMesh", place);
+        lens.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Shapes.BevelledBox(width - 0.1f, 0.3f, 0.03f, 0.01f), Palette.Steel));
+        foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+            place.Detail("Rim", Shapes.BevelledBox(width - 0.06f, 0.03f, 0.05f, 0.01f), Palette.Brass, new Vector3(0, edge * 0.18f, 0));
+        lens.Moving("CyanPlaneButton", Shapes.Box(width - 0.2f, 0.02f, 0.04f), Palette.Cyan);
+        lens.Moving("GreenPlaneButton", Shapes.Box(width - 0.2f, 0.16f, 0.04f), Palette.Green);
+        return MakeReceiver(place, width, targets);
+    }
+
+    private static void AddPost(SceneObject place, float x) =>
+        place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.2f, 0.12f, 0.03f), Palette.Casing, new Vector3(x, -Height / 2 - 0.1f, -0.05f));
+
+    private static InterrupteurController MakeReceiver(SceneObject place, float width, SceneObject[] targets)
+    {
+        var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(width, 0.6f, 0.1f), targets);
         receiver.laserOnly = receiver.ignoreLaser = true;
         receiver.delayBetween = 0;
         return receiver;

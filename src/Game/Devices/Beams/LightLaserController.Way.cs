@@ -18,9 +18,6 @@ public sealed partial class LightLaserController
     /// <summary>Mirrors throw it back as mirrors do. Otherwise it leaves along their x axis.</summary>
     public bool realisticReflection = true;
 
-    /// <summary>Metres that it goes into a mirror before it turns: its corner then lies in the middle of a thin one.</summary>
-    public float reflectionPosOffset;
-
     /// <summary>Stands where the beam ends.</summary>
     public SceneObject? impact;
 
@@ -38,7 +35,8 @@ public sealed partial class LightLaserController
             if (hit.Object.Get<LightMirrorController>() is not { } mirror || touchedLightMirrors.Contains(mirror))
                 break;
             touchedLightMirrors.Add(mirror);
-            at = hit.Point + way * reflectionPosOffset;
+            // The glass is in its middle, whatever frame it stands in.
+            at = hit.Point + way * (Vector3.Dot(hit.Object.Position - hit.Point, hit.Normal) / Vector3.Dot(way, hit.Normal));
             way = realisticReflection ? Vector3.Reflect(way, hit.Normal) : hit.Object.Right;
             laserHitPoints.Add(at);
         }

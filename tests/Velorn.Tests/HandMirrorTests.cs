@@ -1,0 +1,69 @@
+using Velorn.Game.Tests;
+using Velorn.Templates;
+
+namespace Velorn.Tests;
+
+/// <summary>A hall that lacks its last mirror, until the player takes one into his hands.</summary>
+public sealed class HandMirrorTests : GameTest
+{
+    private readonly LightLaserController lamp;
+    private readonly InterrupteurController near, far;
+    private readonly SceneObject mirror;
+
+    public HandMirrorTests()
+    {
+        GameContent.AddTo(World);
+        new SceneObject("GUI").Add<GUIController>();
+        var hall = new SceneObject("Hall");
+        hall.Block("Floor", new(-2, -1, -2), new(16, 0, 14), Palette.Floor, 0);
+        lamp = LightBeams.Lamp(hall, new(0, 0, 3), 90);
+        lamp.Mirror(hall, new(4, 0, 3), rises: true);
+        lamp.Mirror(hall, new(4, 0, 9), rises: false, buttonYaw: 90);
+        near = LightBeams.Receiver(hall, new(0, 0, 9), 90);
+        far = LightBeams.WideReceiver(hall, new(9, 0, 4.8f), 0, 3);
+        mirror = LightBeams.HandMirror(hall, new(9, 0, 11), 90).Object;
+        PlayerTemplate.Build(World, new Vector3(7, 1.05f, 12));
+        Pass(1.5f);
+    }
+
+    private static Controls Player => Controls.Instance!;
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(9, true)]
+    [InlineData(-9, true)]
+    [InlineData(25, false)]
+    public void TheMissingMirrorIsThePlayer(float askew, bool isLit)
+    {
+        lamp.Activate();
+        Pass(1.2f);
+        Assert.True(near.activated);
+
+        // The lamp gives the buttons back when it is switched on anew.
+        lamp.Activate();
+        lamp.Activate();
+        lamp.makeUsableOnActivate[1].FingerHit();
+        Pass(1.2f);
+        Assert.False(near.activated);
+
+        Take();
+        Player.Object.Position = new Vector3(9, 1.02f, 9) - new Vector3(1, 0, 1) * 1.4f * MathF.Sqrt(0.5f);
+        Player.m_Yaw = Player.m_CurrentYaw = 45 + askew;
+        Player.m_Pitch = Player.m_CurrentPitch = 0;
+        Pass(2.5f);
+        Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
+    }
+
+    private void Take()
+    {
+        Player.Object.Position = new Vector3(9, 1.02f, 12);
+        Player.m_Yaw = Player.m_CurrentYaw = 180;
+        Player.m_Pitch = Player.m_CurrentPitch = -35;
+        Pass(0.3f);
+        Input.Press(Key.E);
+        PassFrames(2);
+        Input.Release(Key.E);
+        Pass(0.5f);
+        Assert.True(Player.playerHasBloc);
+    }
+}
