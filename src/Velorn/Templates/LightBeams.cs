@@ -64,6 +64,9 @@ public static class LightBeams
             mirror.Moving("Frame", Shapes.BevelledBox(0.04f, Side, 0.07f, 0.01f), Palette.Brass, new Vector3(edge * (Side / 2 + 0.02f), 0, 0));
         }
         mirror.Moving("Axle", Shapes.Cylinder(0.05f, Height - Side / 2 - Stand, 20), Palette.Steel, new Vector3(0, -(Height + Side / 2 - Stand) / 2, 0));
+        // It is wider than its stand, beside which its shadow would hang in the air.
+        foreach (var part in mirror.GetAllInChildren<MeshRenderer>())
+            part.CastsShadows = false;
         mirror.Add<BoxCollider>(glass => glass.Size = new Vector3(Side, Side, Thickness));
         var sound = mirror.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
         var turning = mirror.Add<LightMirrorController>(made => (made.m_audioSource, made.rotateSounds) = (sound, [turn]));

@@ -26,7 +26,7 @@ public static class KeycodePage
         keypad.Object.Tag = "Keycode";
         var top = card.Y / 2 - Theme.Margin;
         var screen = panel.AddSprite("Screen", "Field", new Vector2(3 * Step - Theme.Gap, Display), Theme.Ink, new Vector2(0, top - Display / 2)).Object;
-        const float FontSize = 104, Spacing = 0.28f;
+        const float FontSize = 88, Spacing = 0.26f;
         // The last digit has room behind it, too.
         keypad.label = screen.AddLabel("Label", "", new Vector2(3 * Step, Display), new Vector2(FontSize * Spacing / 2, 0));
         (keypad.label.Font, keypad.label.FontSize, keypad.label.Spacing) = (Theme.DisplayFont, FontSize, Spacing);
