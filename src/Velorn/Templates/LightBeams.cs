@@ -65,7 +65,7 @@ public static class LightBeams
         }
         mirror.Moving("Axle", Shapes.Cylinder(0.05f, Height - Side / 2 - Stand, 20), Palette.Steel, new Vector3(0, -(Height + Side / 2 - Stand) / 2, 0));
         // It is wider than its stand, beside which its shadow would hang in the air.
-        foreach (var part in mirror.GetAllInChildren<MeshRenderer>())
+        foreach (var part in mirror.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;
         mirror.Add<BoxCollider>(glass => glass.Size = new Vector3(Side, Side, Thickness));
         var sound = mirror.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
