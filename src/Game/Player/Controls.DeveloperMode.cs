@@ -162,8 +162,6 @@ public sealed partial class Controls
         InterruptContainmentProcess();
     }
 
-    public void EnableAllCheckpoints() { }
-
     public void FakeHideOptionsNow()
     {
         FrontEnd?.DisplayOptions(false, true);

@@ -53,7 +53,7 @@ public sealed partial class Controls
         if (!MenuController.UsingKeyboardOrController)
             MenuController.ShowCursor(true);
         (previousCanControl, previousCanMove) = (canControl, canMove);
-        canControl = canMove = false;
+        TakeControl();
         guiController?.movementJoystick.SoftReset();
         guiController?.cameraJoystick.SoftReset();
         ResetTouches();
@@ -92,8 +92,7 @@ public sealed partial class Controls
                 frontEnd.PauseButtonPressed();
         }
         StopRunningAndFlying();
-        jumpRequested = false;
-        jumpRequestConsumed = true;
+        ForgetJump();
         if (!focused || inMiniGame || inCameraTransition || inKinematic || !IsAlive())
             return;
         Hud.CancelShowStats();
@@ -112,8 +111,8 @@ public sealed partial class Controls
 
     private void DropInputRequests()
     {
-        jumpRequestConsumed = true;
-        jumpRequested = askToUseJetPack = false;
+        ForgetJump();
+        askToUseJetPack = false;
         fingerWithinJumpButton = fingerWithinHideTaserButton = false;
     }
 

@@ -64,6 +64,11 @@ public sealed partial class Controls : Component
         LeaveEndlessMode();
     }
 
+    /// <summary>The player may walk, look and use things again.</summary>
+    private void GiveControl() => canMove = canControl = true;
+
+    private void TakeControl() => canMove = canControl = false;
+
     protected override void OnFrame()
     {
         FetchServices();
@@ -120,6 +125,11 @@ public sealed partial class Controls : Component
                 ProcessMovements();
             if (UsesTouchControls && guiController?.movementJoystick.drawing != true)
                 finalMovement = Vector3.Zero;
+        }
+        else if (!pause && (!canMove || !canControl))
+        {
+            // Whoever loses control in the middle of a step stops walking; he still falls.
+            FallOnly();
         }
 
         CoolJetpack();

@@ -100,6 +100,4 @@ public sealed partial class Controls
     }
 
     public void PlayTaserPickupSound() => m_audioSource?.Play(gunPickupSound);
-
-    public void RequestExamineTaser() { }
 }

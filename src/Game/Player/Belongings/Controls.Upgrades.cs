@@ -130,13 +130,7 @@ public sealed partial class Controls
         VelornSave.RequestToSave(true, false);
     }
 
-    public static void ResetAllUpgradeLevels() { }
-
     public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
-
-    public static void ResetAllComputersInLevel() { }
-
-    public static void RefreshComputersUsableStatesInLevel() { }
 
     public float GetSpeedUpgradeMultiplier() => ByLevel(m_currentSpeedUpgradeLevel, 1, 1.2f, 1.38f);
 
@@ -162,18 +156,6 @@ public sealed partial class Controls
 
     public bool IsUsingScope() =>
         gunController is { m_isAiming: true } && m_desiredAimingFovReduction > m_defaultAimingFovReduction;
-
-    public void OnStartUsingScope() { }
-
-    public void OnStopUsingScope() { }
-
-    public void ActivateConcentration() { }
-
-    public void UserRequest_ToggleAimStabilizer() { }
-
-    public void UserRequest_ToggleHover() { }
-
-    public void UserRequest_CustomizeTaser() { }
 
     public static void EnableInfraredFlashlight()
     {

@@ -55,6 +55,4 @@ public sealed partial class Controls
         CancelCalls(nameof(ShowGunTutorial));
         CallLater(nameof(ShowGunTutorial), 2);
     }
-
-    public static void UpdateAllGamerTagLabelsInLevel() { }
 }

@@ -52,7 +52,7 @@ public sealed partial class Controls
             RemoveTutorialNow("Bloc");
         else if (guiController?.IsActiveTutorial("Bloc2") == true)
             RemoveTutorialNow("Bloc2");
-        jumpRequested = false;
+        ForgetJump();
         currentCameraFingerTouchDelta = Vector2.Zero;
         CancelCurrentTapRequest();
     }

@@ -214,8 +214,4 @@ public sealed partial class Controls
         if (UsesTouchControls)
             VelornSave.SaveKey("Device_Orientation", "Left", true);
     }
-
-    public void TurnScreen() { }
-
-    public void ResetScreen() { }
 }

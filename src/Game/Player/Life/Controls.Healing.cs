@@ -187,10 +187,6 @@ public sealed partial class Controls
 
     public AudioClip? GetRandomHealSound() => healSound;
 
-    public void PlayLeftHandHealAnim() { }
-
-    public void PlayLeftHandButtonActivateAnim() { }
-
     /// <summary>On phones and desktops every level starts unhurt; only other editions keep the health.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealth(100);
 
@@ -216,6 +212,4 @@ public sealed partial class Controls
                 VelornSave.GetInt("Current_MaxAmmo", 0, true));
         }
     }
-
-    public void RestoreAimingTaserToggleFromSave() { }
 }

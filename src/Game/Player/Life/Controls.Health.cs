@@ -146,11 +146,5 @@ public sealed partial class Controls
         source.PlayOnce(clip);
     }
 
-    public void PlayHitEffect() { }
-
-    public void StopHitEffects() { }
-
     public void MidHitEffects() => depthOfFieldChangeSpeed = desiredFocusDistance = 5;
-
-    public void Vibrate() { }
 }

@@ -59,7 +59,7 @@ public sealed partial class Controls
         QuickloadFinished = PlayerAtFinalSavedPos = true;
         SetPause(false);
         inKinematic = false;
-        canMove = canControl = true;
+        GiveControl();
         m_initializing = false;
         Hud.ShowCrosshair();
         AllowAndShowPauseButton();

@@ -64,7 +64,7 @@ public sealed partial class Controls
         soulEffectsActive = true;
         SetFOVs(SoulFOV, 98, 85);
         Hud.ShowHintButtonIfAny();
-        canControl = canMove = true;
+        GiveControl();
         inKinematic = false;
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
@@ -153,7 +153,7 @@ public sealed partial class Controls
         HideTouchHelp();
         pauseButtonAllowed = false;
         ShowPauseButton(false);
-        canControl = canMove = false;
+        TakeControl();
         inKinematic = true;
         Hud.ShowSpeed(false);
     }

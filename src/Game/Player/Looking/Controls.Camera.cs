@@ -162,16 +162,4 @@ public sealed partial class Controls
         SpawnFlower();
         waitingForPlayerLookingDown = false;
     }
-
-    public void SetAimingDepthOfField(bool state) { }
-
-    public static void SetPlanetCamState(bool state) { }
-
-    public void SetMapIconTopView(bool state) { }
-
-    public void SetSideViewIconAngle(SceneObject? icon) { }
-
-    public void HandleDynamicFOV() { }
-
-    public void HandleZoomRequests() { }
 }

@@ -11,10 +11,6 @@ public sealed partial class Controls
     internal bool currentlyUnderWarning;
     internal readonly List<LaserCameraController> camerasSpottingPlayer = [];
 
-    public static void OnPlayerSpotted(LaserCameraController camera) { }
-
-    public static void OnPlayerCleared(LaserCameraController camera) { }
-
     public static void OnWarningEnter()
     {
         if (Instance is not { } player)
@@ -22,10 +18,4 @@ public sealed partial class Controls
         player.currentlyUnderWarning = true;
         player.currentlySpotted = player.currentlyBeingDetected = false;
     }
-
-    public void ShowClearedNotification() { }
-
-    public static void ClearPlayerCompletelyFromAllCameras(float musicTransitionDuration) { }
-
-    public void ResetSpottingCamerasList() { }
 }

@@ -83,8 +83,4 @@ public sealed partial class Controls
         m_laserMaterial.TextureOffset = currentLaserMatOffset;
         m_laserMaterial.TextureScale = currentLaserMatSize;
     }
-
-    public void SetColorGrading(ColorGradingType type) { }
-
-    public void ReturnToDefaultColorGrading() { }
 }

@@ -28,10 +28,6 @@ public sealed partial class Controls
     internal float maxOxygenTime;
     internal float remainingOxygen;
 
-    public void StartHoverMode(float delay) { }
-
-    public void StopHoverMode() { }
-
     public IEnumerator<Wait> StartHoverModeRoutine(float delay)
     {
         while (m_isUsingJetPack || (IsInverted ? finalMovement.Y <= 1 : finalMovement.Y >= -1))
@@ -137,8 +133,4 @@ public sealed partial class Controls
 
     public static float GetOxygenSliderValue() =>
         Instance is { maxOxygenTime: > 0 } player ? player.remainingOxygen / player.maxOxygenTime : 1;
-
-    public void ProcessOxygen() { }
-
-    public void ProcessSafeLander() { }
 }

@@ -162,8 +162,7 @@ public sealed partial class Controls
     {
         if (m_isUsingJetPack)
             StopJetPack();
-        jumpRequested = false;
-        jumpRequestConsumed = true;
+        ForgetJump();
     }
 
     private void RechargeJetpack()
@@ -212,10 +211,4 @@ public sealed partial class Controls
     public void ShowJetPackTutorial() => Hud.ShowTutorial(InGameUIManager.Tutorials.JETPACK);
 
     public void HideJetpackTutorial() => Hud.HideTutorial(InGameUIManager.Tutorials.JETPACK, true);
-
-    public void StartJetpackVFX() { }
-
-    public void StopJetpackVFX() { }
-
-    public void StopJetPackAnim() { }
 }

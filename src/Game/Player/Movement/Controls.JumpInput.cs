@@ -36,6 +36,13 @@ public sealed partial class Controls
             jumpRequestConsumed = true;
     }
 
+    /// <summary>A press from before counts no more.</summary>
+    private void ForgetJump()
+    {
+        jumpRequested = false;
+        jumpRequestConsumed = true;
+    }
+
     private void TakeJumpInput()
     {
         if (Actions.Jump.WasPressed)
@@ -194,6 +201,4 @@ public sealed partial class Controls
     }
 
     public void SetJumpRequestConsumed(bool _state) => jumpRequestConsumed = _state;
-
-    public void LeapAskToJump(bool state) { }
 }

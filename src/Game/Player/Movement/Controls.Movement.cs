@@ -97,6 +97,14 @@ public sealed partial class Controls
         return along > 0.7f ? climb : along < -0.7f ? -climb : Vector3.Zero;
     }
 
+    private void FallOnly()
+    {
+        m_walkingMovement = CurrentPlayerInducedMovement = Vector3.Zero;
+        ResetMovementTimes();
+        if (!m_initializing && !inKinematic)
+            ApplyGravity();
+    }
+
     /// <summary>Stops the player at once, pushes included.</summary>
     public void StopAllMovement()
     {

@@ -129,13 +129,5 @@ public sealed partial class Controls
         m_crouched = newCrouchState;
     }
 
-    public void ForceCrouch(bool newCrouch, bool _instant) { }
-
     public bool CanStandUp(bool forceBoxcastCheck) => true;
-
-    public void ProcessCrouch() { }
-
-    public void ProcessCrouchVignetting() { }
-
-    public void HandleCrouchFOV() { }
 }

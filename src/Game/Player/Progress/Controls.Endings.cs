@@ -76,8 +76,7 @@ public sealed partial class Controls
     {
         if (m_isUsingJetPack)
             StopJetPack();
-        jumpRequested = false;
-        jumpRequestConsumed = true;
+        ForgetJump();
     }
 
     internal void Chapter4FinalDialogs()
@@ -257,8 +256,6 @@ public sealed partial class Controls
     }
 
     public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;
-
-    public void FinishLevel() { }
 
     public void UnlockAchievement(string _achievement) => AchievementsController.Instance.Unlock(_achievement);
 }

@@ -3,12 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Keeping the player's exact place. Nothing in the game asks for it at present.</summary>
 public sealed partial class Controls
 {
-    public void QuickSaveNow(string saveFileName) { }
-
-    public void RequestQuickSave(bool fromPause) { }
-
-    public void RequestQuickLoad(bool _fromPause) { }
-
     public void EarlyQuickSave()
     {
         VelornSave.SaveLevelKey("Player_IsCrouched", m_crouched, true);
@@ -41,7 +35,7 @@ public sealed partial class Controls
         else
         {
             ResumeCountingSeconds();
-            canMove = canControl = true;
+            GiveControl();
         }
         PlayerAtFinalSavedPos = true;
     }

@@ -121,7 +121,7 @@ public sealed partial class Controls
         Hud.HideCrosshair();
         Hud.HideHoverGauge(true);
         Hud.ShowSpeed(false);
-        canControl = canMove = false;
+        TakeControl();
         StopAllMovement();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
@@ -140,7 +140,7 @@ public sealed partial class Controls
             Hud.ShowSpeed(true);
         if (HealthBelowThreshold())
             OnHasLowHealth();
-        canControl = canMove = true;
+        GiveControl();
         MenuController.ShowCursor(false);
     }
 
@@ -150,8 +150,6 @@ public sealed partial class Controls
         if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !m_isUsingJetPack)
             askToUseJetPack = true;
     }
-
-    public void CheckCrouchAfterKine() { }
 
     public void CanMove(bool state) => canMove = state;
 

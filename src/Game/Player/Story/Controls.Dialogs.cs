@@ -14,8 +14,4 @@ public sealed partial class Controls
 
     public void AfterCrashDialogs() =>
         PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], 0, true, false);
-
-    public void InvertSubtitles() { }
-
-    public void RestoreSubtitles() { }
 }

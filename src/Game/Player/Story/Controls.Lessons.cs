@@ -60,7 +60,7 @@ public sealed partial class Controls
     public void CanNowMove()
     {
         gameCamera.Get<CameraBumps>()?.ResetEverything();
-        canMove = canControl = true;
+        GiveControl();
         inKinematic = false;
         ShowHudAfterCinematic();
         ResumeCountingSeconds();

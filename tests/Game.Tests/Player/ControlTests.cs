@@ -1,0 +1,31 @@
+namespace Velorn.Game.Tests.Player;
+
+public sealed class ControlTests : PlayerTest
+{
+    /// <summary>In the middle of a step or of a jump; he comes down all the same.</summary>
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, false)]
+    [InlineData(true, false, true)]
+    public void WhoLosesControlStopsWalkingAndLands(bool canMove, bool canControl, bool inTheAir)
+    {
+        Input.Press(Key.W);
+        Pass(0.5f);
+        if (inTheAir)
+        {
+            Input.Press(Key.Space);
+            PassFrames(8);
+            Assert.True(Player.Object.Position.Y > 1.2f);
+        }
+        (Player.canMove, Player.canControl) = (canMove, canControl);
+        PassFrames(2);
+        var place = Player.Object.Position;
+        Pass(1.5f);
+        Assert.True(Vector3.Distance(place with { Y = 0 }, Player.Object.Position with { Y = 0 }) < 0.05f);
+        Assert.Equal(1, Player.Object.Position.Y, 0.05f);
+
+        (Player.canMove, Player.canControl) = (true, true);
+        Pass(0.5f);
+        Assert.True(Vector3.Distance(place, Player.Object.Position) > 1);
+    }
+}
