@@ -1,6 +1,7 @@
 """What carries the player and what presses him flat: platforms, lifts, belts and presses."""
 import numpy as np
 
+import generators
 from synth import band, curve, decay, loop, modes, noise, note, place, room, samples, save, times, tone
 
 
@@ -134,6 +135,7 @@ def make():
     press()
     joint()
     clock()
+    generators.make()
 
 
 if __name__ == "__main__":

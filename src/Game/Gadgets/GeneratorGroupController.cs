@@ -1,4 +1,0 @@
-namespace Velorn.Game.Gadgets;
-
-/// <summary>Generators that count together.</summary>
-public sealed class GeneratorGroupController : Component;

@@ -1,0 +1,46 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Generators that count together: it tells of the first that explodes, and of the last.</summary>
+public sealed class GeneratorGroupController : Component
+{
+    public GeneratorController?[] allGenerators = [];
+    public EventList onFirstExploded = new();
+    public EventList onAllExploded = new();
+
+    /// <summary>It has told of the last.</summary>
+    public bool eventsCalled;
+    public bool allDestroyed;
+    public bool isFirstToExplode = true;
+
+    public bool AreAllDestroyed
+    {
+        get
+        {
+            CheckGeneratorStates();
+            return allDestroyed;
+        }
+    }
+
+    public void OnGeneratorExplode(GeneratorController _explodedGenerator)
+    {
+        if (!allGenerators.Contains(_explodedGenerator))
+            return;
+        if (AreAllDestroyed)
+        {
+            if (eventsCalled)
+                return;
+            eventsCalled = true;
+            onAllExploded.Fire();
+        }
+        else if (isFirstToExplode)
+        {
+            isFirstToExplode = false;
+            onFirstExploded.Fire();
+        }
+    }
+
+    public void CheckGeneratorStates() => allDestroyed = allGenerators.All(one => !one.Exists() || one.broken);
+
+    public void SetupFromSave(bool _newEventsCalledState, bool _isFirstToExplode) =>
+        (eventsCalled, isFirstToExplode) = (_newEventsCalledState, _isFirstToExplode);
+}

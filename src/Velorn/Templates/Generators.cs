@@ -1,0 +1,103 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// Generators: a heavy coil turns behind a ring of light, and on both sides sits a cyan dome that can be shot. Two shots,
+/// and it bursts; what it fed stands still.
+/// </summary>
+public static class Generators
+{
+    private const float Radius = 0.62f, Axis = 0.86f, Depth = 1.3f;
+
+    private static readonly Material burnt = Surfaces.Paint.Dress(new Material("Burnt") { Colour = Palette.Hex("15181A"), Smoothness = 0.25f }, 1);
+
+    private static readonly AudioClip on = Sound("GeneratorOn"), off = Sound("GeneratorOff"), run = Sound("GeneratorRun"),
+        hit = Sound("GeneratorHit"), explosion = Sound("Explosion");
+
+    /// <summary>Stands on the floor and looks along its z axis.</summary>
+    /// <param name="feeds">Set going, or stopped, when it has exploded.</param>
+    public static GeneratorController Build(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] feeds)
+    {
+        var place = parent.Group("Generator", at, yaw);
+        place.Detail("Bed", Shapes.BevelledBox(1.5f, 0.14f, Depth + 0.1f, 0.03f), Palette.Casing, new Vector3(0, 0.07f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Detail("Foot", Shapes.BevelledBox(0.14f, 0.32f, Depth - 0.1f, 0.03f), Palette.Casing, new Vector3(side * 0.44f, 0.22f, 0), new Vector3(0, 0, side * 22));
+        place.Barrier("Body", new(-0.72f, 0, -Depth / 2), new(0.72f, Axis + Radius, Depth / 2));
+
+        var axis = new SceneObject("Axis", place) { LocalPosition = new Vector3(0, Axis, 0) };
+        // The forms stand upright; here they lie along z.
+        var lying = new Vector3(90, 0, 0);
+        var drum = axis.Moving("Drum", Drum(), [Palette.Plates, Palette.Brass, Palette.Amber], default, lying);
+        axis.Moving("Well", Forms.Disc(Radius - 0.07f, 0.02f, 36), Palette.Dark, new Vector3(0, 0, Depth / 2 - 0.26f), lying);
+        var rotor = axis.Moving("Rotor", Rotor(), [Palette.Steel, Palette.Brass], new Vector3(0, 0, Depth / 2 - 0.17f));
+
+        var running = axis.Group("Running");
+        running.Moving("Glow", Forms.Ring(0.1f, 0.16f, 0.02f, 32), Palette.Amber, new Vector3(0, 0, Depth / 2 - 0.06f), lying);
+        running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
+
+        var blast = axis.Group("Explosion holder");
+        var voices = Enumerable.Range(0, 3).Select(i => place.Add<AudioSource>(source =>
+            (source.Is3D, source.MinDistance, source.MaxDistance) = (true, i == 2 ? 8 : 2.5f, i == 2 ? 90 : 24))).ToArray();
+        var made = place.Add<GeneratorController>(generator =>
+        {
+            (generator.hitCollider1, generator.hitCollider2) = (Dome(axis, -1), Dome(axis, 1));
+            (generator.m_renderer, generator.m_vfxHolder) = (drum.Get<MeshRenderer>(), running);
+            (generator.onMaterials, generator.offMaterials, generator.explodedMaterials) =
+                ([Palette.Plates, Palette.Brass, Palette.Amber], [Palette.Plates, Palette.Brass, Palette.Dark], [burnt, burnt, Palette.Dark]);
+            (generator.explosion1, generator.m_explosionHolder) = (Explosions.Build(place, 1.2f, burnt, Palette.WornBrass, Palette.Plates), blast);
+            (generator.idleAudioSource, generator.hitAudioSource, generator.explosionAudioSource) = (voices[0], voices[1], voices[2]);
+            (generator.turnOnSound, generator.turnOffSound, generator.loopIdleSound, generator.hitSound, generator.explosionSound) = (on, off, run, hit, explosion);
+            (generator.activateOnExplode, generator.destroyOnExplode) = (feeds, [rotor]);
+        });
+        rotor.Add<GeneratorRotor>(turning => turning.generator = made);
+        return made;
+    }
+
+    /// <summary>They tell together of the first that explodes, and of the last.</summary>
+    public static GeneratorGroupController Group(SceneObject parent, params GeneratorController[] generators)
+    {
+        var group = parent.Group("Generators").Add<GeneratorGroupController>(made => made.allGenerators = generators);
+        foreach (var generator in generators)
+            generator.group = group;
+        return group;
+    }
+
+    /// <summary>Glass over a coil: it answers to a shot.</summary>
+    private static Collider Dome(SceneObject axis, int side)
+    {
+        var dome = axis.Group("Dome", new Vector3(side * (Radius + 0.02f), 0.12f, 0.1f));
+        dome.Moving("Collar", Forms.Ring(0.17f, 0.23f, 0.1f, 32), Palette.Brass, default, new Vector3(0, 0, 90));
+        dome.Moving("Coil", Shapes.Sphere(0.17f, 24), Palette.Cyan);
+        dome.Shine(new Vector3(side * 0.35f, 0, 0), Palette.CyanLight, 0.3f, 1.8f).IsFixed = false;
+        // Larger than it looks, and reaching round to the front.
+        return dome.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * 0.04f, 0, 0.2f), new Vector3(0.42f, 0.55f, 1)));
+    }
+
+    /// <summary>A ribbed body, open at the front, with a line of light around its mouth.</summary>
+    private static Mesh Drum()
+    {
+        const float Half = Depth / 2, Inner = Radius - 0.1f;
+        var build = new MeshBuilder();
+        build.Add(Forms.Turned("Drum", 40, new(Inner, Half - 0.25f), new(Inner, Half), new(Radius, Half), new(Radius, -Half + 0.1f), new(Radius - 0.2f, -Half), new(0.001f, -Half)), default);
+        build.NextPart();
+        for (var i = 0; i < 4; i++)
+            build.Add(Forms.Ring(Radius - 0.01f, Radius + 0.045f, 0.05f, 40), new Vector3(0, Half - 0.3f - i * 0.24f, 0));
+        build.NextPart();
+        build.Add(Forms.Ring(Inner + 0.03f, Inner + 0.06f, 0.02f, 40), new Vector3(0, Half + 0.002f, 0));
+        return build.Build("Generator");
+    }
+
+    private static Mesh Rotor()
+    {
+        var build = new MeshBuilder();
+        for (var i = 0; i < 7; i++)
+        {
+            var turn = Angles.FromEuler(0, 0, i * 360f / 7);
+            build.Add(Shapes.BevelledBox(0.11f, Radius - 0.24f, 0.05f, 0.015f), Vector3.Transform(new Vector3(0, Radius / 2, 0), turn), turn * Angles.FromEuler(0, 24, 0));
+        }
+        build.NextPart();
+        build.Add(Shapes.Cylinder(0.15f, 0.14f, 28), default, Angles.FromEuler(90, 0, 0));
+        return build.Build("Generator rotor", isMeasured: false);
+    }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
+}
