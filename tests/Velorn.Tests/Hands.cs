@@ -61,6 +61,26 @@ internal sealed class Hands
         Pass(2);
     }
 
+    /// <summary>Holds the stick, or the keys for walking, that way for a frame, and until told otherwise.</summary>
+    public void Lean(Vector2 way)
+    {
+        if (pad != null)
+        {
+            Feed.TiltStick(pad, left: true, way);
+        }
+        else
+        {
+            foreach (var (key, isHeld) in (ReadOnlySpan<(Key, bool)>)[(Key.A, way.X < 0), (Key.D, way.X > 0), (Key.S, way.Y < 0), (Key.W, way.Y > 0)])
+            {
+                if (isHeld)
+                    Feed.Press(key);
+                else
+                    Feed.Release(key);
+            }
+        }
+        Pass(1);
+    }
+
     /// <summary>Puts the pointer down at a place of the screen.</summary>
     public void Hold(Vector2 place)
     {

@@ -17,6 +17,7 @@ internal static class Icons
         add("Fuel", new Drawing(1, Fuel));
         add("Taser", Shape(new(0.6f, 0.06f), new(0.2f, 0.56f), new(0.46f, 0.56f), new(0.38f, 0.94f), new(0.8f, 0.4f), new(0.53f, 0.4f)));
         add("Lock", new Drawing(1, Lock));
+        add("Power", new Drawing(1, Power));
         add("Play", Shape(new(0.26f, 0.12f), new(0.26f, 0.88f), new(0.88f, 0.5f)));
         add("Pause", new Drawing(1, Pause));
         add("Hint", new Drawing(1, (painter, look) => painter.Text(look.Area, "?", look.Height, look.Colour, Theme.DisplayFont)));
@@ -46,6 +47,13 @@ internal static class Icons
             new Vector2(1.12f, 0.84f) * unit, new Vector2(0.4f, 0.84f) * unit], line, look.Colour, close: true);
         painter.Polyline([new Vector2(0.58f, 0.36f) * unit, new Vector2(0.86f, 0.64f) * unit], line, look.Colour);
         painter.Polyline([new Vector2(0.86f, 0.36f) * unit, new Vector2(0.58f, 0.64f) * unit], line, look.Colour);
+    }
+
+    private static void Power(Painter painter, DrawingLook look)
+    {
+        var unit = look.Width;
+        painter.Arc(new Vector2(0.5f, 0.54f) * unit, 0.38f * unit, 0.1f * unit, -55, 290, look.Colour);
+        painter.Fill(new Rect(0.45f * unit, 0.06f * unit, 0.1f * unit, 0.44f * unit), 0.04f * unit, look.Colour);
     }
 
     private static void Health(Painter painter, DrawingLook look)

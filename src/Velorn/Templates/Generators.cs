@@ -52,6 +52,25 @@ public static class Generators
         return made;
     }
 
+    /// <summary>
+    /// One whose battery is dead. A switch on its side opens the repair, which takes the player's jetpack; then it runs, and
+    /// sets going what it feeds.
+    /// </summary>
+    public static ActivateGeneratorMinigame Dead(SceneObject parent, Vector3 at, float yaw, params SceneObject[] feeds)
+    {
+        var generator = Build(parent, at, yaw);
+        generator.m_isOn = false;
+        var game = RepairPage.Build(parent).Sounding();
+        var opener = Switches.Pedestal(generator.Object, new Vector3(1.3f, 0, Depth / 2), 0, game.Object);
+        opener.Object.Name = "Generator";
+        (game.attachedSwitch, game.onWin) = (opener.Object, [generator.Object, .. feeds]);
+        (game.enterBatterySound, game.jetpackAlertSound) = (Sound("Joint"), AudioClip.Load("Sounds/JetPack/Overheated.ogg"));
+        (game.deadBattery.enterBatterySound, game.jetpackCoverScrew.grabScrewSound) = (game.enterBatterySound, game.keySound);
+        var restart = game.generatorRestartInterface;
+        (restart.okSound, restart.badSound, restart.startSound) = (game.winSound, game.wrongSound, on);
+        return game;
+    }
+
     /// <summary>They tell together of the first that explodes, and of the last.</summary>
     public static GeneratorGroupController Group(SceneObject parent, params GeneratorController[] generators)
     {

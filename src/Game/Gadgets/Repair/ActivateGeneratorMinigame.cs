@@ -1,0 +1,172 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// The repair of a dead generator: its battery out, the jetpack opened, the jetpack's battery in, and a restart. Each step
+/// is done for good, so one may leave at any time and go on later; only the jetpack does not survive it.
+/// </summary>
+public sealed class ActivateGeneratorMinigame : PageConsole
+{
+    public RepairStep step;
+    public BatteryObject deadBattery = null!, jetpackBattery = null!;
+    public JetpackScrew jetpackCoverScrew = null!;
+    public JetpackCover jetpackCover = null!;
+    public SceneObject generator = null!, jetpack = null!;
+    public RestartGeneratorController generatorRestartInterface = null!;
+    public CursorController m_cursor = null!;
+
+    /// <summary>The key to press, beside what it moves.</summary>
+    public Sprite m_spamButton = null!;
+
+    /// <summary>Says below the picture what is next.</summary>
+    public Label objectiveLabel = null!;
+
+    /// <summary>Moving arrows that show what to do, one for each step, and one for the screw when it is loose.</summary>
+    public SceneObject[] arrows = [];
+    public AudioClip? enterBatterySound, jetpackAlertSound;
+
+    private RepairPiece[] Pieces => [deadBattery, jetpackCoverScrew, jetpackBattery];
+
+    public bool CanWorkOn(RepairStep wanted) => step == wanted && !alreadyLeaving && !IsMoving;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowPieces();
+        objectiveLabel.Text = "";
+        if (step == RepairStep.DeadBattery)
+            CallLater(nameof(DeadBatteryDialog), 1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
+            OnLeaveButton();
+        var usesKeys = World.Interface.Scheme == ControlScheme.Controller && !alreadyLeaving;
+        var isCarrying = step is RepairStep.DeadBattery or RepairStep.JetpackBattery || step == RepairStep.Screw && jetpackCoverScrew.screwLoosened;
+        ShowCursor(usesKeys && isCarrying);
+        ShowSpamButton(usesKeys && !isCarrying && (step != RepairStep.Restart || generatorRestartInterface.ActiveSlider != null));
+    }
+
+    public void OnLeaveButton()
+    {
+        if (!alreadyLeaving && !IsMoving && step != RepairStep.Done)
+            Leave();
+    }
+
+    /// <summary>The piece that can be taken at a place of the page.</summary>
+    public RepairPiece? PieceAt(Vector3 place) => Array.Find(Pieces, piece =>
+        piece.CanBeTaken && piece.IsCarried && Vector3.Distance(piece.Object.LocalPosition, place) < 110);
+
+    public void ShowCursor(bool newState) => m_cursor.Object.SetActive(newState);
+
+    public void BatteryRemoved()
+    {
+        Say("BatteryRemoved1");
+        Say("LeftyRighty1");
+        Go(RepairStep.Screw, "");
+    }
+
+    public void ScrewLoosened()
+    {
+        sourceToPlayOn?.PlayOnce(keySound);
+        Explain("RemoveScrew_Objective");
+        ShowArrow();
+    }
+
+    public void ScrewRemoved()
+    {
+        Say("OpenUp1");
+        Go(RepairStep.Cover, "RemoveCover_Objective");
+    }
+
+    public void CoverRemoved()
+    {
+        Say("ReplaceBattery1");
+        Go(RepairStep.JetpackBattery, "Generator_BatteryRemovedObjective");
+    }
+
+    /// <summary>Without its battery it never flies again.</summary>
+    public void BreakJetpack()
+    {
+        Say("BreakJetpack1");
+        sourceToPlayOn?.PlayOnce(jetpackAlertSound);
+        Explain("JetpackBroken");
+        Controls.Instance?.BreakJetPack();
+    }
+
+    public void BatteryReplaced()
+    {
+        sourceToPlayOn?.PlayOnce(enterBatterySound);
+        Go(RepairStep.Restart, "");
+        Say("RestartGenerator1");
+    }
+
+    public void GeneratorRestarted()
+    {
+        step = RepairStep.Done;
+        alreadyLeaving = true;
+        Move(-1);
+        Switch?.SetUnusableMaterials();
+        CallLater(nameof(KillMinigame), LeavingTime);
+    }
+
+    public void KillMinigame() => Finish();
+
+    public void DeadBatteryDialog() => Say("BatteryDead1");
+
+    /// <summary>What goes away shows it; then the next things come.</summary>
+    public void ShowPieces()
+    {
+        var isRestarting = step >= RepairStep.Restart;
+        Place(generator, !isRestarting);
+        Place(jetpack, !isRestarting && step >= RepairStep.Screw);
+        Place(deadBattery.Object, step == RepairStep.DeadBattery);
+        Place(jetpackBattery.Object, !isRestarting && step >= RepairStep.Screw);
+        Place(jetpackCover.Object, step is RepairStep.Screw or RepairStep.Cover);
+        Place(jetpackCoverScrew.Object, step == RepairStep.Screw);
+        Place(generatorRestartInterface.Object, isRestarting);
+        ShowArrow();
+    }
+
+    private void Go(RepairStep next, string objective)
+    {
+        step = next;
+        Explain(objective);
+        foreach (var arrow in arrows)
+            arrow.SetActive(false);
+        CallLater(nameof(ShowPieces), 0.4f);
+    }
+
+    private void ShowArrow()
+    {
+        var shown = step >= RepairStep.Restart ? null : step == RepairStep.Screw && jetpackCoverScrew.screwLoosened ? arrows[^1] : arrows[(int)step];
+        foreach (var arrow in arrows)
+            arrow.SetActive(arrow == shown);
+    }
+
+    private void ShowSpamButton(bool newState)
+    {
+        m_spamButton.Object.SetActive(newState);
+        if (!newState)
+            return;
+        m_spamButton.Object.LocalPosition = step == RepairStep.Restart ? new Vector3(0, -230, 0) : jetpackCoverScrew.initialPos - new Vector3(0, 110, 0);
+        m_spamButton.Name = InputActionsSingleton.Instance.SpriteOf(InputActionsSingleton.Instance.playerActions.Jump);
+    }
+
+    private void Explain(string key)
+    {
+        objectiveLabel.Text = key.Length > 0 ? Utils.GetLoc(key) : "";
+        objectiveLabel.Alpha = 0;
+        objectiveLabel.Object.TweenAlpha(1, 0.25f);
+    }
+
+    private static void Place(SceneObject thing, bool state)
+    {
+        if (state && !thing.Active)
+            thing.Appear();
+        else if (!state)
+            thing.SetActive(false);
+    }
+
+    private static void Say(string line) => Controls.Instance?.PlayDialog([line], 0, true, false);
+}

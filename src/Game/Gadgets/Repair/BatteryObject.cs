@@ -1,0 +1,47 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>One of the two batteries: the dead one wants out of the generator, that of the jetpack wants in.</summary>
+public sealed class BatteryObject : RepairPiece
+{
+    public bool isJetpackBattery;
+
+    /// <summary>The place in the generator that both fit into.</summary>
+    public SceneObject batterySlot = null!;
+    public AudioClip? enterBatterySound;
+    public bool breakDialogPlayed;
+
+    public override bool CanBeTaken => game.CanWorkOn(isJetpackBattery ? RepairStep.JetpackBattery : RepairStep.DeadBattery);
+
+    public bool IsOverSlot => IsAt(batterySlot.LocalPosition);
+
+    protected override void OnTaken()
+    {
+        if (!isJetpackBattery)
+        {
+            game.sourceToPlayOn?.PlayOnce(enterBatterySound);
+        }
+        else if (!breakDialogPlayed)
+        {
+            breakDialogPlayed = true;
+            game.BreakJetpack();
+        }
+    }
+
+    protected override void OnDropped()
+    {
+        if (IsOverSlot != isJetpackBattery)
+        {
+            Return();
+        }
+        else if (isJetpackBattery)
+        {
+            Object.TweenPosition(batterySlot.LocalPosition, 0.15f).InGameTime();
+            game.BatteryReplaced();
+        }
+        else
+        {
+            Vanish();
+            game.BatteryRemoved();
+        }
+    }
+}

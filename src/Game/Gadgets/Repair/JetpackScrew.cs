@@ -1,0 +1,119 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Holds the jetpack's cover. It is turned to the left, by strokes or round and round, or by pressing a key again and again,
+/// and rises out of its thread; let go too early, it sinks back a little. Loose, it is pulled away.
+/// </summary>
+public sealed class JetpackScrew : RepairPiece
+{
+    /// <summary>How much larger it looks when it is out.</summary>
+    private const float Rise = 0.3f;
+
+    /// <summary>Degrees a second while it is turned, and while it sinks back.</summary>
+    public float rotationSpeed = 420, resistance = -40;
+
+    /// <summary>Degrees until it is loose.</summary>
+    public float requiredRotation = 360;
+
+    /// <summary>Degrees for each press of the key.</summary>
+    public float continuousValue = 75;
+    public float rotationDone;
+    public bool screwLoosened;
+    public AudioClip? grabScrewSound;
+
+    private float toTurn;
+    private bool isTurned;
+
+    public override bool CanBeTaken => game.CanWorkOn(RepairStep.Screw);
+
+    public override bool IsCarried => screwLoosened;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        toTurn = 0;
+        Show();
+    }
+
+    public override void OnMoved(Vector2 motion)
+    {
+        if (screwLoosened)
+        {
+            base.OnMoved(motion);
+            return;
+        }
+        // Round and round counts as well as strokes.
+        var arm = HandAt();
+        var isLeft = motion.X < 0 || arm.X * motion.Y - arm.Y * motion.X > 0;
+        Turn((isLeft ? 1 : -1) * rotationSpeed * Time.Delta);
+        isTurned = true;
+    }
+
+    protected override void OnTaken()
+    {
+        if (screwLoosened)
+            game.sourceToPlayOn?.PlayOnce(grabScrewSound);
+    }
+
+    protected override void OnDropped()
+    {
+        if (!screwLoosened)
+            return;
+        if (IsAt(initialPos))
+        {
+            Return();
+            return;
+        }
+        Vanish();
+        game.ScrewRemoved();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (screwLoosened || !CanBeTaken)
+            return;
+        if (InputActionsSingleton.Instance.playerActions.Jump.WasPressed)
+            toTurn += continuousValue;
+        if (toTurn > 0)
+        {
+            var step = MathF.Min(toTurn, rotationSpeed * Time.Delta);
+            toTurn -= step;
+            Turn(step);
+        }
+        else if (!isTurned)
+        {
+            Turn(resistance * Time.Delta);
+        }
+        isTurned = false;
+    }
+
+    private void Turn(float degrees)
+    {
+        rotationDone = MathF.Max(0, rotationDone + degrees);
+        if (rotationDone >= requiredRotation)
+            RemoveScrew();
+        Show();
+    }
+
+    public void RemoveScrew()
+    {
+        (screwLoosened, rotationDone, toTurn) = (true, requiredRotation, 0);
+        game.ScrewLoosened();
+        // The stroke that loosened it does not tear it out.
+        OnPress(false);
+        Return();
+    }
+
+    private void Show()
+    {
+        Object.LocalAngles = new Vector3(0, 0, rotationDone);
+        Object.LocalScale = new Vector3(1 + Rise * rotationDone / requiredRotation);
+    }
+
+    /// <summary>The pointer as seen from the screw.</summary>
+    private Vector2 HandAt()
+    {
+        var at = Object.GetInParents<InterfaceRoot>()!.Camera!.PageToScreen(Object.Position);
+        return World.Interface.CurrentPointer.Position - at;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The repair's page: the generator on the left, the jetpack on the right, and later the sliders in place of both.</summary>
+public static class RepairPage
+{
+    private static readonly Vector2 card = new(1500, 880);
+    private static readonly Vector3 slot = new(-370, 0, 0), pack = new(380, 0, 0), screw = new(500, 0, 0);
+
+    /// <summary>How far from the middle a piece can be carried.</summary>
+    internal static readonly Vector3 Reach = new(card.X / 2 - 60, card.Y / 2 - 90, 0);
+
+    /// <summary>Hidden until it is activated.</summary>
+    public static ActivateGeneratorMinigame Build(SceneObject parent)
+    {
+        RepairDrawings.Load();
+        var game = ConsolePage.Build<ActivateGeneratorMinigame>(parent, "Repair page", card, out var panel);
+        // Below the HUD: what she says must be read meanwhile.
+        game.Object.FindChild("Camera")!.Get<InterfaceCamera>()!.Order = 25;
+        game.generator = Picture("Generator", "RepairGenerator", new Vector2(600, 600), slot);
+        game.jetpack = Picture("Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
+        var place = game.generator.AddSprite("BatterySlot", "RepairSlot", new Vector2(190, 280), Colour.White).Object;
+
+        var size = new Vector2(160, 244);
+        game.jetpackBattery = AddPiece<BatteryObject>("Battery2", "RepairBattery", size, pack);
+        game.jetpackCover = AddPiece<JetpackCover>("Cover", "RepairCover", new Vector2(330, 390), pack);
+        game.jetpackCoverScrew = AddPiece<JetpackScrew>("JetPackScrewHolder", "RepairScrew", new Vector2(92, 92), screw);
+        game.deadBattery = AddPiece<BatteryObject>("Battery", "RepairDeadBattery", size, slot);
+        game.jetpackBattery.isJetpackBattery = true;
+        game.jetpackBattery.batterySlot = game.deadBattery.batterySlot = game.generator;
+
+        game.arrows =
+        [
+            AddArrow("ChevronDown", slot + new Vector3(0, -220, 0), new Vector2(0, -46)),
+            AddTurn(),
+            AddArrow("ChevronLeft", pack + new Vector3(-110, 0, 0), new Vector2(-60, 0)),
+            AddArrow("ChevronLeft", new Vector3(40, 0, 0), new Vector2(-80, 0)),
+            AddArrow("ChevronUp", screw + new Vector3(0, 110, 0), new Vector2(0, 46)),
+        ];
+        game.generatorRestartInterface = RestartPage.Build(panel, game);
+        game.objectiveLabel = panel.AddLabel("Objective", "", new Vector2(card.X - 400, 60), new Vector2(0, card.Y / 2 - 62));
+        game.m_spamButton = panel.AddSprite("Again", "", new Vector2(80, 80), Colour.White, new Vector2(screw.X, -110));
+        game.m_spamButton.Object.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Press", loops: true).Scale("", (0, Vector3.One), (0.12f, new Vector3(0.8f)), (0.35f, Vector3.One)));
+        var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(card.X / 2 - 80, card.Y / 2 - 80));
+        leave.Clicked.Add(game, nameof(ActivateGeneratorMinigame.OnLeaveButton));
+        // Keys have another way out, and pieces to move.
+        leave.Object.Get<KeyNavigation>()!.Enabled = false;
+
+        var cursor = new SceneObject("Cursor", panel, active: false);
+        var ring = cursor.AddSprite("Ring", "Ring", new Vector2(64, 64), Theme.Bone);
+        var key = cursor.AddSprite("Key", "", new Vector2(64, 64), Colour.White, new Vector2(70, 60));
+        game.m_cursor = cursor.Add<CursorController>(made => (made.game, made.m_textureComponent, made.m_AButton) = (game, ring, key));
+        return game;
+
+        SceneObject Picture(string name, string drawing, Vector2 size, Vector3 at)
+        {
+            var group = new SceneObject(name, panel, active: false) { LocalPosition = at };
+            group.Add<Panel>();
+            group.AddSprite("Picture", drawing, size, Colour.White);
+            return group;
+        }
+
+        T AddPiece<T>(string name, string drawing, Vector2 size, Vector3 at) where T : RepairPiece, new()
+        {
+            var piece = new SceneObject(name, panel, active: false) { LocalPosition = at };
+            piece.Add<Sprite>(sprite => (sprite.Name, sprite.Size) = (drawing, size));
+            piece.Add<HitArea>(area => area.Margin = 16);
+            return piece.Add<T>(made => (made.game, made.initialPos) = (game, at));
+        }
+
+        SceneObject AddArrow(string drawing, Vector3 at, Vector2 way)
+        {
+            var arrow = new SceneObject("Arrow", panel, active: false) { LocalPosition = at };
+            arrow.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = (drawing, new Vector2(90, 90), Theme.Amber));
+            arrow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Show", 1.4f, loops: true)
+                .Move("", (0, at), (0.9f, at + new Vector3(way, 0)))
+                .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
+            return arrow;
+        }
+
+        SceneObject AddTurn()
+        {
+            var arrow = new SceneObject("Turn", panel, active: false) { LocalPosition = screw };
+            arrow.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = ("RepairTurn", new Vector2(190, 190), Theme.Amber));
+            arrow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Show", 1.4f, loops: true)
+                .Turn("", (0, new Vector3(0, 0, -30)), (0.9f, new Vector3(0, 0, 70)))
+                .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
+            return arrow;
+        }
+    }
+}

@@ -1,0 +1,137 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Three sliders run to and fro, one after the other. Each is stopped within its bright range; a miss gives the one before
+/// it back. Then a button starts the generator.
+/// </summary>
+public sealed class RestartGeneratorController : Component
+{
+    /// <summary>A slider, the range in which it is to be stopped, and how much of its way it goes in a second.</summary>
+    public sealed record Row(ProgressBar Slider, float GoodValueStart, float GoodValueEnd, float Speed);
+
+    public ActivateGeneratorMinigame game = null!;
+    public Row[] sliders = [];
+    public SceneObject restartButton = null!;
+
+    /// <summary>All of it, which closes at the end; and what shows then.</summary>
+    public SceneObject window = null!, success = null!;
+    public Colour inactiveSliderColor, activeSliderColor, okSliderColor;
+    public AudioSource? audioSource;
+    public AudioClip? okSound, badSound, startSound;
+
+    /// <summary>Takes the touches of whoever has no keys.</summary>
+    public HitArea inputCollider = null!;
+    public bool activeSliderGoRight = true;
+
+    /// <summary>How many are stopped.</summary>
+    private int locked;
+    private bool isMoving, isRestarted;
+
+    /// <summary>The one that runs, or none.</summary>
+    public Row? ActiveSlider => isMoving && locked < sliders.Length ? sliders[locked] : null;
+
+    protected override void OnCreate()
+    {
+        foreach (var row in sliders)
+            row.Slider.Value = float.Lerp(0.05f, 0.95f, Random.Shared.NextSingle());
+    }
+
+    protected override void OnEnable()
+    {
+        isMoving = isRestarted = false;
+        window.LocalScale = Vector3.One;
+        success.SetActive(false);
+        Colour();
+        CallLater(nameof(StartMoving), 1.8f);
+    }
+
+    protected override void OnFrame()
+    {
+        var actions = InputActionsSingleton.Instance.playerActions;
+        // A mouse button both shoots and touches the surface.
+        if (actions.Submit.WasPressed || actions.Jump.WasPressed || actions.Shoot.WasPressed && World.Interface.Scheme == ControlScheme.Controller)
+        {
+            if (ActiveSlider != null)
+                SliderPressed();
+            else if (actions.Jump.WasPressed && restartButton.Active)
+                RestartGeneratorPressed();
+        }
+        if (ActiveSlider is not { } active)
+            return;
+        var value = active.Slider.Value;
+        if (activeSliderGoRight ? value >= 1 : value <= 0)
+            activeSliderGoRight = !activeSliderGoRight;
+        else
+            active.Slider.Value = value + (activeSliderGoRight ? 1 : -1) * active.Speed * Time.Delta;
+    }
+
+    public void StartMoving()
+    {
+        isMoving = true;
+        SetActiveSlider(locked);
+    }
+
+    public void SliderPressed()
+    {
+        if (ActiveSlider is not { } active || game.alreadyLeaving)
+            return;
+        if (active.Slider.Value > active.GoodValueStart && active.Slider.Value < active.GoodValueEnd)
+            GoodInput();
+        else
+            BadInput();
+    }
+
+    public void GoodInput()
+    {
+        SetActiveSlider(locked + 1);
+        audioSource?.PlayOnce(okSound);
+    }
+
+    public void BadInput()
+    {
+        if (locked > 0)
+            SetActiveSlider(locked - 1);
+        audioSource?.PlayOnce(badSound);
+    }
+
+    public void AllSlidersOK()
+    {
+        inputCollider.Enabled = false;
+        restartButton.Appear();
+        // Later than the key that stopped the last slider is let go, or that would press the button as well.
+        CallLater(nameof(HoverRestart), 0.35f);
+    }
+
+    public void HoverRestart() => MenuController.HoverObject(restartButton);
+
+    public void RestartGeneratorPressed()
+    {
+        if (isRestarted || game.alreadyLeaving)
+            return;
+        isRestarted = true;
+        AchievementsController.Instance.Unlock("restartGenerator");
+        window.TweenScale(new Vector3(0, 0, 1), 0.25f);
+        success.Appear();
+        audioSource?.PlayOnce(startSound);
+        CallLater(nameof(WinDialog), 0.5f);
+        CallLater(nameof(End), 1.6f);
+    }
+
+    public void WinDialog() => Controls.Instance?.PlayDialog(["GeneratorRestarted1"], 0, true, false);
+
+    public void End() => game.GeneratorRestarted();
+
+    private void SetActiveSlider(int number)
+    {
+        (locked, activeSliderGoRight) = (number, true);
+        Colour();
+        if (locked == sliders.Length)
+            AllSlidersOK();
+    }
+
+    private void Colour()
+    {
+        for (var i = 0; i < sliders.Length; i++)
+            sliders[i].Slider.Thumb!.Colour = i < locked ? okSliderColor : i == locked && isMoving ? activeSliderColor : inactiveSliderColor;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Three sliders one above the other, each with its bright range, and the button that comes at the end.</summary>
+internal static class RestartPage
+{
+    private const float Width = 1100, Row = 150;
+
+    /// <summary>From the widest and slowest to the narrowest and fastest.</summary>
+    private static readonly (float From, float To, float Speed)[] rows = [(0.4f, 0.6f, 0.6f), (0.45f, 0.6f, 0.8f), (0.5f, 0.6f, 1)];
+
+    public static RestartGeneratorController Build(SceneObject panel, ActivateGeneratorMinigame game)
+    {
+        var stage = new SceneObject("Restart", panel, active: false);
+        stage.Add<Panel>();
+        var surface = stage.AddWidget<Area>("Surface", new Vector2(1480, 860)).Object;
+        var touch = surface.Add<HitArea>();
+        var window = new SceneObject("Window", new SceneObject("Content", stage));
+        var sliders = rows.Select((row, i) =>
+        {
+            var bar = window.AddProgressBar($"Slider{i + 1}", new Vector2(Width, 14), new Vector2(0, 230 - i * Row));
+            bar.Foreground!.Object.SetActive(false);
+            var range = bar.Object.AddSprite("Good", "Track", new Vector2((row.To - row.From) * Width, 64), Theme.Green.WithAlpha(0.45f),
+                new Vector2(((row.From + row.To) / 2 - 0.5f) * Width, 0));
+            bar.Thumb = bar.Object.AddSprite("Thumb", "Thumb", new Vector2(76, 76), Theme.Dust);
+            return new RestartGeneratorController.Row(bar, row.From, row.To, row.Speed);
+        }).ToArray();
+        var button = window.AddButton("RestartGenerator", @"/Power\", new Vector2(320, 130), new Vector2(0, -230));
+        button.Object.FindChild("Label")!.Get<Label>()!.FontSize = 72;
+        button.Object.SetActive(false);
+
+        var done = new SceneObject("Success", stage, active: false);
+        done.Add<Panel>();
+        done.AddSprite("Ring", "Ring", new Vector2(330, 330), Theme.Green);
+        done.AddSprite("Sign", "Power", new Vector2(190, 190), Theme.Green);
+        return stage.Add<RestartGeneratorController>(made =>
+        {
+            (made.game, made.sliders, made.window, made.success) = (game, sliders, window, done);
+            (made.restartButton, made.inputCollider, made.audioSource) = (button.Object, touch, game.sourceToPlayOn);
+            (made.inactiveSliderColor, made.activeSliderColor, made.okSliderColor) = (Theme.Line, Theme.Cyan, Theme.Green);
+            button.Clicked.Add(made, nameof(RestartGeneratorController.RestartGeneratorPressed));
+            surface.Add<TouchSurface>(one => one.stage = made);
+        });
+    }
+}
