@@ -18,6 +18,7 @@ using Velorn.Bench;
     ("animation", AnimationFigures.Take),
     ("player", PlayerFigures.Take),
     ("devices", DeviceFigures.Take),
+    ("breaking", BreakingFigures.Take),
     ("beams", BeamFigures.Take),
     ("taser", TaserFigures.Take),
     ("reach", ReachFigures.Take),
