@@ -16,7 +16,8 @@ public static class Cardboard
         }, 64).Colour,
     };
 
-    private static readonly AudioClip burst = AudioClip.Load("Sounds/Devices/BoxBurst.ogg");
+    private static readonly AudioClip burst = Sound("BoxBurst");
+    private static readonly AudioClip[] hits = [Sound("BoxHit1"), Sound("BoxHit2")];
 
     /// <param name="id">A name that no other box in the game has: each counts once.</param>
     /// <param name="size">Width, height and depth.</param>
@@ -28,8 +29,12 @@ public static class Cardboard
         var shape = box.Add<BoxCollider>(collider => collider.Size = size);
         box.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.Drag) = (2, 1, 0.3f));
         box.Add<UniqueId>(name => name.uniqueId = id);
+        var sound = box.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 14));
         return box.Add<Destructible_Physics>(made =>
-            (made.isCardboardBox, made.m_collider, made.explosionEffectGO) = (true, shape, Scraps(parent, size)));
+        {
+            (made.isCardboardBox, made.m_collider, made.explosionEffectGO) = (true, shape, Scraps(parent, size));
+            (made.hitSource, made.hitSounds) = (sound, hits);
+        });
     }
 
     private static SceneObject Scraps(SceneObject parent, Vector3 size)
@@ -48,4 +53,6 @@ public static class Cardboard
         scraps.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (burst, true, true, 24));
         return scraps;
     }
+
+    private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
 }

@@ -9,6 +9,7 @@ public static class Flames
     private const float Speed = 9, Drag = 1.1f;
 
     private static readonly AudioClip roar = AudioClip.Load("Sounds/Devices/Fire.ogg");
+    private static readonly AudioClip ignition = AudioClip.Load("Sounds/Devices/FireOn.ogg");
     private static readonly AudioClip hiss = AudioClip.Load("Sounds/Devices/FireNear.ogg");
 
     private static readonly Material fire = new("Fire")
@@ -48,6 +49,7 @@ public static class Flames
             (made.useDOTScaling, made.dotScalingSpeed) = (true, 3);
             (made.m_meshRenderer, made.offMaterials, made.onMaterials) = (mouth.Get<MeshRenderer>(), [Palette.Casing], [Palette.Vermilion]);
             (made.useLight, made.flameLight) = (true, light);
+            made.ignitionSound = ignition;
             made.fireSound = trap.Add<AudioSource>(source =>
                 (source.Clip, source.Loop, source.Is3D, source.MinDistance, source.MaxDistance) = (roar, true, true, 1.5f, 18));
         });

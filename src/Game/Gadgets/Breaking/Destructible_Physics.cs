@@ -27,6 +27,11 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
     public ParticleSystem? particles;
     public bool isExploded;
 
+    /// <summary>Heard when it lands or is kicked.</summary>
+    public AudioSource? hitSource;
+    public AudioClip[] hitSounds = [];
+    private float lastTouch;
+
     protected override void OnStart()
     {
         if (Get<UniqueId>() is { } named)
@@ -35,6 +40,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
 
     protected override void OnContactEnter(Contact contact)
     {
+        Rubble.Bounce(hitSource, hitSounds, ref lastTouch, Time.Now);
         if (isCardboardBox && contact.Other.Object.Tag == "Player")
             Kick(contact);
     }

@@ -20,6 +20,9 @@ public sealed partial class FlameTrapController
     /// <summary>Heard while it burns.</summary>
     public AudioSource? fireSound;
 
+    /// <summary>How it catches fire.</summary>
+    public AudioClip? ignitionSound;
+
     /// <summary>Heard and seen for a moment before it burns again.</summary>
     public SceneObject? warning;
 
@@ -70,10 +73,15 @@ public sealed partial class FlameTrapController
     private void ShowBurning(bool isBurning)
     {
         warning?.SetActive(false);
-        if (fireSound != null && isBurning)
-            fireSound.Play();
+        if (isBurning)
+        {
+            fireSound?.Play();
+            fireSound?.PlayOnce(ignitionSound);
+        }
         else
+        {
             fireSound?.Stop();
+        }
         if (m_meshRenderer == null)
             return;
         m_meshRenderer.Materials = isBurning ? onMaterials : offMaterials;
