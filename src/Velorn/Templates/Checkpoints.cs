@@ -25,13 +25,29 @@ public static class Checkpoints
         // It is switched off as it is passed, so its sound comes from above it.
         var sound = checkpoint.Parent!.Get<AudioSource>() ?? checkpoint.Parent.Add<AudioSource>(source =>
             source.Clip = AudioClip.Load("Sounds/Devices/Checkpoint.ogg"));
-        return checkpoint.Add<CheckpointController>(made => made.onSave.Add(sound, nameof(AudioSource.Play)));
+        var behind = Behind(checkpoint.Parent);
+        return checkpoint.Add<CheckpointController>(made =>
+        {
+            made.onSave.Add(sound, nameof(AudioSource.Play));
+            if (behind.Count > 0)
+                made.onSpawn.Add(behind, nameof(RoomsBehind.Restore), behind.Count);
+        });
     }
+
+    /// <summary>
+    /// What happens here for whoever starts at a later checkpoint: the doors he went through stand open, and what he
+    /// took is gone.
+    /// <code>room.LeftBehind().Add(door, nameof(PorteScript.Open));</code>
+    /// </summary>
+    public static EventList LeftBehind(this SceneObject room) => Behind(RootOf(room)).Add();
+
+    private static RoomsBehind Behind(SceneObject root) => root.Get<RoomsBehind>() ?? root.Add<RoomsBehind>();
+
+    private static SceneObject RootOf(SceneObject room) => room.World.FindAny(Root) ?? new SceneObject(room.World, Root);
 
     private static SceneObject Stand(SceneObject room, string name, Vector3 at, float heading)
     {
-        var root = room.World.FindAny(Root) ?? new SceneObject(room.World, Root);
-        var place = new SceneObject(name, root);
+        var place = new SceneObject(name, RootOf(room));
         place.SetPose(room.ToWorld(at), room.Rotation * Angles.FromEuler(0, heading, 0));
         return place;
     }

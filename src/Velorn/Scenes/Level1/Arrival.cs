@@ -2,14 +2,17 @@ namespace Velorn.Scenes.Level1;
 
 /// <summary>
 /// Whoever stands before the lodestar has arrived: all over the well the sleepers' lights come on, those nearest to
-/// it first, and the voice says how things stand.
+/// it first. The voice tells him to look, and sends him on over the bridge that unfolds.
 /// </summary>
 internal static class Arrival
 {
     private const float FirstLight = 1, BetweenLights = 0.7f;
-    private static readonly Vector3 low = new(-2.5f, 5.2f, 71), high = new(2.5f, 7.2f, 76);
 
-    public static void Build(SceneObject level)
+    /// <summary>Time to turn round and look, before a bridge calls him on.</summary>
+    private const float Looking = 4.5f;
+    private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
+
+    public static void Build(SceneObject level, BridgeController bridge)
     {
         var waking = new SceneObject("Waking", level, active: false);
         var clip = new AnimationClip("Waking");
@@ -23,7 +26,11 @@ internal static class Arrival
         });
         // A place of its own, as the words are also for those who go on with a saved game here: they are greeted first.
         var words = waking.Trigger("Words", "Trigger", low, high);
-        words.Add<TriggerScript>(place => place.dialogToActivate = ["Arrival1", "Arrival2"]);
+        words.Add<TriggerScript>(place =>
+        {
+            place.dialogToActivate = ["Arrival1", "Arrival2"];
+            place.onEnter.Listen(() => bridge.CallLater(nameof(BridgeController.Deploy), Looking));
+        });
         ShowAfter(words, FirstLight + Well.Bays * BetweenLights);
         waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
 

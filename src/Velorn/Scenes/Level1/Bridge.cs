@@ -1,40 +1,73 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A narrow bridge high over the well, and a round terrace close to the lodestar.</summary>
+/// <summary>
+/// A narrow bridge high over the well, and a round terrace close to the lodestar. From there another bridge unfolds to
+/// the door in the east wall.
+/// </summary>
 internal static class Bridge
 {
     private const float Height = 5.2f, Terrace = 3.8f;
     private static readonly Vector3 middle = new(0, Height, 73);
 
-    public static void Build(SceneObject level)
+    /// <summary>The way on, folded until somebody has arrived.</summary>
+    public static BridgeController Build(SceneObject level)
     {
         var way = level.Group("Bridge");
         Doorway.Build(way, new(-14.3f, Height, 69.5f), 90, 0.6f);
+        Doors.Automatic(way, new(-14.3f, Height, 69.5f), 90);
         way.Block("Deck", new(-14, Height - 0.3f, 68.3f), new(1.2f, Height, 70.7f), Palette.PaleFloor, 0.04f);
         Walkways.Railing(way, new(1.1f, Height, 68.4f), new(-14, Height, 68.4f));
+        Walkways.Railing(way, new(1.1f, Height, 69.46f), new(1.1f, Height, 68.4f));
         Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.9f, Height, 70.6f));
         way.Solid("Terrace", Forms.Disc(Terrace, 0.4f, 48), [Palette.PaleFloor], middle + new Vector3(0, 0.01f, 0));
         way.Detail("Rim", Forms.Ring(Terrace - 0.02f, Terrace + 0.05f, 0.08f), Palette.Brass, middle - new Vector3(0, 0.1f, 0));
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
-        way.Checkpoint("Room4", new(-1, 5.2f, 71), new(1, 7.2f, 74));
+        // Nobody comes by beside it: it is as wide as the bridge.
+        way.Checkpoint("Room4", new(-5.4f, Height, 68.4f), new(-4.4f, Height + 2, 70.6f), 30);
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
         foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])
             way.Fine("Rod", Shapes.Cylinder(0.05f, Well.Top - Height, 8), [Palette.WornBrass], new(x, (Well.Top + Height) / 2, 68.2f));
+        return BuildWayOn(way);
     }
 
-    /// <summary>Around the terrace, open where the bridge meets it.</summary>
+    private static BridgeController BuildWayOn(SceneObject way)
+    {
+        const float Edge = 4, Landing = 13.2f, Door = 14.45f;
+        way.Block("Terrace edge", middle + new Vector3(2.6f, -0.4f, -1.3f), middle + new Vector3(Edge, 0, 1.3f), Palette.PaleFloor, 0.03f);
+        way.Block("Landing", new(Landing, Height - 0.9f, middle.Z - 1.5f), new(14, Height, middle.Z + 1.5f), Palette.PaleFloor, 0.04f);
+        way.Block("Hood", new(Landing, Height + 3.1f, middle.Z - 1.5f), new(14, Height + 3.6f, middle.Z + 1.5f), Palette.Teal, 0.04f);
+        Lamps.Strip(way, new(13.6f, Height + 3.07f, middle.Z), 1.4f, 90, 0.6f, 5);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Walkways.Railing(way, new(14, Height, middle.Z + side * 1.4f), new(Landing, Height, middle.Z + side * 1.4f));
+            Lamps.Sconce(way, new(14, Height + 1.8f, middle.Z + side * 1.9f), -90, 1.6f, 7);
+        }
+        Doorway.Build(way, new(Door, Height, middle.Z), 90, 0.9f);
+        Doors.Automatic(way, new(14.2f, Height, middle.Z), 90);
+        var bridge = Bridges.Folding(way, middle + new Vector3(Edge, 0, 0), new(Landing, Height, middle.Z));
+        way.LeftBehind().Add(bridge, nameof(BridgeController.Deploy));
+        return bridge;
+    }
+
+    /// <summary>Around the terrace, open where a bridge meets it: from the west, and from the east.</summary>
     private static void BuildRail(SceneObject way)
     {
-        const int Pieces = 20;
-        Vector3 At(int i)
+        // Degrees clockwise from the north.
+        Rail(-125, 70, 15);
+        Rail(110, 162.7f, 4);
+
+        void Rail(float from, float to, int pieces)
         {
-            // From the bridge's inner corner clockwise round to its outer one.
-            var (sin, cos) = MathF.SinCos((-125 + i * 262f / Pieces) * Angles.ToRadians);
-            return middle + new Vector3(sin, 0, cos) * (Terrace - 0.1f);
+            for (var i = 0; i < pieces; i++)
+                Walkways.Railing(way, At(i), At(i + 1));
+
+            Vector3 At(int i)
+            {
+                var (sin, cos) = MathF.SinCos(float.Lerp(from, to, i / (float)pieces) * Angles.ToRadians);
+                return middle + new Vector3(sin, 0, cos) * (Terrace - 0.1f);
+            }
         }
-        for (var i = 0; i < Pieces; i++)
-            Walkways.Railing(way, At(i), At(i + 1));
     }
 }

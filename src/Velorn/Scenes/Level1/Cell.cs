@@ -7,11 +7,13 @@ internal static class Cell
 {
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
-    public static void Build(SceneObject level)
+    /// <summary>The way out, and the keypad beside it, which sleeps until the player has looked around.</summary>
+    public static (SceneObject Door, SceneObject Keypad) Build(SceneObject level)
     {
         var room = Room.Build(level, "Cell", default, size, new() { SideWalls = Palette.Teal, Open = [Side.North] }, Way.On(Side.East, 7));
         room.Start(new(0, 0, 1.8f));
         room.Trigger("Objective1", "Objective", new(-3.4f, 0, 0), new(3.4f, 2, 3));
+        room.Objective("MoveCamera").StartAt(new(-3.4f, 0, 3.5f), new(3.4f, 2, 4.5f));
         room.Trigger("RemoveMoving", "Tutorial", new(-3.4f, 0, 3.5f), new(3.4f, 2, 4.5f));
         BuildSlits(room);
         BuildBed(room);
@@ -23,6 +25,15 @@ internal static class Cell
         room.Dust(new(-2.5f, 0.2f, 2), new(2.5f, 2.6f, 9), Palette.AmberLight);
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
         room.Hum("Ambience/Lamp", new(-2.2f, size.Y, 2.2f), 5, 0.5f, 1);
+
+        var door = Doors.Sliding(room, new(size.X / 2 + Wall.Thickness / 2, 0, 7), 90);
+        // No code: it asks for a year and believes it.
+        var page = Keypads.Build(room, new(size.X / 2, 1.35f, 5.55f), -90).Opens(door);
+        page.onWinEvents.Add(room.Objective("UseKeypad", task => task.accomplished = true), nameof(ObjectiveController.Activate));
+        var keypad = page.attachedSwitch!;
+        keypad.SetActive(false);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        return (door.Object, keypad);
     }
 
     /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>

@@ -26,6 +26,7 @@ internal static class Crossing
         Walkways.Railing(way, new(-10.05f, 0.6f, 55.85f), new(-14, 0.6f, 55.85f));
         way.Detail("Edge", Shapes.Box(0.03f, 0.06f, 2.4f), Palette.Amber, new(-9.89f, 0.5f, 51.4f));
         Doorway.Build(way, new(-14.3f, 0.6f, 53), 90, 0.6f);
+        Doors.Automatic(way, new(-14.3f, 0.6f, 53), 90);
         way.Shine(new(-13, 3.4f, 53), Palette.AmberLight, 1, 6);
     }
 }

@@ -13,12 +13,14 @@ internal static class FirstWeight
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "First weight", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
-            Way.Back(Side.South, 0), wayOn);
+            Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), wayOn);
         room.Checkpoint("Room5", new(-1, 0, 0.6f), new(1, 2, 1.8f));
         var door = BuildScreen(room);
 
         Cubes.Build(room, new(2.8f, 0, 4), -20);
         var plate = Plates.Build(room, new(-2.8f, 0, 3.7f)).Opens(door);
+        var surprise = new SceneObject("Surprise", room).Add<DialogController>(words => words.dialogToActivate = ["Ridiculous1", "Ridiculous2", "Ridiculous3"]);
+        plate.onDropEvent.Add(surprise, nameof(DialogController.Activate));
         const float Face = Screen - 0.16f, Beside = 1.12f, Above = 2.84f;
         Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
             new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
@@ -26,6 +28,9 @@ internal static class FirstWeight
         room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
         room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
         Cubes.Build(room, new(2.6f, 0, 8.6f), 15);
+        var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
+        room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildLight(room);
     }
 

@@ -62,6 +62,8 @@ internal static class Garden
         }
         Healing.Font(room, new(1.3f, 0.15f, 0.4f));
         BuildPlants(room);
+        // Where the reeds are high.
+        Tasers.Colour(room, new(-6.6f, 0.05f, 0.4f), ColorPack.ColorPackType.DARK_GREEN);
     }
 
     /// <summary>A square floor around a round hole.</summary>

@@ -1,10 +1,12 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Chapter 1: from the cell to the lodestar. The plan, north (z) upwards:
+/// Chapter 1: from the cell to the lodestar, and on to the lift. The plan, north (z) upwards:
 /// <code>
-///            lodestar
-///   gallery--terrace
+///                                              lift--the way left
+///                                                      sweep
+///            lodestar                               light fence
+///   gallery--terrace--first weight--three boxes--cabinet of hours
 ///   works      |
 ///     |      the well    leap--.
 ///     '--plates--balcony--'    |
@@ -18,34 +20,39 @@ public sealed class Level1Scene : Scene
     {
         SetAir(world);
         var level = new SceneObject(world, "LevelDesign");
-        Cell.Build(level);
+        var (firstDoor, firstKeypad) = Cell.Build(level);
         Passage.Build(level);
         Garden.Build(level);
         Leap.Build(level);
         Well.Build(level);
         Crossing.Build(level);
         Works.Build(level);
-        Bridge.Build(level);
-        Arrival.Build(level);
+        var bridge = Bridge.Build(level);
+        Arrival.Build(level, bridge);
         // East of the well, on the terrace's height.
         var east = new Vector3(14.9f, 5.2f, 73);
         FirstWeight.Build(level, east, 90);
-        ThreeBoxes.Build(level, east + new Vector3(FirstWeight.Length + 2 * Wall.Thickness, FirstWeight.Ledge, 0), 90);
+        var boxes = east + new Vector3(FirstWeight.Length + 2 * Wall.Thickness, FirstWeight.Ledge, 0);
+        ThreeBoxes.Build(level, boxes, 90);
+        var cabinet = boxes + new Vector3(ThreeBoxes.Length + 2 * Wall.Thickness, ThreeBoxes.Ledge, 0);
+        var firstClip = Cabinet.Build(level, cabinet, 90);
 
         // The cabinet's exit leads north, and so does what follows.
-        var fence = new Vector3(55.1f, 9.6f, 80.6f);
+        var fence = cabinet + new Vector3(Cabinet.Exit, 0, Cabinet.Width / 2 + 2 * Wall.Thickness);
         LightFence.Build(level, fence, 0);
         var sweep = fence + new Vector3(0, 0, LightFence.Length + 2 * Wall.Thickness);
         Sweep.Build(level, sweep, 0);
         WayLeft.Build(level, sweep + new Vector3(Sweep.Exit, 0, Sweep.Length + Wall.Thickness), 0);
 
-        LevelParts.Build(world, player =>
+        var player = LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
+            (player.firstDoor, player.firstDoorKeypad) = (firstDoor, firstKeypad);
             player.envCamera.FarPlane = 160;
             player.gameCamera.Get<ClipPlayer>()!.Add(Awakening.Clip);
         });
+        player.gameCamera.FindChild("Gun")!.Get<GunController>()!.findAmmoObjective = firstClip;
     }
 
     public static void SetAir(World world)

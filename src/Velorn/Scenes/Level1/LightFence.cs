@@ -12,9 +12,10 @@ internal static class LightFence
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal },
-            Way.Back(Side.South, 0), Way.Hole(Side.North, 0, 0, 3, 2.3f));
+            Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.North, 0, 0, 3, 2.3f));
         room.Checkpoint("Room7", new(-1, 0, 0.6f), new(1, 2, 1.8f));
         Healing.Font(room, new(-3.4f, 0, 2.2f));
+        Tasers.Clip(room, new(3.4f, 0, 2.2f));
         BuildFence(room);
 
         for (var i = 0; i < 3; i++)
@@ -24,6 +25,7 @@ internal static class LightFence
             // A line on the floor says where it will be.
             room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z));
         }
+        room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");
         BuildLight(room);
     }
 
@@ -42,15 +44,30 @@ internal static class LightFence
             room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * 1.4f, 1.7f, Slab + 0.17f));
         var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
         target.usableOnce = true;
+        room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
         // A single line of light runs from the switch to the beams it works.
         room.Detail("Line", Shapes.Box(0.04f, 0.012f, Slab - Fence - 0.3f), Palette.Cyan, new(0, 0.008f, (Slab + Fence) / 2 + 0.1f));
     }
 
     private static void BuildLight(SceneObject room)
     {
-        Lamps.Strip(room, new(0, Height - 0.05f, 2.6f), 3, 0, 1.5f, 8);
-        Lamps.Strip(room, new(-2.8f, Height - 0.05f, 10), 4, 90, 1, 8);
-        Lamps.Strip(room, new(2.8f, Height - 0.05f, 10), 4, 90, 1, 8);
+        // The fence throws its own colour on the floor; tall lights beside it frame the only way.
+        room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Detail("Slot", Shapes.Box(0.1f, 3.2f, 0.02f), Palette.CoolLamp, new(side * 2.6f, 2.1f, Fence - Wall.Thickness / 2 - 0.012f));
+            room.Detail("Slot frame", Shapes.BevelledBox(0.24f, 3.36f, 0.016f, 0.005f), Palette.Casing, new(side * 2.6f, 2.1f, Fence - Wall.Thickness / 2 - 0.002f));
+            room.Shine(new(side * 2.6f, 2.1f, Fence - 0.7f), Palette.SkyLight, 1.8f, 8, 1);
+        }
+        Lamps.Strip(room, new(0, Height - 0.05f, 1.6f), 3, 0, 1.6f, 8);
+        // Behind it light falls between fins, as between trees.
+        var fin = Forms.Rib(0.25f, Height, 0.45f, 0.6f);
+        for (var z = 7.4f; z < 13; z += 1.9f)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                room.Detail("Fin", fin, Palette.Bone, new(side * Width / 2, 0, z + 0.95f), new(0, side * 90, 0));
+        foreach (var z in (ReadOnlySpan<float>)[8.35f, 12.2f, 16.6f])
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Lamps.Strip(room, new(side * 3, Height - 0.05f, z), 1.6f, 90, 2, 9);
         // The low arch at the end is warm.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(side * 2.2f, 1.7f, Length), 180, 1.3f, 7);

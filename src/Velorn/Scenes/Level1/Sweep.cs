@@ -40,6 +40,8 @@ internal static class Sweep
 
         BuildStand(room, plate);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
+        room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1");
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildLight(room);
     }
 
@@ -48,9 +50,11 @@ internal static class Sweep
         const float Half = 0.6f;
         room.Block("Pillar", at + new Vector3(-Half, 0, -Half), at + new Vector3(Half, Height, Half), Palette.Bone, 0.04f);
         room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Half + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
-        // A darker strip of floor where its shadow falls.
-        room.Detail("Shade", Shapes.Box(3, 0.008f, 2 * Half), Palette.DarkTeal, at + new Vector3(Half + 1.6f, 0.003f, 0));
-        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Half), Palette.Brass, at + new Vector3(Half + 3.1f, 0.004f, 0));
+        // A line of brass around the floor where its shadow falls.
+        const float Shade = 3;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Half));
+        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Half + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
     }
 
     /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
@@ -68,10 +72,16 @@ internal static class Sweep
 
     private static void BuildLight(SceneObject room)
     {
-        // Cool light from the east only, so that the pillars' shadows can be read on the floor.
-        foreach (var z in (ReadOnlySpan<float>)[3.5f, 8, 12.5f])
-            Lamps.Strip(room, new(Width / 2 - 1.2f, Height - 0.05f, z), 2, 90, 1.7f, 11);
-        Lamps.Strip(room, new(-Width / 2 + 1.2f, Height - 0.05f, 8), 3, 90, 0.8f, 9);
+        // Low light from the west, as the beam comes: each pillar throws a real shadow where it is safe.
+        const float Pane = Width / 2 - 0.01f, Low = 1.9f, High = 5.2f;
+        room.Fine("Window", Shapes.Box(0.02f, High - Low, Length - 1.4f), [Palette.CoolLamp], new(-Pane, (Low + High) / 2, Length / 2));
+        for (var z = 0.7f; z < Length; z += 2.08f)
+            room.Detail("Mullion", Shapes.BevelledBox(0.12f, High - Low + 0.1f, 0.08f, 0.01f), Palette.Casing, new(-Pane + 0.04f, (Low + High) / 2, z));
+        foreach (var y in (ReadOnlySpan<float>)[Low, High])
+            room.Detail("Window rail", Shapes.BevelledBox(0.16f, 0.1f, Length - 1.2f, 0.015f), Palette.Brass, new(-Pane + 0.05f, y, Length / 2));
+        foreach (var pillar in pillars)
+            room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 9, 24, 36, 0.12f);
+        room.Shine(new(4, Height - 0.6f, Length / 2), Palette.SkyLight, 0.7f, 13, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Exit + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
         room.Hum("Ambience/Hall", new(0, 3, 8), 20, 0.6f, 9);

@@ -6,8 +6,9 @@ namespace Velorn.Scenes.Level1;
 /// </summary>
 internal static class ThreeBoxes
 {
-    private const float Width = 16, Height = 8, Length = 18;
-    private const float Ledge = 2.6f, LedgeFrom = 15.4f;
+    public const float Ledge = 2.6f, Length = 18;
+    private const float Width = 16, Height = 8;
+    private const float LedgeFrom = 15.4f;
 
     /// <summary>So far from the ledge that two cubes between them are no stepping stones.</summary>
     private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f;
@@ -15,7 +16,7 @@ internal static class ThreeBoxes
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "Three boxes", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, SideWalls = Palette.Bone },
-            Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.On(Side.North, 0, Ledge));
+            Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.North, 0, Ledge, Doorway.Width, Doorway.Height));
         // One frame for this wall and the one of the room before.
         Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness);
         Cubes.Veil(room, new(0, 0, -Wall.Thickness));
@@ -35,7 +36,10 @@ internal static class ThreeBoxes
 
         room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
         room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
-        Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness / 2));
+        Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness));
+        room.Says(new(-Width / 2, 0, 2.6f), new(BalconyFrom, 2, 3.4f), "Boxes1");
+        Recordings.Build(room, 3, new(-6.6f, Ledge + 1, 16.8f));
+        Tasers.Colour(room, new(7, Balcony, 0.9f), ColorPack.ColorPackType.DARK_CYAN);
         BuildLight(room);
     }
 
@@ -62,12 +66,15 @@ internal static class ThreeBoxes
 
     private static void BuildLight(SceneObject room)
     {
+        // The high ledge is brighter than all below it.
+        foreach (var x in (ReadOnlySpan<float>)[-5, 5])
+            room.Beam(new(x, Height - 0.2f, 14.2f), new(x * 0.8f, Ledge, Length), Palette.AmberLight, 3.5f, 10, 90, 0.6f);
         // A long window in the ceiling; the walls live on what the floor throws back.
         room.Detail("Sky", Shapes.Box(2.4f, 0.04f, 11), Palette.CoolLamp, new(0.6f, Height - 0.01f, 7.5f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Sky frame", Shapes.BevelledBox(0.14f, 0.2f, 11.2f, 0.02f), Palette.Casing, new(0.6f + side * 1.25f, Height - 0.08f, 7.5f));
         foreach (var z in (ReadOnlySpan<float>)[3.5f, 7.5f, 11.5f])
-            room.Beam(new(0.6f, Height - 0.2f, z), new(0.6f, 0, z + 0.01f), Palette.SkyLight, 2.6f, 12, 130, 1.2f);
+            room.Beam(new(0.6f, Height - 0.2f, z), new(0.6f, 0, z + 0.01f), Palette.SkyLight, 3.8f, 13, 140, 1.2f);
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.9f])
             Lamps.Sconce(room, new(x, Ledge + 1.7f, Length), 180, 1.5f, 7);
         room.Hum("Ambience/Hall", new(0, 4, Length / 2), 20, 0.6f, 9);

@@ -39,9 +39,27 @@ internal static class WayLeft
         Wall.Build(way, "Hub east", new(East + T / 2, South - T), new(East + T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
         Wall.Skirt(way, new(West, North), new(East, North));
         way.Reflect(new(West, 0, South), new(East, Height, North));
-        Lamps.Strip(way, new((West + East) / 2, Height - 0.03f, middle), 1.6f, 0, 1.1f, 7);
+        Lamps.Strip(way, new((West + East) / 2, Height - 0.03f, middle), 1.6f, 0, 0.5f, 6);
+        // Brightness falls in from the right and ends where the left way begins.
+        way.Beam(new(East + 4, 2.5f, middle), new(West + 0.6f, 0, middle), Palette.SkyLight, 8, 14, 46, 0.3f);
+        Frame(way, new(East + T / 2, 0, middle), Palette.CoolLamp);
+        Frame(way, new(West - T / 2, 0, middle), Palette.Dark);
+        way.Detail("Floor ring", Forms.Ring(1.5f, 1.56f, 0.01f, 64), Palette.Brass, new((West + East) / 2, 0.004f, middle));
 
         static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
+    }
+
+    /// <summary>Around an opening in the hub's west or east wall.</summary>
+    private static void Frame(SceneObject way, Vector3 at, Material line)
+    {
+        const float Post = 0.12f, Depth = T + 0.1f, High = 2.6f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            way.Detail("Post", Shapes.BevelledBox(Depth, High + Post, Post, 0.02f), Palette.Casing, at + new Vector3(0, (High + Post) / 2, side * ((Lane + Post) / 2 - 0.015f)));
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                way.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, at + new Vector3(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - 0.015f)));
+        }
+        way.Detail("Lintel", Shapes.BevelledBox(Depth, Post, Lane, 0.02f), Palette.Casing, at + new Vector3(0, High + Post / 2, 0));
     }
 
     /// <summary>Where the round comes back into the hub.</summary>
@@ -86,6 +104,8 @@ internal static class WayLeft
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Straight(left, new(ShaftTo + T, middle + side * (Lane + T) / 2), new(West - T, middle + side * (Lane + T) / 2), Palette.Teal);
         left.Reflect(new(ShaftTo, 0, middle - Lane / 2), new(West, Height, middle + Lane / 2));
+        // For those who look into the dark first.
+        Tasers.Colour(left, new(-5.5f, 0, middle + 0.65f), ColorPack.ColorPackType.ORANGE);
         var length = East - ShaftTo - 2.5f;
         var start = new Vector3(ShaftTo + length / 2, 0.004f, middle);
         left.Detail("Line", Shapes.Box(length, 0.012f, 0.09f), Palette.SoftAmber, start);

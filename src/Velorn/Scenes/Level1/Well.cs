@@ -34,7 +34,7 @@ internal static class Well
             new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(4);
         Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
         Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
-            new Opening(44 - South, -Bottom, 3.4f, 3.4f));
+            new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom));
         Wall.Build(well, "West wall", new(West - Half, South), new(West - Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
         well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.Cliff, new(0, Top, (South + North) / 2), new(180, 0, 0));
@@ -43,10 +43,21 @@ internal static class Well
         var beam = Forms.Rib(0.9f, East - West, 1.4f, 0.4f);
         for (var z = South + Bay * 1.5f; z < North; z += Bay)
         {
-            well.Detail("Buttress", buttress, Palette.Cliff, new(East, Bottom, z), new(0, 90, 0));
+            if (MathF.Abs(z - 73) < 2)
+                AddCutButtress(well, z);
+            else
+                well.Detail("Buttress", buttress, Palette.Cliff, new(East, Bottom, z), new(0, 90, 0));
             well.Detail("Buttress", buttress, Palette.Cliff, new(West, Bottom, z), new(0, -90, 0));
             well.Detail("Beam", beam, Palette.Cliff, new(West, Top, z)).LocalRotation = Angles.Look(Vector3.UnitY, Vector3.UnitX);
         }
+    }
+
+    /// <summary>The way on leads through this one.</summary>
+    private static void AddCutButtress(SceneObject well, float z)
+    {
+        const float Below = 4.4f, Above = 8.7f;
+        well.Detail("Buttress", Forms.Rib(0.9f, Below - Bottom, 1.1f, 0.4f), Palette.Cliff, new(East, Bottom, z), new(0, 90, 0));
+        well.Detail("Buttress", Forms.Rib(0.9f, Top - Above, 1.1f, 0.4f), Palette.Cliff, new(East, Above, z), new(0, 90, 0));
     }
 
     private static void BuildCells(SceneObject well)

@@ -13,6 +13,8 @@ internal static class Works
         BuildWater(room);
         BuildWay(room);
         BuildBoilers(room);
+        BuildSaws(room);
+        room.Says(new(-22, Ground, 51.8f), new(-20, Ground + 2, 54.2f), "Saws1", "Saws2");
         room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
         room.Reflect(new(West, Surface, South), new(East, Top, North));
         room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
@@ -49,17 +51,51 @@ internal static class Works
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
         room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
         Healing.Pack(room, new(-27.7f, Gallery, 70.2f));
+        // Round the stairs, behind a boiler, there is room for somebody who wants to be alone.
+        room.Block("Nook", new(-25.8f, Ground - 0.5f, 58.22f), new(-24.3f, Ground, 66), Palette.PaleFloor, 0.03f);
+        Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f));
+        Walkways.Railing(room, new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
+        Recordings.Build(room, 2, new(-25.05f, Ground + 1, 65.1f));
         Walkways.Railing(room, new(-17, Ground, 51.87f), new(-28.1f, Ground, 51.87f));
         Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
 
         Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
-        Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(East, Gallery, 68.4f));
+        Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
+        Walkways.Railing(room, new(saws[0] + Slot / 2, Gallery, 68.4f), new(saws[1] - Slot / 2, Gallery, 68.4f));
+        Walkways.Railing(room, new(saws[1] + Slot / 2, Gallery, 68.4f), new(East, Gallery, 68.4f));
         Lamps.Pendant(room, new(-21, 4.4f, 53), Top - 4.4f, 0.7f, 2.2f, 10);
         Lamps.Pendant(room, new(-27, 4.8f, 57.1f), Top - 4.8f, 0.7f, 2.2f, 10);
         Lamps.Sconce(room, new(West, 3.4f, 61.5f), 90, 2, 10);
         Lamps.Sconce(room, new(West, 7, 67), 90, 2, 10);
         Lamps.Sconce(room, new(-21, 7, North), 180, 2, 10);
+    }
+
+    /// <summary>Where blades cross the gallery, and the gap in its railing that lets them through, but nobody else.</summary>
+    private static readonly float[] saws = [-23.5f, -19.5f];
+    private const float Slot = 0.5f;
+
+    /// <summary>The first one runs behind bars beside the way in, to be looked at. The other two mean it.</summary>
+    private static void BuildSaws(SceneObject room)
+    {
+        const float Speed = 2.5f, Rest = 1.2f, Track = 49.7f, Bars = 50.7f, Near = 65, Far = 70;
+        room.Block("Track", new(-26.2f, Ground - 0.3f, Track - 0.35f), new(-18.8f, Ground, Track + 0.35f), Palette.DarkTeal, 0.02f);
+        Saws.Build(room, new(-25, Ground, Track)).Runs(new(-20, Ground, Track), Speed, Rest);
+        var bars = new MeshBuilder();
+        for (var x = -26.4f; x < -18.5f; x += 0.26f)
+            bars.Box(new(x, 1.15f, 0), new(0.03f, 2.3f, 0.03f));
+        foreach (var y in (ReadOnlySpan<float>)[0.02f, 2.3f])
+            bars.Box(new(-22.5f, y, 0), new(7.9f, 0.06f, 0.06f));
+        room.Fine("Bars", bars.Build("Bars", isMeasured: false), [Palette.WornBrass], new(0, Ground - 0.15f, Bars));
+
+        foreach (var (i, x) in saws.Index())
+        {
+            room.Block("Arm", new(x - 0.4f, Gallery - 0.3f, Near - 1.1f), new(x + 0.4f, Gallery, 68.3f), Palette.DarkTeal, 0.02f);
+            Vector3 outside = new(x, Gallery, Near), inside = new(x, Gallery, Far);
+            // From opposite ends they are half a round apart.
+            var (from, to) = i == 0 ? (outside, inside) : (inside, outside);
+            Saws.Build(room, from).Runs(to, Speed, Rest);
+        }
     }
 
     private static void BuildBoilers(SceneObject room)

@@ -1,0 +1,121 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>Chapter 1 in one go from the bed on, and from each checkpoint to the next, as whoever loads a saved game plays it.</summary>
+public sealed class Chapter1RunTests : GameTest
+{
+    private static readonly (string Name, Action<Chapter1Player> Play)[] way = Chapter1Player.Way;
+
+    public static TheoryData<string, int> Checkpoints
+    {
+        get
+        {
+            var data = new TheoryData<string, int>();
+            foreach (var (name, _) in way)
+                data.Add(name, 60);
+            // Cubes fall and are put down a little differently.
+            data.Add("Room5", 30);
+            data.Add("Room5_1", 30);
+            return data;
+        }
+    }
+
+    public static TheoryData<string> Names => [.. way.Select(part => part.Name)];
+
+    private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
+
+    [Fact]
+    public void IsPlayedFromTheBedOn()
+    {
+        var robot = Prepare(60);
+        MenuController.GetInstance()!.m_isLaunchingNewGame = true;
+        World.Scenes.Load("Level1");
+        robot.Pass(19.5f);
+        var player = new Chapter1Player(World, robot);
+        foreach (var (_, play) in way)
+            play(player);
+    }
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void GoesOnFrom(string checkpoint, int framesPerSecond)
+    {
+        var robot = Prepare(framesPerSecond);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level1");
+        robot.Pass(2);
+        var at = Array.FindIndex(way, part => part.Name == checkpoint);
+        way[at].Play(new Chapter1Player(World, robot));
+        if (at + 1 < way.Length)
+            Assert.Equal(way[at + 1].Name, Saved);
+    }
+
+    /// <summary>Nothing behind a checkpoint is saved: doors, bridge and fence stand as he left them all the same.</summary>
+    [Fact]
+    public void WhoGoesOnWithASavedGameCanGoBack()
+    {
+        var robot = Prepare(60);
+        VelornSave.SaveKey("Last_Checkpoint", "Room7_2", true);
+        World.Scenes.Load("Level1");
+        robot.Pass(3);
+        var back = new Chapter1Player(World, robot);
+        back.GoBackToTheWell();
+        Assert.True(robot.Player.GetHp() > 99 && robot.Player.Object.Position.X < 1);
+    }
+
+    /// <summary>Somebody who hits all keys and turns about wildly finds no way out of the level, and breaks nothing.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void KeepsWhoeverPlaysAtRandom(string checkpoint)
+    {
+        var seconds = float.Parse(Environment.GetEnvironmentVariable("RANDOM_SECONDS") ?? "6");
+        var robot = Prepare(60);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level1");
+        robot.Pass(2);
+        var dice = new Random(checkpoint.GetHashCode(StringComparison.Ordinal) & 0xFF);
+        Key[] keys = [Key.W, Key.W, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.E, Key.E];
+        for (var passed = 0f; passed < seconds; passed += 0.25f)
+        {
+            var key = keys[dice.Next(keys.Length)];
+            if (dice.Next(3) == 0)
+                Input.Release(key);
+            else
+                Input.Press(key);
+            if (dice.Next(4) == 0)
+                Input.Press(MouseButton.Left);
+            else
+                Input.Release(MouseButton.Left);
+            if (dice.Next(8) == 0)
+                Input.Press(MouseButton.Right);
+            Input.MoveMouse(new Vector2(dice.Next(-500, 500), dice.Next(-90, 90)));
+            robot.Pass(0.25f);
+            var place = Controls.Instance!.Object.Position;
+            var isInWell = MathF.Abs(place.X) < 14 && place.Z is > 12 and < 100;
+            Assert.True(isInWell || World.Physics.RayCast(place, -Vector3.UnitY, 30, out _, ~0, hitTriggers: false), $"Out of the level at {place}");
+        }
+    }
+
+    [Fact]
+    public void WhoFallsIntoTheWellComesBackToItsRim()
+    {
+        var robot = Prepare(60);
+        VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+        World.Scenes.Load("Level1");
+        robot.Pass(1.5f);
+        var player = robot.Player;
+        var start = player.Object.Position;
+        player.Object.Position = new Vector3(3.5f, 1, 43);
+        robot.Pass(3.5f);
+        Assert.False(player.alive);
+        robot.Pass(6);
+        Assert.NotSame(player, robot.Player);
+        Assert.True(Vector3.Distance(start, robot.Player.Object.Position) < 0.1f);
+    }
+
+    private Robot Prepare(int framesPerSecond)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        return new Robot(World, 1f / framesPerSecond);
+    }
+}
