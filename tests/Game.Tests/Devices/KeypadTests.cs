@@ -1,0 +1,35 @@
+namespace Velorn.Game.Tests.Devices;
+
+public sealed class KeypadTests : GameTest
+{
+    [Theory]
+    [InlineData("1984", "1984")]
+    [InlineData("", null)]
+    [InlineData("YYYY", null)]
+    [InlineData("19", null)]
+    [InlineData("19x4", "1904")]
+    public void TheYearOfBirthIsACode(string stored, string? code)
+    {
+        VelornSave.SaveKey("Player_Birth_Year", stored, true);
+        var keypad = new SceneObject("VentKeycode").Add<KeycodeController>();
+        keypad.Object.Add<BirthYearCombination>();
+        Assert.Equal(code ?? DateTime.Now.Year.ToString(), keypad.keycode.GetSuccessCombinationAsString());
+    }
+
+    /// <summary>Short codes are done early, and of long ones only four digits count.</summary>
+    [Theory]
+    [InlineData("123", "123", true)]
+    [InlineData("123", "124", false)]
+    [InlineData("123456", "1234", true)]
+    public void ACodeHasUpToFourDigits(string code, string typed, bool isRight)
+    {
+        var entry = new KeycodeController.Keycode { combination = [.. code.Select(digit => digit - '0')] };
+        foreach (var digit in typed)
+        {
+            Assert.False(entry.IsComplete);
+            Assert.True(entry.AddInput(digit - '0'));
+        }
+        Assert.False(entry.AddInput(5));
+        Assert.Equal((true, isRight), (entry.IsComplete, entry.CheckCombination()));
+    }
+}
