@@ -1,5 +1,6 @@
 using Velorn.Scenes;
 using Velorn.Scenes.Level1;
+using Velorn.Scenes.Level5;
 using Velorn.Scenes.Menu;
 
 namespace Velorn;
@@ -13,10 +14,13 @@ public static class GameContent
         world.Scenes.Add(GameScene.Boot, () => new BootScene());
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
+        world.Scenes.Add(GameScene.Level5, () => new Level5Scene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
         world.Templates.Add(TaserPreview.Template, TaserHand.BuildPreview);
+        world.Templates.Add(SoulOverlay.Path, SoulOverlay.Build);
+        world.Templates.Add("Templates/Activable/Flower", Keepsakes.Flower);
         world.Templates.Add(HudTemplate.Path, hud =>
         {
             HudTemplate.Build(hud);

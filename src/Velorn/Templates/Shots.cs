@@ -10,7 +10,11 @@ namespace Velorn.Templates;
 public static class Shots
 {
     /// <summary>A camera's way in its parent's space: where it is at each time, and the point it looks at.</summary>
-    public static AnimationClip Path(string name, params ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys)
+    public static AnimationClip Path(string name, params ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys) =>
+        PathOf(name, "", keys);
+
+    /// <summary>The same for a camera below the object that plays the clip.</summary>
+    public static AnimationClip PathOf(string name, string camera, params ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys)
     {
         var places = new (float, Vector3)[keys.Length];
         var turns = new (float, Vector3)[keys.Length];
@@ -25,7 +29,7 @@ public static class Shots
             places[i] = (time, eye);
             turns[i] = (time, new Vector3(pitch, yaw, 0));
         }
-        return new AnimationClip(name).Move("", places).Turn("", turns);
+        return new AnimationClip(name).Move(camera, places).Turn(camera, turns);
     }
 
     /// <summary>A cinematic named like its clip. It can be skipped and plays whenever it is asked to, unless the setup says otherwise.</summary>

@@ -19,6 +19,20 @@ public sealed partial class Controls
 
     private bool HasNextChapter => currentLevel is >= 1 and <= MenuController.memoriesChapterNumber;
 
+    /// <summary>The story goes on with the nearest chapter that this edition contains.</summary>
+    private int NextChapter
+    {
+        get
+        {
+            for (var level = currentLevel + 1; level <= MenuController.freedomChapterNumber; level++)
+            {
+                if (World.Scenes.Has(GameScenes.OfLevel(level)))
+                    return level;
+            }
+            return currentLevel + 1;
+        }
+    }
+
     private void FinishChapter()
     {
         if (m_godMode)
@@ -42,7 +56,7 @@ public sealed partial class Controls
         LeaveFinishedChapter();
         if (HasNextChapter)
         {
-            VelornSave.SaveKey("Current_Level", currentLevel + 1, true);
+            VelornSave.SaveKey("Current_Level", NextChapter, true);
             VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
         }
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);

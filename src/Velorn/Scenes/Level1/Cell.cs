@@ -37,7 +37,7 @@ internal static class Cell
     }
 
     /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>
-    private static void BuildSlits(SceneObject room)
+    public static void BuildSlits(SceneObject room)
     {
         room.Block("Foot", new(-3.8f, -0.3f, 9.5f), new(3.8f, 0, 11.5f), Palette.Floor, 0);
         room.Block("Head", new(-3.8f, size.Y, 9.5f), new(3.8f, size.Y + 0.3f, 11.5f), Palette.DarkTeal, 0);
@@ -47,7 +47,8 @@ internal static class Cell
         Wall.Build(room, "Slits", new(-3.65f, 10.5f), new(3.65f, 10.5f), 0, size.Y, Palette.Bone, 2, slits);
     }
 
-    private static void BuildBed(SceneObject room)
+    /// <param name="isLater">Somebody has counted one day more, and has taken the cube from the shelf.</param>
+    public static void BuildBed(SceneObject room, bool isLater = false)
     {
         var bed = room.Group("Bed", new(-2.9f, 0, 2.2f));
         bed.Block("Plinth", new(-0.5f, 0, -1.1f), new(0.45f, 0.1f, 1.1f), Palette.Casing);
@@ -55,11 +56,14 @@ internal static class Cell
         bed.Block("Mattress", new(-0.55f, 0.38f, -1.1f), new(0.5f, 0.52f, 1.1f), Palette.Cloth, 0.06f);
         bed.Detail("Pillow", Shapes.BevelledBox(0.7f, 0.12f, 0.4f, 0.05f), Palette.Bone, new(-0.02f, 0.57f, -0.8f), new(4, 6, 0));
         bed.Detail("Blanket", Shapes.BevelledBox(1.13f, 0.05f, 0.75f, 0.02f), Palette.Blanket, new(-0.02f, 0.54f, 0.6f));
-        Signs.Tally(room, new(-3.49f, 1.5f, 3.3f), 90, 83);
+        Signs.Tally(room, new(-3.49f, 1.5f, 3.3f), 90, isLater ? 84 : 83);
 
         var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));
         shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.Brass, 0.008f);
-        shelf.Detail("Cube", Shapes.BevelledBox(0.17f, 0.17f, 0.17f, 0.012f), Palette.Casing, new(0.15f, 0.086f, 0.3f), new(0, 24, 0));
+        if (isLater)
+            shelf.Fine("Clean square", Shapes.Box(0.17f, 0.002f, 0.17f), [Palette.Brass], new(0.15f, 0.001f, 0.3f), new(0, 24, 0));
+        else
+            shelf.Detail("Cube", Shapes.BevelledBox(0.17f, 0.17f, 0.17f, 0.012f), Palette.Casing, new(0.15f, 0.086f, 0.3f), new(0, 24, 0));
         shelf.Detail("Bowl", Forms.Turned("Bowl", 20, new(0.08f, 0.09f), new(0.1f, 0.1f), new(0.06f, 0.01f), new(0.001f, 0)), Palette.Bone, new(0.15f, 0, -0.2f));
     }
 }

@@ -1,0 +1,39 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The player faints before the last box, a little deeper each time, and wakes where it all began.</summary>
+public sealed class FinalKineController : Component
+{
+    /// <summary>How fast it gets dark or light, and how long until the next change.</summary>
+    private static readonly (bool IsDark, float Fade, float Wait)[] blinks =
+    [
+        (true, 0.1f, 0.1f), (false, 0.1f, 1.2f), (true, 0.2f, 0.4f), (false, 0.2f, 1), (true, 0.1f, 0.6f),
+        (false, 1, 2), (true, 0.1f, 0.3f), (false, 1, 1), (true, 5, 10.5f),
+    ];
+
+    public SceneObject? finalPandorasBox;
+
+    /// <summary>Called by the clip.</summary>
+    public void StartFaintEffects() => StartRoutine(FaintEffectsRoutine());
+
+    /// <summary>Called by the clip.</summary>
+    public void SavePandoraPosition()
+    {
+        if (finalPandorasBox.Exists())
+            VelornSave.SaveKey("PandoraLoopEndingDroppedPosition", finalPandorasBox.LocalPosition, true);
+    }
+
+    private static IEnumerator<Wait> FaintEffectsRoutine()
+    {
+        foreach (var (isDark, fade, wait) in blinks)
+        {
+            if (isDark)
+                Controls.StartWidgetFadeOut(fade, false);
+            else
+                Controls.RemoveWidgetFadeOut(fade);
+            yield return Wait.Seconds(wait);
+        }
+        Controls.Instance?.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 5, 1);
+        yield return Wait.Seconds(1);
+        Controls.Instance?.FinishedGameLoopEnding();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// Behind the curtain stand two doors. The left one is small, of old boards, with daylight in its cracks; the right one is
+/// tall and leads to a bright museum.
+/// </summary>
+internal sealed class Choice
+{
+    public const float Length = 9;
+
+    /// <summary>The doors' places, from the middle.</summary>
+    public const float Aside = 3.6f;
+
+    public const float LeftWidth = 1.3f, LeftHeight = 2.1f, RightWidth = 2.6f, RightHeight = 4;
+
+    public Choice(SceneObject level, Vector3 at)
+    {
+        var look = new RoomLook { Walls = Natural.Wood, SideWalls = Natural.DarkWood, Floor = Natural.Planks, Ceiling = Natural.DarkWood, Lining = Lining.None, Open = [Side.South] };
+        var room = Room.Build(level, "Choice", at, new(Stage.Width, Stage.Height, Length), look,
+            Way.Hole(Side.North, -Aside, 0, LeftWidth, LeftHeight), Way.Hole(Side.North, Aside, 0, RightWidth, RightHeight));
+        const float Wall = Length + Templates.Wall.Thickness / 2;
+        Left = WoodenDoors.Build(room, new(-Aside, 0, Wall), 0, LeftWidth, LeftHeight, Natural.DarkWood, Palette.Daylight);
+        Right = WoodenDoors.Build(room, new(Aside, 0, Wall), 0, RightWidth, RightHeight, Natural.Wood, Palette.CoolLamp);
+        Frame(room, -Aside, LeftWidth, LeftHeight, Natural.DarkWood);
+        Frame(room, Aside, RightWidth, RightHeight, Palette.Bone);
+        room.Detail("Line", Shapes.Box(0.09f, 0.006f, Length - 1), Palette.SoftAmber, new(-Aside, 0.004f, Length / 2 + 0.4f));
+
+        Lamps.Pendant(room, new(-Aside, 4.4f, 5), Stage.Height - 4.4f, 0.5f, 1.8f, 9);
+        Lamps.Strip(room, new(Aside, Stage.Height - 0.05f, 5), 2.4f, 0, 1.6f, 10);
+        room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), "TwoDoors1", "TwoDoors2");
+        Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
+        foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
+            Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
+    }
+
+    public PorteScript Left { get; }
+
+    public PorteScript Right { get; }
+
+    public CheckpointController Checkpoint { get; }
+
+    private static void Frame(SceneObject room, float x, float width, float height, Material material)
+    {
+        const float Post = 0.16f, Front = Length - 0.07f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Post", new(x + side * width / 2, 0, Front), new(x + side * (width / 2 + Post), height + Post, Length), material, 0.02f);
+        room.Block("Lintel", new(x - width / 2, height, Front), new(x + width / 2, height + Post, Length), material, 0.02f);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>Wooden tiles that turn over under the player's feet and are grass on the other side.</summary>
+internal static class GrassFloor
+{
+    public const int Rows = 12, Columns = 7;
+    public const float Size = 1.5f;
+
+    /// <summary>So many lie straight ahead with a strip of carpet on them: enough to bring the log.</summary>
+    private const int Carpet = 8;
+
+    private const float Thick = 0.05f, Deep = 0.9f;
+
+    private static readonly Mesh[] plain = [Tile(1, false), Tile(2, false), Tile(3, false)];
+    private static readonly Mesh carpeted = Tile(4, true);
+    private static readonly Material[] stuff = [Natural.Planks, Natural.DarkWood, Palette.Moss, Natural.Grass, Natural.Velvet];
+    private static readonly AudioClip turning = AudioClip.Load("Sounds/Steps/GrassLanding2.ogg");
+
+    private static readonly Vector3 flat = new(0, -Thick / 2, 0);
+
+    // Down, over, and up again, so that nothing stands out of the floor meanwhile.
+    private static readonly AnimationClip turn = new AnimationClip("Turn")
+        .Move("Slab", (0, flat), (0.28f, new(0, -Deep * 0.88f, 0)), (0.62f, flat))
+        .Turn("Slab", (0, default), (0.08f, default), (0.5f, new(180, 0, 0)), (0.62f, new(180, 0, 0)));
+
+    /// <param name="at">The middle of the first row's edge.</param>
+    public static void Build(SceneObject room, Vector3 at)
+    {
+        var floor = room.Group("Grass floor", at);
+        var (half, length) = (Columns * Size / 2, Rows * Size);
+        floor.Detail("Bed", Shapes.Plane(2 * half, length), Palette.Dark, new(0, -Deep - 0.8f, length / 2));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), Natural.DarkWood, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - 0.01f, length / 2));
+        for (var row = 0; row < Rows; row++)
+        {
+            for (var column = 0; column < Columns; column++)
+                BuildTile(floor, row, column);
+        }
+    }
+
+    private static void BuildTile(SceneObject floor, int row, int column)
+    {
+        var hasCarpet = column == Columns / 2 && row < Carpet;
+        var place = new Vector3((column - (Columns - 1) / 2f) * Size, 0, (row + 0.5f) * Size);
+        var tile = new SceneObject(hasCarpet ? "GrassTileWithCarpet" : "GrassTile", floor) { LocalPosition = place, Tag = "GrassTile", Layer = Layers.IgnoreRaycast };
+        tile.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.5f, 0), new(Size - 0.1f, 1, Size - 0.1f), true));
+        tile.Detail("Slab", hasCarpet ? carpeted : plain[(row * 5 + column * 3) % plain.Length], stuff, flat);
+        tile.Add<ClipPlayer>().Add(turn);
+        tile.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (turning, true, 12, 0.5f));
+    }
+
+    /// <summary>Boards above, earth with grass below.</summary>
+    private static Mesh Tile(int seed, bool hasCarpet)
+    {
+        const float Half = Size / 2 - 0.004f, Face = Thick / 2;
+        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half);
+        var build = new MeshBuilder().Rectangle(new(-Half, Face, Half), right, down);
+        build.NextPart().Box(default, new(2 * Half - 0.002f, Thick - 0.002f, 2 * Half - 0.002f));
+        build.NextPart().Rectangle(new(-Half, -Face, -Half), right, -down);
+        var blades = new MeshBuilder();
+        Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);
+        build.NextPart().Add(blades.Build("Blades"), new(0, -Face, 0), Angles.FromEuler(180, 0, 0));
+        if (hasCarpet)
+            build.NextPart().Box(new(0, Face, 0), new(0.9f, 0.012f, 2 * Half));
+        return build.Build("Tile");
+    }
+}

@@ -1,0 +1,53 @@
+using Velorn.Scenes.Level1;
+
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// The room where everything began, with one stroke more on its wall. Beside the bed lies the shadow of a box. Whoever
+/// puts the box there faints, and wakes in the first chapter.
+/// </summary>
+internal static class LastCell
+{
+    /// <summary>The first cell's door lies there, and looks east.</summary>
+    private static readonly Vector3 size = new(7, 3.4f, 9.5f), door = new(size.X / 2 + Wall.Thickness / 2, 0, 7);
+
+    private static readonly Vector3 shadow = new(-1.6f, 0, 2.9f);
+
+    /// <param name="at">The middle of its door's threshold, in the way's axes. One comes in from the west.</param>
+    public static SceneObject Build(SceneObject way, Vector3 at, BlocScript box, SceneObject shots)
+    {
+        var end = way.Group("End room", at);
+        var room = Room.Build(end, "Cell", door, 180, size, new() { SideWalls = Palette.Teal, Open = [Side.North] }, Way.Hole(Side.East, door.Z, 0, Doorway.Width, Doorway.Height));
+        Cell.BuildSlits(room);
+        Cell.BuildBed(room, isLater: true);
+        Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
+        room.Beam(new(0.6f, 12, 34), new(0, 0, 5), Palette.AmberLight, 9, 60, 14, 0.2f);
+        room.Dust(new(-2.5f, 0.2f, 2), new(2.5f, 2.6f, 9), Palette.AmberLight);
+        room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
+        Lodestar.Build(room, new(0, 9, 62));
+
+        var place = room.Trigger("Shadow", "Untagged", shadow - new Vector3(0.8f, 0, 0.8f), shadow + new Vector3(0.8f, 1, 0.8f));
+        place.Fine("Dark square", Shapes.Box(0.56f, 0.01f, 0.56f), [Palette.Dark], new(0, -0.497f, 0));
+        place.Shine(new(0, -0.1f, 0), Palette.AmberLight, 0.3f, 1.8f, 0.3f);
+        var ending = end.Group("Loop ending");
+        ending.Add<FinalLoopEndingKineController>(made => (made.finalPandorasBox, made.finalKineToActivate) = (box, Faint(room, shots, box)));
+        place.Add<ObjectDropArea>(area => (area.requiresPandora, area.activateOnDroppedObject) = (true, [ending]));
+        end.SetActive(false);
+        return end;
+    }
+
+    /// <summary>The knees give way, then there is only the ceiling, and then not even that.</summary>
+    private static KineScript Faint(SceneObject room, SceneObject shots, BlocScript box)
+    {
+        Vector3 Place(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));
+        Vector3 standing = Place(0.2f, 1.66f, 3.6f), sinking = Place(-0.9f, 1.1f, 2.9f), lying = Place(-2.5f, 0.75f, 1.5f);
+        var clip = Shots.Path("Faint", (0, standing, Place(shadow.X, 0.2f, shadow.Z)), (3.5f, standing, Place(shadow.X, 0.2f, shadow.Z)),
+            (6, sinking, Place(-2.4f, 0.5f, 2.2f)), (9, lying, Place(-1.2f, 1.6f, 8)), (14, lying, Place(-1.6f, 3.4f, 5)), (24, lying, Place(-1.8f, 3.4f, 3.4f)));
+        clip.Call(0.3f, nameof(FinalKineController.SavePandoraPosition)).Call(4.5f, nameof(FinalKineController.StartFaintEffects));
+        return shots.Shot(clip, shot =>
+        {
+            (shot.finalKine, shot.skippable, shot.fadeAtEnd) = (true, false, false);
+            shot.Object.Add<FinalKineController>(faint => faint.finalPandorasBox = box.Object);
+        });
+    }
+}

@@ -1,0 +1,53 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// Chapter 5: out of the white onto a stage, and from there by one of two doors. The plan, north (z) upwards:
+/// <code>
+///   day
+///    |        .--museum, or the machine behind it----the first cell
+///   left    right
+///   two doors
+///   ~curtain~
+///   stage
+///     |
+///   white corridor
+/// </code>
+/// </summary>
+public sealed class Level5Scene : Scene
+{
+    /// <summary>The height of all floors. The story's desks and its flower stand on it.</summary>
+    private const float Floor = -1.6f;
+
+    public override void Build(World world)
+    {
+        var air = world.Stage.Surroundings;
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("5A5048"), Palette.Hex("1B1715"), 0.005f);
+        air.Exposure = 0.66f;
+        var level = new SceneObject(world, "LevelDesign");
+        var at = new Vector3(0, Floor, 0);
+        var shots = new SceneObject(world, "CameraAnimations") { LocalPosition = at };
+
+        WhiteCorridor.Build(level, at - new Vector3(0, 0, WhiteCorridor.Length + Wall.Thickness));
+        var stage = new Stage(level, at, shots);
+        var choice = new Choice(level, at + new Vector3(0, 0, Stage.Length));
+        stage.Log.objectsToActivateWithDesk = [choice.Left.Object];
+        stage.Box.objectsToActivateWithDesk = [choice.Right.Object];
+        stage.Curtain.IsOpenFrom(choice.Checkpoint);
+        // Whoever comes back there has done all this.
+        choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
+
+        var behind = at + new Vector3(0, 0, Stage.Length + Choice.Length + Wall.Thickness);
+        WayOut.Build(level, behind + new Vector3(-Choice.Aside, 0, 0));
+        var loop = new Loop(level, behind + new Vector3(Choice.Aside, 0, 0), shots);
+
+        LevelParts.Build(world, player =>
+        {
+            player.m_levelNormalMusicClip = AudioClip.Load("Music/Freedom.ogg");
+            player.m_levelDynamicClip = AudioClip.Load("Music/FreedomDynamic.ogg");
+            player.envCamera.FarPlane = 160;
+            (player.logAppearKine, player.finalPandoraBox) = (stage.LogAppears.Object, loop.Box.Object);
+            stage.Curtain.Opening.onFinishedPlaying.Add(player, nameof(Controls.RemoveSoulEffectsGradually));
+            loop.AtTheCell.onEnter.Add(player, nameof(Controls.RemoveAvoidPlayerOnPandora));
+        });
+    }
+}

@@ -1,0 +1,38 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>The right way: a museum, the machine behind it, and the cell that both lead to.</summary>
+internal sealed class Loop
+{
+    /// <summary>One comes in so far from the museum's closed end.</summary>
+    public const float Entrance = 3.2f;
+
+    /// <param name="at">The middle of the tall door's threshold, behind it. The way runs on to the east.</param>
+    public Loop(SceneObject level, Vector3 at, SceneObject shots)
+    {
+        var way = level.Group("Loop", at + new Vector3(-Entrance, 0, Museum.Width / 2 + 0.1f));
+        var museum = new Museum(way, Entrance);
+        var machine = new LoopCorridor(way, Entrance);
+        Box = museum.Box;
+        var cell = LastCell.Build(way, new(LoopCorridor.End, 0, 0), Box, shots);
+        way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
+
+        // Whoever steps into the cell hears the first chapter's music. It also calms the box.
+        AtTheCell = cell.Trigger("At the cell", "Trigger", new(0.3f, 0, -1), new(1, 2.4f, 1)).Add<TriggerScript>();
+        var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.2f, 1, 1.7f));
+        recording.Object.SetActive(false);
+        var falls = way.Trigger("Floor falls", "Trigger", new(0, 0, -3), new(Museum.Length, 3, 3));
+        falls.Add<TriggerScript>(start => start.objectsToActivate = [machine.Tiles.Object]);
+        falls.SetActive(false);
+
+        var flight = Box.Flees();
+        flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(change => change.m_avoidPlayer = flight);
+        (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
+        (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
+        (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
+        (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));
+    }
+
+    public BlocScript Box { get; }
+
+    public TriggerScript AtTheCell { get; }
+}

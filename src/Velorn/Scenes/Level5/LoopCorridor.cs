@@ -1,0 +1,76 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// What the museum was the front of: a dark way without a bend, whose floor falls tile by tile. At its end a door stands
+/// open as long as the box is carried. It shares the museum's axes and its place.
+/// </summary>
+internal sealed class LoopCorridor
+{
+    private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
+
+    /// <summary>The gaps lie behind the museum's last wall, where nobody stands when the corridor changes.</summary>
+    private const float Gap = 2, Tile = 4, Porch = 2.5f;
+
+    private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
+
+    /// <summary>The middle of the last door's threshold lies so far along the way.</summary>
+    public const float End = PorchFrom + Porch + T / 2;
+
+    private readonly SceneObject corridor;
+
+    /// <param name="door">Where one came in. It is shut for good.</param>
+    public LoopCorridor(SceneObject way, float door)
+    {
+        corridor = way.Group("Machine");
+        Span<float> gaps = stackalloc float[(int)(Museum.Length / Tile) + 2];
+        gaps.Clear();
+        gaps[^2] = gaps[^1] = Gap;
+        Tiles = FallingFloor.Build(corridor, default, 90, Museum.Width - 0.1f, gaps);
+        (Tiles.m_startDelay, Tiles.level1Music) = (2, AudioClip.Load("Music/Discovery.ogg"));
+
+        corridor.Block("Porch", new(PorchFrom, -0.6f, -Half), new(PorchFrom + Porch, 0, Half), Palette.Floor, 0);
+        corridor.Block("Ceiling", new(0, Height, -Half - T), new(End, Height + T, Half + T), Palette.DarkTeal, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(corridor, "Side", new(0, side * (Half + T / 2)), new(End + T / 2, side * (Half + T / 2)), -Depth, Height, Palette.DarkTeal);
+        Wall.Build(corridor, "Back", new(-T / 2, -Half), new(-T / 2, Half), -Depth, Height, Palette.DarkTeal);
+        // Before the wall of the cell, which is lower.
+        const float Front = End - T / 2 - 0.06f;
+        Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
+        corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
+        BuildRibs();
+        Doorway.Build(corridor, new(End, 0, 0), 90);
+        Door = Doors.Sliding(corridor, new(End, 0, 0), 90);
+        Door.openAtStart = true;
+
+        var abyss = corridor.Group("KillZones");
+        Volumes.Abyss(abyss, new(-1, -Depth, -Half - 1), new(End, 2 - Depth, Half + 1));
+        corridor.SetActive(false);
+    }
+
+    public SceneObject Object => corridor;
+
+    public FallingTilesController Tiles { get; }
+
+    public PorteScript Door { get; }
+
+    /// <summary>Frames of steel with a line of amber in each: a row that leads the eye to the door.</summary>
+    private void BuildRibs()
+    {
+        for (var x = 2f; x < PorchFrom; x += 4)
+        {
+            var rib = corridor.Group("Rib", new(x, 0, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                rib.Detail("Post", Shapes.BevelledBox(0.3f, Height + 3, 0.22f, 0.03f), Palette.Casing, new(0, (Height - 3) / 2, side * (Half - 0.06f)));
+                rib.Detail("Line", Shapes.Box(0.04f, 1.8f, 0.01f), Palette.Amber, new(0, 1.5f, side * (Half - 0.175f)));
+            }
+            rib.Detail("Beam", Shapes.BevelledBox(0.3f, 0.26f, Museum.Width, 0.03f), Palette.Casing, new(0, Height - 0.13f, 0));
+            if ((int)x % 8 == 2)
+                rib.Shine(new(0, Height - 0.8f, 0), Palette.AmberLight, 1.5f, 9, 0.6f);
+        }
+        Pipes.Run(corridor, 0.09f, Palette.Steel, new(0.2f, 3.9f, Half - 0.25f), new(End - 0.2f, 3.9f, Half - 0.25f));
+        Pipes.Run(corridor, 0.06f, Palette.Brass, new(0.2f, 3.6f, Half - 0.22f), new(End - 0.2f, 3.6f, Half - 0.22f));
+        corridor.Shine(new(PorchFrom + 1, 3, 0), Palette.AmberLight, 1.8f, 8, 0.5f);
+        corridor.Hum("Devices/Ride", new(End - 4, 1, 0), 45, 0.4f, 8);
+    }
+}

@@ -1,0 +1,135 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// A long bright hall with what the player has used on his way behind glass. At its end stands a box that flees from being
+/// looked at. Its axes are the hall's: x along it, from its closed end on, z across it.
+/// </summary>
+internal sealed class Museum
+{
+    public const float Length = 52, Width = 5;
+    private const float Height = 4.6f, Half = Width / 2;
+
+    /// <summary>Nobody gets nearer to the far wall than that, so that the box always has somewhere to go.</summary>
+    private const float Rope = Length - 8;
+
+    private const float FirstBox = 24;
+
+    private readonly SceneObject hall;
+
+    /// <param name="door">How far along the hall one comes in, from the south.</param>
+    public Museum(SceneObject way, float door)
+    {
+        hall = way.Group("Museum");
+        hall.Block("Floor", new(0, -Wall.Thickness, -Half), new(Length, 0, Half), Palette.PaleFloor, 0);
+        hall.Block("Ceiling", new(0, Height, -Half - 0.2f), new(Length, Height + Wall.Thickness, Half + 0.2f), Palette.Bone, 0);
+        Wall.Build(hall, "South wall", new(0, -Half - 0.05f), new(Length, -Half - 0.05f), 0, Height, Palette.Bone, 0.1f, new Opening(door, 0, Choice.RightWidth, Choice.RightHeight));
+        Wall.Build(hall, "North wall", new(0, Half + 0.1f), new(Length, Half + 0.1f), 0, Height, Palette.Bone, 0.2f);
+        Wall.Build(hall, "West wall", new(-0.1f, -Half), new(-0.1f, Half), 0, Height, Palette.Bone, 0.2f);
+        Wall.Skirt(hall, new(0, Half), new(Length, Half));
+        Wall.Skirt(hall, new(Length, -Half), new(door + Choice.RightWidth / 2, -Half));
+        for (var x = 0f; x < Length; x += 13)
+            hall.Reflect(new(x, 0, -Half), new(x + 13, Height, Half));
+        hall.Floor(FootStepController.FloorType.ROCKS, new(0, -0.2f, -Half), new(Length, 2.5f, Half));
+
+        EndWall = way.Group("Museum's end", new(Length, 0, 0));
+        EndWall.Block("Wall", new(0, 0, -Half), new(0.2f, Height, Half), Palette.Bone, 0);
+        Picture(EndWall, new(-0.01f, 2.1f, 0), -90, 7);
+        Lights = BuildLights(way);
+        BuildRope();
+        BuildThings();
+        Tasers.Colour(hall, new(38.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);
+
+        Box = Cubes.Pandora(way, new(FirstBox, 0, 0));
+        Box.Object.Name = "PandorasBox2";
+    }
+
+    /// <summary>The hall itself, its lights, and the wall that ends it: all go at once.</summary>
+    public SceneObject Hall => hall;
+
+    public SceneObject Lights { get; }
+
+    public SceneObject EndWall { get; }
+
+    public BlocScript Box { get; }
+
+    private static SceneObject BuildLights(SceneObject way)
+    {
+        var lights = way.Group("Museum lights");
+        for (var x = 3f; x < Length; x += 6.5f)
+            Lamps.Strip(lights, new(x, Height - 0.04f, 0), 2.6f, 0, x < FirstBox + 6 ? 1.9f : 0.7f, 8);
+        return lights;
+    }
+
+    /// <summary>Holds people back and lets the box through.</summary>
+    private void BuildRope()
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            hall.Detail("Post", Shapes.Cylinder(0.035f, 1, 16), Palette.Brass, new(Rope, 0.5f, side * (Half - 0.25f)));
+            hall.Detail("Foot", Forms.Disc(0.17f, 0.04f, 24), Palette.Brass, new(Rope, 0.04f, side * (Half - 0.25f)));
+        }
+        Vector3 left = new(Rope, 0.94f, 0.25f - Half), right = left with { Z = -left.Z }, middle = new(Rope, 0.6f, 0);
+        hall.Detail("Rope", Forms.Tube(0.028f, left, Vector3.Lerp(left, middle, 0.5f) - new Vector3(0, 0.07f, 0), middle, Vector3.Lerp(right, middle, 0.5f) - new Vector3(0, 0.07f, 0), right), Natural.Velvet);
+        hall.Barrier("No further", new(Rope - 0.1f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
+    }
+
+    private void BuildThings()
+    {
+        var bed = Case(9.5f, 1, 2.5f, 0.3f);
+        bed.Detail("Bed", Shapes.BevelledBox(2, 0.26f, 0.9f, 0.05f), Palette.Cloth, new(0, 0.13f, 0));
+        bed.Detail("Blanket", Shapes.BevelledBox(0.75f, 0.06f, 0.96f, 0.02f), Palette.Blanket, new(-0.55f, 0.26f, 0));
+        bed.Detail("Pillow", Shapes.BevelledBox(0.36f, 0.12f, 0.66f, 0.05f), Palette.Bone, new(0.7f, 0.31f, 0));
+
+        var cube = Case(15.5f, -1, 1.5f, 0.5f);
+        cube.Detail("Cube", Shapes.BevelledBox(0.62f, 0.62f, 0.62f, 0.04f), Palette.Bone, new(0, 0.31f, 0), new(0, 28, 0));
+        cube.Detail("Light", Shapes.BevelledBox(0.64f, 0.1f, 0.64f, 0.02f), Palette.Casing, new(0, 0.31f, 0), new(0, 28, 0));
+
+        var taser = Case(21.5f, 1, 1.5f, 0.9f);
+        taser.Detail("Stand", Shapes.Cylinder(0.03f, 0.3f, 12), Palette.Brass, new(0, 0.15f, 0));
+        taser.Detail("Taser", TaserModel.Body, TaserModel.BodyMaterials, new(0, 0.42f, 0.1f), new(-8, 100, 0));
+
+        var star = Case(28, -1, 1.5f, 0.8f);
+        star.Detail("Star", Shapes.Sphere(0.16f), Palette.SoftAmber, new(0, 0.45f, 0));
+        foreach (var lean in (ReadOnlySpan<float>)[20, 75, 130])
+            star.Detail("Ring", Forms.Ring(0.24f, 0.255f, 0.02f, 40), Palette.Brass, new(0, 0.45f, 0), new(lean, lean * 2, 0));
+
+        var log = Case(34, 1, 1.9f, 0.6f);
+        log.Detail("Bark", Forms.Turned("Bark", 18, new(0.17f, 0.5f), new(0.17f, -0.5f)), Natural.Bark, new(0, 0.17f, 0), new(0, 0, 90));
+        for (var i = 0; i < 6; i++)
+        {
+            var side = i % 2 == 0 ? -1 : 1;
+            Picture(hall, new(12.5f + i * 5.2f, 2.1f, side * (Half - 0.01f)), side > 0 ? 180 : 0, i);
+        }
+    }
+
+    /// <summary>A glass case beside the way. Things stand on its ground.</summary>
+    private SceneObject Case(float x, int side, float width, float foot)
+    {
+        const float Depth = 1.1f, Glass = 1.15f;
+        var place = hall.Group("Case", new(x, foot, side * (Half - Depth / 2 - 0.05f)));
+        place.Block("Plinth", new(-width / 2, -foot, -Depth / 2), new(width / 2, 0, Depth / 2), Palette.Casing, 0.02f);
+        place.Detail("Pane", Shapes.Box(width, Glass, Depth), Palette.Glass, new(0, Glass / 2, 0));
+        foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                place.Fine("Edge", Shapes.Box(0.02f, Glass, 0.02f), [Palette.Brass], new(edge * width / 2, Glass / 2, face * Depth / 2));
+        }
+        place.Barrier("Glass", new(-width / 2, 0, -Depth / 2), new(width / 2, Glass, Depth / 2));
+        place.Shine(new(0, Glass + 0.3f, -side * 0.2f), Palette.AmberLight, 0.8f, 2.6f, 0.3f);
+        return place;
+    }
+
+    /// <summary>The lodestar as somebody remembers it, a little different each time. It looks along its z axis.</summary>
+    private static void Picture(SceneObject parent, Vector3 at, float yaw, int number)
+    {
+        var picture = parent.Group("Picture", at, yaw);
+        picture.LocalScale = new(1.5f, 1.5f, 1);
+        picture.Detail("Frame", Shapes.BevelledBox(1.3f, 0.95f, 0.05f, 0.02f), Palette.Brass, new(0, 0, 0.02f));
+        picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), Palette.DarkTeal, new(0, 0, 0.046f));
+        var size = 0.08f + 0.16f * TileNoise.Hash(number, 2);
+        var place = new Vector3(0.5f * (TileNoise.Hash(number, 3) - 0.5f), 0.2f * (TileNoise.Hash(number, 4) - 0.3f), 0.052f);
+        picture.Detail("Star", Forms.Disc(size, 0.004f, 32), Palette.SoftAmber, place, new(90, 0, 0));
+        for (var i = 0; i < 4; i++)
+            picture.Detail("Slit", Shapes.Box(0.02f, 0.12f + 0.1f * TileNoise.Hash(number, i, 5), 0.004f), Palette.Bone, new(-0.42f + i * 0.28f, -0.24f, 0.053f));
+    }
+}

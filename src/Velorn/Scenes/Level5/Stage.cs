@@ -1,0 +1,131 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>
+/// A stage whose boards turn to grass. Two marks wait on it, one for a log and one for a box; what is laid there becomes a
+/// desk. Then there is nothing left to do but to stand still and look down: a flower grows, and opens the curtain.
+/// </summary>
+internal sealed class Stage
+{
+    public const float Length = 24, Width = 14, Height = 7;
+
+    /// <summary>The grass begins here, and behind it lie the marks.</summary>
+    private const float Front = 1.5f, Marks = 21.6f, Aside = 3.2f;
+
+    /// <summary>What is brought by a cinematic appears there.</summary>
+    private static readonly Vector3 middle = new(0, 0, 20.9f);
+
+    private readonly SceneObject room;
+
+    /// <param name="shots">Where the cinematics hang; it stands where the room stands.</param>
+    public Stage(SceneObject level, Vector3 at, SceneObject shots)
+    {
+        var look = new RoomLook { Walls = Natural.Wood, SideWalls = Natural.DarkWood, Floor = null, Ceiling = Natural.DarkWood, Lining = Lining.None, Open = [Side.North] };
+        room = Room.Build(level, "Stage", at, new(Width, Height, Length), look, Way.Hole(Side.South, 0, 0, 3.2f, 3.2f));
+        BuildFloor();
+        BuildLight();
+        BuildWings();
+        room.Checkpoint("Room1", new(-1.5f, 0, 0.3f), new(1.5f, 2, 1.3f));
+        Curtain = new Curtain(room, Length - 0.4f, Width, Height, shots);
+
+        var log = Keepsakes.Log(room, middle);
+        log.Object.SetActive(false);
+        Log = log.Object.Add<LogController>(made => (made.pupitreTemplate, made.openCurtainKineController) = (Keepsakes.Desk(room, Natural.Wood), Curtain.Desks));
+        var box = Cubes.Pandora(room, middle);
+        box.Object.SetActive(false);
+        Box = box.Object.Add<PandoraBoxController>(made => (made.pupitreTemplate, made.openCurtainKineController) = (Keepsakes.Desk(room, Palette.Casing), Curtain.Desks));
+
+        LogAppears = Appearance(shots, "LogAppears", log.Object);
+        var logArea = BuildMark("Log mark", -Aside, new(1.2f, 0.012f, 0.46f));
+        (logArea.requiresLog, logArea.pandoraAppearKine) = (true, Appearance(shots, "BoxAppears", box.Object));
+        BuildMark("Box mark", Aside, new(0.6f, 0.012f, 0.6f)).requiresPandora = true;
+    }
+
+    /// <summary>What the desks set going is set on these.</summary>
+    public LogController Log { get; }
+
+    public PandoraBoxController Box { get; }
+
+    public KineScript LogAppears { get; }
+
+    public Curtain Curtain { get; }
+
+    private void BuildFloor()
+    {
+        const float Half = Width / 2, Side = GrassFloor.Columns * GrassFloor.Size / 2, End = Front + GrassFloor.Rows * GrassFloor.Size;
+        // One ground for all of it: the flower asks for it by its name.
+        room.Barrier("AllowFlower", new(-Half, -0.3f, -Wall.Thickness), new(Half, 0, Length));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)
+        [
+            (new(-Half, -Wall.Thickness), new(Half, Front)), (new(-Half, End), new(Half, Length)), (new(-Half, Front), new(-Side, End)), (new(Side, Front), new(Half, End)),
+        ])
+            room.Detail("Boards", Shapes.Plane(to.X - from.X, to.Y - from.Y), Natural.Planks, new((from.X + to.X) / 2, 0, (from.Y + to.Y) / 2));
+        GrassFloor.Build(room, new(0, 0, Front));
+    }
+
+    private void BuildLight()
+    {
+        // Three lamps over the boards; where they point, something is going to happen.
+        StageLamp(new(0, 6.3f, 4), new(0, 0, 9), 7);
+        StageLamp(new(-2, 6.3f, 15), new(-Aside, 0, Marks), 7);
+        StageLamp(new(2, 6.3f, 15), new(Aside, 0, Marks), 7);
+        for (var z = 4f; z < Length; z += 8)
+        {
+            room.Shine(new(0, 5.6f, z), Palette.AmberLight, 0.75f, 15, 2);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Lamps.Sconce(room, new(side * Width / 2, 2.4f, z), -side * 90, 2.6f, 11);
+        }
+        room.Dust(new(-4, 0.5f, 3), new(4, 5, 18), Palette.AmberLight);
+        room.Hum("Ambience/Hall", new(0, 3, 12), 24, 0.5f, 10);
+        Tasers.Colour(room, new(-2, 0, 15), ColorPack.ColorPackType.PINK);
+    }
+
+    private void StageLamp(Vector3 at, Vector3 to, float strength)
+    {
+        var lamp = room.Group("Stage lamp", at);
+        lamp.LocalRotation = Angles.Look(to - at);
+        lamp.Detail("Can", Shapes.Cylinder(0.17f, 0.45f, 18), Palette.Casing, new(0, 0, -0.1f), new(90, 0, 0));
+        lamp.Detail("Lens", Shapes.Cylinder(0.14f, 0.02f, 18), Palette.SoftAmber, new(0, 0, 0.13f), new(90, 0, 0));
+        room.Detail("Rod", Shapes.Box(0.03f, Height - at.Y, 0.03f), Palette.Casing, at with { Y = (at.Y + Height) / 2 });
+        room.Beam(at + Vector3.Normalize(to - at) * 0.2f, to, Palette.AmberLight, strength, 16, 52, 0.25f);
+    }
+
+    /// <summary>Narrow walls of boards at both sides, as on any stage. Behind the last one she has left something.</summary>
+    private void BuildWings()
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            for (var z = 7f; z < 20; z += 6)
+                room.Block("Wing", new(side * (Width / 2), 0, z), new(side * (Width / 2 - 1.3f), 5.2f, z + 0.12f), Natural.DarkWood, 0.02f);
+        }
+        Recordings.Build(room, 13, new(Width / 2 - 0.75f, 0.9f, 19.9f));
+    }
+
+    private ObjectDropArea BuildMark(string name, float x, Vector3 shape)
+    {
+        var place = room.Trigger(name, "Untagged", new(x - 0.8f, 0, Marks - 0.8f), new(x + 0.8f, 1, Marks + 0.8f));
+        var foot = new Vector3(0, -0.496f, 0);
+        place.Fine("Shape", Shapes.Box(shape), [Palette.Dark], foot);
+        place.Fine("Line", Frame(new(shape.X + 0.1f, shape.Z + 0.1f)), [Palette.Cyan], foot);
+        place.Shine(new(0, -0.1f, 0), Palette.CyanLight, 0.35f, 2.2f, 0.3f);
+        return place.Add<ObjectDropArea>();
+    }
+
+    private static Mesh Frame(Vector2 size)
+    {
+        const float Line = 0.035f;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new(0, 0, side * size.Y / 2), new(size.X + Line, 0.014f, Line));
+            build.Box(new(side * size.X / 2, 0, 0), new(Line, 0.014f, size.Y));
+        }
+        return build.Build("Frame", isMeasured: false);
+    }
+
+    /// <summary>A look at the place where something grows into view.</summary>
+    private static KineScript Appearance(SceneObject shots, string name, SceneObject thing)
+    {
+        Vector3 far = middle + new Vector3(-1.6f, 2.1f, -4.6f), near = middle + new Vector3(-0.6f, 1.2f, -2.6f), target = middle + new Vector3(0, 0.25f, 0);
+        return shots.Shot(Shots.Path(name, (0, far, target), (3.6f, near, target), (4.4f, near, target))).At(1.4f, thing);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>Behind the small door: a few steps towards the daylight, and out.</summary>
+internal static class WayOut
+{
+    private const float Length = 7, Width = 2, Height = 2.5f;
+
+    /// <param name="at">The middle of the small door's threshold, behind it.</param>
+    public static void Build(SceneObject level, Vector3 at)
+    {
+        var look = new RoomLook { Walls = Natural.Wood, Floor = Natural.Planks, Ceiling = Natural.DarkWood, Lining = Lining.None, Open = [Side.South] };
+        var way = Room.Build(level, "Way out", at, new(Width, Height, Length), look);
+        way.Detail("Day", Shapes.Panel(Width, Height), Palette.Daylight, new(0, Height / 2, Length - 0.01f));
+        way.Shine(new(0, 1.4f, Length - 1), Palette.SkyLight, 4, 11, 0.9f);
+        way.Dust(new(-0.8f, 0.2f, 1), new(0.8f, 2.2f, Length), Palette.SkyLight);
+        way.Hum("Ambience/Water", new(0, 1, Length), 11, 0.6f, 2);
+        way.Floor(FootStepController.FloorType.GRASS, new(-Width / 2, -0.2f, 3.5f), new(Width / 2, 2, Length));
+        for (var i = 0; i < 9; i++)
+        {
+            var turf = new MeshBuilder();
+            Natural.AddBlades(turf, i + 30, 10 + i * 12, Width / 2 - 0.05f, 0.06f + i * 0.025f);
+            way.Fine("Turf", turf.Build("Turf", isMeasured: false), [Natural.Grass], new(0, 0, 2.5f + i * 0.42f));
+        }
+
+        var day = way.Trigger("Out", "Teleporter", new(-Width / 2, 0, Length - 2), new(Width / 2, 2, Length));
+        day.Add<TeleporterController>(gate => gate.levelToLoad = nameof(GameScene.TreeEnding));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Velorn.Scenes.Level5;
+
+/// <summary>Out of the white: boards come through the floor, one by one, until one hears one's steps again.</summary>
+internal static class WhiteCorridor
+{
+    public const float Length = 20;
+    private const float Width = 3.2f, Height = 3.2f;
+
+    public static void Build(SceneObject level, Vector3 at)
+    {
+        var look = new RoomLook { Walls = Natural.White, Floor = Natural.White, Ceiling = Natural.White, Lining = Lining.None, Open = [Side.North] };
+        var room = Room.Build(level, "White corridor", at, new(Width, Height, Length), look);
+        room.Start(new(0, 0, 1.6f));
+        BuildDoor(room);
+        BuildBoards(room);
+        for (var z = 2.5f; z < Length; z += 5)
+            room.Shine(new(0, Height - 0.4f, z), Colour.White, 1.3f - z * 0.045f, 7, 0.8f);
+        room.Shine(new(0, 1.4f, Length - 1.5f), Palette.AmberLight, 0.9f, 6, 0.8f);
+        room.Floor(FootStepController.FloorType.SNOW, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, 9));
+    }
+
+    /// <summary>The one he came through. It is shut, and white again.</summary>
+    private static void BuildDoor(SceneObject room)
+    {
+        room.Block("Frame", new(-0.95f, 0, 0), new(0.95f, 2.55f, 0.06f), Natural.White, 0.02f);
+        room.Detail("Leaf", Shapes.BevelledBox(1.6f, 2.35f, 0.06f, 0.02f), Natural.White, new(0, 1.18f, 0.07f));
+        room.Detail("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.66f, 1.05f, 0.14f));
+    }
+
+    private static void BuildBoards(SceneObject room)
+    {
+        const float Board = 0.2f, Piece = 1.25f;
+        const int Lanes = (int)(Width / Board);
+        var boards = new MeshBuilder();
+        for (var lane = 0; lane < Lanes; lane++)
+        {
+            for (var z = 3f + TileNoise.Hash(lane, 1) * Piece; z < Length - 0.1f; z += Piece)
+            {
+                var share = Smoothing.SmoothStep(3, Length - 4, z);
+                if (TileNoise.Hash(lane, (int)(z * 10), 2) > share)
+                    continue;
+                var end = MathF.Min(z + Piece, Length);
+                boards.Box(new((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2), new(Board - 0.008f, 0.012f, end - z - 0.008f));
+            }
+        }
+        room.Detail("Boards", boards.Build("Boards"), Natural.Planks);
+        // At last they climb the walls.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var wall = new MeshBuilder();
+            for (var i = 0; i < 26; i++)
+            {
+                var z = Length - (i + 0.5f) * 0.24f;
+                var high = Height * MathF.Pow(1 - i / 26f, 1.6f) * (0.7f + 0.3f * TileNoise.Hash(i, side + 3));
+                wall.Box(new(0, high / 2, z), new(0.03f, high, 0.225f));
+            }
+            room.Detail("Wall boards", wall.Build("Wall boards"), Natural.Wood, new(side * (Width / 2 - 0.01f), 0, 0));
+        }
+    }
+}

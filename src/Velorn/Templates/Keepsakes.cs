@@ -1,0 +1,96 @@
+namespace Velorn.Templates;
+
+/// <summary>The few things of the story that are carried and become something else.</summary>
+public static class Keepsakes
+{
+    private const float LogLength = 1.1f, LogRadius = 0.2f;
+
+    /// <summary>Where the middle of a desk is: so high above its foot.</summary>
+    private const float DeskHeight = 0.82f;
+
+    /// <summary>A piece of a tree. It lies across the way one comes.</summary>
+    public static BlocScript Log(SceneObject parent, Vector3 at)
+    {
+        var log = Cubes.Build(parent, at);
+        (log.Object.Name, log.isLog) = ("Log", true);
+        log.Object.LocalPosition = at + new Vector3(0, LogRadius, 0);
+        log.Object.LocalAngles = new Vector3(0, 0, 90);
+        log.m_boxCollider!.Size = new Vector3(2 * LogRadius, LogLength, 2 * LogRadius);
+        log.normalLightColor = Palette.AmberLight;
+        var shown = log.m_defaultObject!.Get<MeshRenderer>()!;
+        (shown.Mesh, shown.Materials) = (logShape, [Natural.Bark, Natural.Wood]);
+        log.m_transparentObject!.Get<MeshRenderer>()!.Mesh = Shapes.Cylinder(LogRadius, LogLength, 14);
+        return log;
+    }
+
+    /// <summary>
+    /// What such a thing turns into: a desk with one large button, which sleeps until something wakes it. It is a pattern
+    /// that is copied; one stands before it and looks along its z axis.
+    /// </summary>
+    public static SceneObject Desk(SceneObject parent, Material body)
+    {
+        var desk = parent.Group("Pupitre pattern");
+        desk.Moving("Foot", Shapes.BevelledBox(0.5f, 0.08f, 0.4f, 0.02f), body, new Vector3(0, 0.04f - DeskHeight, 0));
+        desk.Moving("Post", Shapes.BevelledBox(0.24f, DeskHeight, 0.18f, 0.03f), body, new Vector3(0, -DeskHeight / 2, 0));
+        var lean = new Vector3(-24, 0, 0);
+        desk.Moving("Top", Shapes.BevelledBox(0.72f, 0.08f, 0.5f, 0.025f), body, new Vector3(0, 0.06f, 0), lean);
+        desk.Moving("Rim", Forms.Ring(0.15f, 0.18f, 0.04f, 40), Palette.Brass, Raised(0.05f), lean);
+        // The game shows one or the other, by these names.
+        var button = desk.Group("Desk", Raised(0.06f));
+        button.LocalAngles = lean;
+        button.Moving("Red_btn", Forms.Disc(0.14f, 0.06f, 36), Palette.Cyan, new Vector3(0, 0.03f, 0)).Get<MeshRenderer>()!.Enabled = false;
+        button.Moving("Black_btn", Forms.Disc(0.14f, 0.06f, 36), Palette.Casing, new Vector3(0, 0.02f, 0));
+        desk.Barrier("Stand", new Vector3(-0.3f, -DeskHeight, -0.2f), new Vector3(0.3f, -0.05f, 0.2f));
+        var press = Switches.Make(desk, new Vector3(0, 0.06f, 0), new Vector3(0.72f, 0.2f, 0.5f), []);
+        (press.canBeUsed, press.usableOnce, press.m_ignoreMaterialsSystem, press.ignoreColorPlane) = (false, true, true, true);
+        press.m_pointLight!.IsFixed = false;
+        desk.SetActive(false);
+        return desk;
+
+        Vector3 Raised(float height) => new Vector3(0, 0.06f, 0) + Vector3.Transform(new Vector3(0, height, 0), Angles.FromEuler(lean));
+    }
+
+    /// <summary>Grows where the player looks: petals around a button that opens the curtain.</summary>
+    public static void Flower(SceneObject flower)
+    {
+        const float Height = 0.5f;
+        flower.Name = "Flower";
+        flower.Moving("Stem", Forms.Tube(0.012f, default, new(0.03f, 0.22f, 0), new(0, Height, 0)), Natural.Grass);
+        for (var i = 0; i < 3; i++)
+            flower.Moving("Leaf", leaf, Natural.Grass, new Vector3(0, 0.08f + 0.06f * i, 0), new Vector3(-38, i * 130, 0));
+        for (var i = 0; i < 9; i++)
+            flower.Moving("Petal", leaf, Palette.Bone, new Vector3(0, Height, 0), new Vector3(-14, i * 40, 0));
+        var heart = new SceneObject("ButtonMesh", flower) { LocalPosition = new Vector3(0, Height + 0.015f, 0) };
+        heart.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.05f, 0.03f, 28), Palette.Brass));
+        foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])
+            heart.Moving(name, Forms.Ring(0.052f, 0.07f, 0.02f, 32), glow);
+        // One looks for a switch at its foot, so all of the flower answers.
+        var press = Switches.Make(flower, new Vector3(0, Height / 2, 0), new Vector3(0.3f, Height + 0.2f, 0.3f), []);
+        (press.canBeUsed, press.usableOnce) = (false, true);
+        press.m_pointLight!.IsFixed = false;
+        flower.Add<FlowerController>();
+    }
+
+    private static readonly Mesh logShape = LogShape(), leaf = Leaf();
+
+    private static Mesh LogShape()
+    {
+        const float Half = LogLength / 2, Edge = LogRadius - 0.03f;
+        var build = new MeshBuilder().Add(Forms.Turned("Bark", 22, new(Edge, Half), new(LogRadius, Half - 0.02f), new(LogRadius, 0.02f - Half), new(Edge, -Half)), default);
+        build.NextPart();
+        build.Add(Forms.Turned("Ends", 22, new(0.001f, Half), new(Edge, Half)), default);
+        build.Add(Forms.Turned("Ends", 22, new(Edge, -Half), new(0.001f, -Half)), default);
+        return build.Build("Log");
+    }
+
+    /// <summary>Lies along z from its foot at zero, and bends a little upwards. Seen from both sides.</summary>
+    private static Mesh Leaf()
+    {
+        const float Length = 0.17f, Width = 0.035f;
+        var build = new MeshBuilder();
+        Vector3 tip = new(0, 0.02f, Length), left = new(-Width, 0.03f, Length * 0.6f), right = left with { X = Width };
+        build.Polygon(default, left, tip, right);
+        build.Polygon(default, right, tip, left);
+        return build.Build("Leaf", isMeasured: false);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Velorn.Templates;
+
+/// <summary>Doors of boards on hinges, as houses have them. Light falls through the gaps between their boards.</summary>
+public static class WoodenDoors
+{
+    private const float Thickness = 0.07f, Gap = 0.014f;
+
+    private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
+
+    /// <summary>Two wings in an opening of that size. Its middle stands on the floor, and the wings swing away along its z axis.</summary>
+    /// <param name="behind">What shines through the gaps.</param>
+    public static PorteScript Build(SceneObject parent, Vector3 at, float yaw, float width, float height, Material wood, Material behind)
+    {
+        var door = parent.Group("Wooden door", at, yaw);
+        door.Tag = "Porte";
+        var wings = new SceneObject("Mesh", door);
+        var clip = new AnimationClip("Open");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var name = side < 0 ? "Left" : "Right";
+            var wing = new SceneObject(name, wings) { LocalPosition = new Vector3(side * width / 2, 0, 0) };
+            AddBoards(wing, -side, width / 2, height, wood, behind);
+            clip.Turn(name, (0, default), (1.4f, new Vector3(0, side * 96, 0)));
+        }
+        var moving = wings.Add<ClipPlayer>().Add(clip);
+        var bar = door.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, height / 2, 0), new Vector3(width, height, 0.1f)));
+        var sound = door.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 26));
+        return door.Add<PorteScript>(made =>
+        {
+            (made.m_animationToUse, made.instantCollider, made.useInstantCollider) = (moving, bar, true);
+            (made.m_audioSource, made.openSound, made.closeSound) = (sound, opening, opening);
+        });
+    }
+
+    /// <summary>From its hinge towards the middle.</summary>
+    private static void AddBoards(SceneObject wing, int way, float width, float height, Material wood, Material behind)
+    {
+        var count = Math.Max(2, (int)MathF.Round(width / 0.22f));
+        var board = width / count;
+        var boards = new MeshBuilder();
+        for (var i = 0; i < count; i++)
+            boards.Add(Shapes.BevelledBox(board - Gap, height - 0.03f, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, height / 2, 0));
+        wing.Moving("Boards", boards.Build("Boards"), wood);
+        var cracks = new MeshBuilder();
+        for (var i = 1; i <= count; i++)
+            cracks.Box(new Vector3(way * (i * board - Gap / 2), height / 2, 0), new Vector3(Gap, height - 0.08f, Thickness * 0.5f));
+        wing.Fine("Cracks", cracks.Build("Cracks", isMeasured: false), [behind]);
+        foreach (var up in (ReadOnlySpan<float>)[0.15f, 0.85f])
+            wing.Moving("Band", Shapes.BevelledBox(width * 0.86f, 0.06f, Thickness + 0.02f, 0.006f), Palette.WornBrass, new Vector3(way * width * 0.45f, up * height, 0));
+        wing.Moving("Knob", Shapes.Sphere(0.04f), Palette.Brass, new Vector3(way * (width - 0.1f), MathF.Min(1.05f, height / 2), -0.08f));
+    }
+}

@@ -1,0 +1,140 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>Somebody plays the last chapter with keys and a mouse, to each of its ends.</summary>
+public sealed class Chapter5RunTests : GameTest
+{
+    private const float Floor = -1.6f;
+
+    private Robot robot = null!;
+
+    [Fact]
+    public void TheStageOpensToWhoStandsStillAndLooksDown()
+    {
+        Enter("Start");
+        Assert.True(robot.Player.soulEffectsActive);
+        PlayStage();
+        Assert.False(robot.Player.soulEffectsActive);
+    }
+
+    [Fact]
+    public void TheRightWayLeadsBackToTheBeginning()
+    {
+        Enter("Room1");
+        PlayStage();
+        Use(World.Find("PupitrePandora")!);
+        robot.WalkTo(3.6f, 30);
+        robot.WalkTo(3.6f, 35.9f);
+        Assert.Equal("LoopEnding_CorridorStart", Saved("Last_Checkpoint"));
+        PlayLoop();
+    }
+
+    [Fact]
+    public void WhoComesBackToTheMuseumCanFinishToo()
+    {
+        Enter("LoopEnding_CorridorStart");
+        PlayLoop();
+    }
+
+    private void PlayLoop()
+    {
+        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
+        // Stared at, it runs.
+        robot.WalkTo(14, 35.9f);
+        robot.Face(new(60, 35.9f));
+        var far = box.Object.Position.X;
+        robot.WalkTo(22, 35.9f);
+        Assert.True(box.Object.Position.X > far + 1, $"The box stays at {box.Object.Position}");
+
+        // Backwards it does not notice.
+        robot.Face(new(0, 35.9f));
+        World.Input.Feed.Press(Key.S);
+        for (var waited = 0f; robot.Player.Object.Position.X < box.Object.Position.X - 1.6f; waited += 0.02f)
+        {
+            Assert.True(waited < 10, $"Stuck at {robot.Player.Object.Position}");
+            robot.Pass(0.02f);
+        }
+        World.Input.Feed.Release(Key.S);
+        robot.Pass(0.5f);
+        robot.Take(box);
+        robot.Pass(7.5f);
+        Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
+
+        robot.WalkTo(51.5f, 35.9f);
+        robot.WalkTo(57.5f, 35.9f, 5.6f);
+        robot.WalkTo(63.5f, 35.9f, 5.6f);
+        robot.WalkTo(69, 35.9f);
+        robot.WalkTo(72.3f, 36.6f);
+        robot.PutAt(new(72.3f, Floor, 40), new Vector2(72.3f, 36));
+        robot.Pass(30);
+        Assert.Equal("Level1", World.Scenes.Active.Name);
+        Assert.Equal(("Start", 1, 2), (Saved("Last_Checkpoint"), VelornSave.GetInt("Current_Level", 0, true), VelornSave.GetInt("Cycle_Count", 0, true)));
+        Assert.True(VelornSave.GetBool("Game_Finished", false, true) && VelornSave.GetBool("LoopEnding_Finished", false, true));
+        Assert.True(VelornSave.HasKey("PandoraLoopEndingDroppedPosition"));
+    }
+
+    private void Use(SceneObject thing)
+    {
+        robot.LookAt(thing.Position);
+        robot.Press(Key.E);
+        robot.Pass(1.5f);
+    }
+
+    private void PlayStage()
+    {
+        robot.WalkTo(0, -7);
+        robot.WalkTo(0, 3);
+        Assert.Equal("Room1", Saved("Last_Checkpoint"));
+        robot.WalkTo(0, 14);
+        var log = Appeared("Log");
+        robot.WalkTo(0, 18.6f);
+        robot.Take(log);
+        robot.PutAt(new(-3.2f, Floor, 21.6f), new Vector2(-3.2f, 17));
+        robot.Pass(1.5f);
+        Assert.NotNull(World.Find("PupitreLog"));
+
+        var box = Appeared("PandorasBox");
+        robot.WalkTo(0, 18.6f);
+        robot.Take(box);
+        robot.PutAt(new(3.2f, Floor, 21.6f), new Vector2(3.2f, 17));
+        robot.Pass(18);
+        var flower = default(SceneObject);
+        robot.LookAt(robot.Player.Object.Position + robot.Player.Object.Forward * 1.1f - new Vector3(0, 1, 0));
+        robot.Pass(1);
+        flower = World.Find("Flower");
+        Assert.NotNull(flower);
+        robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        robot.Press(Key.E);
+        robot.Pass(14);
+        Assert.False(World.Find("LevelDesign/Stage/Curtain/Barrier") != null);
+    }
+
+    /// <summary>Waits until a cinematic has brought it and given the player his hands back.</summary>
+    private BlocScript Appeared(string name)
+    {
+        for (var waited = 0f; waited < 20; waited += 0.1f)
+        {
+            if (World.Find(name)?.Get<BlocScript>() is { } thing && !robot.Player.inKinematic && !robot.Player.inCameraTransition)
+            {
+                robot.Pass(0.5f);
+                return thing;
+            }
+            robot.Pass(0.1f);
+        }
+        Assert.Fail($"{name} does not come");
+        return null!;
+    }
+
+    private void Enter(string checkpoint)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level5");
+        robot = new Robot(World);
+        robot.Pass(2.5f);
+    }
+
+    private static string Saved(string key) => VelornSave.GetString(key, "", true);
+}
