@@ -2,6 +2,7 @@ using Velorn.Scenes;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level5;
 using Velorn.Scenes.Menu;
+using Velorn.Scenes.TreeEnding;
 
 namespace Velorn;
 
@@ -15,6 +16,7 @@ public static class GameContent
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
         world.Scenes.Add(GameScene.Level5, () => new Level5Scene());
+        world.Scenes.Add(GameScene.TreeEnding, () => new TreeEndingScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

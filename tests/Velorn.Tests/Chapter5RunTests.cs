@@ -37,6 +37,42 @@ public sealed class Chapter5RunTests : GameTest
         PlayLoop();
     }
 
+    [Fact]
+    public void TheLeftWayLeadsToTheTreeAndOut()
+    {
+        Enter("Room2");
+        robot.WalkTo(-3.6f, 31);
+        robot.WalkTo(-3.6f, 36);
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(2);
+        World.Input.Feed.Release(Key.W);
+        Assert.Equal("TreeEnding", World.Scenes.Active.Name);
+        robot.Pass(2);
+        Assert.Equal(4.5f, robot.Player.Object.Position.Z, 0.5f);
+
+        robot.WalkTo(-1, 12);
+        robot.WalkTo(-1, 18);
+        var terminal = World.First<HackingTerminal>(includeInactive: true)!;
+        Use(terminal.attachedSwitch!);
+        Assert.True(robot.Player.inMiniGame);
+        foreach (var sign in "=+@?$")
+        {
+            robot.Press(Key.Key0 + "-=$+?@".IndexOf(sign));
+            robot.Pass(0.4f);
+        }
+        robot.Pass(12);
+        Assert.True(World.Find("Final tree")?.ActiveInHierarchy);
+        // The tree has grown, the film has run, and the application ends with everything written.
+        robot.Pass(16);
+        Assert.False(World.HasQuit);
+        Assert.Null(World.Find("LevelDesign"));
+        robot.Pass(46);
+        Assert.True(World.HasQuit);
+        Assert.False(VelornSave.HasKey("Current_Level") || VelornSave.HasKey("Last_Checkpoint"));
+        Assert.True(VelornSave.GetBool("Game_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
+        Assert.Equal(2, VelornSave.GetInt("Cycle_Count", 0, true));
+    }
+
     private void PlayLoop()
     {
         var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;

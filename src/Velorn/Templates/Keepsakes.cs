@@ -68,6 +68,8 @@ public static class Keepsakes
         var press = Switches.Make(flower, new Vector3(0, Height / 2, 0), new Vector3(0.3f, Height + 0.2f, 0.3f), []);
         (press.canBeUsed, press.usableOnce) = (false, true);
         press.m_pointLight!.IsFixed = false;
+        foreach (var part in flower.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = false;
         flower.Add<FlowerController>();
     }
 

@@ -54,8 +54,12 @@ public static class Natural
             var lean = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn));
             var tip = foot + lean * height * 0.35f + new Vector3(0, height, 0);
             var side = new Vector3(lean.Z, 0, -lean.X) * 0.011f;
-            build.Polygon(foot - side, tip, foot + side);
-            build.Polygon(foot + side, tip, foot - side);
+            // Lit like the ground they stand on, from either side.
+            var left = build.Vertex(foot - side, Vector3.UnitY, default);
+            build.Vertex(tip, Vector3.UnitY, new Vector2(0, height));
+            build.Vertex(foot + side, Vector3.UnitY, default);
+            build.Triangle(left, left + 1, left + 2);
+            build.Triangle(left + 2, left + 1, left);
         }
     }
 

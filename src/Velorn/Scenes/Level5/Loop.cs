@@ -14,7 +14,13 @@ internal sealed class Loop
         var machine = new LoopCorridor(way, Entrance);
         Box = museum.Box;
         var cell = LastCell.Build(way, new(LoopCorridor.End, 0, 0), Box, shots);
-        way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
+        // Lost in the machine, it comes back where the floor stays.
+        Box.m_overrideRespawnPoint = way.Group("Where the box comes back", new(LoopCorridor.End - 1.4f, 0.4f, -1.5f));
+        // The box would feel watched from rooms away.
+        Box.Object.SetActive(false);
+        var entrance = way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
+        foreach (var coming in (ReadOnlySpan<EventList>)[entrance.onSave, entrance.onSpawn])
+            coming.Add(Box.Object, nameof(SceneObject.SetActive), true);
 
         // Whoever steps into the cell hears the first chapter's music. It also calms the box.
         AtTheCell = cell.Trigger("At the cell", "Trigger", new(0.3f, 0, -1), new(1, 2.4f, 1)).Add<TriggerScript>();

@@ -35,6 +35,8 @@ internal sealed class Museum
         EndWall.Block("Wall", new(0, 0, -Half), new(0.2f, Height, Half), Palette.Bone, 0);
         Picture(EndWall, new(-0.01f, 2.1f, 0), -90, 7);
         Lights = BuildLights(way);
+        // What one sees as one comes in.
+        Picture(hall, new(door, 2.1f, Half - 0.01f), 180, 9);
         BuildRope();
         BuildThings();
         Tasers.Colour(hall, new(38.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);

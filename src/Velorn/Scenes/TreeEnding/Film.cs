@@ -1,0 +1,91 @@
+using Velorn.Scenes.Level1;
+
+namespace Velorn.Scenes.TreeEnding;
+
+/// <summary>
+/// The last minute of the story: the first cell on a real morning. Its bed is empty, and a window stands open that was
+/// never there. It is built far below the hill, where nothing else is.
+/// </summary>
+internal static class Film
+{
+    private const float Window = 4.6f, Sill = 0.9f, Wide = 1.7f, Tall = 1.5f;
+    private static readonly Vector3 size = new(7, 3.4f, 9.5f);
+
+    public static DeviceCameraController Build(World world)
+    {
+        var film = new SceneObject(world, "Film") { LocalPosition = new(0, -60, 0) };
+        var room = Room.Build(film, "Cell", default, size, new() { SideWalls = Palette.Bone, Open = [Side.North] }, Way.Hole(Side.East, Window, Sill, Wide, Tall));
+        Cell.BuildSlits(room);
+        Cell.BuildBed(room, isLater: true);
+        room.Detail("Morning", Shapes.Panel(9, 4), Palette.Daylight, new(0, 1.7f, 12));
+        room.Beam(new(-1, 7, 17), new(0.4f, 0, 4), Palette.Hex("FFE2B4"), 16, 40, 34, 0.4f);
+        BuildWindow(room);
+        room.Shine(new(0, 2.6f, 6), Palette.Hex("FFE2B4"), 1, 11, 1.5f);
+        room.Shine(new(-0.6f, 2.4f, 2), Palette.Hex("FFE2B4"), 0.9f, 7, 1.2f);
+        room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
+
+        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 1.78f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
+        words.Add<WorldPage>(page => (page.Width, page.Height) = (600, 140));
+        var label = words.AddLabel("Text", "", new(600, 140));
+        (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 64, Palette.Hex("3A3126"));
+        label.Object.Add<LocalisedLabel>(text => text.Key = "GoodMorning");
+
+        var eye = new SceneObject("Eye", film);
+        var view = eye.Add<Camera>(camera => (camera.Order, camera.FieldOfView, camera.FarPlane, camera.Enabled) = (5, 52, 60, false));
+        eye.Add<AudioListener>();
+        eye.SetActive(false);
+        AddSound(film);
+        var reel = film.Add<ClipPlayer>().Add(Reel());
+        film.SetActive(false);
+        var control = new SceneObject(world, "Last minute", active: false);
+        return control.Add<DeviceCameraController>(made => (made.envCam, made.film) = (view, reel));
+    }
+
+    /// <summary>The slits, the light on the floor, the bed, and at last the window.</summary>
+    private static AnimationClip Reel()
+    {
+        ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys =
+        [
+            (0, new(0.4f, 1.3f, 6.4f), new(0.2f, 1.5f, 11)), (9, new(0.1f, 1.4f, 3.4f), new(0, 1.2f, 9)),
+            (17, new(0.8f, 1.3f, 3.4f), new(-2.6f, 0.5f, 2)), (21, new(0.9f, 1.25f, 3.6f), new(-2.6f, 0.5f, 2)),
+            (29, new(-0.9f, 1.5f, 4.4f), new(3.6f, 1.6f, Window)), (34, new(0.7f, 1.62f, Window), new(3.6f, 1.68f, Window)),
+            (38, new(0.9f, 1.62f, Window), new(3.6f, 1.68f, Window)),
+        ];
+        var path = Shots.PathOf("Film", "Eye", keys);
+        return path.Show("Cell/Words", (0, false), (31, true)).Show("Tune", (0, false), (22, true));
+    }
+
+    private static void BuildWindow(SceneObject room)
+    {
+        var inside = size.X / 2;
+        var window = room.Group("Window", new(inside, Sill, Window));
+        window.Block("Board", new(-0.16f, -0.05f, -Wide / 2 - 0.1f), new(0.34f, 0, Wide / 2 + 0.1f), Natural.Wood, 0.015f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            // Both wings stand open into the room.
+            var wing = window.Group("Wing", new(-0.02f, 0, side * Wide / 2), side * 68);
+            foreach (var edge in (ReadOnlySpan<float>)[0.03f, Wide / 2 - 0.03f])
+                wing.Detail("Stile", Shapes.BevelledBox(0.04f, Tall, 0.05f, 0.008f), Natural.Wood, new(0, Tall / 2, -side * edge));
+            foreach (var up in (ReadOnlySpan<float>)[0.03f, Tall / 2, Tall - 0.03f])
+                wing.Detail("Bar", Shapes.BevelledBox(0.035f, 0.05f, Wide / 2, 0.008f), Natural.Wood, new(0, up, -side * Wide / 4));
+            wing.Detail("Pane", Shapes.Box(0.006f, Tall, Wide / 2), Palette.Glass, new(0, Tall / 2, -side * Wide / 4));
+        }
+        room.Detail("Sky", Shapes.Panel(9, 6), sky, new(inside + 4, 2.2f, Window), new(0, 90, 0));
+        room.Beam(new(inside + 3.5f, 4.4f, Window + 1), new(0, 0.2f, Window - 0.8f), Palette.Hex("FFE2B4"), 13, 14, 46, 0.5f);
+        var grass = new MeshBuilder();
+        Natural.AddBlades(grass, 4, 60, 0.8f, 0.5f);
+        window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.1f, -0.12f, 0)).Swaying(0.06f);
+    }
+
+    private static void AddSound(SceneObject film)
+    {
+        // All other sounds are silent by then.
+        foreach (var (name, sound, volume) in (ReadOnlySpan<(string, string, float)>)[("Water", "Ambience/Water", 0.35f), ("Tune", "Tune/Whole", 0.8f)])
+        {
+            film.Group(name).Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable, source.Loop, source.Volume) =
+                (AudioClip.Load($"Sounds/{sound}.ogg"), SoundGroup.Voices, true, name == "Water", volume));
+        }
+    }
+
+    private static readonly Material sky = new("Morning sky") { Shading = Shading.Unlit, Colour = Palette.Hex("F3DDB8") };
+}

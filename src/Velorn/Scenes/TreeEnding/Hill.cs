@@ -1,0 +1,67 @@
+namespace Velorn.Scenes.TreeEnding;
+
+/// <summary>The first floor that is not flat: a green island in a still lake, with a bare top and a pond half-way up.</summary>
+internal static class Hill
+{
+    /// <summary>On a plan: the middle of the top, and that of the pond.</summary>
+    public static readonly Vector2 Top = new(-1, 20), Pond = new(7.5f, 11);
+
+    public const float PondLevel = 1.35f, PondRadius = 3.6f;
+
+    /// <summary>The lake's surface is at zero. Nobody gets farther out than this.</summary>
+    private const float Shore = 18.6f;
+
+    private const float High = 5, Cell = 0.8f;
+    private const int Cells = 60;
+
+    /// <summary>How high the ground is at a place.</summary>
+    public static float HeightAt(float x, float z)
+    {
+        var place = new Vector2(x, z);
+        var away = Vector2.Distance(place, Top);
+        var unrest = TileNoise.Cloud(x / 48 + 0.5f, z / 48 + 0.5f, 6, 3, 4);
+        var height = (High + 1.2f) * (1 - Smoothing.SmoothStep(4, 21, away)) - 1.1f + unrest * 0.7f * Smoothing.SmoothStep(4, 9, away);
+        // A level rim around a shallow bowl.
+        var toPond = Vector2.Distance(place, Pond);
+        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 3.4f, toPond));
+        return height - 0.85f * (1 - Smoothing.SmoothStep(PondRadius - 1.6f, PondRadius + 0.4f, toPond));
+    }
+
+    public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    public static void Build(SceneObject level, SceneObject water)
+    {
+        level.Solid("Hill", Ground(), [Palette.Moss]);
+        // Water that holds nobody up: the lake's edge is as far as one walks.
+        var edge = level.Group("Shore", new(Top.X, 0, Top.Y));
+        const int Sides = 24;
+        for (var i = 0; i < Sides; i++)
+        {
+            var side = edge.Group("Side", default, i * 360f / Sides);
+            side.Barrier("No further", new(-2.6f, -2, Shore), new(2.6f, 5, Shore + 0.3f)).Layer = GameLayers.PlayerCollisionOnly;
+        }
+        Water.Still(water, new(-90, -1.6f, -70), new(90, 0, 110));
+        Water.Round(water, new(Pond.X, PondLevel, Pond.Y), PondRadius + 0.5f, 0.8f);
+        water.Hum("Ambience/Water", On(Pond.X, Pond.Y), 14, 0.6f, 3);
+    }
+
+    /// <summary>One smooth skin of squares.</summary>
+    private static Mesh Ground()
+    {
+        const float Half = Cells * Cell / 2;
+        var build = new MeshBuilder();
+        for (var row = 0; row <= Cells; row++)
+        {
+            for (var column = 0; column <= Cells; column++)
+            {
+                float x = Top.X - Half + column * Cell, z = Top.Y - Half + row * Cell;
+                const float Step = 0.4f;
+                var normal = Vector3.Normalize(new Vector3(HeightAt(x - Step, z) - HeightAt(x + Step, z), 2 * Step, HeightAt(x, z - Step) - HeightAt(x, z + Step)));
+                var at = build.Vertex(On(x, z), normal, new Vector2(x, -z));
+                if (row > 0 && column > 0)
+                    build.Quad(at - 1, at, at - Cells - 1, at - Cells - 2);
+            }
+        }
+        return build.Build("Hill", lightDetail: 0.5f);
+    }
+}

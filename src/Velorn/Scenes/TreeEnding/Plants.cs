@@ -1,0 +1,86 @@
+namespace Velorn.Scenes.TreeEnding;
+
+/// <summary>Grass all over the hill, reeds at the water, rocks between them.</summary>
+internal static class Plants
+{
+    private const float Patch = 5;
+
+    public static void Build(SceneObject plants)
+    {
+        for (var x = Hill.Top.X - 20; x < Hill.Top.X + 20; x += Patch)
+        {
+            for (var z = Hill.Top.Y - 20; z < Hill.Top.Y + 20; z += Patch)
+                GrowGrass(plants, x, z);
+        }
+        for (var i = 0; i < 34; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = Hill.PondRadius + 0.1f + 0.7f * TileNoise.Hash(i, 1);
+            // Open where the stones lead across.
+            if (MathF.Abs(cos) > 0.9f)
+                continue;
+            var reed = new MeshBuilder();
+            Natural.AddBlades(reed, i, 9, 0.16f, 1.5f);
+            plants.Fine("Reed", reed.Build("Reed", isMeasured: false), [Palette.Leaf], Hill.On(Hill.Pond.X + sin * away, Hill.Pond.Y + cos * away)).Swaying(0.05f);
+        }
+        BuildRocks(plants);
+    }
+
+    /// <summary>One mesh for each patch, thin where the hill is bare or wet.</summary>
+    private static void GrowGrass(SceneObject plants, float fromX, float fromZ)
+    {
+        var grass = new MeshBuilder();
+        var foot = Hill.On(fromX + Patch / 2, fromZ + Patch / 2);
+        var count = 0;
+        for (var i = 0; i < 150; i++)
+        {
+            float x = fromX + Patch * TileNoise.Hash(i, (int)fromX, (int)fromZ), z = fromZ + Patch * TileNoise.Hash((int)fromZ, i, (int)fromX + 50);
+            var place = Hill.On(x, z);
+            if (place.Y < 0.15f || Vector2.Distance(new(x, z), Hill.Top) < 4.6f + TileNoise.Hash(i, 7) || Vector2.Distance(new(x, z), Hill.Pond) < Hill.PondRadius + 0.4f)
+                continue;
+            grass.Add(tufts[i % tufts.Length], place - foot, Angles.FromEuler(0, i * 77, 0));
+            count++;
+        }
+        if (count > 0)
+            plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? Natural.Grass : Palette.Leaf], foot);
+    }
+
+    private static readonly Mesh[] tufts = [Tuft(1, 0.24f), Tuft(2, 0.34f), Tuft(3, 0.2f)];
+
+    private static Mesh Tuft(int seed, float tallest)
+    {
+        var build = new MeshBuilder();
+        Natural.AddBlades(build, seed, 12, 0.2f, tallest);
+        return build.Build("Tuft", isMeasured: false);
+    }
+
+    /// <summary>Some lie in the pond, a jump apart; the others only lie there.</summary>
+    private static void BuildRocks(SceneObject plants)
+    {
+        for (var i = 0; i < 4; i++)
+            Rock(plants, new(Hill.Pond.X + 0.35f * MathF.Sin(i * 2), Hill.PondLevel + 0.02f, Hill.Pond.Y - 2.7f + i * 1.8f), new(0.62f, 0.3f, 0.6f), i);
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-7, 8, 1.1f), (4.5f, 6.5f, 0.7f), (11.5f, 20, 1.3f), (-12, 17, 1.5f), (-9, 29, 1), (3, 32, 1.2f), (-3.8f, 5.6f, 0.5f)])
+            Rock(plants, Hill.On(x, z), new(size, size * 0.75f, size * 0.85f), (int)(x + z));
+    }
+
+    private static void Rock(SceneObject plants, Vector3 at, Vector3 size, int seed)
+    {
+        const int Around = 14, Up = 8;
+        var build = new MeshBuilder();
+        for (var row = 0; row <= Up; row++)
+        {
+            for (var column = 0; column <= Around; column++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * column / Around);
+                var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)Up - 0.5f));
+                var dent = 0.86f + 0.3f * TileNoise.Spots(column % Around / (float)Around, row / (float)Up, 4, seed + 20);
+                // Flat on top, so that one can stand there.
+                var place = new Vector3(sin * out2, MathF.Min(high, 0.62f), cos * out2) * dent * size;
+                var vertex = build.Vertex(place, Vector3.Normalize(new Vector3(sin * out2, high, cos * out2) / size), new(column * 0.4f, -row * 0.3f));
+                if (row > 0 && column > 0)
+                    build.Quad(vertex, vertex - 1, vertex - Around - 2, vertex - Around - 1);
+            }
+        }
+        plants.Solid("Rock", build.Build("Rock"), [Natural.Rock], at, new(0, seed * 40, 0));
+    }
+}
