@@ -13,7 +13,7 @@ public sealed partial class SceneRenderer
     private Picture? creased;
 
     private DepthCopy? depths;
-    private Picture? creases;
+    private Picture? creases, smoothedCreases;
 
     /// <summary>Darkens what the camera has drawn so far. See-through things come later and lie over it.</summary>
     private void DrawCreases(Camera camera, Picture picture)
@@ -23,33 +23,43 @@ public sealed partial class SceneRenderer
         {
             depths?.Dispose();
             creases?.Dispose();
+            smoothedCreases?.Dispose();
             depths = new DepthCopy(gl, picture.Width, picture.Height);
             creases = new Picture(gl, Math.Max(1, picture.Width / 2), Math.Max(1, picture.Height / 2), hasDepth: false);
+            smoothedCreases = new Picture(gl, creases.Width, creases.Height, hasDepth: false);
         }
         depths.Take(picture.Target);
         gl.Disable(EnableCap.DepthTest);
         gl.BindVertexArray(emptyVertices);
-        var projection = camera.Projection;
         creases!.Use();
-        UseForCreases("FIND", camera, projection);
+        UseForCreases("FIND", camera);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        SmoothCreases(creases, smoothedCreases!, Vector2.UnitX);
+        SmoothCreases(smoothedCreases!, creases, Vector2.UnitY);
 
         picture.Use();
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.Zero, BlendingFactor.SrcColor, BlendingFactor.Zero, BlendingFactor.One);
-        var shader = UseForCreases("", camera, projection);
-        shader.Set("texel", new Vector2(1f / creases.Width, 1f / creases.Height));
+        UseForCreases("", camera);
         Bind(Units.Glow, creases.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.DepthTest);
     }
 
-    private ShaderProgram UseForCreases(string part, Camera camera, in Matrix4x4 projection)
+    private void SmoothCreases(Picture from, Picture to, Vector2 along)
     {
-        var shader = Use("full.vert", "creases.frag", part);
-        shader.Set("lens", new Vector4(1 / projection.M11, 1 / projection.M22, camera.NearPlane, camera.FarPlane));
+        to.Use();
+        Use("full.vert", "creases.frag", "SMOOTH").Set("along", along);
+        Bind(Units.Glow, from.Texture);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private void UseForCreases(string part, Camera camera)
+    {
+        var projection = camera.Projection;
+        float nearest = 1 / camera.NearPlane, furthest = 1 / camera.FarPlane;
+        Use("full.vert", "creases.frag", part).Set("lens", new Vector4(1 / projection.M11, 1 / projection.M22, nearest, nearest - furthest));
         Bind(Units.Source, depths!.Texture);
-        return shader;
     }
 }

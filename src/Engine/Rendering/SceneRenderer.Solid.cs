@@ -15,7 +15,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -192,7 +192,8 @@ public sealed partial class SceneRenderer
         shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights ? 8 + 60 * smoothness * smoothness : 0,
             20 + 700 * smoothness * smoothness * smoothness));
         shader.Set("emission", emission);
-        Bind(Units.EmissionMap, material.EmissionMap);
+        if (material.EmissionMap != null)
+            Bind(Units.EmissionMap, material.EmissionMap);
         Bind(Units.Bumps, material.NormalMap ?? flat);
         shader.Set("bumpStrength", material.NormalStrength);
         if (probe != null)
@@ -203,7 +204,7 @@ public sealed partial class SceneRenderer
 
     private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps)
     {
-        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass];
+        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;

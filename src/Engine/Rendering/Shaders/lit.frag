@@ -26,7 +26,9 @@ uniform sampler2D surface;
 uniform vec4 colour; // as light, and opacity
 uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
 uniform vec4 emission; // as it appears, and how far it glows
+#ifdef PATTERN
 uniform sampler2D emissionMap;
+#endif
 
 #ifdef LAMPS
 // Moving lamps, those that reach this batch.
@@ -120,8 +122,12 @@ void main()
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif
+#ifdef PATTERN
     vec3 own = texture(emissionMap, surfaceUv).rgb;
     own *= own;
+#else
+    const vec3 own = vec3(1.0);
+#endif
     light += emission.rgb * own / Brightness;
     picture = onScreen(throughFog(light, distance));
     picture.a = min(picture.a + emission.a * luminance(own), 1.0);
