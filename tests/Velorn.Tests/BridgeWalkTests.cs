@@ -1,18 +1,28 @@
-using Velorn.Game.Tests;
-using Velorn.Scenes.Yard;
-
 namespace Velorn.Tests;
 
-/// <summary>The yard's folding bridge, called, crossed and called back.</summary>
-public sealed class BridgeWalkTests : GameTest
+/// <summary>The yard's bridges, called, crossed and called back.</summary>
+public sealed class BridgeWalkTests : YardTest
 {
     [Fact]
-    public void ItIsCalledAndCrossedBothWays()
+    public void LightCarriesACubeAcrossAndLetsItFall()
     {
-        GameContent.AddTo(World);
-        World.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
-        World.Scenes.Load(GameScene.DeviceYard);
+        var bay = World.Find("Yard/LightBridgeBay")!;
+        var bridge = bay.FindChild("Light bridge")!.Get<BridgeController>()!;
+        var cube = bay.FindChild("Cube")!;
+        bridge.Deploy();
         Pass(1.5f);
+        cube.Position = bay.ToWorld(new Vector3(0.3f, 0.42f, 4));
+        Pass(3);
+        Assert.InRange(cube.Position.Z, 8, 12);
+        Assert.Equal(0.4f, cube.Position.Y, 0.05f);
+        bridge.Retract();
+        Pass(1);
+        Assert.True(cube.Position.Y < -1);
+    }
+
+    [Fact]
+    public void OneIsCalledAndCrossedBothWays()
+    {
         var robot = new Robot(World);
         var bay = World.Find("Yard/BridgeBay")!;
         var bridge = bay.FindChild("Bridge")!.Get<BridgeController>()!;
@@ -20,12 +30,12 @@ public sealed class BridgeWalkTests : GameTest
         var x = bay.Position.X;
 
         // Folded, it bars the way.
-        robot.Player.Object.Position = new Vector3(x, 1.02f, 2);
+        Player.Object.Position = new Vector3(x, 1.02f, 2);
         robot.Face(new Vector2(x, 10));
         Input.Press(Key.W);
         Pass(1);
         Input.Release(Key.W);
-        Assert.InRange(robot.Player.Object.Position.Z, 2.2f, 3.2f);
+        Assert.InRange(Player.Object.Position.Z, 2.2f, 3.2f);
 
         Use(calls[0], 1.8f, 1.6f);
         Assert.True(bridge.deployed);
@@ -36,7 +46,7 @@ public sealed class BridgeWalkTests : GameTest
         Use(calls[1], 1.8f, 14.6f);
         robot.WalkTo(x, 13.8f);
         robot.WalkTo(x, 2);
-        Assert.Equal(1, robot.Player.Object.Position.Y, 0.1f);
+        Assert.Equal(1, Player.Object.Position.Y, 0.1f);
 
         void Use(SceneObject call, float side, float z)
         {

@@ -11,6 +11,8 @@ public static class Bridges
     /// <summary>Seconds until a pair of leaves lies flat, and after which the next one begins.</summary>
     private const float Lying = 0.8f, Between = 0.48f;
 
+    private static readonly Material sheet = new("Light sheet") { Shading = Shading.Glow, Colour = Palette.CyanLight * 0.13f, IsTwoSided = true };
+
     private static readonly AudioClip clack = AudioClip.Load("Sounds/Devices/Joint.ogg");
 
     /// <summary>
@@ -40,6 +42,60 @@ public static class Bridges
             (place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance) = (true, 4, 35)), clack));
         place.Add<ClipPlayer>().Add(fold.Clip("BridgeDeploy", beams, false)).Add(fold.Clip("BridgeRetract", beams, true));
         return place.Add<BridgeController>(bridge => (bridge.deployed, bridge.instantAtStart) = (deployed, true));
+    }
+
+    /// <summary>
+    /// A bridge of light: it runs out of a slit in the first edge to the other one, and what lies on it is carried along at
+    /// so many metres a second. Both are the middles of the floors' edges, at one height.
+    /// </summary>
+    public static BridgeController Light(SceneObject parent, Vector3 from, Vector3 to, float speed, float width = 2, bool deployed = false)
+    {
+        const float Time = 1.2f, Pitch = 2;
+        var way = to - from;
+        var length = way.Length();
+        var place = new SceneObject("Light bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way), Tag = "Bridge" };
+        foreach (var end in (ReadOnlySpan<int>)[0, 1])
+        {
+            var at = new Vector3(0, -0.1f, end * length + (end == 0 ? -0.03f : 0.03f));
+            place.Detail("Slit", Shapes.BevelledBox(width + 0.24f, 0.16f, 0.12f, 0.02f), Palette.Casing, at);
+            place.Detail("Glow", Shapes.Box(width, 0.04f, 0.13f), Palette.Cyan, at);
+        }
+        var light = new SceneObject("Light", place);
+        light.Moving("Sheet", Shapes.Box(width, 0.02f, length), sheet, new Vector3(0, -0.012f, length / 2));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            light.Moving("Edge", Shapes.Box(0.04f, 0.03f, length), Palette.Cyan, new Vector3(side * width / 2, -0.01f, length / 2));
+        // One stretch on, the marks look as before.
+        var marks = new SceneObject("Marks", light);
+        for (var z = Pitch / 2; z < length - Pitch; z += Pitch)
+            marks.Moving("Mark", Mark(), Palette.Cyan, new Vector3(0, 0.002f, z));
+        var flow = marks.Add<ClipPlayer>().Add(new AnimationClip("Flow", loops: true)
+            .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (Pitch / MathF.Max(0.1f, MathF.Abs(speed)), new Vector3(0, 0, Pitch * MathF.Sign(speed))))));
+
+        // It exists, or it does not: nothing is pushed by its end.
+        var belt = new SceneObject("Belt", place) { Tag = "MovePlayer" };
+        belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.05f, length / 2), new Vector3(width, 0.1f, length)));
+        var ahead = place.Forward;
+        var carries = belt.Add<MovePlayer>(made => (made.moveSpeed, made.useZ) = (ahead * speed, MathF.Abs(ahead.Z) > MathF.Abs(ahead.X)));
+        place.Hum("Devices/Laser", new Vector3(0, 0, 0.5f), 16, 0.5f);
+
+        Vector3 none = new(1, 1, 0.001f), all = Vector3.One;
+        place.Add<ClipPlayer>()
+            .Add(new AnimationClip("BridgeDeploy").Scale("Light", (0, none), (Time, all)).Show("Light", (0, true)).Show("Belt", (0, false), (Time * 0.8f, true)))
+            .Add(new AnimationClip("BridgeRetract").Scale("Light", (0, all), (Time, none)).Show("Light", (0, true), (Time - 0.02f, false)).Show("Belt", (0, true), (Time * 0.2f, false)));
+        return place.Add<BridgeController>(bridge =>
+        {
+            (bridge.deployed, bridge.instantAtStart, bridge.isLightBridge) = (deployed, true, true);
+            (bridge.movePlayerComp, bridge.m_lightBridgeComp) = (carries, flow);
+        });
+    }
+
+    /// <summary>An arrowhead.</summary>
+    private static Mesh Mark()
+    {
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Box(0.09f, 0.01f, 0.55f), new Vector3(side * 0.17f, 0, 0), Angles.FromEuler(0, side * -45, 0));
+        return build.Build("Light mark", isMeasured: false);
     }
 
     /// <summary>Two short pillars that the beams run between, each with a lamp that shows the way from afar.</summary>

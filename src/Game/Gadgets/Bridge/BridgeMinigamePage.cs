@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Three buttons below the view of the bridge. Each shows the plates from the side, and which of them it moves; a small
-/// star turns on it while it can be pressed.
+/// Three buttons above the view of the bridge; what is said has its place below. Each shows the plates from the side, and
+/// which of them it moves; a small star turns on it while it can be pressed.
 /// </summary>
 public static class BridgeMinigamePage
 {
-    private const float Shown = -350, Hidden = -700;
+    private const float Shown = 360, Hidden = 720;
 
     private static readonly Vector2 size = new(380, 236);
 
@@ -26,7 +26,7 @@ public static class BridgeMinigamePage
             AddButton(made.button1, 0, nameof(BridgeMinigameController.Button1Pressed));
             AddButton(made.button2, 1, nameof(BridgeMinigameController.Button2Pressed));
             AddButton(made.button3, 2, nameof(BridgeMinigameController.Button3Pressed));
-            var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(1.5f * (size.X + Theme.Margin) + 80, (96 - size.Y) / 2));
+            var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(1.5f * (size.X + Theme.Margin) + 80, (size.Y - 96) / 2));
             leave.Clicked.Add(made, nameof(BridgeMinigameController.LeavePressed));
 
             void AddButton(BridgeMinigameController.Button parts, int number, string pressed)
