@@ -30,6 +30,7 @@ internal static class BreakingFigures
         Print("three windows burst", () => Array.ForEach(hall.Panes, one => one.ExplosionOccured(one.Object.Position + new Vector3(0, 1, 3), 60)),
             () => Array.ForEach(hall.Panes, one => one.UnbreakInstant()));
         Print("ten cardboard boxes burst", () => Array.ForEach(hall.Boxes, box => box.Explode()), () => Array.ForEach(hall.Boxes, box => box.Unexplode()));
+        Print("three generators explode", () => Array.ForEach(hall.Machines, one => one.Explode()), () => Array.ForEach(hall.Machines, one => one.ResetBeforeLoadInstant()));
         Print("four jets of fire", () => Array.ForEach(hall.Jets, jet => jet.TurnOn()), () => Array.ForEach(hall.Jets, jet => jet.TurnOff()));
 
         (double Passed, double Worked) Frame()
@@ -67,6 +68,7 @@ internal static class BreakingFigures
         public DestructibleWall? Wall { get; private set; }
         public BreakableWindowController[] Panes { get; private set; } = [];
         public Destructible_Physics[] Boxes { get; private set; } = [];
+        public GeneratorController[] Machines { get; private set; } = [];
         public FlameTrapController[] Jets { get; private set; } = [];
 
         public override void Build(World world)
@@ -79,6 +81,7 @@ internal static class BreakingFigures
             Wall = Brickwork.Build(hall, new(-5, 0, 9), new(6, 3.6f), new(2.4f, 2.4f));
             Panes = [.. Enumerable.Range(0, 3).Select(i => Windows.Build(hall, new(i * 3.2f, 0.4f, 8 + i), new(3, 2.6f)))];
             Boxes = [.. Enumerable.Range(0, 10).Select(i => Cardboard.Build(hall, new(i * 0.7f - 3, 0, 4), $"{i}", new(0.6f, 0.5f, 0.5f)))];
+            Machines = [.. Enumerable.Range(0, 3).Select(i => Generators.Build(hall, new(i * 2.4f - 2.4f, 0, 6), 180))];
             Jets = [.. Enumerable.Range(0, 4).Select(i => Flames.Jet(hall, new(-6, 1, 5 + i), 90, 5))];
             Array.ForEach(Jets, jet => jet.m_stateAtStart = false);
             PlayerTemplate.Build(world, new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0));

@@ -47,6 +47,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Touch", ShowTouchButtons),
         ("Hud-Keypad", () => KeycodePage.Build(new SceneObject("Console")).Activate()),
         ("Hud-Gauges", () => GaugePage.Build(new SceneObject("Console")).Activate()),
+        ("Hud-Repair", () => RepairPage.Build(new SceneObject("Console")).Activate()),
         ("Hud-GreatDoor", () => OpenBigDoorPage.Build(new SceneObject("Console")).Activate()),
         ("Hud-Everything", ShowEverything),
     ];
