@@ -18,6 +18,8 @@ public static class RepairPage
         game.Object.FindChild("Camera")!.Get<InterfaceCamera>()!.Order = 25;
         game.generator = Picture("Generator", "RepairGenerator", new Vector2(600, 600), slot);
         game.jetpack = Picture("Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
+        // Its opening lies above its middle.
+        game.jetpack.FindChild("Picture")!.LocalPosition = new Vector3(0, -31, 0);
         var place = game.generator.AddSprite("BatterySlot", "RepairSlot", new Vector2(190, 280), Colour.White).Object;
 
         var size = new Vector2(160, 244);
