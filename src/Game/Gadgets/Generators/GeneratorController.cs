@@ -29,6 +29,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Holds what shows that it runs.</summary>
     public SceneObject? m_vfxHolder;
 
+    private Routine? switching;
+
     protected override void OnEnable()
     {
         Dress(m_isOn ? onMaterials : offMaterials);
@@ -121,8 +123,6 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         StopRoutine(switching);
         switching = StartRoutine(routine);
     }
-
-    private Routine? switching;
 
     private IEnumerator<Wait> TurnOnRoutine()
     {
