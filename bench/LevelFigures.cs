@@ -14,6 +14,8 @@ internal static class LevelFigures
         ("cell", new(0, 1.05f, 1.8f), 0), ("passage", new(4.6f, 1.05f, 7), 90), ("lookout", new(11, 1.05f, 8.2f), 0),
         ("garden", new(24.2f, 1.2f, 25.5f), 0), ("leap", new(23.4f, 1.05f, 44), -90), ("balcony", new(12.5f, 1.05f, 43.5f), -35),
         ("works", new(-17, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55), ("first weight", new(16.1f, 6.25f, 73), 90), ("three boxes", new(31, 8.05f, 73), 90),
+        ("cabinet", new(49.5f, 10.65f, 73), 90), ("light fence", new(55.1f, 10.65f, 82), 0), ("sweep", new(55.1f, 10.65f, 102), 0),
+        ("the way left", new(59.1f, 10.65f, 125), 0),
     ];
 
     public static void Take()
@@ -78,6 +80,7 @@ internal static class LevelFigures
             Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
         }
         Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
+        Console.WriteLine(FormattableString.Invariant($"whole program after the tour: {Environment.WorkingSet / 1e6:0} MB, asked: under 700 MB"));
     }
 
     private static void Print(string name, double passed, double worked, string asked) =>

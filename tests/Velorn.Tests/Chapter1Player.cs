@@ -87,6 +87,10 @@ internal sealed class Chapter1Player(World world, Robot robot)
         Enter("Bridge");
         Walk(-1, 70);
         Walk(0, 73);
+        // The voice tells him to turn around.
+        robot.Pass(6.5f);
+        robot.LookAt(new Vector3(0, 9, 30));
+        robot.Pass(2);
         var bridge = world.All<BridgeController>().Single();
         WaitFor(() => bridge.deployed);
         robot.Pass(4);

@@ -103,7 +103,8 @@ internal static class Cabinet
         // Whoever is quick has it before he is told to look for it.
         room.Trigger("Clip found", "Trigger", place + new Vector3(-0.6f, 0, -0.6f), place + new Vector3(0.6f, 2, 0.6f)).Add<TriggerScript>(found => found.onEnter.ToPlayer(player =>
         {
-            player.gunController?.CancelAllCalls();
+            player.gunController?.CancelCalls(nameof(GunController.ShowAmmoObjectiveNow));
+            player.gunController?.CancelCalls(nameof(GunController.ShowObjectiveNow));
             find.Accomplish();
         }));
         return (find, Doors.Glass(room, new(Middle, 0, Front + 0.08f), 0, Door, High, "Niche door"));

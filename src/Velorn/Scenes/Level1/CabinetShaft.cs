@@ -12,7 +12,7 @@ internal static class CabinetShaft
     {
         var shaft = room.Group("Shaft", at);
         Vector2 near = new(T / 2, -Along / 2), far = new(Across + T / 2, Along / 2);
-        Wall.Build(shaft, "Far wall", new(far.X, near.Y), far, Bottom, Top, Palette.Cliff);
+        Wall.Build(shaft, "Far wall", new(far.X, near.Y), far, Bottom, Top, Palette.Cliff).Finely(3);
         foreach (var z in (ReadOnlySpan<float>)[near.Y - T / 2, far.Y + T / 2])
             Wall.Build(shaft, "End wall", new(near.X - T / 2, z), new(far.X + T / 2, z), Bottom, Top, Palette.Cliff);
         Wall.Build(shaft, "Near wall below", near, new(near.X, far.Y), Bottom, -T, Palette.Cliff);

@@ -4,7 +4,7 @@ namespace Velorn.Scenes.Level1;
 internal static class Descent
 {
     /// <summary>Slow enough for two sentences and a look around.</summary>
-    private const float Speed = 1.5f;
+    private const float Speed = 1.2f;
     private const float Above = 3, Opening = 2.2f, T = Wall.Thickness;
     private static readonly Vector3 hall = new(8, 4.6f, 9);
 
@@ -24,6 +24,8 @@ internal static class Descent
         var button = half + T + 0.7f;
         var lift = Platforms.Lift(shaft, new(size - 0.1f, size - 0.1f), Speed, default, new(0, -drop, 0),
             (new(button, 1.2f, Opening / 2), 180), (new(-half - T, 1.2f - drop, 2.4f), -90));
+        // A light that rides along and wanders over the backs of the cells.
+        lift.Object.Shine(new(0, 2.4f, 0), Palette.AmberLight, 1.6f, 7, 0.3f).IsFixed = false;
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));

@@ -30,6 +30,10 @@ internal static class WayLeft
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Straight(way, new(side * (Lane + T) / 2, 0), new(side * (Lane + T) / 2, South - T), Palette.Bone);
 
+        Wall.Wainscot(way, new(-Lane / 2, 0), new(-Lane / 2, South - T));
+        Wall.Wainscot(way, new(Lane / 2, South - T), new(Lane / 2, 0));
+        Lamps.Strip(way, new(0, Height - 0.03f, 2.8f), 1, 90, 0.8f, 6);
+
         way.Block("Floor", new(West - T, -T, South - T), new(East + T, 0, North + T), Palette.PaleFloor, 0);
         way.Block("Ceiling", new(West - T, Height, South - T), new(East + T, Height + T, North + T), Palette.DarkTeal, 0);
         var middle = (South + North) / 2;
@@ -59,7 +63,7 @@ internal static class WayLeft
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 way.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, at + new Vector3(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - 0.015f)));
         }
-        way.Detail("Lintel", Shapes.BevelledBox(Depth, Post, Lane, 0.02f), Palette.Casing, at + new Vector3(0, High + Post / 2, 0));
+        way.Detail("Lintel", Shapes.BevelledBox(Depth, Post, Lane, 0.02f), Palette.Casing, at + new Vector3(0, High + Post / 2 - 0.015f, 0));
     }
 
     /// <summary>Where the round comes back into the hub.</summary>
