@@ -9,9 +9,13 @@ public sealed class Chapter5RunTests : GameTest
 
     private Robot robot = null!;
 
-    [Fact]
-    public void TheStageOpensToWhoStandsStillAndLooksDown()
+    /// <param name="seesCinematics">Some want none: what they bring must come all the same.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheStageOpensToWhoStandsStillAndLooksDown(bool seesCinematics)
     {
+        OptionsController.disableCutscenes = !seesCinematics;
         Enter("Start");
         Assert.True(robot.Player.soulEffectsActive);
         PlayStage();

@@ -8,13 +8,13 @@ public static class Keepsakes
     /// <summary>Where the middle of a desk is: so high above its foot.</summary>
     private const float DeskHeight = 0.82f;
 
-    /// <summary>A piece of a tree. It lies across the way one comes.</summary>
+    /// <summary>A piece of a tree. It lies there as it fell.</summary>
     public static BlocScript Log(SceneObject parent, Vector3 at)
     {
         var log = Cubes.Build(parent, at);
         (log.Object.Name, log.isLog) = ("Log", true);
         log.Object.LocalPosition = at + new Vector3(0, LogRadius, 0);
-        log.Object.LocalAngles = new Vector3(0, 0, 90);
+        log.Object.LocalRotation = Angles.FromEuler(0, 32, 0) * Angles.FromEuler(0, 0, 90);
         log.m_boxCollider!.Size = new Vector3(2 * LogRadius, LogLength, 2 * LogRadius);
         log.normalLightColor = Palette.AmberLight;
         var shown = log.m_defaultObject!.Get<MeshRenderer>()!;
@@ -79,6 +79,12 @@ public static class Keepsakes
     {
         const float Half = LogLength / 2, Edge = LogRadius - 0.03f;
         var build = new MeshBuilder().Add(Forms.Turned("Bark", 22, new(Edge, Half), new(LogRadius, Half - 0.02f), new(LogRadius, 0.02f - Half), new(Edge, -Half)), default);
+        // Where branches were.
+        foreach (var (up, turn) in (ReadOnlySpan<(float, float)>)[(0.2f, 25), (-0.16f, 150)])
+        {
+            var way = Angles.FromEuler(0, turn, 0) * Angles.FromEuler(58, 0, 0);
+            build.Add(Forms.Turned("Stub", 10, new(0.001f, 0.3f), new(0.04f, 0.29f), new(0.055f, 0)), new(0, up, 0), way);
+        }
         build.NextPart();
         build.Add(Forms.Turned("Ends", 22, new(0.001f, Half), new(Edge, Half)), default);
         build.Add(Forms.Turned("Ends", 22, new(Edge, -Half), new(0.001f, -Half)), default);

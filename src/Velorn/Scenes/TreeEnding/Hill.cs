@@ -11,6 +11,9 @@ internal static class Hill
     /// <summary>The lake's surface is at zero. Nobody gets farther out than this.</summary>
     private const float Shore = 18.6f;
 
+    /// <summary>Its other side is lost in the haze.</summary>
+    private const float Lake = 230;
+
     private const float High = 5, Cell = 0.8f;
     private const int Cells = 60;
 
@@ -40,8 +43,9 @@ internal static class Hill
             var side = edge.Group("Side", default, i * 360f / Sides);
             side.Barrier("No further", new(-2.6f, -2, Shore), new(2.6f, 5, Shore + 0.3f)).Layer = GameLayers.PlayerCollisionOnly;
         }
-        Water.Still(water, new(-90, -1.6f, -70), new(90, 0, 110));
+        Water.Round(water, new(Top.X, 0, Top.Y), Lake, 1.6f);
         Water.Round(water, new(Pond.X, PondLevel, Pond.Y), PondRadius + 0.5f, 0.8f);
+        water.Reflect(new(Top.X - Lake, -1, Top.Y - Lake), new(Top.X + Lake, 30, Top.Y + Lake));
         water.Hum("Ambience/Water", On(Pond.X, Pond.Y), 14, 0.6f, 3);
     }
 

@@ -28,7 +28,7 @@ public sealed class TreeEndingScene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Morning.ogg");
-            player.envCamera.FarPlane = 220;
+            player.envCamera.FarPlane = 260;
             (player.finalTree, player.m_showTreeKine) = (tree, lastShot.Object);
             terminal.onHacked.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
         });
@@ -37,7 +37,7 @@ public sealed class TreeEndingScene : Scene
     private static void SetAir(World world)
     {
         var air = world.Stage.Surroundings;
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("5F6C78"), Palette.Hex("A9B7BC"), 0.0045f);
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("5F6C78"), Palette.Hex("CDBFA8"), 0.008f);
         air.Sky = new Material("Dawn") { Shading = Shading.Sky, Colour = Palette.Hex("5E8CAF"), Emission = Palette.Hex("F0CFA4") };
         air.Exposure = 0.6f;
         new SceneObject(world, "Sun") { LocalRotation = Angles.FromEuler(24, -38, 0) }.Add<Light>(sun =>

@@ -36,7 +36,7 @@ internal static class Tune
     public static void BuildBook(SceneObject notebook)
     {
         var rock = Hill.On(-5, 11.5f);
-        notebook.Block("Stone", rock - new Vector3(0.5f, 0.4f, 0.4f), rock + new Vector3(0.5f, 0.62f, 0.4f), Natural.Rock, 0.08f);
+        notebook.Group("Rock", rock, 24).Block("Stone", new(-0.6f, -0.5f, -0.48f), new(0.6f, 0.62f, 0.48f), Natural.Rock, 0.2f);
         var book = Cubes.Build(notebook, rock + new Vector3(0, 0.63f, 0), 10);
         (book.Object.Name, book.isBook) = ("Book", true);
         book.Object.LocalPosition = rock + new Vector3(0, 0.66f, 0);
