@@ -315,6 +315,9 @@ public sealed class DrawingTests
             lamp.Enabled = false;
         scene.Settle();
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() > 2, "The lamps had no light");
+        scene.World.Scenes.Load(0);
+        scene.Draw(2);
+        Assert.False(scene.World.Background.IsBusy, "The light is worked out a second time");
         Load();
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 1, "The second time looks different");
     }

@@ -61,7 +61,8 @@ internal sealed partial class LightBake
     /// <summary>Looks for what has come to rest or is gone, and has its light worked out.</summary>
     private void LookForChanges(World world)
     {
-        if (isWorking || world.Time.Frame < nextLook)
+        // Before the first look nothing in a new scene has a place yet, and all of it would seem to have moved.
+        if (isWorking || world.Time.Frame < nextLook || !world.Stage.HasLooked)
             return;
         nextLook = world.Time.Frame + Patience;
         standing.Clear();
