@@ -42,7 +42,7 @@ foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);
 // Only the wanted one: the place among the scenes tells the player which chapter it is.
 if (gallery.TryGetValue(args[0], out var wanted))
-    world.Scenes.Add((int)GameScene.Level2, args[0], wanted);
+    world.Scenes.Add((int)GameScene.Level3, args[0], wanted);
 if (Array.IndexOf(args, "--language") is > 0 and var language)
     world.Texts.Choose(args[language + 1]);
 if (world.Scenes.All.All(scene => scene.Name != args[0]))

@@ -48,7 +48,13 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     {
         for (var tries = 0; tries < 200 && TurnTo(place() - Eyes); tries++)
             Step();
-        for (var left = 0.15f; left > 0; left -= frame)
+        Follow(place, 0.15f);
+    }
+
+    /// <summary>Keeps the view on something for a while, as well as one can while one is carried along.</summary>
+    public void Follow(Func<Vector3> place, float seconds)
+    {
+        for (var left = seconds; left > 0; left -= frame)
         {
             TurnTo(place() - Eyes);
             Step();
@@ -90,6 +96,39 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
         feed.Release(Key.W);
         feed.Release(Key.Space);
         Pass(0.1f);
+    }
+
+    /// <summary>Rises beside a place until his feet are over it, goes there and sinks down on it.</summary>
+    public void FlyTo(Vector3 place)
+    {
+        var feed = world.Input.Feed;
+        var target = Flat(place);
+        for (var waited = 0f; ; waited += frame)
+        {
+            if (waited > 15)
+                Assert.Fail($"Cannot fly from {Player.Object.Position} to {place}");
+            var way = target - Flat(Player.Object.Position);
+            var height = Player.Object.Position.Y - PlayerTemplate.Height / 2 - place.Y;
+            var speed = Flat(Player.character.Velocity).Length();
+            if (way.Length() < 0.8f && height is > -0.1f and < 0.1f && Player.character.Grounded)
+                break;
+            TurnTo(new Vector3(way.X, 0, way.Y));
+            var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
+            Hold(Key.W, isAhead && height > 0.3f && way.Length() > speed * 0.15f + 0.2f);
+            Hold(Key.Space, way.Length() > 0.8f && height < 0.8f);
+            Step();
+        }
+        feed.Release(Key.W);
+        feed.Release(Key.Space);
+        Pass(0.3f);
+
+        void Hold(Key key, bool isHeld)
+        {
+            if (isHeld)
+                feed.Press(key);
+            else
+                feed.Release(key);
+        }
     }
 
     public void Take(BlocScript thing)

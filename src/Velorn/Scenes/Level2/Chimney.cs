@@ -1,0 +1,95 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>From the kiln's roof up into daylight, once all three cores burn: then the damper over the lift draws back.</summary>
+internal static class Chimney
+{
+    private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 2.2f;
+    private const float Up = Kiln.Height, Terrace = Kiln.Roof + Rise, Top = Terrace + 4;
+
+    public static void Build(SceneObject room, PowerCoreSlotsGroup sockets)
+    {
+        var way = room.Group("Chimney", new(0, 0, Kiln.Middle));
+        BuildCeiling(room);
+        BuildShaft(way);
+        var damper = BuildDamper(way);
+        var lift = Platforms.Lift(way, new(3.4f, 3.4f), Speed, new(0, Kiln.Roof + 0.3f, 0), new(0, Terrace, 0),
+            (new(3.4f, Kiln.Roof + 1.2f, 0), -90), (new(1.6f, Terrace + 1.2f, Half + T), 0));
+        way.Block("Call post", new(3.4f, Kiln.Roof, -0.3f), new(3.6f, Kiln.Roof + 1.6f, 0.3f), Palette.Casing, 0.02f);
+        way.Block("Step", new(-2.3f, Kiln.Roof, -2.3f), new(2.3f, Kiln.Roof + 0.02f, 2.3f), Palette.Casing, 0.005f);
+
+        var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;
+        button.canBeUsed = false;
+        sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
+
+        // What falls through the open damper.
+        var day = way.Group("Daylight falls");
+        day.Beam(new(0, Top, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 26, 30, 0.8f).IsFixed = false;
+        day.Fine("Shaft of light", Shapes.Panel(3, Up - Kiln.Roof), [shaft], new(0, (Up + Kiln.Roof) / 2, 0));
+        day.SetActive(false);
+        sockets.onAllInserted.Add(day, nameof(SceneObject.SetActive), true);
+        var words = way.Group("Words");
+        words.Add<DialogController>(said => said.dialogToActivate = ["KilnBurns1", "KilnBurns2"]);
+        sockets.onAllInserted.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
+        BuildTerrace(way);
+    }
+
+    /// <summary>The kiln hall's, with a hole for the chimney.</summary>
+    private static void BuildCeiling(SceneObject room)
+    {
+        const float West = -15 - T, East = 15 + T, South = -T, North = 30 + T, From = Kiln.Middle - Half, To = Kiln.Middle + Half;
+        room.Block("Ceiling", new(West, Up, South), new(East, Up + T, From), Palette.DarkCliff, 0);
+        room.Block("Ceiling", new(West, Up, To), new(East, Up + T, North), Palette.DarkCliff, 0);
+        room.Block("Ceiling", new(West, Up, From), new(-Half, Up + T, To), Palette.DarkCliff, 0);
+        room.Block("Ceiling", new(Half, Up, From), new(East, Up + T, To), Palette.DarkCliff, 0);
+        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, From - 0.15f));
+        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, To + 0.15f));
+    }
+
+    private static void BuildShaft(SceneObject way)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(way, "Side wall", new(side * (Half + T / 2), -Half - T), new(side * (Half + T / 2), Half + T), Up + T, Top, Palette.Teal);
+        Wall.Build(way, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Up + T, Top, Palette.Teal);
+        Wall.Build(way, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), Up + T, Top, Palette.Teal, T, new Opening(Half, Terrace - Up - T, 2.4f, 2.8f));
+        way.Detail("Sky", Shapes.Plane(2 * Half, 2 * Half), Palette.Daylight, new(0, Top, 0), new(180, 0, 0));
+        way.Block("Lid", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
+        way.Shine(new(0, Top - 1, 0), Palette.SkyLight, 3, 8, 1);
+    }
+
+    private static ClipPlayer BuildDamper(SceneObject way)
+    {
+        var damper = way.Group("Damper", new(0, Up + 0.12f, 0));
+        var clip = new AnimationClip("Open");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (shut, open) = (new Vector3(side * Half / 2, 0, 0), new Vector3(side * (Half * 1.5f + 0.1f), 0, 0));
+            var leaf = damper.Group(side < 0 ? "West leaf" : "East leaf", shut);
+            leaf.Moving("Plate", Shapes.BevelledBox(Half, 0.16f, 2 * Half, 0.02f), Palette.Plates);
+            leaf.Moving("Rib", Shapes.BevelledBox(Half - 0.1f, 0.1f, 0.2f, 0.02f), Palette.Brass, new(0, -0.1f, 0));
+            leaf.Add<BoxCollider>(box => box.Size = new(Half, 0.16f, 2 * Half));
+            clip.Move(leaf.Name, (0, shut), (6 * Workshop.Eighth, open));
+        }
+        return damper.Add<ClipPlayer>().Add(clip);
+    }
+
+    private static void BuildTerrace(SceneObject way)
+    {
+        var look = new RoomLook { Walls = Palette.Bone, Floor = Palette.PaleFloor, Open = [Side.South, Side.North], Ceiling = null };
+        var room = Room.Build(way, "Terrace", new(0, Terrace, Half + T), new(8, 4, 9), look);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Shoulder", new(side * (Half + T), 0, -T), new(side * (4 + T), 4, 0), Palette.Bone, 0);
+        // One walks into the brightness.
+        room.Detail("Sky", Shapes.Plane(8.6f, 9.6f), Palette.Daylight, new(0, 4, 4.5f), new(180, 0, 0));
+        room.Detail("Sky", Shapes.Panel(8.6f, 4.2f), Palette.Daylight, new(0, 2, 9));
+        room.Barrier("End of the sky", new(-4.3f, 0, 8.7f), new(4.3f, 4, 9));
+        room.Barrier("Roof of the sky", new(-4.3f, 3.9f, -0.3f), new(4.3f, 4.1f, 9));
+        room.Shine(new(0, 3, 5), Palette.SkyLight, 4, 11, 2.5f);
+        room.Checkpoint("End", new(-4, 0, 4), new(4, 3, 5.5f));
+    }
+
+    private static readonly Material shaft = new("Chimney light")
+    {
+        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.16f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 3f, 1 / (Up - Kiln.Roof)),
+    };
+}

@@ -1,0 +1,113 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// Three crossings over steam, each wider than the one before, with islands to rest on. What opens the door at the end
+/// lies at the bottom of an upright tube: one rises over it, and shoots while one sinks.
+/// </summary>
+internal static class Draughts
+{
+    private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Island = 4.4f;
+
+    /// <summary>Where each island begins; they lie 10, 13 and 16 m apart.</summary>
+    private static readonly float[] islands = [0, Island + 10, 2 * Island + 23, 3 * Island + 39];
+    private static readonly float length = islands[^1] + 8;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = level.Group("Draughts", from.At, from.Yaw);
+        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(Half, -Bottom));
+        Wall.Build(room, "North wall", new(-Half, length + T / 2), new(Half, length + T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(Half, -Bottom));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, Palette.Cliff);
+        room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, length + T), Palette.DarkCliff, 0);
+        room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
+        for (var i = 0; i < islands.Length; i++)
+            BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
+
+        var door = Doors.Sliding(room, new(0, 0, length + T));
+        BuildTube(room, new(-5, 0, length - 4), door);
+        BuildAir(room);
+        BuildPipeWalk(room);
+        Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 2, 0), new(Half, Bottom + 6, length));
+        return Exit.Through(room, new(0, 0, length));
+    }
+
+    private static void BuildIsland(SceneObject room, float from, float to, int number)
+    {
+        // The banks reach from wall to wall, the islands stand on stalks.
+        var half = number is 0 or 3 ? Half : 2.6f;
+        room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), Palette.PaleFloor, 0.04f);
+        foreach (var z in (ReadOnlySpan<float>)[from, to])
+            room.Detail("Edge", Shapes.Box(2 * half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, z));
+        Tasers.Clip(room, new(number % 2 == 0 ? 2 : -2, 0, from + 1));
+        if (number is 0 or 3)
+            return;
+        room.Detail("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), Palette.Casing, new(0, Bottom / 2 - 0.25f, (from + to) / 2));
+        foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4, -7])
+            room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, (from + to) / 2));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Marker(room, new(side * 2.2f, 0, (from + to) / 2));
+        room.Shine(new(0, 2.2f, (from + to) / 2), Palette.AmberLight, 1.3f, 7, 0.6f);
+    }
+
+    /// <summary>From the ground one sees only its side, and a glow over its rim.</summary>
+    private static void BuildTube(SceneObject room, Vector3 at, PorteScript door)
+    {
+        const float Inner = 1, Outer = 1.2f, High = 4.6f;
+        room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
+        foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
+            room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
+        room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, 40), Palette.Cyan, at + new Vector3(0, High, 0));
+        var floor = room.Group("Tube floor", at);
+        floor.LocalAngles = new Vector3(-90, 0, 0);
+        var target = Switches.Target(floor, default, 0, door.Object);
+        target.usableOnce = true;
+        room.Shine(at + new Vector3(0, High + 0.8f, 0), Palette.CyanLight, 1.6f, 5, 0.5f);
+        // A line from its foot to the door.
+        room.Detail("Line", Shapes.Box(0.045f, 0.012f, length - at.Z - Outer - 0.1f), Palette.Cyan, new(at.X, 0.006f, (length + at.Z + Outer) / 2));
+        room.Detail("Line", Shapes.Box(-at.X - 1, 0.012f, 0.045f), Palette.Cyan, new((at.X - 1) / 2, 0.006f, length - 0.12f));
+    }
+
+    private static void BuildAir(SceneObject room)
+    {
+        Workshop.Embers(room, new(-Half, Bottom + 1, 0), new(Half, Bottom + 1, length), 5, 23);
+        for (var i = 0; i + 1 < islands.Length; i++)
+        {
+            float from = islands[i] + Island, to = islands[i + 1];
+            Steam.Rise(room, new(-Half + 1, -8, from + 1), new(Half - 1, -6, to - 1), 1.6f);
+            // Round openings in the roof: light to fly through.
+            var middle = (from + to) / 2;
+            room.Detail("Sky", Forms.Disc(1.9f, 0.04f), Palette.Daylight, new(0, Top - 0.02f, middle), new(180, 0, 0));
+            room.Detail("Sky rim", Forms.Ring(1.9f, 2.2f, 0.3f), Palette.Brass, new(0, Top - 0.1f, middle));
+            room.Beam(new(0, Top - 0.3f, middle), new(0, 0, middle + 0.01f), Palette.SkyLight, 11, 28, 62, 1.6f);
+            room.Fine("Light shaft", Shapes.Panel(3.4f, 14), [shaft], new(0, Top - 7, middle));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Lamps.Sconce(room, new(side * 1.7f, 1.9f, length), 180, 2.2f, 9);
+            Lamps.Sconce(room, new(side * 1.7f, 1.9f, 0), 0, 1.4f, 7);
+            Pipes.Run(room, 0.35f, Palette.WornBrass, new(side * (Half - 0.5f), -3, 0), new(side * (Half - 0.5f), -3, length));
+        }
+        for (var i = 0; i < 3; i++)
+            Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90);
+        room.Reflect(new(-Half, -4, 0), new(Half, Top, length / 2));
+        room.Reflect(new(-Half, -4, length / 2), new(Half, Top, length));
+        foreach (var z in (ReadOnlySpan<float>)[12, 44])
+            room.Hum("Ambience/Well", new(0, -5, z), 36, 0.7f, 12);
+    }
+
+    /// <summary>A pipe as broad as a path runs high along the wall. Nobody needs to go there.</summary>
+    private static void BuildPipeWalk(SceneObject room)
+    {
+        const float Height = 6.4f;
+        var z = islands[1];
+        room.Block("Pipe walk", new(Half - 1.6f, Height - 0.2f, z - 2), new(Half, Height, z + 5), Palette.WornBrass, 0.05f);
+        Tasers.Colour(room, new(Half - 0.8f, Height, z + 4), ColorPack.ColorPackType.DARK_BLUE);
+    }
+
+    private static readonly Material shaft = new("Draught light")
+    {
+        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.12f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 3.4f, 1 / 14f),
+    };
+}

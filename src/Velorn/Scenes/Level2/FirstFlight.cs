@@ -1,0 +1,128 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// The foot of a tall shaft, a jetpack in its middle, and daylight at its upper end. Whoever rises wakes it: ring by ring
+/// the lamps come on, each with the next note of the tune.
+/// </summary>
+internal static class FirstFlight
+{
+    private const float Half = 8, Height = 30, T = Wall.Thickness;
+
+    /// <summary>Where one leaves it.</summary>
+    private const float Rim = 21;
+
+    private static readonly string[] tune = ["D", "F", "A", "G", "E"];
+
+    /// <summary>To rest on, and to fall no further than: the middle and the height of each.</summary>
+    private static readonly Vector3[] ledges = [new(-5.6f, 5, 2.6f), new(-5.6f, 10, 13.4f), new(5.6f, 15.5f, 13.4f)];
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = level.Group("First flight", from.At, from.Yaw);
+        const float Length = 2 * Half;
+        room.Block("Ground", new(-Half - T, -T, -T), new(Half + T, 0, Length + T), Palette.Floor, 0);
+        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), 0, Height, Palette.Cliff, T, Doorway.Opening(Half));
+        Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, Height, Palette.Cliff, T, Doorway.Opening(Half, Rim));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Height, Palette.Cliff);
+        Exit.Frame(room);
+        JetPacks.OnStand(room, new(0, 0, Half));
+        BuildSky(room);
+        BuildLedges(room);
+        BuildRings(room);
+        BuildHauledCells(room);
+        room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
+        room.Hum("Ambience/Hall", new(0, 6, Half), 30, 0.8f, 12);
+        return Exit.Through(room, new(0, Rim, Length));
+    }
+
+    /// <summary>A round of sky: the first daylight since the garden.</summary>
+    private static void BuildSky(SceneObject room)
+    {
+        room.Block("Ceiling", new(-Half - T, Height, -T), new(Half + T, Height + T, 2 * Half + T), Palette.DarkCliff, 0);
+        room.Detail("Sky", Forms.Disc(5, 0.05f, 56), Palette.Daylight, new(0, Height - 0.05f, Half), new(180, 0, 0));
+        room.Detail("Sky rim", Forms.Ring(5, 5.5f, 0.5f, 56), Palette.Brass, new(0, Height - 0.2f, Half));
+        room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 24, 42, 46, 3);
+        room.Shine(new(0, Height - 3, Half), Palette.SkyLight, 4, 18, 3);
+        room.Dust(new(-4, 0.5f, Half - 4), new(4, 14, Half + 4), Palette.SkyLight);
+        // Light seen in the air, from wherever one stands.
+        for (var turn = 0; turn < 3; turn++)
+            room.Fine("Shaft of light", Shapes.Panel(7, Height), [Shaft], new(0, Height / 2, Half), new(0, turn * 60, 0));
+    }
+
+    private static Material Shaft => shaft.Value;
+
+    private static readonly Lazy<Material> shaft = new(() => new Material("Sky shaft")
+    {
+        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.1f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1f / 7, 1f / Height),
+    });
+
+    private static void BuildLedges(SceneObject room)
+    {
+        foreach (var ledge in ledges)
+            Ledge(ledge, new(2.3f, 2.5f));
+        // The way out is the widest of them, and the only one with lamps.
+        Ledge(new(0, Rim, 2 * Half - 1.7f), new(3.4f, 1.7f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(side * 1.7f, Rim + 1.9f, 2 * Half), 180, 2.2f, 9);
+        Doorway.Build(room, new(0, Rim, 2 * Half + T), 0, 2 * T);
+
+        void Ledge(Vector3 at, Vector2 half)
+        {
+            room.Block("Ledge", at - new Vector3(half.X, 0.4f, half.Y), at + new Vector3(half.X, 0, half.Y), Palette.PaleFloor, 0.03f);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                room.Detail("Edge", Shapes.Box(2 * half.X, 0.06f, 0.03f), Palette.Amber, at + new Vector3(0, -0.1f, side * half.Y));
+                room.Detail("Edge", Shapes.Box(0.03f, 0.06f, 2 * half.Y), Palette.Amber, at + new Vector3(side * half.X, -0.1f, 0));
+            }
+        }
+    }
+
+    private static void BuildRings(SceneObject room)
+    {
+        for (var i = 0; i < tune.Length; i++)
+        {
+            var y = 3.2f + i * 4.2f;
+            foreach (var side in (ReadOnlySpan<int>)[0, 1, 2, 3])
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
+                room.Detail("Ring", Shapes.BevelledBox(2 * Half, 0.16f, 0.1f, 0.03f), Palette.WornBrass, new(sin * (Half - 0.05f), y, Half + cos * (Half - 0.05f)), new(0, side * 90, 0));
+            }
+            var lit = room.Group($"Lit ring {i + 1}");
+            foreach (var side in (ReadOnlySpan<int>)[0, 1, 2, 3])
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
+                lit.Fine("Glow", Shapes.Box(2 * Half - 0.4f, 0.07f, 0.04f), [Palette.Amber], new(sin * (Half - 0.12f), y, Half + cos * (Half - 0.12f)), new(0, side * 90, 0));
+            }
+            lit.Shine(new(0, y, Half), Palette.AmberLight, 2.2f, 12, 3).IsFixed = false;
+            lit.Add<AudioSource>(note => (note.Clip, note.PlaysOnEnable) = (AudioClip.Load($"Sounds/Tune/{tune[i]}.ogg"), true));
+            lit.SetActive(false);
+            room.Trigger($"Height {i + 1}", "Trigger", new(-Half, y, 0), new(Half, y + 1.5f, 2 * Half)).Add<TriggerScript>(passed =>
+            {
+                passed.objectsToEnableOnly = [lit];
+                if (i == 0)
+                    passed.onEnter.Listen(Music.Fly);
+            });
+        }
+    }
+
+    /// <summary>Cells on their way up, as slow as clouds: something to fly beside.</summary>
+    private static void BuildHauledCells(SceneObject room)
+    {
+        var hauled = room.Group("Hauled cells");
+        hauled.LocalScale = new Vector3(0.6f);
+        var clip = new AnimationClip("Haul", loops: true);
+        for (var i = 0; i < 2; i++)
+        {
+            var cell = Workshop.HangingCell(hauled, default, 3 + i, 40, 90);
+            cell.Name = $"Cell {i}";
+            cell.Loosen();
+            Vector3 low = new(9.6f, -4, 6), high = low with { Y = 52 };
+            clip.Move(cell.Name, i == 0
+                ? AnimationClip.Curves(Curve.Linear, (0, low), (80, high))
+                : AnimationClip.Curves(Curve.Linear, (0, Vector3.Lerp(low, high, 0.5f)), (39.99f, high), (40, low), (80, Vector3.Lerp(low, high, 0.5f))));
+        }
+        hauled.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+    }
+}

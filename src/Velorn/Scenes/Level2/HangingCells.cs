@@ -1,0 +1,111 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// Half a cell shuttles over the abyss. What opens the far door hides between two walls that hang there, and shows itself
+/// only on the middle of the way: some things can only be done while one is going.
+/// </summary>
+internal static class HangingCells
+{
+    private const float West = -9, East = 9.4f, Top = 12, Bottom = -16, T = Wall.Thickness;
+    private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
+
+    /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
+    private const float Middle = Landing + (Ride + Carriage + 0.3f) / 2;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = level.Group("Hanging cells", from.At, from.Yaw);
+        BuildHall(room);
+        Exit.Frame(room);
+        room.Checkpoint("NewRoom1", new(-1, 0, 0.5f), new(1, 2, 1.6f));
+        BuildLanding(room, 0, Landing);
+        BuildLanding(room, Far, Length);
+        Tasers.Clip(room, new(-2.4f, 0, 1.2f));
+        Tasers.Clip(room, new(2.4f, 0, Length - 1.2f));
+        BuildCarriage(room);
+
+        var door = Doors.Sliding(room, new(0, 0, Length + T));
+        var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
+        Timers.Build(room, new(0, 3.4f, Length), 180, 7).Limits(target);
+        BuildScreens(room);
+        BuildLight(room);
+        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, Bottom + 6, Length));
+        return Exit.Through(room, new(0, 0, Length));
+    }
+
+    private static void BuildHall(SceneObject room)
+    {
+        Wall.Build(room, "South wall", new(West, -T / 2), new(East, -T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(-West, -Bottom));
+        Wall.Build(room, "North wall", new(West, Length + T / 2), new(East, Length + T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(-West, -Bottom));
+        Wall.Build(room, "West wall", new(West - T / 2, -T), new(West - T / 2, Length + T), Bottom, Top, Palette.Cliff);
+        Wall.Build(room, "East wall", new(East + T / 2, -T), new(East + T / 2, Length + T), Bottom, Top, Palette.Cliff);
+        room.Detail("Ceiling", Shapes.Plane(East - West, Length), Palette.DarkCliff, new((West + East) / 2, Top, Length / 2), new(180, 0, 0));
+        Workshop.Embers(room, new(West, Bottom + 1, 0), new(East, Bottom + 1, Length), 5, 24);
+        room.Reflect(new(West, -4, 0), new(East, Top, Length));
+
+        for (var i = 0; i < 4; i++)
+            Workshop.HangingCell(room, new(-5.9f, i % 2 * 1.4f - 1.6f, 5 + i * 6.8f), i + 1, Top - i % 2 * 1.4f - (i > 0 ? 1.4f : -1.6f), 90);
+        Workshop.HangingCell(room, new(6, -7, 8), 4, Top + 4, -90);
+        Workshop.HangingCell(room, new(6, -6, 23), 3, Top + 3, -90);
+    }
+
+    private static void BuildLanding(SceneObject room, float from, float to)
+    {
+        const float Half = 3.4f;
+        room.Block("Landing", new(-Half, -0.4f, from), new(Half, 0, to), Palette.PaleFloor, 0.03f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Walkways.Railing(room, new(side * (Half - 0.1f), 0, from + 0.05f), new(side * (Half - 0.1f), 0, to - 0.05f));
+            room.Detail("Bracket", Shapes.BevelledBox(0.4f, 0.7f, to - from, 0.05f), Palette.Casing, new(side * 2, -0.75f, (from + to) / 2));
+        }
+        var open = from > 0 ? from : to;
+        room.Detail("Edge", Shapes.Box(2 * Half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, open));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Walkways.Railing(room, new(side * (Half - 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)), new(side * (Carriage / 2 + 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)));
+    }
+
+    /// <summary>A floor, four posts and the beginning of a roof: the cell that nobody has finished yet.</summary>
+    private static void BuildCarriage(SceneObject room)
+    {
+        const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
+        var carriage = Platforms.Shuttle(room, new(Carriage, Carriage), 2.5f, 2, false, new(0, 0, From), new(0, 0, From + Ride)).Object;
+        foreach (var x in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var z in (ReadOnlySpan<int>)[-1, 1])
+            {
+                carriage.Moving("Post", Shapes.BevelledBox(0.12f, Post, 0.12f, 0.02f), Palette.WornBrass, new(x * Reach, Post / 2, z * Reach));
+                Workshop.Chain(carriage, new(x * Reach, Top, z * Reach), Top - Post);
+            }
+            carriage.Moving("Beam", Shapes.BevelledBox(0.14f, 0.16f, Carriage, 0.02f), Palette.WornBrass, new(x * Reach, Post, 0));
+            Walkways.Railing(carriage, new(x * Reach, 0, -Reach + 0.1f), new(x * Reach, 0, Reach - 0.1f)).Loosen();
+            // What it hangs from.
+            room.Detail("Rail", Shapes.BevelledBox(0.3f, 0.4f, Length, 0.03f), Palette.Casing, new(x * Reach, Top - 0.2f, Length / 2));
+        }
+    }
+
+    private static void BuildScreens(SceneObject room)
+    {
+        const float Plane = 6, Gap = 1, Long = 7;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (near, far) = (Middle + side * Gap, Middle + side * (Gap + Long));
+            room.Block("Hanging wall", new(Plane, -2.4f, near), new(Plane + 0.2f, 5, far), Palette.Teal, 0.02f);
+            room.Detail("Hanging edge", Shapes.BevelledBox(0.28f, 7.4f, 0.08f, 0.02f), Palette.Brass, new(Plane + 0.1f, 1.3f, near));
+            // Light leaks out of the gap, and gives it away.
+            foreach (var z in (ReadOnlySpan<float>)[near + side * 0.4f, far - side * 0.4f])
+                Workshop.Chain(room, new(Plane + 0.1f, Top, z), Top - 5);
+        }
+        room.Shine(new(East - 1.4f, 2.2f, Middle), Palette.CyanLight, 2.2f, 6, 0.4f);
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        foreach (var z in (ReadOnlySpan<float>)[0, Length])
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Lamps.Sconce(room, new(side * 1.7f, 1.9f, z), z > 0 ? 180 : 0, 1.7f, 8);
+        Lamps.Pendant(room, new(-2.6f, 6.4f, Middle), Top - 6.4f, 0.8f, 2.4f, 12);
+        Steam.Rise(room, new(West, -9, 4), new(East, -8, Length - 4), 1.5f);
+        room.Hum("Ambience/Well", new(0, -6, Length / 2), 40, 0.7f, 14);
+        room.Says(new(-1.2f, 0, 2.4f), new(1.2f, 2, 3), "HangingCells1", "HangingCells2");
+    }
+}

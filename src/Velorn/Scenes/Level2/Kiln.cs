@@ -1,0 +1,134 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// The large room around the cold kiln. It wants three cores and there are two to be found. The third keeps the door open
+/// through which one came: to go on, one gives up the way back.
+/// </summary>
+internal static class Kiln
+{
+    public const float Height = 20, Roof = 6;
+
+    /// <summary>The kiln's middle, over which the chimney stands.</summary>
+    public const float Middle = 21;
+
+    private const float Width = 30, Length = 30, T = Wall.Thickness, Gutter = 1.4f;
+    private const float KilnHalf = 4.2f, Front = Middle - 3.4f;
+    private const float Girder = 10, GirderAt = 10;
+
+    public static void Build(SceneObject level, Exit from)
+    {
+        const float Brick = 9;
+        var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = 1.6f };
+        var room = Room.Build(level, "Kiln", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Way.Hole(Side.East, Brick, 0, 3.4f, 3.3f));
+        Exit.Frame(room);
+        BuildGround(room);
+        BuildPorch(room);
+        room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
+        ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
+        BuildGirder(room);
+        var sockets = BuildKiln(room);
+        Chimney.Build(room, sockets);
+        BuildLight(room);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Tasers.Clip(room, new(side * 12, 0, 2));
+        room.Says(new(-6, 0, 6), new(6, 3, 7), "Kiln1", "Kiln2");
+    }
+
+    private static void BuildGround(SceneObject room)
+    {
+        const float Edge = Width / 2 - Gutter;
+        room.Block("Floor", new(-Edge, -T - 1.3f, -T), new(Edge, 0, Length + T), Palette.Floor, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (low, high) = side < 0 ? (-Width / 2, -Edge) : (Edge, Width / 2);
+            Workshop.Embers(room, new(low, -1.1f, 0), new(high, -1.1f, Length), 3.4f, 13);
+            Walkways.Grating(room, new(low, 0, 0), new(high, 0, Length));
+            room.Detail("Edge", Shapes.BevelledBox(0.1f, 0.03f, Length, 0.01f), Palette.Brass, new(side * Edge, 0.01f, Length / 2));
+        }
+    }
+
+    /// <summary>A deep doorway. The core beside it holds its inner door open.</summary>
+    private static void BuildPorch(SceneObject room)
+    {
+        const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, High = 3.4f, Socket = 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Porch", new(side * Inner, 0, 0), new(side * Outer, High, Deep), Palette.Bone, 0.03f);
+        room.Block("Porch head", new(-Inner, Doorway.Height, 0), new(Inner, High, Deep), Palette.Bone, 0.03f);
+        Doorway.Build(room, new(0, 0, Deep - T / 2), isLit: false);
+        var door = Doors.Sliding(room, new(0, 0, Deep - T / 2), name: "Way back");
+        door.openAtStart = true;
+        var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(Cores.Core(room, new(Socket, 0, Deep + 1)));
+        Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
+    }
+
+    /// <summary>High up, between two presses that pound on it, lies a core.</summary>
+    private static void BuildGirder(SceneObject room)
+    {
+        const float From = -Width / 2, To = -3.4f, Core = -8.6f, Apart = 2.5f;
+        room.Block("Girder", new(From, Girder - 0.5f, GirderAt - 0.9f), new(To, Girder, GirderAt + 0.9f), Palette.Plates, 0.03f);
+        room.Detail("Girder edge", Shapes.Box(To - From, 0.06f, 0.03f), Palette.Amber, new((From + To) / 2, Girder - 0.1f, GirderAt - 0.9f));
+        Workshop.Chain(room, new(To - 0.4f, Height, GirderAt), Height - Girder);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var x = Core + side * Apart;
+            Presses.Build(room, new(x, Girder, GirderAt), new(1.6f, 1.7f), 2.4f, side > 0 ? 4 * Workshop.Eighth : 0);
+            room.Block("Press housing", new(x - 0.6f, Girder + 4.4f, GirderAt - 0.6f), new(x + 0.6f, Height, GirderAt + 0.6f), Palette.Casing, 0.04f);
+        }
+        Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
+        room.Shine(new(Core, Girder + 1.8f, GirderAt), Palette.CyanLight, 1.4f, 5, 0.4f);
+        // Half way there is a place to rest.
+        room.Block("Shelf", new(From, 4.7f, 13.4f), new(From + 2.6f, 5, 17), Palette.PaleFloor, 0.03f);
+        room.Detail("Shelf edge", Shapes.Box(0.03f, 0.06f, 3.6f), Palette.Amber, new(From + 2.6f, 4.9f, 15.2f));
+    }
+
+    private static PowerCoreSlotsGroup BuildKiln(SceneObject room)
+    {
+        const float Back = 2 * Middle - Front, Mouth = 2.6f;
+        room.Block("Kiln", new(-KilnHalf, 0, Front), new(KilnHalf, Roof, Back), Clay, 0.12f);
+        room.Block("Kiln foot", new(-KilnHalf - 0.25f, 0, Front - 0.25f), new(KilnHalf + 0.25f, 0.3f, Back + 0.25f), Palette.Casing, 0.04f);
+        foreach (var y in (ReadOnlySpan<float>)[3.3f, Roof - 0.25f])
+        {
+            room.Detail("Kiln band", Shapes.BevelledBox(2 * KilnHalf + 0.1f, 0.2f, Back - Front + 0.1f, 0.03f), Palette.Brass, new(0, y, Middle));
+            for (var i = -4; i <= 4; i++)
+                room.Detail("Rivet", Shapes.Sphere(0.05f, 8), Palette.Brass, new(i * 0.95f, y, Front - 0.05f));
+        }
+        // Its mouth, dark until the first core is in.
+        for (var i = 0; i < 5; i++)
+            room.Detail("Grille", Shapes.BevelledBox(2 * Mouth, 0.12f, 0.16f, 0.03f), Palette.Casing, new(0, 3.75f + i * 0.36f, Front - 0.05f));
+        room.Detail("Cold mouth", Shapes.Box(2 * Mouth, 1.7f, 0.02f), Palette.Dark, new(0, 4.48f, Front - 0.02f));
+        var fire = room.Group("Kiln fire", new(0, 4.48f, Front - 0.035f));
+        fire.Fine("Glow", Shapes.Box(2 * Mouth, 1.7f, 0.01f), [Palette.SoftAmber]);
+        fire.Shine(new(0, 0.2f, -1.6f), Workshop.FurnaceLight, 5, 15, 1).IsFixed = false;
+        fire.Hum("Devices/Ride", default, 26, 0.8f, 5).Pitch = 0.5f;
+        fire.SetActive(false);
+
+        var group = room.Group("Kiln sockets").Add<PowerCoreSlotsGroup>();
+        group.allPowerSlots = [.. new[] { -1.5f, 0, 1.5f }.Select(x => Cores.Socket(room, new(x, 1.5f, Front), 180))];
+        group.onFirstInserted.Add(fire, nameof(SceneObject.SetActive), true);
+        foreach (var (i, socket) in group.allPowerSlots.Index())
+        {
+            socket.m_onInsert.Add(group, nameof(PowerCoreSlotsGroup.OnSlotInserted), socket);
+            socket.m_onRemove.Add(group, nameof(PowerCoreSlotsGroup.OnSlotRemoved), socket);
+            Cores.Line(room, socket, new(i * 1.5f - 1.5f, 1.9f, Front - 0.02f), new(i * 1.5f - 1.5f, 3.2f, Front - 0.02f));
+        }
+        return group;
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20)])
+            Lamps.Pendant(room, new(x, 8.5f, z), Height - 8.5f, 1.1f, 4, 15);
+        for (var i = 0; i < 3; i++)
+            Workshop.Wheel(room, new(-5 + i * 4.3f, 14 + i % 2 * 2.4f, Length), 180, 2.6f, i % 2 == 0 ? 1 : -1);
+        Workshop.HangingCell(room, new(9.5f, 11, 12), 2, Height - 11 - Workshop.Cell.Y, 90);
+        Workshop.HangingCell(room, new(9.5f, 12.4f, 20), 3, Height - 12.4f - Workshop.Cell.Y, 90);
+        Workshop.HangingCell(room, new(-10, 9, 23), 4, Height - 9 - Workshop.Cell.Y, 180);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Pipes.Run(room, 0.3f, Palette.WornBrass, new(side * KilnHalf, 4.6f, Middle), new(side * 13.6f, 4.6f, Middle), new(side * 13.6f, 17, Middle), new(side * 13.6f, 17, Length));
+        Steam.Jet(room, new(KilnHalf + 0.5f, 4.9f, Middle), new(0.3f, 1, 0));
+        Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
+        room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
+    }
+
+    private static Material Clay { get; } = Surfaces.Concrete.Dress(new Material("Kiln clay") { Colour = Palette.Hex("6E4536"), Smoothness = 0.25f }, 2.2f);
+}

@@ -1,0 +1,83 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// A small house with a large pane. Behind it a cell like the player's own is put together, and when it is done, the door
+/// opens by itself.
+/// </summary>
+internal static class LiftHouse
+{
+    private const float Door = 5.4f, Low = 0.7f, High = 3.9f, Pane = 3.2f;
+    private static readonly Vector3 size = new(8, 4.6f, 8);
+
+    // The hall behind the pane, in the same axes.
+    private const float West = -15, East = 4, North = 36, Bottom = -9, Top = 15;
+
+    public static Exit Build(SceneObject level)
+    {
+        var room = Room.Build(level, "Lift house", default, size, Workshop.Look with { Open = [Side.North] }, Exit.WayOut(Side.East, Door));
+        room.Start(new(-0.6f, 0, 2.6f));
+        room.Checkpoint("Room1A", new(1.6f, 0, Door - 1), new(3.7f, 2, Door + 1), 90);
+        // The game looks for this door by its name.
+        var doors = new SceneObject(level.World, "Portes");
+        Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut").openIn = 16;
+
+        BuildPane(room);
+        BuildHall(room);
+        Assembly.Build(room, new(-0.4f, -0.2f, 13), Top);
+        BuildFurniture(room);
+        return Exit.Through(room, new(size.X / 2, 0, Door), 90);
+    }
+
+    private static void BuildPane(SceneObject room)
+    {
+        const float T = Wall.Thickness;
+        Wall.Build(room, "Pane wall", new(West, size.Z + T / 2), new(East + T, size.Z + T / 2), Bottom, Top, Palette.DarkCliff, T,
+            new Opening(-West, Low - Bottom, 2 * Pane, High - Low));
+        Wall.Wainscot(room, new(-4, size.Z), new(4, size.Z), Low - 1);
+        room.Block("Pane", new(-Pane, Low, size.Z + 0.1f), new(Pane, High, size.Z + 0.16f), Palette.Glass, 0);
+        foreach (var height in (ReadOnlySpan<float>)[Low, High])
+            room.Detail("Rail", Shapes.BevelledBox(2 * Pane + 0.1f, 0.09f, 0.5f, 0.02f), Palette.Brass, new(0, height, size.Z + T / 2));
+        foreach (var x in (ReadOnlySpan<float>)[-Pane, -Pane / 3, Pane / 3, Pane])
+            room.Detail("Post", Shapes.BevelledBox(0.06f, High - Low, 0.36f, 0.01f), Palette.Brass, new(x, (Low + High) / 2, size.Z + T / 2));
+    }
+
+    /// <summary>Cells in rows, each a little further than the one before it.</summary>
+    private static void BuildHall(SceneObject room)
+    {
+        var near = size.Z + Wall.Thickness;
+        var hall = room.Group("Assembly hall");
+        Wall.Build(hall, "East wall", new(East + 0.15f, near), new(East + 0.15f, North), Bottom, Top, Palette.Cliff);
+        Wall.Build(hall, "West wall", new(West - 0.15f, near), new(West - 0.15f, North), Bottom, Top, Palette.Cliff);
+        Wall.Build(hall, "North wall", new(West, North + 0.15f), new(East, North + 0.15f), Bottom, Top, Palette.DarkCliff);
+        hall.Detail("Ceiling", Shapes.Plane(East - West, North - near), Palette.DarkCliff, new((West + East) / 2, Top, (near + North) / 2), new(180, 0, 0));
+        Workshop.Embers(hall, new(West, Bottom + 0.5f, near), new(East, Bottom + 0.5f, North), 4.5f, 22);
+        for (var row = 0; row < 3; row++)
+        {
+            Workshop.HangingCell(hall, new(-9.6f, 0.6f, 15 + row * 7.4f), row + 2, Top - 0.6f);
+            if (row > 0)
+                Workshop.HangingCell(hall, new(-0.4f, 1.4f - row, 15.6f + row * 7.2f), row + 2, Top - 0.6f);
+        }
+        for (var i = 0; i < 2; i++)
+            Workshop.Wheel(hall, new(East, 3.4f + i * 1.9f, 12 + i * 1.4f), -90, 1.35f, i == 0 ? 1 : -1);
+        Lamps.Pendant(hall, new(-5.2f, 7, 18), Top - 7, 0.9f, 3, 14);
+        hall.Reflect(new(West, Bottom, near), new(East, Top, North));
+        hall.Hum("Devices/Ride", new(-2, 2, 16), 24, 0.5f, 6);
+    }
+
+    private static void BuildFurniture(SceneObject room)
+    {
+        // Where the lift of the last chapter came down.
+        room.Block("Lift frame", new(-1.3f, 0, 0), new(1.3f, 2.9f, 0.12f), Palette.Casing, 0.03f);
+        for (var i = 0; i < 5; i++)
+            room.Detail("Lift gate", Shapes.BevelledBox(2.3f, 0.4f, 0.06f, 0.02f), Palette.WornBrass, new(0, 0.36f + i * 0.52f, 0.14f));
+        room.Block("Bench", new(-3.9f, 0.36f, 2.6f), new(-3.3f, 0.46f, 5.4f), Palette.Brass, 0.02f);
+        room.Block("Bench foot", new(-3.8f, 0, 2.9f), new(-3.4f, 0.36f, 5.1f), Palette.Casing);
+        Recordings.Build(room, 4, new(-3.4f, 0.95f, 0.8f));
+        Lamps.Strip(room, new(0, size.Y - 0.03f, 2.6f), 1.8f, 0, 0.7f, 7);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(size.X / 2, 1.8f, Door + side * 1.5f), -90, 1.2f, 5);
+        // What burns below the hall comes up through the pane.
+        room.Beam(new(-2, -6, 14), new(0, 3.6f, 5), Workshop.FurnaceLight, 9, 26, 50, 0.6f);
+        room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.5f, 5);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// Two belts over a pit, one that helps and one that does not. Behind them a third runs through a hatch too low for
+/// people, to a plate under glass: what cannot be carried there, the floor carries.
+/// </summary>
+internal static class MovingFloors
+{
+    private const float Width = 12, Height = 7, Length = 24, T = Wall.Thickness;
+    private const float PitFrom = 4, PitTo = 13.6f, Depth = 1.3f, Speed = 2;
+
+    // The closed chamber: its front wall, its glass side, and the belt that leads into it.
+    private const float Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        const float Door = 3.2f;
+        var room = Room.Build(level, "Moving floors", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Floor = null, Depth = Depth + 0.3f, Lining = Lining.None },
+            Exit.WayIn, Exit.WayOut(Side.North, Door));
+        Exit.Frame(room);
+        room.Checkpoint("Room1_1", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        BuildGround(room);
+        Belts.Build(room, new(-2.4f, 0, PitFrom), new(-2.4f, 0, PitTo), 2.2f, Speed);
+        Belts.Build(room, new(2.4f, 0, PitTo), new(2.4f, 0, PitFrom), 2.2f, Speed);
+        Cubes.Build(room, new(4.2f, 0, 2.4f), 20);
+
+        var door = Doors.Sliding(room, new(Door, 0, Length + T));
+        BuildChamber(room, door, Door);
+        Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
+        BuildLight(room, Door);
+        return Exit.Through(room, new(Door, 0, Length));
+    }
+
+    private static void BuildGround(SceneObject room)
+    {
+        const float Half = Width / 2;
+        room.Block("Floor", new(-Half, -Depth - T, -T), new(Half, 0, PitFrom), Palette.Floor, 0);
+        room.Block("Far floor", new(-Half, -Depth - T, PitTo), new(Half, 0, Length + T), Palette.Floor, 0);
+        // Through the grating one sees what drives it all.
+        Workshop.Embers(room, new(-Half, -Depth - 0.25f, PitFrom), new(Half, -Depth - 0.25f, PitTo), 2.6f, 10);
+        Walkways.Grating(room, new(-Half, -Depth, PitFrom), new(Half, -Depth, PitTo));
+        room.Block("Step", new(-Half, -Depth, PitTo - 0.8f), new(-Half + 1.6f, -Depth / 2, PitTo), Palette.Casing, 0.02f);
+        room.Block("Step", new(Half - 1.6f, -Depth, PitFrom), new(Half, -Depth / 2, PitFrom + 0.8f), Palette.Casing, 0.02f);
+        foreach (var z in (ReadOnlySpan<float>)[PitFrom - 0.02f, PitTo + 0.02f])
+            room.Detail("Edge", Shapes.Box(Width, 0.05f, 0.05f), Palette.Amber, new(0, -0.05f, z));
+        Tasers.Colour(room, new(0, -Depth, 9), ColorPack.ColorPackType.DARK_RED);
+
+        // A cube that falls in goes home; people only have to climb out.
+        var lost = room.Group("KillZones");
+        lost.Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, -Depth + 0.45f, PitTo));
+    }
+
+    private static void BuildChamber(SceneObject room, PorteScript door, float doorAt)
+    {
+        const float West = -Width / 2;
+        Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, Palette.Teal, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
+        room.Block("Hatch head", new(Lane - 0.95f, Hatch, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Hatch side", new(Lane + side * 0.85f, 0, Front - 0.2f), new(Lane + side * 0.95f, Hatch, Front + 0.2f), Palette.Brass, 0.01f);
+        room.Block("Chamber roof", new(West, Roof, Front - 0.3f), new(Glass + 0.2f, Roof + 0.4f, Length), Palette.Casing, 0.03f);
+        room.Block("Pane", new(Glass - 0.03f, 0, Front + 0.15f), new(Glass + 0.03f, Roof, Length), Palette.Glass, 0);
+        foreach (var z in (ReadOnlySpan<float>)[Front + 0.1f, (Front + Length) / 2, Length - 0.05f])
+            room.Detail("Post", Shapes.BevelledBox(0.14f, Roof, 0.1f, 0.02f), Palette.Brass, new(Glass, Roof / 2, z));
+        room.Detail("Sill", Shapes.BevelledBox(0.16f, 0.1f, Length - Front, 0.02f), Palette.Brass, new(Glass, 0.05f, (Front + Length) / 2));
+
+        Belts.Build(room, new(Lane, 0.01f, 15), new(Lane, 0.01f, LaneTo), LaneWidth, Speed);
+        var plate = Plates.Build(room, new(Lane, 0, LaneTo + 0.8f)).Opens(door);
+        plate.stayDownAfterOnce = true;
+        Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
+            new(doorAt - 1.1f, 0.006f, Length - 0.1f));
+        room.Detail("Lamp", Shapes.Box(2, 0.03f, 0.3f), Palette.CoolLamp, new(Lane, Roof - 0.01f, LaneTo + 0.8f));
+        room.Shine(new(Lane, Roof - 0.3f, LaneTo + 0.6f), Palette.SkyLight, 1.4f, 5, 0.6f);
+
+        // Whoever crawls in finds himself outside again.
+        var outside = room.Group("Outside", new(Lane, 1, 16.4f));
+        room.Trigger("No people", "Untagged", new(West, 0, Front + 0.6f), new(Glass, Roof, Length)).Add<ForceTeleport>(thrown =>
+            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, outside));
+    }
+
+    private static void BuildLight(SceneObject room, float door)
+    {
+        const float Half = Width / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Lamps.Sconce(room, new(door + side * 1.6f, 1.9f, Length), 180, 1.6f, 7);
+            Workshop.Wheel(room, new(side * Half, 3.6f, 7), side * -90, 1.5f, side);
+            Workshop.Wheel(room, new(side * Half, 4.4f, 9.55f), side * -90, 1.3f, -side);
+            Pipes.Run(room, 0.16f, Palette.Brass, new(side * (Half - 0.3f), 5.9f, 0), new(side * (Half - 0.3f), 5.9f, Length));
+        }
+        Lamps.Pendant(room, new(0, 4.2f, 2.4f), Height - 4.2f, 0.6f, 1.8f, 8);
+        Lamps.Pendant(room, new(-2.6f, 4.6f, 15.8f), Height - 4.6f, 0.6f, 1.8f, 8);
+        foreach (var x in (ReadOnlySpan<float>)[-4.5f, 0, 4.5f])
+            Workshop.Chain(room, new(x, Height, 8.8f), 1.6f);
+        Steam.Jet(room, new(-Half + 0.3f, 5.7f, 16), new(1, -0.3f, 0));
+        room.Hum("Ambience/Hall", new(0, 3, 12), 22, 0.6f, 9);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>Wet floor under current, and a console that takes it off for whoever waits for the right moment.</summary>
+internal static class Regulator
+{
+    private const float Width = 10, Height = 5, Length = 12, T = Wall.Thickness;
+    private const float WetFrom = 4.8f, WetTo = 9.4f;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = Room.Build(level, "Regulator", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look, Exit.WayIn, Exit.WayOut(Side.West, 10.7f));
+        Exit.Frame(room);
+        room.Checkpoint("NewRoom2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
+        var current = Deadly.Floor(room, new(-Width / 2, 0, WetFrom), new(Width / 2, 0, WetTo));
+        foreach (var z in (ReadOnlySpan<float>)[WetFrom, WetTo])
+            room.Detail("Edge", Shapes.Box(Width, 0.03f, 0.06f), Palette.Vermilion, new(0, 0.012f, z));
+
+        var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object);
+        gauges.gauge1Speed = 0.35f;
+        BuildToy(room);
+        BuildLight(room);
+        return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);
+    }
+
+    /// <summary>A brass mouse runs out onto the water and stops there for good: no further warning is needed.</summary>
+    private static void BuildToy(SceneObject room)
+    {
+        var run = room.Group("Mouse's run");
+        var mouse = run.Group("Mouse");
+        mouse.Moving("Body", Forms.Turned("Mouse", 20, new(0.001f, 0.2f), new(0.05f, 0.13f), new(0.075f, 0), new(0.05f, -0.1f), new(0.001f, -0.13f)), Palette.Brass, new(0, 0.08f, 0), new(90, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mouse.Moving("Ear", Forms.Disc(0.04f, 0.012f, 16), Palette.Brass, new(side * 0.045f, 0.16f, 0.07f), new(80, 0, 0));
+            mouse.Moving("Wheel", Shapes.Cylinder(0.05f, 0.02f, 16), Palette.Steel, new(side * 0.08f, 0.05f, -0.03f), new(0, 0, 90));
+        }
+        mouse.Moving("Key", Shapes.BevelledBox(0.012f, 0.1f, 0.07f, 0.005f), Palette.Steel, new(0, 0.2f, -0.04f));
+        Vector3 home = new(-3.6f, 0, 2.2f), edge = new(-1.2f, 0, 4.6f), end = new(-0.4f, 0.01f, 6.2f);
+        var wayOut = MathF.Atan2(edge.X - home.X, edge.Z - home.Z) * Angles.ToDegrees;
+        mouse.LocalPosition = home;
+        run.Add<ClipPlayer>().Add(new AnimationClip("Run")
+            .Move("Mouse", AnimationClip.Curves(Curve.Linear, (0, home), (0.6f, home), (2, edge), (2.8f, end)))
+            .Turn("Mouse", (0, new(0, wayOut, 0)), (1.9f, new(0, wayOut, 0)), (2.1f, new(0, 26, 0)), (2.8f, new(0, 26, 0)), (2.95f, new(0, 50, 175))));
+        room.Trigger("Mouse starts", "Trigger", new(-1.6f, 0, 1.4f), new(1.6f, 2, 2)).Add<TriggerScript>(start =>
+            start.onEnter.Add(run.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Run"));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        const float Half = Width / 2;
+        Lamps.Strip(room, new(0, Height - 0.03f, 2.2f), 2, 0, 1, 7);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(-Half, 1.9f, 10.7f + side * 1.15f), 90, 1.7f, 7);
+        foreach (var (x, radius, turns) in (ReadOnlySpan<(float, float, int)>)[(-2.6f, 1.25f, 1), (-0.35f, 1.1f, -1), (1.75f, 1.1f, 1)])
+            Workshop.Wheel(room, new(x, 3.1f, Length), 180, radius, turns);
+        Pipes.Run(room, 0.14f, Palette.Brass, new(Half - 0.25f, 0, 2.4f), new(Half - 0.25f, 4.3f, 2.4f), new(Half - 0.25f, 4.3f, Length));
+        Pipes.Run(room, 0.09f, Palette.Steel, new(Half - 0.2f, 0, 2.9f), new(Half - 0.2f, 3.8f, 2.9f), new(Half - 0.2f, 3.8f, Length));
+        Steam.Jet(room, new(Half - 0.4f, 4.2f, 6), new(-1, -0.2f, 0));
+        room.Hum("Ambience/Hall", new(0, 3, 6), 16, 0.5f, 7);
+    }
+}

@@ -1,0 +1,100 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// Presses over a narrow aisle, each two eighths after the one before it. The first stands behind bars and shows what they
+/// do to bed frames. At the end a lift leads up, past an attic.
+/// </summary>
+internal static class Stamping
+{
+    private const float Width = 3, Height = 4.2f, Length = 16, T = Wall.Thickness;
+
+    /// <summary>Down in 0.3 s, as long at rest, up in 1.2 s and a second of rest: eight eighths.</summary>
+    private const float Drop = 2.4f;
+    private const float First = 5.6f, Pitch = 3.3f, Cage = 2.9f;
+
+    private const float Shaft = 3.6f, Rise = 7, Opening = 2.6f, Attic = Height + T;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Floor = Palette.Plates },
+            Exit.WayIn, Way.Hole(Side.West, Cage, 0.3f, 2.4f, 2.8f), Exit.WayOut(Side.North, 0));
+        Exit.Frame(room);
+        room.Checkpoint("Room1_2", new(-1, 0, 0.4f), new(1, 2, 1.2f));
+        BuildCage(room);
+        for (var i = 0; i < 3; i++)
+        {
+            var z = First + i * Pitch;
+            Presses.Build(room, new(0, 0, z), new(Width - 0.1f, 1.3f), Drop, (i + 1) * 2 * Workshop.Eighth);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                room.Detail("Warning", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z + side * 0.75f));
+                // Safe places are lit from the side.
+                room.Detail("Guide", Shapes.BevelledBox(0.06f, Height, 0.12f, 0.02f), Palette.Brass, new(side * (Width / 2 - 0.03f), Height / 2, z - 0.85f));
+            }
+            Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 1.1f, 4.5f);
+        }
+        Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 0.8f, 5);
+        Steam.Jet(room, new(Width / 2 - 0.1f, 0.4f, First + Pitch / 2), new(-0.5f, 1, 0));
+        room.Floor(FootStepController.FloorType.METAL, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, Length));
+        room.Hum("Devices/Ride", new(0, 3, 9), 16, 0.4f, 4).Pitch = 0.6f;
+        return BuildLift(room);
+    }
+
+    private static void BuildCage(SceneObject room)
+    {
+        const float West = -Width / 2 - T, Back = West - 2.6f, From = Cage - 1.5f, To = Cage + 1.5f;
+        room.Block("Cage floor", new(Back, 0, From), new(West, 0.3f, To), Palette.DarkTeal, 0);
+        room.Block("Cage ceiling", new(Back, 3.6f, From), new(West, 3.9f, To), Palette.DarkTeal, 0);
+        Wall.Build(room, "Cage back", new(Back - T / 2, From), new(Back - T / 2, To), 0, 3.9f, Palette.Teal);
+        foreach (var z in (ReadOnlySpan<float>)[From, To])
+            Wall.Build(room, "Cage side", new(Back - T, z), new(West, z), 0, 3.9f, Palette.Teal);
+        for (var i = 0; i < 7; i++)
+            room.Detail("Bar", Shapes.Cylinder(0.03f, 2.8f, 8), Palette.WornBrass, new(-Width / 2 - T / 2, 1.7f, Cage - 1.05f + i * 0.35f));
+        room.Barrier("Bars", new(-Width / 2 - T / 2 - 0.05f, 0.3f, Cage - 1.2f), new(-Width / 2 - T / 2 + 0.05f, 3.1f, Cage + 1.2f));
+        var middle = (Back + West) / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Detail("Bed frame", Shapes.BevelledBox(1.9f, 0.05f, 0.07f, 0.01f), Palette.Steel, new(middle, 0.33f, Cage + side * 0.42f));
+            room.Detail("Bed frame", Shapes.BevelledBox(0.07f, 0.05f, 0.9f, 0.01f), Palette.Steel, new(middle + side * 0.92f, 0.33f, Cage));
+        }
+        Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f);
+        room.Shine(new(middle, 2.6f, Cage - 1.1f), Workshop.FurnaceLight, 2, 5, 0.4f);
+    }
+
+    private static Exit BuildLift(SceneObject room)
+    {
+        const float Half = Shaft / 2, Top = Rise + 3.4f;
+        var shaft = room.Group("Lift shaft", new(0, 0, Length + T + Half));
+        shaft.Block("Ground", new(-Half - T, -T - 0.3f, -Half), new(Half + T, -0.3f, Half + T), Palette.DarkTeal, 0);
+        shaft.Block("Ceiling", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
+        // The corridor's own wall stands below; above it the attic looks out.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            shaft.Block("Shoulder", new(side * (Width / 2), -0.6f, -Half - T), new(side * (Half + T), Attic, -Half), Palette.Teal, 0);
+        Wall.Build(shaft, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Attic, Top, Palette.Teal, T, new Opening(Half, 0, 2, 2.2f));
+        Wall.Build(shaft, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), -0.6f, Top, Palette.Teal);
+        Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
+        Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
+            new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
+        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.8f, default, new(0, Rise, 0),
+            (new(Width / 2, 1.2f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
+        foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
+            Lamps.Sconce(shaft, new(0, y, Half), 180, 1.3f, 6);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Workshop.Chain(shaft, new(side * 1.2f, Top, Half - 0.12f), Top);
+        BuildAttic(room);
+        return Exit.Through(shaft, new(-Half, Rise, 0), -90);
+    }
+
+    /// <summary>Whoever steps off the lift on its way up finds a quiet place over all the noise.</summary>
+    private static void BuildAttic(SceneObject room)
+    {
+        const float From = 9.5f, Half = Width / 2, Low = 2.3f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(room, "Attic side", new(side * (Half + T / 2), From), new(side * (Half + T / 2), Length + T), Attic, Attic + Low, Palette.Teal);
+        Wall.Build(room, "Attic end", new(-Half - T, From - T / 2), new(Half + T, From - T / 2), Attic, Attic + Low, Palette.Teal);
+        room.Block("Attic ceiling", new(-Half - T, Attic + Low, From - T), new(Half + T, Attic + Low + T, Length), Palette.DarkTeal, 0);
+        room.Shine(new(0, Attic + 1.6f, From + 1.4f), Palette.AmberLight, 1, 5, 0.3f);
+        Recordings.Build(room, 5, new(0, Attic + 0.9f, From + 1));
+        room.Block("Chest", new(-1.4f, Attic, From + 0.3f), new(-0.8f, Attic + 0.5f, From + 1.2f), Palette.Brass);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Velorn.Scenes.Level2;
+
+/// <summary>
+/// What the workshop is made of: embers under the floors that light everything from below, chains, wheels that tick on
+/// with the music, and cells in all states of being built.
+/// </summary>
+internal static class Workshop
+{
+    /// <summary>An eighth of the chapter's music, in seconds. Machines move on it.</summary>
+    public const float Eighth = 0.35f;
+
+    public static readonly Vector3 Cell = new(4.6f, 3, 5);
+
+    private const float Link = 0.34f;
+
+    public static readonly Colour FurnaceLight = Palette.Hex("FF7C34");
+
+    /// <summary>Black crust with fire between its flakes.</summary>
+    private static readonly Material embers = Glow(Surfaces.Make("Embers", (u, v) =>
+    {
+        var flow = TileNoise.Cloud(u, v, 4, 3, 41) * 0.05f;
+        var cracks = MathF.Abs(TileNoise.Cloud(u + flow, v - flow, 6, 4, 43));
+        var heat = Smoothing.SmoothStep(0.24f, 0, cracks) + 0.12f + 0.3f * MathF.Max(0, TileNoise.Cloud(u, v, 2, 2, 45));
+        return new SurfacePoint(new Colour(heat, heat * heat * 0.8f, heat * heat * heat * 0.6f), 0, 1);
+    }).Colour);
+
+    public static RoomLook Look => new() { Walls = Palette.DarkTeal, SideWalls = Palette.Teal, Ceiling = Palette.DarkTeal, Lining = Lining.Wainscot };
+
+    /// <summary>A bed of embers between two opposite corners of its surface. It lights what is above it, and only looks hot.</summary>
+    public static SceneObject Embers(SceneObject parent, Vector3 from, Vector3 to, float intensity = 2, float range = 9)
+    {
+        var size = Vector3.Abs(to - from);
+        var bed = parent.Group("Embers", (from + to) / 2);
+        bed.Fine("Fire", Shapes.Plane(size.X, size.Z), [embers]);
+        var lamps = Math.Max(1, (int)MathF.Round(MathF.Max(size.X, size.Z) / 7));
+        var along = size.X > size.Z ? new Vector3(size.X, 0, 0) : new Vector3(0, 0, size.Z);
+        for (var i = 0; i < lamps; i++)
+            bed.Shine(along * ((i + 0.5f) / lamps - 0.5f) + new Vector3(0, 0.5f, 0), FurnaceLight, intensity, range, MathF.Min(size.X, size.Z) / 3);
+        bed.Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime) = (size, MathF.Min(14, 1 + size.X * size.Z * 0.15f), 60, new(1.5f, 4));
+            (sparks.Speed, sparks.Spread, sparks.Pull) = (new(0.1f, 0.5f), 180, new(0, 0.5f, 0));
+            (sparks.StartSize, sparks.EndSize) = (0.03f, 0.008f);
+            (sparks.StartColour, sparks.EndColour) = (FurnaceLight, FurnaceLight.WithAlpha(0));
+        });
+        return bed;
+    }
+
+    /// <summary>Hangs so far down from a place.</summary>
+    public static SceneObject Chain(SceneObject parent, Vector3 from, float length)
+    {
+        var build = new MeshBuilder();
+        for (var i = 0; i * Link < length; i++)
+            build.Box(new Vector3(0, -(i + 0.5f) * Link, 0), i % 2 == 0 ? new Vector3(0.13f, Link + 0.06f, 0.035f) : new Vector3(0.035f, Link + 0.06f, 0.13f));
+        return parent.Fine("Chain", build.Build("Chain", isMeasured: false), [Palette.WornBrass], from);
+    }
+
+    /// <summary>
+    /// A cell on four chains, its open side to the south. The first is only a floor; the second has a back wall with
+    /// slits; the third has sides; the fourth is closed, and somebody lives in it.
+    /// </summary>
+    public static SceneObject HangingCell(SceneObject parent, Vector3 at, int state, float chains, float yaw = 0)
+    {
+        var cell = parent.Group("Hanging cell", at, yaw);
+        cell.Detail("Shell", Shell(state), [Palette.Teal, Palette.WornBrass]);
+        var top = state > 1 ? Cell.Y : 0;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            Chain(cell, new(x * (Cell.X / 2 - 0.1f), top + chains, z * (Cell.Z / 2 - 0.1f)), chains);
+        if (state > 3)
+        {
+            for (var i = -1; i <= 1; i++)
+                cell.Fine("Slit", Shapes.Panel(0.4f, 1.9f), [Palette.WarmCell], new(i * 1.1f, 1.5f, -Cell.Z / 2 - 0.02f));
+        }
+        return cell;
+    }
+
+    /// <summary>Without its floor, for one that is put together before one's eyes.</summary>
+    public static Mesh Shell(int state, bool hasFloor = true)
+    {
+        const float T = 0.18f;
+        var (x, y, z) = (Cell.X / 2, Cell.Y, Cell.Z / 2);
+        var build = new MeshBuilder();
+        if (hasFloor)
+            build.Add(Shapes.BevelledBox(2 * x, T, 2 * z, 0.02f), new(0, -T / 2, 0));
+        if (state > 1)
+        {
+            // Four piers leave three slits.
+            build.Box(new(0, y - 0.25f, z - T / 2), new(2 * x, 0.5f, T)).Box(new(0, 0.28f, z - T / 2), new(2 * x, 0.56f, T));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                build.Box(new(side * (x - 0.5f), y / 2, z - T / 2), new(1, y - 1, T));
+                build.Box(new(side * 0.55f, y / 2, z - T / 2), new(0.7f, y - 1, T));
+            }
+        }
+        if (state > 2)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(side * (x - T / 2), y / 2, -T / 2), new(T, y, 2 * z - T));
+            build.Box(new(0, y + T / 2, 0), new(2 * x, T, 2 * z));
+        }
+        if (state > 3)
+            build.Box(new(0, y / 2, -z + T / 2), new(2 * x - 2 * T, y, T));
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new(side * (x + 0.03f), -T / 2, 0), new(0.06f, T + 0.06f, 2 * z + 0.12f));
+            build.Box(new(0, -T / 2, side * (z + 0.03f)), new(2 * x, T + 0.06f, 0.06f));
+            if (state > 1)
+                build.Box(new(side * (x + 0.02f), y / 2, z), new(0.07f, y, 0.07f));
+        }
+        return build.Build("Cell shell");
+    }
+
+    /// <summary>
+    /// A toothed wheel on a wall, looking along its z axis. It goes on by a tooth on each second eighth, and rests between.
+    /// </summary>
+    /// <param name="turns">1 or -1: wheels that touch turn against each other.</param>
+    public static SceneObject Wheel(SceneObject parent, Vector3 at, float yaw, float radius, int turns = 1)
+    {
+        const int Teeth = 12;
+        const float Step = 360f / Teeth;
+        var mount = parent.Group("Wheel", at, yaw);
+        var build = new MeshBuilder();
+        var flat = Angles.FromEuler(90, 0, 0);
+        build.Add(Forms.Ring(radius * 0.72f, radius * 0.88f, 0.16f, 36), default, flat);
+        for (var i = 0; i < Teeth; i++)
+        {
+            var turn = Angles.FromEuler(0, 0, i * Step);
+            build.Add(Shapes.BevelledBox(radius * 0.2f, radius * 0.18f, 0.16f, 0.02f), Vector3.Transform(new Vector3(0, radius * 0.94f, 0), turn), turn);
+            if (i % 3 == 0)
+                build.Add(Shapes.BevelledBox(radius * 0.11f, radius * 0.66f, 0.08f, 0.01f), Vector3.Transform(new Vector3(0, radius * 0.42f, 0), turn), turn);
+        }
+        build.Add(Shapes.Cylinder(radius * 0.16f, 0.24f, 20), default, flat);
+        var wheel = mount.Moving("Teeth", build.Build("Wheel", isMeasured: false), Palette.WornBrass, new(0, 0, 0.14f));
+        wheel.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Tick", loops: true)
+            .Turn("", (0, default), (Eighth * 0.7f, new(0, 0, turns * Step)), (2 * Eighth, new(0, 0, turns * Step))));
+        return mount;
+    }
+
+    private static Material Glow(Texture heat) => new("Embers")
+    {
+        Colour = Palette.Hex("0C0706"), Emission = Palette.Hex("FF7A28") * 2.4f, EmissionMap = heat,
+        TextureScale = new Vector2(0.3f), Smoothness = 0.1f, HasReflections = false,
+    };
+}

@@ -1,0 +1,45 @@
+namespace Velorn.Templates;
+
+/// <summary>The wings of this place: two tanks, a back of casing between them, and straps that wait for somebody.</summary>
+public static class JetPacks
+{
+    private static readonly Mesh pack = Pack();
+
+    /// <summary>On a stand, turning, until the player takes it.</summary>
+    public static JetPack OnStand(SceneObject parent, Vector3 at)
+    {
+        const float Height = 0.7f;
+        var stand = parent.Group("Jetpack stand", at);
+        stand.Detail("Foot", Forms.Disc(0.7f, 0.12f), Palette.Casing, new Vector3(0, 0.12f, 0));
+        stand.Detail("Rim", Forms.Ring(0.56f, 0.62f, 0.02f), Palette.Cyan, new Vector3(0, 0.125f, 0));
+        stand.Detail("Post", Forms.Turned("Post", 28, new(0.07f, Height), new(0.06f, 0.35f), new(0.2f, 0.12f)), Palette.Brass);
+        stand.Shine(new Vector3(0, 1.9f, 0.5f), Palette.CyanLight, 1.2f, 4);
+
+        var pickup = new SceneObject("Jetpack", parent) { LocalPosition = at + new Vector3(0, Height + 0.6f, 0), Tag = "JetPack", Layer = Layers.IgnoreRaycast };
+        pickup.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new Vector3(0, -0.4f, 0), new Vector3(1.5f, 1.8f, 1.5f), true));
+        pickup.Moving("Pack", pack, [Palette.WornBrass, Palette.Casing, Palette.Cyan]);
+        return pickup.Add<JetPack>();
+    }
+
+    private static Mesh Pack()
+    {
+        var build = new MeshBuilder();
+        var tank = Forms.Turned("Tank", 24, new(0.001f, 0.36f), new(0.07f, 0.34f), new(0.125f, 0.26f), new(0.125f, -0.2f), new(0.08f, -0.27f), new(0.001f, -0.27f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(tank, new Vector3(side * 0.17f, 0, 0));
+        build.NextPart().Add(Shapes.BevelledBox(0.2f, 0.5f, 0.16f, 0.03f), new Vector3(0, 0, 0.06f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Add(Forms.Turned("Nozzle", 24, new(0.05f, -0.27f), new(0.1f, -0.4f), new(0.085f, -0.4f), new(0.04f, -0.29f)), new Vector3(side * 0.17f, 0, 0));
+            build.Add(Shapes.BevelledBox(0.05f, 0.5f, 0.02f, 0.008f), new Vector3(side * 0.12f, 0.02f, 0.2f), Angles.FromEuler(0, 0, side * -6));
+            build.Add(Shapes.BevelledBox(0.05f, 0.02f, 0.12f, 0.008f), new Vector3(side * 0.1f, 0.26f, 0.15f));
+        }
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Add(Forms.Ring(0.124f, 0.13f, 0.02f, 24), new Vector3(side * 0.17f, 0.16f, 0));
+            build.Add(Forms.Ring(0.124f, 0.13f, 0.02f, 24), new Vector3(side * 0.17f, -0.1f, 0));
+        }
+        return build.Build("Jetpack", isMeasured: false);
+    }
+}

@@ -1,0 +1,204 @@
+namespace Velorn.Tests;
+
+/// <summary>Somebody who knows chapter 2. What is to be done from each checkpoint to the next.</summary>
+internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(world, robot)
+{
+    /// <summary>The checkpoints in their order.</summary>
+    public static readonly (string Name, Action<Chapter2Player> Play)[] Way =
+    [
+        ("Start", run => run.GoToTheDoor()),
+        ("Room1A", run => run.LeaveTheLiftHouse()),
+        ("Room1_1", run => run.SendTheCube()),
+        ("Room1_2", run => run.PassThePresses()),
+        ("NewRoom1", run => run.ShootFromTheCarriage()),
+        ("NewRoom2", run => run.CatchTheGauge()),
+        ("Room2", run => run.BuildTheBridgeAndFly()),
+        ("Room3", run => run.CrossTheDraughts()),
+        ("Room4", run => run.TakeTheLightToTheDoor()),
+        ("Room4_2", run => run.LightTheKiln()),
+    ];
+
+    private void GoToTheDoor()
+    {
+        Enter("Lift house");
+        Walk(2.6f, 5.4f);
+    }
+
+    private void LeaveTheLiftHouse()
+    {
+        Enter("Lift house");
+        var door = World.Find("Portes/PorteDebut")!.Get<PorteScript>()!;
+        WaitFor(() => door.open);
+        Robot.Pass(1);
+        Walk(6, 5.4f);
+    }
+
+    private void SendTheCube()
+    {
+        Enter("Moving floors");
+        Walk(3, 1.4f);
+        Robot.Take(Nearest<BlocScript>(4.2f, 0.4f, 2.4f));
+        Walk(-2.4f, 2.6f);
+        // The belt takes him along.
+        Walk(-2.4f, 14.4f);
+        Put(new(-2.6f, 0, 16.2f), -2.6f, 13);
+        Robot.Pass(4);
+        Walk(3.2f, 20);
+        Walk(3.2f, 26);
+    }
+
+    private void PassThePresses()
+    {
+        Enter("Stamping");
+        foreach (var press in (ReadOnlySpan<float>)[5.6f, 8.9f, 12.2f])
+        {
+            Walk(0, press - 1.5f);
+            var block = Nearest<MovingPlatformController>(0, 1, press).Object;
+            WaitFor(() => Room.ToLocal(block.Position).Y < 0.1f);
+            WaitFor(() => Room.ToLocal(block.Position).Y > 2.1f);
+            Walk(0, press + 1.5f);
+        }
+        Walk(0, 18);
+        var lift = Nearest<MovingPlatformController>(0, 0, 18.1f).Object;
+        Use(lift.FindChild("Button")!);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 6.98f);
+        Robot.Pass(0.5f);
+        Walk(-3.3f, 18.1f);
+    }
+
+    private void ShootFromTheCarriage()
+    {
+        Enter("Hanging cells");
+        Walk(0, 3.4f);
+        var carriage = Nearest<MovingPlatformController>(0, 0, 12).Object;
+        float At() => Room.ToLocal(carriage.Position).Z;
+        WaitFor(() => At() > 7);
+        WaitFor(() => At() < 6.4f);
+        Walk(0, 6.4f);
+        WaitFor(() => At() > 12.5f);
+        var target = Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f);
+        Shoot(target);
+        Assert.True(target.activated, $"The target is missed from {Place}");
+        WaitFor(() => At() > 24.2f);
+        Walk(0, 28);
+        Walk(0, 32);
+    }
+
+    private void CatchTheGauge()
+    {
+        Enter("Regulator");
+        Walk(1.6f, 2);
+        var console = World.All<ActivateButtonQTController>(includeInactive: true).Single();
+        Use(console.attachedSwitch!);
+        while (MathF.Abs(console.connector!.Value - console.gauge2!.Value) > 0.03f)
+            Robot.Press(console.connector.Value < console.gauge2.Value ? Key.D : Key.A, 0.03f);
+        WaitFor(() => console.valuesAreOk);
+        Robot.Press(Key.Return);
+        Robot.Pass(3);
+        Walk(0, 3.5f);
+        Walk(0, 10.7f);
+        Walk(-7, 10.7f);
+    }
+
+    private void BuildTheBridgeAndFly()
+    {
+        Enter("Music box");
+        Walk(1.4f, 2);
+        var game = World.All<BridgeMinigameController>(includeInactive: true).Single();
+        Use(game.attachedSwitch!);
+        Robot.Pass(4);
+        var hands = new Hands(World, "keys");
+        foreach (var number in "123")
+        {
+            hands.Click(game.Object.FindChild($"Camera/Panel/Button{number}")!);
+            Robot.Pass(1.7f);
+        }
+        WaitFor(() => !Player.inMiniGame);
+        Robot.Pass(1);
+        Walk(0, 3.5f);
+        Walk(0, 23);
+
+        Enter("First flight");
+        Walk(0, 3);
+        Walk(0, 6.9f);
+        Assert.True(Player.hasJetPack, "The jetpack is out of reach");
+        Walk(-2, 4.5f);
+        Fly(-5.6f, 5, 2.6f);
+        Fly(-5.6f, 10, 13.4f);
+        Fly(5.6f, 15.5f, 13.4f);
+        Fly(0, 21, 14.3f);
+        Walk(0, 17.6f);
+    }
+
+    private void CrossTheDraughts()
+    {
+        Enter("Draughts");
+        Walk(0, 3.6f);
+        Fly(0, 0, 16.6f);
+        Walk(0, 18);
+        Fly(0, 0, 34);
+        Walk(0, 35.4f);
+        Fly(0, 0, 54);
+        Walk(-3.3f, 56.2f);
+        Robot.Pass(6.5f);
+        var target = Nearest<InterrupteurController>(-5, 0, 56.2f);
+        World.Input.Feed.Press(Key.Space);
+        WaitFor(() => Place.Y > 7.6f);
+        Shoot(target);
+        World.Input.Feed.Release(Key.Space);
+        Assert.True(target.activated, "The target in the tube is missed");
+        Robot.Pass(3);
+        Walk(0, 58);
+        Walk(0, 61.5f);
+    }
+
+    private void TakeTheLightToTheDoor()
+    {
+        Enter("Light for the door");
+        Walk(-4.4f, 6);
+        Robot.Take(Nearest<BlocScript>(-6, 1.1f, 6));
+        Walk(2.4f, 10.4f);
+        Insert(Nearest<PowerCoreController>(2.4f, 1.1f, 12));
+        Walk(0, 10.5f);
+        Walk(0, 15.6f);
+    }
+
+    private void LightTheKiln()
+    {
+        Enter("Kiln");
+        // The one that holds the door open behind him.
+        Walk(2, 2.8f);
+        Robot.Take(Nearest<BlocScript>(2, 1.1f, 1.2f));
+        Feed(-1.5f);
+
+        Walk(9, 9);
+        Shoot(Nearest<DestructibleWall>(15.1f, 0, 9));
+        Robot.Pass(3);
+        Walk(16.5f, 9);
+        Robot.Take(Nearest<BlocScript>(17, 0.9f, 10.5f));
+        Walk(12, 9);
+        Feed(0);
+
+        Walk(-11, 15.4f);
+        Fly(-13.7f, 5, 15.2f);
+        Fly(-9.5f, 10, 10);
+        Robot.Take(Nearest<BlocScript>(-8.6f, 10.2f, 10));
+        Walk(-8.6f, 13);
+        Feed(1.5f);
+
+        Walk(6, 16);
+        Fly(2.8f, 6, 19);
+        Walk(0, 20.4f);
+        var lift = Nearest<MovingPlatformController>(0, 6, 21).Object;
+        Use(lift.FindChild("Button")!);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 23.9f);
+        Robot.Pass(0.5f);
+        Walk(0, 27.4f);
+    }
+
+    private void Feed(float socket)
+    {
+        Walk(socket, 16);
+        Insert(Nearest<PowerCoreController>(socket, 1.5f, 17.6f));
+    }
+}

@@ -1,0 +1,46 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>Chapter 2 in one go, and from each checkpoint to the next, as whoever loads a saved game plays it.</summary>
+public sealed class Chapter2RunTests : GameTest
+{
+    private static readonly (string Name, Action<Chapter2Player> Play)[] way = Chapter2Player.Way;
+
+    public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
+
+    private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
+
+    [Fact]
+    public void IsPlayedInOneGo()
+    {
+        var player = Load("Start");
+        foreach (var (_, play) in way)
+            play(player);
+        Assert.True(Controls.isLoadingNextChapter);
+    }
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void GoesOnFrom(string checkpoint)
+    {
+        var player = Load(checkpoint);
+        var at = Array.FindIndex(way, part => part.Name == checkpoint);
+        way[at].Play(player);
+        if (at + 1 < way.Length)
+            Assert.Equal(way[at + 1].Name, Saved);
+    }
+
+    private Chapter2Player Load(string checkpoint)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        if (checkpoint != "Start")
+            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        if (checkpoint is "Room3" or "Room4" or "Room4_2")
+            VelornSave.SaveKey("Has_JetPack", "Yes", true);
+        World.Scenes.Load("Level2");
+        var robot = new Robot(World);
+        robot.Pass(2);
+        return new Chapter2Player(World, robot);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Velorn.Tests;
+
+/// <summary>What somebody does with keys and a mouse in any chapter. Places are given in the axes of the room he is in.</summary>
+internal abstract class ChapterPlayer(World world, Robot robot)
+{
+    protected SceneObject Room { get; private set; } = null!;
+
+    protected World World => world;
+
+    protected Robot Robot => robot;
+
+    protected Controls Player => robot.Player;
+
+    protected Vector3 Place => Room.ToLocal(Player.Object.Position);
+
+    protected void Enter(string name) => Room = world.Find("LevelDesign/" + name)!;
+
+    /// <summary>The nearest to a place in the room.</summary>
+    protected T Nearest<T>(float x, float y, float z) where T : Component =>
+        world.All<T>().MinBy(one => Vector3.Distance(one.Object.Position, Room.ToWorld(new Vector3(x, y, z))))!;
+
+    protected void Walk(float x, float z, float jumpsAt = 0)
+    {
+        var place = Room.ToWorld(new Vector3(x, 0, z));
+        robot.WalkTo(place.X, place.Z, jumpsAt);
+    }
+
+    /// <summary>With a full tank.</summary>
+    protected void Fly(float x, float y, float z)
+    {
+        robot.Pass(6.5f);
+        robot.FlyTo(Room.ToWorld(new Vector3(x, y, z)));
+    }
+
+    /// <summary>Puts the core he carries into a socket before him.</summary>
+    protected void Insert(PowerCoreController socket)
+    {
+        Use(socket.Object);
+        Assert.True(socket.m_activePowerCore.Exists(), $"{socket.Object.Path} takes no core from {Place}");
+    }
+
+    protected void Put(Vector3 place, float fromX, float fromZ)
+    {
+        var from = Room.ToWorld(new Vector3(fromX, 0, fromZ));
+        robot.PutAt(Room.ToWorld(place), new Vector2(from.X, from.Z));
+    }
+
+    protected void Use(SceneObject thing)
+    {
+        robot.LookAt(thing.Position);
+        robot.Press(Key.E);
+        robot.Pass(1);
+    }
+
+    protected void Shoot(Component target)
+    {
+        var feed = world.Input.Feed;
+        feed.Press(MouseButton.Right);
+        robot.Follow(() => target.Object.Position, 0.8f);
+        feed.Press(MouseButton.Left);
+        // The shot leaves a moment later, and he may be moving.
+        robot.Follow(() => target.Object.Position, 0.1f);
+        feed.Release(MouseButton.Left);
+        robot.Follow(() => target.Object.Position, 0.3f);
+        feed.Release(MouseButton.Right);
+    }
+
+    protected void WaitFor(Func<bool> hasCome, float longest = 20)
+    {
+        for (var waited = 0f; !hasCome(); waited += 1 / 60f)
+        {
+            Assert.True(waited < longest, $"Waits in vain at {Place} in {Room.Name}");
+            robot.Step();
+        }
+    }
+}
