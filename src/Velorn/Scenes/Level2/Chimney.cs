@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level2;
 /// <summary>From the kiln's roof up into daylight, once all three cores burn: then the damper over the lift draws back.</summary>
 internal static class Chimney
 {
-    private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 2.2f;
+    private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 1.6f;
     private const float Up = Kiln.Height, Terrace = Kiln.Roof + Rise, Top = Terrace + 4;
 
     public static void Build(SceneObject room, PowerCoreSlotsGroup sockets)

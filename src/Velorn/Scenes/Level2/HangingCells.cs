@@ -39,7 +39,7 @@ internal static class HangingCells
         Wall.Build(room, "North wall", new(West, Length + T / 2), new(East, Length + T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(-West, -Bottom));
         Wall.Build(room, "West wall", new(West - T / 2, -T), new(West - T / 2, Length + T), Bottom, Top, Palette.Cliff);
         Wall.Build(room, "East wall", new(East + T / 2, -T), new(East + T / 2, Length + T), Bottom, Top, Palette.Cliff);
-        room.Detail("Ceiling", Shapes.Plane(East - West, Length), Palette.DarkCliff, new((West + East) / 2, Top, Length / 2), new(180, 0, 0));
+        room.Block("Ceiling", new(West - T, Top, -T), new(East + T, Top + T, Length + T), Palette.DarkCliff, 0);
         Workshop.Embers(room, new(West, Bottom + 1, 0), new(East, Bottom + 1, Length), 5, 24);
         room.Reflect(new(West, -4, 0), new(East, Top, Length));
 

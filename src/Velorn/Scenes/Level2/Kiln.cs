@@ -21,6 +21,8 @@ internal static class Kiln
         var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = 1.6f };
         var room = Room.Build(level, "Kiln", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Way.Hole(Side.East, Brick, 0, 3.4f, 3.3f));
         Exit.Frame(room);
+        // No core may stay behind when the way back closes.
+        Cubes.Veil(room, new(0, 0, 0.35f));
         BuildGround(room);
         BuildPorch(room);
         room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
@@ -126,6 +128,8 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Pipes.Run(room, 0.3f, Palette.WornBrass, new(side * KilnHalf, 4.6f, Middle), new(side * 13.6f, 4.6f, Middle), new(side * 13.6f, 17, Middle), new(side * 13.6f, 17, Length));
         Steam.Jet(room, new(KilnHalf + 0.5f, 4.9f, Middle), new(0.3f, 1, 0));
+        // One of them bears whoever flies there.
+        room.Barrier("Cell floor", new(9.5f - Workshop.Cell.Z / 2, 12.2f, 20 - Workshop.Cell.X / 2), new(9.5f + Workshop.Cell.Z / 2, 12.4f, 20 + Workshop.Cell.X / 2));
         Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
     }

@@ -13,7 +13,7 @@ internal static class MusicBox
         Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(Half, -Bottom));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), Bottom, Top, Palette.Cliff);
-        room.Detail("Ceiling", Shapes.Plane(2 * Half, Length), Palette.DarkCliff, new(0, Top, Length / 2), new(180, 0, 0));
+        room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, Length + T), Palette.DarkCliff, 0);
         Exit.Frame(room);
         room.Checkpoint("Room2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         foreach (var (low, high, edge) in (ReadOnlySpan<(float, float, float)>)[(0, Near, Near), (Near + Gap, Length, Near + Gap)])

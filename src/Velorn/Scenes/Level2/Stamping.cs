@@ -33,6 +33,7 @@ internal static class Stamping
             }
             Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 1.1f, 4.5f);
         }
+        BuildSecret(room);
         Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 0.8f, 5);
         Steam.Jet(room, new(Width / 2 - 0.1f, 0.4f, First + Pitch / 2), new(-0.5f, 1, 0));
         room.Floor(FootStepController.FloorType.METAL, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, Length));
@@ -59,6 +60,19 @@ internal static class Stamping
         }
         Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f);
         room.Shine(new(middle, 2.6f, Cage - 1.1f), Workshop.FurnaceLight, 2, 5, 0.4f);
+    }
+
+    /// <summary>In the lee of a pillar behind the last press; one sees it only on looking back.</summary>
+    private static void BuildSecret(SceneObject room)
+    {
+        const float Side = Width / 2;
+        room.Block("Pillar", new(Side - 0.55f, 0, 13.05f), new(Side, Height, 13.3f), Palette.Casing, 0.03f);
+        var pumpkin = new SceneObject("Pumpkin", room) { LocalPosition = new(Side - 0.28f, 0, 13.6f), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
+        pumpkin.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new(0, 0.6f, 0), new(0.7f, 1.2f, 0.7f), true));
+        pumpkin.Moving("Rind", Forms.Turned("Pumpkin", 24, new(0.02f, 0.2f), new(0.1f, 0.24f), new(0.17f, 0.17f), new(0.18f, 0.09f), new(0.1f, 0)), Palette.SoftAmber);
+        pumpkin.Moving("Stalk", Shapes.Cylinder(0.02f, 0.1f, 8), Palette.Leaf, new(0.01f, 0.26f, 0), new(0, 0, -14));
+        pumpkin.Shine(new(0, 0.4f, 0), Palette.AmberLight, 0.5f, 1.6f, 0.1f).IsFixed = false;
+        pumpkin.Add<SecretPumpkin>();
     }
 
     private static Exit BuildLift(SceneObject room)
