@@ -76,9 +76,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => At() < 6.4f);
         Walk(0, 6.4f);
         WaitFor(() => At() > 12.5f);
-        var target = Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f);
-        Shoot(target);
-        Assert.True(target.activated, $"The target is missed from {Place}");
+        Shoot(Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f));
         WaitFor(() => At() > 24.2f);
         Walk(0, 28);
         Walk(0, 32);
@@ -146,7 +144,6 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => Place.Y > 7.6f);
         Shoot(target);
         World.Input.Feed.Release(Key.Space);
-        Assert.True(target.activated, "The target in the tube is missed");
         Robot.Pass(3);
         Walk(0, 58);
         Walk(0, 61.5f);

@@ -63,6 +63,8 @@ internal abstract class ChapterPlayer(World world, Robot robot)
         feed.Release(MouseButton.Left);
         robot.Follow(() => target.Object.Position, 0.3f);
         feed.Release(MouseButton.Right);
+        robot.Pass(0.6f);
+        Assert.True(target is not InterrupteurController { activated: false }, $"{target.Object.Path} is missed from {Place}");
     }
 
     protected void WaitFor(Func<bool> hasCome, float longest = 20)
