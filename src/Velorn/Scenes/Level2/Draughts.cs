@@ -27,6 +27,7 @@ internal static class Draughts
         var door = Doors.Sliding(room, new(0, 0, length + T));
         BuildTube(room, new(-5, 0, length - 4), door);
         BuildAir(room);
+        room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         BuildPipeWalk(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 2, 0), new(Half, Bottom + 6, length));
         return Exit.Through(room, new(0, 0, length));
@@ -57,6 +58,8 @@ internal static class Draughts
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
             room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
+        // It can be seen from below that something glows in there.
+        room.Detail("Glow", Forms.Ring(Outer, Outer + 0.03f, 0.05f, 40), Palette.Cyan, at + new Vector3(0, High - 0.26f, 0));
         room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, 40), Palette.Cyan, at + new Vector3(0, High, 0));
         var floor = room.Group("Tube floor", at);
         floor.LocalAngles = new Vector3(-90, 0, 0);

@@ -26,6 +26,7 @@ internal static class LightForTheDoor
         var wanting = Cores.Socket(room, new(2.4f, 1.15f, Length), 180, door.Object);
         Cores.Line(room, wanting, new(2.17f, 1.15f, Length - 0.02f), new(1.05f, 1.15f, Length - 0.02f));
 
+        room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
         // Enough to find the way by, and no more.
         room.Shine(new(0, 2.2f, 1), Palette.SkyLight, 0.35f, 5, 0.4f);
         Workshop.Wheel(room, new(Width / 2, 2.4f, 4.6f), -90, 1.3f);

@@ -28,6 +28,7 @@ internal static class MovingFloors
         BuildChamber(room, door, Door);
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
+        room.Says(new(-Width / 2, 0, PitTo + 0.4f), new(Width / 2, 2, PitTo + 1.2f), "MovingFloors1");
         return Exit.Through(room, new(Door, 0, Length));
     }
 
