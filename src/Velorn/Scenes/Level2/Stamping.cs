@@ -8,8 +8,11 @@ internal static class Stamping
 {
     private const float Width = 3, Height = 4.2f, Length = 16, T = Wall.Thickness;
 
-    /// <summary>Down in 0.3 s, as long at rest, up in 1.2 s and a second of rest: eight eighths.</summary>
-    private const float Drop = 2.4f;
+    /// <summary>
+    /// Down in 0.3 s, as long at rest, up in 1.2 s, and the rest above: with what each of them takes longer by the length of
+    /// a frame, that is eight eighths, so that the blows stay on the beat.
+    /// </summary>
+    private const float Drop = 2.4f, Rest = 0.95f;
     private const float First = 5.6f, Pitch = 3.3f, Cage = 2.9f;
 
     private const float Shaft = 3.6f, Rise = 7, Opening = 2.6f, Attic = Height + T;
@@ -24,7 +27,7 @@ internal static class Stamping
         for (var i = 0; i < 3; i++)
         {
             var z = First + i * Pitch;
-            Presses.Build(room, new(0, 0, z), new(Width - 0.1f, 1.3f), Drop, (i + 1) * 2 * Workshop.Eighth);
+            Presses.Build(room, new(0, 0, z), new(Width - 0.1f, 1.3f), Drop, (i + 1) * 2 * Workshop.Eighth, rest: Rest);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
                 room.Detail("Warning", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z + side * 0.75f));
@@ -58,7 +61,7 @@ internal static class Stamping
             room.Detail("Bed frame", Shapes.BevelledBox(1.9f, 0.05f, 0.07f, 0.01f), Palette.Steel, new(middle, 0.33f, Cage + side * 0.42f));
             room.Detail("Bed frame", Shapes.BevelledBox(0.07f, 0.05f, 0.9f, 0.01f), Palette.Steel, new(middle + side * 0.92f, 0.33f, Cage));
         }
-        Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f);
+        Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f, rest: Rest + 0.3f);
         room.Shine(new(middle, 2.6f, Cage - 1.1f), Workshop.FurnaceLight, 2, 5, 0.4f);
     }
 
