@@ -32,6 +32,9 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Use(Player.firstDoorKeypad!);
         Type("1984");
         Walk(2, 7);
+        Walk(11, 7);
+        Walk(11, 8.8f);
+        Walk(11, 7);
         Walk(24.2f, 7);
         Walk(24.2f, 23);
     }
@@ -39,6 +42,12 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     private void PassGardenAndLeap()
     {
         Enter("Crossing");
+        // Round the pool, where the reeds are high.
+        Walk(24.2f, 25.2f);
+        Walk(18, 26);
+        Walk(17.6f, 33.4f);
+        Walk(18, 40.4f);
+        Walk(24.2f, 40.8f);
         Walk(24.2f, 44);
         Walk(22, 44);
         Walk(17, 44, 4.1f);
@@ -63,6 +72,10 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Enter("Works");
         Walk(-27, 53);
         Walk(-27, 59, 3.6f);
+        Walk(-25.1f, 59.4f);
+        Walk(-25.05f, 64.5f);
+        Walk(-25.1f, 59.4f);
+        Walk(-27, 59.4f);
         Walk(-27, 69.5f);
         Robot.Watch = () => Assert.True(Player.GetHp() > 99, $"A blade hits at {Player.Object.Position}");
         foreach (var (before, after, saw) in (ReadOnlySpan<(float, float, float)>)[(-25.4f, -21.5f, -23.5f), (-21.5f, -17, -19.5f)])
@@ -132,6 +145,9 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(4.2f, 2, 1.6f);
         AssertStandsAt(1.8f);
         Put(new(5.2f, 1.8f, 2), 5.2f, 4);
+        Walk(7.2f, 3.6f);
+        Walk(7.3f, 1.4f);
+        Walk(7.2f, 3.6f);
 
         // The last one is free. Then all three together make a stair.
         Walk(3.8f, 4);
@@ -151,6 +167,8 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 13.9f, 0.9f);
         Walk(0, 16.4f, 2);
         AssertStandsAt(2.6f);
+        Walk(-6, 16.8f);
+        Walk(0, 16.8f);
         Walk(0, 19);
         WaitForPicture();
     }
@@ -227,6 +245,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     {
         Enter("The way left");
         Walk(0, 8.8f);
+        Walk(-6.5f, 8.9f);
         Walk(-8, 8);
         Walk(-11.8f, 7.8f);
         var lift = Room.GetInChildren<MovingPlatformController>()!.Object;

@@ -35,6 +35,10 @@ public sealed class Chapter1RunTests : GameTest
         var player = new Chapter1Player(World, robot);
         foreach (var (_, play) in way)
             play(player);
+        // What lies beside the way can be reached.
+        Assert.Equal(3, VelornSave.GetInt("RecordingsPickedUp", 0, true));
+        foreach (var colour in (ReadOnlySpan<ColorPack.ColorPackType>)[ColorPack.ColorPackType.DARK_GREEN, ColorPack.ColorPackType.DARK_CYAN, ColorPack.ColorPackType.ORANGE])
+            Assert.True(TaserCustomizationManager.ColorIsUnlocked(colour), $"{colour} is out of reach");
     }
 
     [Theory, MemberData(nameof(Checkpoints))]

@@ -46,14 +46,16 @@ internal static class ThreeBoxes
     /// <summary>A cube behind a glass door, in a pillar that reaches the ceiling.</summary>
     private static PorteScript Closet(SceneObject room, float z)
     {
-        const float Half = 1.2f, Front = -5.9f, Back = -Width / 2, Door = 2.5f, Post = 0.2f;
+        const float Half = 1.2f, Front = -5.9f, Back = -Width / 2, Door = 2.5f, Post = 0.2f, Plinth = 1;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Closet side", new(Back, 0, z + side * Half), new(Front, Door, z + side * (Half - Post)), Palette.Casing, 0.015f);
         room.Block("Closet head", new(Back, Door, z - Half), new(Front, Height, z + Half), Palette.Bone, 0.02f);
         room.Detail("Rim", Shapes.BevelledBox(0.04f, 0.08f, 2 * Half + 0.02f, 0.01f), Palette.Brass, new(Front, Door + 0.02f, z));
         room.Shine(new(Back + 0.9f, Door - 0.3f, z), Palette.SkyLight, 1.2f, 3, 0.4f);
         room.Detail("Lamp", Shapes.Box(0.5f, 0.03f, 0.5f), Palette.CoolLamp, new(Back + 0.9f, Door - 0.01f, z));
-        Cubes.Build(room, new(Back + 0.95f, 0, z));
+        // So high that nobody can stand in it, and be locked up when the plate comes up.
+        room.Block("Plinth", new(Back, 0, z - Half + Post), new(Front - 0.2f, Plinth, z + Half - Post), Palette.DarkTeal, 0.02f);
+        Cubes.Build(room, new(Back + 0.95f, Plinth, z));
         return Doors.Glass(room, new(Front - 0.12f, 0, z), 90, 2 * (Half - Post), Door);
     }
 
