@@ -41,8 +41,10 @@ public sealed class KeptLight(string folder)
         }
     }
 
-    internal void Keep(string fingerprint, byte[] content, BackgroundWork background) => background.Run(() =>
+    /// <param name="write">Puts the content together, beside the game.</param>
+    internal void Keep(string fingerprint, Func<byte[]> write, BackgroundWork background) => background.Run(() =>
     {
+        var content = write();
         AtomicFile.Write(PathOf(fingerprint), [.. content, .. SHA256.HashData(content)]);
         foreach (var old in new DirectoryInfo(folder).GetFiles("*" + Ending).OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostFiles))
             old.Delete();

@@ -6,30 +6,37 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>What took long to work out, as bytes: for the next run of the game.</summary>
 internal sealed partial class LightBake
 {
-    private byte[] Write()
+    /// <summary>Gives what writes it all down. That takes a while and may be done beside the game, whatever changes meanwhile.</summary>
+    private Func<byte[]> Writer()
     {
-        var bytes = new MemoryStream(seen.Length * sizeof(int) * 2);
-        Write<int>([surfaces.Count, lamps.Count, places.Length]);
-        Write<int>(seen);
-        Write<int>(standIns);
-        Write<Half>([.. open.Select(part => (Half)part)]);
         // Light thrown from wall to wall belongs to the lamps as they were.
-        Write<Vector3>([.. lamps.Select(lamp => lamp.Glow)]);
-        Write<Half>([.. MemoryMarshal.Cast<Vector3, float>(gathered).ToArray().Select(light => (Half)light)]);
+        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), gathered.ToArray());
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
-        foreach (var surface in surfaces)
+        var shares = surfaces.ConvertAll(surface => surface.Lamps);
+        var (ways, replaced, openness) = (seen, standIns, open);
+        return () =>
         {
-            Write<int>([surface.Lamps.Length]);
-            foreach (var share in surface.Lamps)
+            var bytes = new MemoryStream(ways.Length * sizeof(int) * 2);
+            Write<int>([shares.Count, numbers.Count, openness.Length]);
+            Write<int>(ways);
+            Write<int>(replaced);
+            Write<Half>([.. openness.Select(part => (Half)part)]);
+            Write<Vector3>([.. glows]);
+            Write<Half>([.. MemoryMarshal.Cast<Vector3, float>(thrownBack).ToArray().Select(light => (Half)light)]);
+            foreach (var ofSurface in shares)
             {
-                Write<int>([numbers[share.Lamp], share.At.Length]);
-                Write<int>(share.At);
-                Write<float>(share.Parts);
+                Write<int>([ofSurface.Length]);
+                foreach (var share in ofSurface)
+                {
+                    Write<int>([numbers[share.Lamp], share.At.Length]);
+                    Write<int>(share.At);
+                    Write<float>(share.Parts);
+                }
             }
-        }
-        return bytes.ToArray();
+            return bytes.ToArray();
 
-        void Write<T>(ReadOnlySpan<T> values) where T : struct => bytes.Write(MemoryMarshal.AsBytes(values));
+            void Write<T>(ReadOnlySpan<T> values) where T : struct => bytes.Write(MemoryMarshal.AsBytes(values));
+        };
     }
 
     /// <summary>Takes over what an earlier run has worked out. False when it does not fit.</summary>
@@ -49,6 +56,7 @@ internal sealed partial class LightBake
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Read(ReadOnlySpan<byte> bytes)
     {
         if (!Take<int>(3, ref bytes).SequenceEqual([surfaces.Count, lamps.Count, places.Length]))
@@ -97,6 +105,7 @@ internal sealed partial class LightBake
         return taken;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static ReadOnlySpan<int> Check(ReadOnlySpan<int> values, int least, int end)
     {
         foreach (var value in values)

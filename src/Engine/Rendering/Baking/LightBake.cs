@@ -115,15 +115,17 @@ internal sealed partial class LightBake
             last.Follow(things);
             return last;
         }
+        // The file is read while the points find their places.
+        var reading = Task.Run(() => kept?.Find(things.Fingerprint));
         var bake = new LightBake(things);
         bake.ForAllSurfaces(bake.Place);
-        if (kept?.Find(things.Fingerprint) is { } known && bake.TryRead(known.Span))
+        if (reading.GetAwaiter().GetResult() is { } known && bake.TryRead(known.Span))
             return bake;
         bake.ForAllSurfaces(surface => bake.LookAround(surface, bake.obstacles));
         bake.ForAllSurfaces(surface => bake.ShineAll(surface, bake.lamps, bake.obstacles));
         bake.Connect();
         bake.AddUpAll();
-        kept?.Keep(things.Fingerprint, bake.Write(), world.Background);
+        kept?.Keep(things.Fingerprint, bake.Writer(), world.Background);
         return bake;
     }
 

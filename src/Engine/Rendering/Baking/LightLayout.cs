@@ -136,6 +136,7 @@ internal sealed class LightLayout
         static int Points(float length) => Math.Max(1, (int)MathF.Round(length)) + 1;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private LightPoint[] FindPoints(Mesh mesh, List<Triangle[]> pieces)
     {
         var found = new LightPoint[Width * Height];
@@ -156,6 +157,7 @@ internal sealed class LightLayout
         return found;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private LightPoint PointAt(Mesh mesh, Triangle[] piece, Vector2 at)
     {
         var best = float.MinValue;
