@@ -42,10 +42,12 @@ public sealed class KeptLight(string folder)
     }
 
     /// <param name="write">Puts the content together, beside the game.</param>
-    internal void Keep(string fingerprint, Func<byte[]> write, BackgroundWork background) => background.Run(() =>
+    internal void Keep(string fingerprint, Action<MemoryStream> write, BackgroundWork background) => background.Run(() =>
     {
-        var content = write();
-        AtomicFile.Write(PathOf(fingerprint), [.. content, .. SHA256.HashData(content)]);
+        var content = new MemoryStream();
+        write(content);
+        content.Write(SHA256.HashData(content.GetBuffer().AsSpan(0, (int)content.Length)));
+        AtomicFile.Write(PathOf(fingerprint), content.GetBuffer().AsSpan(0, (int)content.Length));
         foreach (var old in new DirectoryInfo(folder).GetFiles("*" + Ending).OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostFiles))
             old.Delete();
         return true;

@@ -347,7 +347,7 @@ public sealed class DrawingTests
         void KeepNonsense()
         {
             var work = new BackgroundWork();
-            new KeptLight(folder).Keep(Path.GetFileNameWithoutExtension(file), () => [.. content[..12], .. new byte[50]], work);
+            new KeptLight(folder).Keep(Path.GetFileNameWithoutExtension(file), bytes => bytes.Write([.. content[..12], .. new byte[50]]), work);
             work.Finish();
         }
 

@@ -7,16 +7,17 @@ namespace Velorn.Engine.Rendering.Baking;
 internal sealed partial class LightBake
 {
     /// <summary>Gives what writes it all down. That takes a while and may be done beside the game, whatever changes meanwhile.</summary>
-    private Func<byte[]> Writer()
+    private Action<MemoryStream> Writer()
     {
         // Light thrown from wall to wall belongs to the lamps as they were.
         var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), gathered.ToArray());
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         var shares = surfaces.ConvertAll(surface => surface.Lamps);
         var (ways, replaced, openness) = (seen, standIns, open);
-        return () =>
+        return bytes =>
         {
-            var bytes = new MemoryStream(ways.Length * sizeof(int) * 2);
+            // Growing bit by bit would leave many times as much memory behind.
+            bytes.Capacity = ways.Length * sizeof(int) * 2;
             Write<int>([shares.Count, numbers.Count, openness.Length]);
             Write<int>(ways);
             Write<int>(replaced);
@@ -33,7 +34,6 @@ internal sealed partial class LightBake
                     Write<float>(share.Parts);
                 }
             }
-            return bytes.ToArray();
 
             void Write<T>(ReadOnlySpan<T> values) where T : struct => bytes.Write(MemoryMarshal.AsBytes(values));
         };
