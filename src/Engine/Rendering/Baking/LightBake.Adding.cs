@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 
 namespace Velorn.Engine.Rendering.Baking;
@@ -135,7 +136,9 @@ internal sealed partial class LightBake
     private void Gather(BakedSurface surface)
     {
         var layout = surface.Layout;
-        Span<Vector3> rough = surface.Count <= 1024 ? stackalloc Vector3[surface.Count] : new Vector3[surface.Count];
+        // Lamps that flicker bring this up in every frame, so it must not ask for new memory.
+        var lent = ArrayPool<Vector3>.Shared.Rent(surface.Count);
+        var rough = lent.AsSpan(0, surface.Count);
         for (var i = 0; i < rough.Length; i++)
         {
             var sum = Vector3.Zero;
@@ -174,6 +177,7 @@ internal sealed partial class LightBake
                 }
             }
         }
+        ArrayPool<Vector3>.Shared.Return(lent);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
