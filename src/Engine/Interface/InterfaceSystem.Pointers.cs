@@ -9,12 +9,12 @@ public sealed partial class InterfaceSystem
     private const float MouseSlack = 0.008f;
     private const float FingerSlack = 0.025f;
 
-    /// <summary>A captured mouse jumps when it is set free, which nobody did with his hand.</summary>
+    /// <summary>A mouse jumps when the window opens, and when it is set free, which nobody did with his hand.</summary>
     private const float SettlingTime = 0.2f;
 
     private readonly Pointer mouse = new() { Kind = PointerKind.Mouse };
     private readonly List<Pointer> fingers = [];
-    private float untilMouseCounts;
+    private float untilMouseCounts = SettlingTime;
 
     /// <summary>What the current pointer event found under the pointer; null while keys or a gamepad are in use.</summary>
     public SceneObject? LastHit { get; private set; }

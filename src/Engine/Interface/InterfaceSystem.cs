@@ -54,8 +54,8 @@ public sealed partial class InterfaceSystem
         }
     }
 
-    /// <summary>Follows what the player uses, unless the game sets it.</summary>
-    public ControlScheme Scheme { get; set; }
+    /// <summary>Follows what the player uses, unless the game sets it. Until a pointer has moved, keys come first.</summary>
+    public ControlScheme Scheme { get; set; } = ControlScheme.Controller;
 
     /// <summary>Whether the player is writing in a text input.</summary>
     public bool IsTyping => Selected?.Get<TextInput>() is { IsSelected: true };

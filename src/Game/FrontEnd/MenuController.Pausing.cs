@@ -25,9 +25,8 @@ public sealed partial class MenuController
         if (!PleaseWaitDisplayed && IsInputOpen)
         {
             ReadPauseInput();
-            // Out of the main menu one step further is out of the game.
             if (m_uiContext == UIContext.MAIN_MENU && World.Input.Keyboard.WasPressed(Key.Escape))
-                ButtonPressed(ButtonController.Type.EXIT, null);
+                ApproachExit();
             if (m_gameState is GameState.MAIN_MENU or GameState.PAUSE || Controls.Instance is { inMiniGame: true })
                 ReadMenuKeys();
             StepPause();
@@ -77,6 +76,19 @@ public sealed partial class MenuController
             return;
         }
         SelectAppropriateCancelAction();
+    }
+
+    /// <summary>
+    /// Out of the main menu one step further is out of the game. The same key leads back from every page, so one press
+    /// too many only goes to the button, and the next one presses it.
+    /// </summary>
+    private void ApproachExit()
+    {
+        var exit = (pages.GetValueOrDefault(UIContext.MAIN_MENU) as MainPage)?.m_exitButton;
+        if (exit == null || World.Interface.Hovered == exit)
+            ButtonPressed(ButtonController.Type.EXIT, null);
+        else
+            HoverObject(exit);
     }
 
     private void MoveSlider(Slider slider)

@@ -132,7 +132,6 @@ public sealed class InputTests : IDisposable
 
     private void UseWithout(Action<Key> press)
     {
-        press(Key.DownArrow);
         Assert.Equal(gallery.Play.Object, world.Interface.Hovered);
         press(Key.Return);
         press(Key.DownArrow);

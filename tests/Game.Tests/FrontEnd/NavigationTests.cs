@@ -123,6 +123,33 @@ public sealed class NavigationTests : MenuTest
         GoThroughAllPages(Touch, () => Touch(Shown == Context.CHAPTERS ? "Back" : "No"));
     }
 
+    /// <summary>Nobody has touched the mouse yet, which only lies somewhere.</summary>
+    [Fact]
+    public void TheFirstKeyAlreadyStartsTheGame()
+    {
+        Input.PointAt(new Vector2(900, 20));
+        SaveProgress();
+        EnterMenu();
+        Assert.Equal("Resume", Hovered);
+        Tap(Key.Return);
+        PassUntil(() => World.Scenes.Active.Name == "Level3");
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void OnePressTooManyDoesNotEndTheGame(bool usesMouse)
+    {
+        EnterMenu();
+        if (usesMouse)
+            Input.PointAt(new Vector2(900, 20));
+        PassFrames(2);
+        Tap(Key.Escape);
+        Pass(2);
+        Assert.Equal(("Exit", Context.MAIN_MENU, false), (Hovered, Shown, World.HasQuit));
+        Tap(Key.Escape);
+        Pass(2);
+        Assert.True(World.HasQuit);
+    }
+
     [Fact]
     public void PromptsNameTheDeviceInUse()
     {

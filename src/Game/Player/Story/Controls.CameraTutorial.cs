@@ -14,7 +14,7 @@ public sealed partial class Controls
 
     private void CountLookForTutorial()
     {
-        if (SkipsLessons || IsCameraCardUp && Hud.HasActiveObjective(MoveCamera))
+        if (SkipsLessons || IsCameraCardUp)
         {
             var look = Actions.Look.Value;
             rotationInput += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * Time.Delta * 60

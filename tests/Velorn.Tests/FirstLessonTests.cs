@@ -1,0 +1,35 @@
+using Velorn.Game.Hud;
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>What whoever plays for the first time is taught in the cell.</summary>
+public sealed class FirstLessonTests : GameTest
+{
+    private static bool IsCardUp => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.Camera);
+
+    /// <summary>Whatever else he has been told to do meanwhile: the card goes, and the keypad wakes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void LookingAroundEndsTheLesson(bool hasAnotherTask)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        MenuController.GetInstance()!.m_isLaunchingNewGame = true;
+        World.Scenes.Load("Level1");
+        var robot = new Robot(World);
+        robot.Pass(19);
+        robot.Press(Key.W, 0.6f);
+        robot.Pass(2);
+        Assert.True(IsCardUp);
+        if (hasAnotherTask)
+            robot.Player.guiController!.ActivateObjective("MoveForward", true);
+        for (var i = 0; i < 10; i++)
+        {
+            Input.MoveMouse(new Vector2(i % 2 == 0 ? 200 : -150, 3));
+            robot.Pass(0.2f);
+        }
+        robot.Pass(3.5f);
+        Assert.False(IsCardUp);
+        Assert.True(robot.Player.firstDoorKeypad!.Active);
+    }
+}
