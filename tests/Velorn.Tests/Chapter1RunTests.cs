@@ -116,6 +116,25 @@ public sealed class Chapter1RunTests : GameTest
         Assert.True(Vector3.Distance(start, robot.Player.Object.Position) < 0.1f);
     }
 
+    /// <summary>Even between the rim and the path one simply walks out of the pool, and hears until then where one is.</summary>
+    [Fact]
+    public void NobodyIsCaughtInThePool()
+    {
+        var robot = Prepare(60);
+        VelornSave.SaveKey("Last_Checkpoint", "Room1", true);
+        World.Scenes.Load("Level1");
+        robot.Pass(3);
+        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)
+            [(new(1.3f, 4.4f), new(1.6f, 7.5f)), (new(1.3f, -4.4f), new(0.2f, -4.4f)), (new(-3.5f, 0), new(0, 0)), (new(3, 3), new(5.5f, 5.5f))])
+        {
+            robot.Player.Object.Position = new Vector3(24.2f + from.X, 1.2f, 33 + from.Y);
+            robot.Pass(1);
+            Assert.Equal(FootStepController.FloorType.WATER, robot.Player.GetFloorType());
+            robot.WalkTo(24.2f + to.X, 33 + to.Y);
+            Assert.Equal(FootStepController.FloorType.ROCKS, robot.Player.GetFloorType());
+        }
+    }
+
     private Robot Prepare(int framesPerSecond)
     {
         GameContent.AddTo(World);

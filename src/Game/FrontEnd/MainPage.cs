@@ -76,7 +76,7 @@ public sealed class MainPage : MenuPage
         else
             ConfigureMenuForMainMenu(FrontEnd);
         Offer(m_optionsButton, FrontEnd.HasPage(MenuController.UIContext.OPTIONS_PAGE));
-        Offer(m_taserCustomizationButton, FrontEnd.HasPage(MenuController.UIContext.TASER_CUSTOMIZATION));
+        Offer(m_taserCustomizationButton, FrontEnd.HasPage(MenuController.UIContext.TASER_CUSTOMIZATION) && FrontEnd.KnowsTaser());
         Offer(m_recordingsButton, FrontEnd.HasPage(MenuController.UIContext.RECORDINGS_REPLAY));
         RepositionLargeButtons();
     }

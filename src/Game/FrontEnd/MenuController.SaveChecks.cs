@@ -26,6 +26,9 @@ public sealed partial class MenuController
     /// <summary>The saved level is part of this edition.</summary>
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
 
+    /// <summary>Before that its colours would only tell what is still to come.</summary>
+    public bool KnowsTaser() => GameFinishedOnce() || VelornSave.GetString("Has_Gun", "No", true) == "Yes";
+
     public bool GameFinishedOnce() =>
         m_gameFinishedAtLeastOnce || VelornSave.GetBool("Finished_Chapter4_AtLeastOnce", false, true);
 

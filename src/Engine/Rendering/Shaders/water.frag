@@ -36,7 +36,7 @@ void main()
 
     float grazing = 1.0 - max(-dot(normal, sight), 0.0);
     float square = grazing * grazing;
-    float mirror = 0.05 + 0.65 * square * grazing;
+    float mirror = 0.02 + 0.68 * square * grazing;
 #ifdef MIRRORS
     vec3 way = reflect(sight, normal);
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
@@ -46,8 +46,13 @@ void main()
 #else
     vec3 reflected = falling * 0.3;
 #endif
-    float spot = exp2(420.0 * (dot(normal, normalize(from.xyz - sight)) - 1.0));
-    vec3 shine = falling * (spot * from.w * 6.0);
+    // What is dazzling itself is only bright in the water.
+    reflected /= 1.0 + luminance(reflected) * 0.3;
+    // A lamp glitters on the waves; it does not bleach them.
+    float spot = exp2(900.0 * (dot(normal, normalize(from.xyz - sight)) - 1.0));
+    vec3 shine = falling * (spot * from.w * 1.5);
+    // Nor does it show at all in what glows itself.
+    shine /= 1.0 + luminance(shine) * 5.0 + luminance(emission.rgb) * 40.0;
 
     // What glows in it wells up and sinks again.
     float heat = texture(surface, surfaceUv * 0.6 + slope * 0.15 + time * vec2(0.006, -0.004)).r

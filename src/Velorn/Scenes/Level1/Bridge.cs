@@ -18,7 +18,7 @@ internal static class Bridge
         way.Block("Deck", new(-14, Height - 0.3f, 68.3f), new(1.2f, Height, 70.7f), Palette.PaleFloor, 0.04f);
         Walkways.Railing(way, new(1.1f, Height, 68.4f), new(-14, Height, 68.4f));
         Walkways.Railing(way, new(1.1f, Height, 69.46f), new(1.1f, Height, 68.4f));
-        Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.9f, Height, 70.6f));
+        Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.82f, Height, 70.6f));
         way.Solid("Terrace", Forms.Disc(Terrace, 0.4f, 48), [Palette.PaleFloor], middle + new Vector3(0, 0.01f, 0));
         way.Detail("Rim", Forms.Ring(Terrace - 0.02f, Terrace + 0.05f, 0.08f), Palette.Brass, middle - new Vector3(0, 0.1f, 0));
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
@@ -55,7 +55,7 @@ internal static class Bridge
     private static void BuildRail(SceneObject way)
     {
         // Degrees clockwise from the north.
-        Rail(-125, 70, 15);
+        Rail(-130.4f, 70, 15);
         Rail(110, 162.7f, 4);
 
         void Rail(float from, float to, int pieces)

@@ -21,7 +21,7 @@ internal static class Cell
         // Only the way out is warm; the strip over the bed keeps the back of the room readable.
         Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
         // The lodestar's light, as it comes through the slits and reaches the sleeper's feet.
-        room.Beam(new(0.6f, 12, 34), new(0, 0, 5), Palette.AmberLight, 9, 60, 14, 0.2f);
+        Well.ShineIn(room, new(0.6f, 12, 34), new(0, 0, 5), 9, 60, 14, 0.2f);
         room.Dust(new(-2.5f, 0.2f, 2), new(2.5f, 2.6f, 9), Palette.AmberLight);
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
         room.Hum("Ambience/Lamp", new(-2.2f, size.Y, 2.2f), 5, 0.5f, 1);

@@ -51,16 +51,18 @@ internal static class Garden
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
         room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
         room.Solid("Moss", Forms.Turned("Moss", 64, new(Pool + 0.28f, 0.06f), new(Pool + 0.7f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.64f, -0.02f)), [Palette.Moss]);
-        Water.Round(room, new(0, -0.2f, 0), Pool + 0.05f, 0.4f);
-        room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.13f, -1.7f), Palette.PaleFloor, 0.03f);
-        room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.13f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
-        room.Solid("Island", Forms.Disc(2, 0.75f), [Palette.PaleFloor], new(0, 0.15f, 0));
+        // Shallow enough to step out of everywhere.
+        room.Solid("Pool floor", Forms.Disc(Pool + 0.1f, 0.4f), [Palette.DarkTeal], new(0, -0.15f, 0));
+        Water.Round(room, new(0, -0.03f, 0), Pool + 0.05f, 0.12f);
+        room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.12f, -1.7f), Palette.PaleFloor, 0.03f);
+        room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.12f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
+        room.Solid("Island", Forms.Disc(2, 0.75f), [Palette.PaleFloor], new(0, 0.13f, 0));
         room.Floor(FootStepController.FloorType.ROCKS, new(-9, -0.9f, -9), new(9, 2, 9));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            room.Floor(FootStepController.FloorType.WATER, new(side * 1.3f, -0.7f, -3.8f), new(side * 4.6f, 0.05f, 3.8f));
-        }
-        Healing.Font(room, new(1.3f, 0.15f, 0.4f));
+        // Only who stands in the pool is so low.
+        room.Floor(FootStepController.FloorType.WATER, new(-Pool, -0.7f, -Pool), new(Pool, -0.06f, Pool));
+        Healing.Font(room, new(1.3f, 0.13f, 0.4f));
+        // Said beside the font.
+        room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
         BuildPlants(room);
         // Where the reeds are high.
         Tasers.Colour(room, new(-6.6f, 0.05f, 0.4f), ColorPack.ColorPackType.DARK_GREEN);

@@ -20,12 +20,13 @@ internal static class Leap
             Wall.Wainscot(room, new(from, size.Z), new(to, size.Z));
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Far, West), (2.9f, Near)])
             Wall.Wainscot(room, new(from, 0), new(to, 0));
-        foreach (var x in (ReadOnlySpan<float>)[Near - 0.02f, Far + 0.02f])
-            room.Detail("Edge", Shapes.Box(0.05f, 0.05f, size.Z), Palette.Amber, new(x, -0.05f, 1.7f));
+        // Seen from above too, by who comes walking; and the ground of the gap is lit.
+        foreach (var x in (ReadOnlySpan<float>)[Near, Far])
+            room.Detail("Edge", Shapes.Box(0.07f, 0.05f, size.Z), Palette.Amber, new(x, -0.015f, 1.7f));
+        room.Shine(new((Near + Far) / 2, -0.3f, 1.7f), Palette.AmberLight, 1.1f, 4, 0.3f);
         Lamps.Sconce(room, new(Far - 1.2f, 1.7f, size.Z), 180);
         Lamps.Sconce(room, new(Near + 1.2f, 1.7f, size.Z), 180);
 
-        room.Trigger("HealthBar", "Tutorial", new(3.1f, 0, 0.1f), new(4.7f, 2, 1.1f));
         room.Trigger("ShowJump", "Tutorial", new(Near + 0.8f, 0, 0), new(Near + 2, 2, size.Z));
         room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 1.6f, 2, size.Z));
     }

@@ -24,7 +24,7 @@ internal static class Passage
         room.Block("Floor", new(3.8f, -0.3f, 5.5f), new(25.7f, 0, 8.5f), Palette.Floor, 0);
         room.Block("Ceiling", new(3.8f, Height, 5.5f), new(25.7f, Height + 0.3f, 8.5f), Palette.DarkTeal, 0);
         Wall.Build(room, "South wall", new(3.8f, 5.65f), new(25.7f, 5.65f), 0, Height, Palette.Bone);
-        Wall.Build(room, "North wall", new(3.8f, 8.35f), new(23, 8.35f), 0, Height, Palette.Bone, Wall.Thickness,
+        Wall.Build(room, "North wall", new(3.8f, 8.35f), new(22.7f, 8.35f), 0, Height, Palette.Bone, Wall.Thickness,
             new Opening(7.2f, 0, 4, Height));
         foreach (var x in (ReadOnlySpan<float>)[5.5f, 8.4f, 13.6f, 16.5f, 19.4f])
             Rib(room, new(x, 0, 7), 90);
@@ -47,6 +47,9 @@ internal static class Passage
         Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, End), 0, Height, Palette.Teal);
         Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, End), 0, Height, Palette.Teal);
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
+        // Bars tell from afar that there is glass.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Glazing bar", Shapes.BevelledBox(0.05f, Height, 0.06f, 0.01f), Palette.Casing, new(11 + side * 0.95f, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
         // A frame hides the rough edges of the well's wall.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -54,7 +57,7 @@ internal static class Passage
         room.Block("Sill", new(9.1f, -0.1f, 11.3f), new(12.9f, 0.12f, 12.05f), Palette.Casing);
         room.Detail("Head", Shapes.BevelledBox(3.8f, 0.12f, 0.75f, 0.02f), Palette.Casing, new(11, Height - 0.06f, 11.675f));
         room.Detail("Line", Shapes.Box(3.8f, 0.02f, 0.03f), Palette.Brass, new(11, 0.13f, 11.32f));
-        room.Beam(new(9.5f, 11, 40), new(11, 0, 9.5f), Palette.AmberLight, 14, 60, 11, 0.5f);
+        Well.ShineIn(room, new(9.5f, 11, 40), new(11, 0, 9.5f), 14, 60, 11, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);
         bench.Block("Foot", new(-0.6f, 0, -0.15f), new(0.6f, 0.36f, 0.15f), Palette.Casing);
@@ -68,7 +71,8 @@ internal static class Passage
         room.Block("North floor", new(22.7f, -0.3f, 8.5f), new(25.7f, 0, 24), Palette.Floor, 0);
         room.Block("North ceiling", new(22.7f, Height, 8.5f), new(25.7f, Height + 0.3f, End), Palette.DarkTeal, 0);
         Wall.Build(room, "East wall", new(25.55f, 5.8f), new(25.55f, End), 0, Height, Palette.Bone);
-        Wall.Build(room, "West wall", new(22.85f, 8.2f), new(22.85f, End), 0, Height, Palette.Bone);
+        Wall.Build(room, "West wall", new(22.85f, 8.5f), new(22.85f, End), 0, Height, Palette.Bone);
+        room.Block("Corner", new(22.6f, 0, 8.1f), new(23.1f, Height, 8.6f), Palette.Teal, 0.03f);
         foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
             Rib(room, new(24.2f, 0, z), 0);
         Wall.Wainscot(room, new(25.4f, End), new(25.4f, 5.8f));

@@ -10,6 +10,9 @@ internal static class Well
     public const int Bays = 7;
     private const float West = -14, East = 14, South = 12, North = 100;
     private const float Bay = 11;
+
+    /// <summary>The layer of the wall with the cell and the lookout: light that falls in there leaves no round patches on it.</summary>
+    private static readonly int NearWall = GameLayers.LightGroup1;
     private static readonly Vector3 lodestar = new(0, 9, 87);
 
     public static void Build(SceneObject level)
@@ -27,11 +30,15 @@ internal static class Well
         Volumes.Abyss(killZones, new(West, -12, South), new(East, -8, North));
     }
 
+    /// <summary>The lodestar's light, as it comes through an opening in the wall opposite to it.</summary>
+    public static void ShineIn(SceneObject room, Vector3 from, Vector3 to, float intensity, float range, float angle, float size) =>
+        room.Beam(from, to, Palette.AmberLight, intensity, range, angle, size).Mask = ~(1 << NearWall);
+
     private static void BuildWalls(SceneObject well)
     {
         const float Half = 0.3f;
         Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkCliff, 2 * Half,
-            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(4);
+            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(4).Layer = NearWall;
         Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
         Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom));
