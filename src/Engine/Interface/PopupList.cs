@@ -9,7 +9,9 @@ namespace Velorn.Engine.Interface;
 public sealed class PopupList : HitArea
 {
     private const float RowHeight = 56;
-    private const int MostRows = 16;
+
+    /// <summary>The half row at the end of a long list tells that it goes on.</summary>
+    private const float MostRows = 12.5f;
 
     private readonly List<string> items = [];
     private string value = "";
@@ -145,7 +147,7 @@ public sealed class PopupList : HitArea
     private SceneObject BuildList()
     {
         var field = Reach(Get<Widget>());
-        var shown = Math.Min(items.Count, MostRows);
+        var shown = MathF.Min(items.Count, MostRows);
         var size = new Vector2(field.Width, shown * RowHeight + 2 * Theme.Gap);
         var opened = new SceneObject("List", Object);
         opened.Add<Panel>(panel => (panel.Order, panel.LeavesClip) = (1000, true));

@@ -6,6 +6,8 @@ public sealed partial class InGameUIManager
     /// <summary>Recordings in the whole game.</summary>
     private const int TotalRecordings = 15;
 
+    private const float BesideTitle = 470;
+
     /// <summary>The one on screen; none while it still waits.</summary>
     public NotificationType m_currentNotification;
 
@@ -93,6 +95,9 @@ public sealed partial class InGameUIManager
         notificationLabel.Get<Typewriter>()!.Write($"{text}{GetNotificationText(type)}[-]");
         notificationBackground.Size = notificationLabel.TextSize + new Vector2(2 * Theme.Margin, 2 * Theme.Gap);
         notificationPanel.Enabled |= isReal;
+        // The pages of the menu have their titles on the left.
+        var isOverPage = MenuController.GetInstance() is { LeavesPlayerAlone: false };
+        notificationPanel.Object.LocalPosition = notificationPanel.Object.LocalPosition with { X = isOverPage ? BesideTitle : 0 };
         notificationPanel.Object.Appear();
         if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
             m_uiAudioSource.Play(sound);

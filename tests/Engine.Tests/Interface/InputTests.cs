@@ -37,6 +37,11 @@ public sealed class InputTests : IDisposable
         Click(gallery.Volume.Object, 0.25f);
         Click(gallery.Language.Object);
         Frame();
+        // Further down than the list reaches.
+        world.Input.Feed.PointAt(PlaceOf(Item("Polish")));
+        Frame();
+        world.Input.Feed.TurnWheel(new Vector2(0, -10));
+        Frame(30);
         Click(Item("Turkish"));
         world.Input.Feed.PointAt(PlaceOf(gallery.Recordings.Object));
         world.Input.Feed.TurnWheel(new Vector2(0, -3));
@@ -88,8 +93,17 @@ public sealed class InputTests : IDisposable
         Tap(gallery.Volume.Object, 0.25f);
         Tap(gallery.Language.Object);
         Frame();
+        DrawUp(Item("Polish"));
         Tap(Item("Turkish"));
-        var finger = PlaceOf(gallery.Recordings.Object);
+        DrawUp(gallery.Recordings.Object);
+        Tap(gallery.Name.Object);
+        Write();
+        CheckAll();
+    }
+
+    private void DrawUp(SceneObject thing)
+    {
+        var finger = PlaceOf(thing);
         world.Input.Feed.BeginTouch(1, finger);
         Frame();
         for (var i = 0; i < 10; i++)
@@ -99,9 +113,6 @@ public sealed class InputTests : IDisposable
         }
         world.Input.Feed.EndTouch(1);
         Frame(20);
-        Tap(gallery.Name.Object);
-        Write();
-        CheckAll();
     }
 
     [Fact]
