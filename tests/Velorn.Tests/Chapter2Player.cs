@@ -47,7 +47,9 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(3.2f, 26);
     }
 
-    private void PassThePresses()
+    private void PassThePresses() => PassThePresses(isCurious: false);
+
+    private void PassThePresses(bool isCurious)
     {
         Enter("Stamping");
         foreach (var press in (ReadOnlySpan<float>)[5.6f, 8.9f, 12.2f])
@@ -61,9 +63,36 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 18);
         var lift = Nearest<MovingPlatformController>(0, 0, 18.1f).Object;
         Use(lift.FindChild("Button")!);
+        if (isCurious)
+        {
+            Robot.Follow(() => Room.ToWorld(new Vector3(0, Place.Y + 0.6f, 10)), 0.6f);
+            WaitFor(() => Room.ToLocal(lift.Position).Y > 4.2f);
+            World.Input.Feed.Press(Key.W);
+            Robot.Pass(0.8f);
+            World.Input.Feed.Release(Key.W);
+            return;
+        }
         WaitFor(() => Room.ToLocal(lift.Position).Y > 6.98f);
         Robot.Pass(0.5f);
         Walk(-3.3f, 18.1f);
+    }
+
+    /// <summary>He steps off the lift while it rises past the attic, and drops back into the shaft.</summary>
+    public void VisitTheAttic()
+    {
+        PassThePresses(isCurious: true);
+        Walk(0, 10.8f);
+        Walk(0, 17.4f);
+    }
+
+    /// <summary>From the first island onto the pipe walk.</summary>
+    public void FlyToThePipeWalk()
+    {
+        Enter("Draughts");
+        Walk(0, 3.6f);
+        Fly(0, 0, 16.6f);
+        Fly(7.2f, 6.4f, 17.4f);
+        Walk(7.2f, 18.2f);
     }
 
     private void ShootFromTheCarriage()

@@ -30,6 +30,20 @@ public sealed class Chapter2RunTests : GameTest
             Assert.Equal(way[at + 1].Name, Saved);
     }
 
+    [Fact]
+    public void TheRecordingOverThePressesIsInReach()
+    {
+        Load("Room1_2").VisitTheAttic();
+        Assert.Null(World.FindAny("Recording5"));
+    }
+
+    [Fact]
+    public void TheColourOverTheSteamIsInReach()
+    {
+        Load("Room3").FlyToThePipeWalk();
+        Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_BLUE));
+    }
+
     /// <summary>Somebody who hits all keys and turns about wildly finds no way out of the level, and breaks nothing.</summary>
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)

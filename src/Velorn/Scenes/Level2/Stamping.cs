@@ -87,12 +87,12 @@ internal static class Stamping
         // The corridor's own wall stands below; above it the attic looks out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             shaft.Block("Shoulder", new(side * (Width / 2), -0.6f, -Half - T), new(side * (Half + T), Attic, -Half), Palette.Teal, 0);
-        Wall.Build(shaft, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Attic, Top, Palette.Teal, T, new Opening(Half, 0, 2, 2.2f));
+        Wall.Build(shaft, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Attic, Top, Palette.Teal, T, new Opening(Half, 0, 2, 2.9f));
         Wall.Build(shaft, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
             new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
-        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.8f, default, new(0, Rise, 0),
+        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
             (new(Width / 2, 1.2f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
         foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
             Lamps.Sconce(shaft, new(0, y, Half), 180, 1.3f, 6);
@@ -105,7 +105,7 @@ internal static class Stamping
     /// <summary>Whoever steps off the lift on its way up finds a quiet place over all the noise.</summary>
     private static void BuildAttic(SceneObject room)
     {
-        const float From = 9.5f, Half = Width / 2, Low = 2.3f;
+        const float From = 9.5f, Half = Width / 2, Low = 3;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(room, "Attic side", new(side * (Half + T / 2), From), new(side * (Half + T / 2), Length + T), Attic, Attic + Low, Palette.Teal);
         Wall.Build(room, "Attic end", new(-Half - T, From - T / 2), new(Half + T, From - T / 2), Attic, Attic + Low, Palette.Teal);
