@@ -10,6 +10,8 @@ public abstract class LevelTest : GameTest
     {
         for (var scene = GameScene.Boot; scene <= GameScene.Christmas; scene++)
         {
+            if (!Has(scene))
+                continue;
             var name = scene.ToString();
             World.Scenes.Add(scene, () => new Corridor(name, Furnish));
         }
@@ -28,6 +30,9 @@ public abstract class LevelTest : GameTest
     protected Controls Player => Controls.Instance!;
 
     protected static string Saved(string key) => VelornSave.GetString(key, "", true);
+
+    /// <summary>An edition may lack some.</summary>
+    protected virtual bool Has(GameScene scene) => true;
 
     /// <summary>What a test adds to every level.</summary>
     protected virtual void Furnish() { }
