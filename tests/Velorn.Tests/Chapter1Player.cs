@@ -220,7 +220,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     private void Sweep()
     {
         Enter("The sweep");
-        var cube = Cube(3.4f, 0.75f);
+        var cube = Cube(-1, 4.4f);
         var beam = Room.GetInChildren<Laser_H_Controller>()!.Object;
         float At() => Room.ToLocal(beam.Position).Z;
         Walk(1.4f, 0.6f);

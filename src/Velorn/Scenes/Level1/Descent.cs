@@ -59,8 +59,7 @@ internal static class Descent
         var end = hall.Z;
         // Its south side is the shaft's wall; what the shaft is too narrow for is filled up.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Shoulder", new(side * 2.45f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
-        room.Block("Over the shaft", new(-2.5f, Above, -T), new(2.5f, hall.Y, 0), Palette.Teal, 0);
+            room.Block("Shoulder", new(side * 2.5f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
 
         // A great closed gate with warmth behind it: the next chapter.
         room.Block("Gate frame", new(-2.2f, 0, end - 0.25f), new(2.2f, 3.7f, end), Palette.Casing, 0.04f);

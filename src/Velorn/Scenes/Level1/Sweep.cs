@@ -60,7 +60,8 @@ internal static class Sweep
     /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
     private static void BuildStand(SceneObject room, BlocSwitchScript plate)
     {
-        var stand = new Vector3(3.4f, 0, 0.75f);
+        // In the first shadow, straight before whoever comes in.
+        var stand = new Vector3(pillars[0].X + 2.6f, 0, pillars[0].Y);
         room.Detail("Stand", Shapes.BevelledBox(1, 0.03f, 1, 0.01f), Palette.Brass, stand + new Vector3(0, 0.005f, 0));
         var cube = Cubes.Build(room, stand + new Vector3(0, 0.02f, 0));
         var place = room.Group("Cube's place", stand + new Vector3(0, Cubes.Edge / 2 + 0.02f, 0));
