@@ -44,8 +44,8 @@ internal static class Bridge
             Walkways.Railing(way, new(14, Height, middle.Z + side * 1.4f), new(Landing, Height, middle.Z + side * 1.4f));
             Lamps.Sconce(way, new(14, Height + 1.8f, middle.Z + side * 1.9f), -90, 1.6f, 7);
         }
+        // Without a door: the lodestar shines far into the room behind it.
         Doorway.Build(way, new(Door, Height, middle.Z), 90, 0.9f);
-        Doors.Automatic(way, new(14.2f, Height, middle.Z), 90);
         var bridge = Bridges.Folding(way, middle + new Vector3(Edge, 0, 0), new(Landing, Height, middle.Z));
         way.LeftBehind().Add(bridge, nameof(BridgeController.Deploy));
         return bridge;

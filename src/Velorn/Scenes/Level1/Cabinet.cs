@@ -63,7 +63,8 @@ internal static class Cabinet
         var keypad = Keypads.Build(room, new(Door / 2 + Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass);
         var words = new SceneObject("Warning", room).Add<DialogController>(said => said.dialogToActivate = ["TaserFreed1"]);
         keypad.onWinEvents.Add(words, nameof(DialogController.Activate));
-        Keypads.Clock(room, new(0, 3.55f, Length), 180, keypad);
+        // Large enough to be read from the door.
+        Keypads.Clock(room, new(0, 3.62f, Length), 180, keypad).Object.LocalScale = new Vector3(1.5f, 1.5f, 1);
         var (stand, taser) = Tasers.OnStand(room, new(0, 0, 13.1f), 180);
         return (stand, taser, keypad, glass);
     }

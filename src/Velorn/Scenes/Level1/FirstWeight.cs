@@ -31,6 +31,10 @@ internal static class FirstWeight
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        // A broad surround for the deep way in.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Surround", Shapes.BevelledBox(0.4f, Doorway.Height + 0.36f, 0.08f, 0.015f), Palette.Casing, new(side * (Doorway.Width / 2 + 0.2f), Doorway.Height / 2 + 0.18f, 0.03f));
+        room.Detail("Surround", Shapes.BevelledBox(Doorway.Width, 0.36f, 0.08f, 0.015f), Palette.Casing, new(0, Doorway.Height + 0.18f, 0.03f));
         BuildLight(room);
     }
 

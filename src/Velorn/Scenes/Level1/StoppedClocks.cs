@@ -7,7 +7,7 @@ internal static class StoppedClocks
 
     /// <summary>What stands before the wall, and the clock that goes: left, right, bottom and top.</summary>
     private static readonly (float Left, float Right, float Bottom, float Top)[] taken =
-        [(-1.15f, 1.15f, 2.9f, 4.2f), (-1.95f, 1.95f, 0, 2.7f), (3.9f, 7, 0, 2.6f), (-5.8f, -4.4f, 0, 3.1f)];
+        [(-1.4f, 1.4f, 2.8f, 4.5f), (-1.95f, 1.95f, 0, 2.7f), (3.9f, 7, 0, 2.6f), (-5.8f, -4.4f, 0, 3.1f)];
 
     /// <param name="foot">The middle of the wall's foot. It is seen from the south.</param>
     public static void Build(SceneObject room, Vector3 foot, float half)

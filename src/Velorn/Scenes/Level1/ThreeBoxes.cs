@@ -49,6 +49,9 @@ internal static class ThreeBoxes
         const float Half = 1.2f, Front = -5.9f, Back = -Width / 2, Door = 2.5f, Post = 0.2f, Plinth = 1;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Closet side", new(Back, 0, z + side * Half), new(Front, Door, z + side * (Half - Post)), Palette.Casing, 0.015f);
+        // The open door slides into these.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Closet wing", new(Front - 0.2f, 0, z + side * Half), new(Front - 0.03f, Door, z + side * (2 * Half - 0.34f)), Palette.Casing, 0.015f);
         room.Block("Closet head", new(Back, Door, z - Half), new(Front, Height, z + Half), Palette.Bone, 0.02f);
         room.Detail("Rim", Shapes.BevelledBox(0.04f, 0.08f, 2 * Half + 0.02f, 0.01f), Palette.Brass, new(Front, Door + 0.02f, z));
         room.Shine(new(Back + 0.9f, Door - 0.3f, z), Palette.SkyLight, 1.2f, 3, 0.4f);
