@@ -14,10 +14,11 @@ public static class Signs
     }
 
     /// <summary>Days scratched into a wall in bundles of five, by whoever woke here before.</summary>
-    public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days)
+    /// <param name="from">The first day to show: later ones may be an object of their own.</param>
+    public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days, int from = 0)
     {
         var build = new MeshBuilder();
-        for (var day = 0; day < days; day++)
+        for (var day = from; day < days; day++)
         {
             int bundle = day / 5, stroke = day % 5;
             var corner = new Vector3(bundle % 6 * 0.26f, -(bundle / 6) * 0.26f, 0.004f);

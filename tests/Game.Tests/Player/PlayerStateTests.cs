@@ -61,4 +61,20 @@ public sealed class PlayerStateTests : GameTest
         player.Angle = new Vector2(30, cameraAngle);
         Assert.Equal(new Vector2(30, pitch), player.Angle);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SomeThingsAreOnlyThereTheSecondTime(bool isSecondTime)
+    {
+        VelornSave.SaveKey("InNewGamePlus", isSecondTime, true);
+        var stroke = new SceneObject("Stroke");
+        stroke.Add<NewGamePlusOnly>();
+        PassFrames(1);
+        Assert.True(stroke.Active);
+        PlayerTemplate.Build(World, new Vector3(0, 1, 0));
+        stroke.SetActive(false);
+        stroke.SetActive(true);
+        Assert.Equal(isSecondTime, stroke.Active);
+    }
 }

@@ -56,7 +56,16 @@ internal static class Cell
         bed.Block("Mattress", new(-0.55f, 0.38f, -1.1f), new(0.5f, 0.52f, 1.1f), Palette.Cloth, 0.06f);
         bed.Detail("Pillow", Shapes.BevelledBox(0.7f, 0.12f, 0.4f, 0.05f), Palette.Bone, new(-0.02f, 0.57f, -0.8f), new(4, 6, 0));
         bed.Detail("Blanket", Shapes.BevelledBox(1.13f, 0.05f, 0.75f, 0.02f), Palette.Blanket, new(-0.02f, 0.54f, 0.6f));
-        Signs.Tally(room, new(-3.49f, 1.5f, 3.3f), 90, isLater ? 84 : 83);
+        const int Days = 83;
+        var tally = new Vector3(-3.49f, 1.5f, 3.3f);
+        Signs.Tally(room, tally, 90, Days);
+        // Whoever wakes here again finds one more.
+        var another = Signs.Tally(room, tally, 90, Days + 1, Days);
+        if (!isLater)
+        {
+            another.Loosen();
+            another.Add<NewGamePlusOnly>();
+        }
 
         var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));
         shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.Brass, 0.008f);
