@@ -67,5 +67,24 @@ public sealed class TerminalTests : YardTest
         Assert.Equal("=----", Code);
     }
 
+    [Fact]
+    public void TheMelodyCanBeSeenOnItsKeys()
+    {
+        var hands = new Hands(World, "mouse");
+        Use(terminal.attachedSwitch!, 1);
+        hands.Click(terminal.Object.FindChild("Camera/Panel/Page/Listen/Background")!);
+        var seen = "";
+        for (var passed = 0f; passed < 3; passed += 0.05f)
+        {
+            var lit = string.Concat(Tune.Where(sign => Note(sign).Get<Button>()!.NormalColour == Theme.Cyan));
+            Assert.True(lit.Length <= 1);
+            if (lit.Length > 0 && !seen.EndsWith(lit, StringComparison.Ordinal))
+                seen += lit;
+            Pass(0.05f);
+        }
+        Assert.Equal(Tune, seen);
+        Assert.Equal("-----", Code);
+    }
+
     private SceneObject Note(char sign) => terminal.Object.FindChild($"Camera/Panel/Page/Note {sign}/Key")!;
 }

@@ -46,6 +46,7 @@ public static class HackingPage
             (made.hackButton, made.m_codeDisplayLabel, made.m_successPopup) = (keys, code, done);
             (made.m_defaultColor, made.m_successColor, made.m_wrongColor) = (Theme.Cyan, Theme.Green, Theme.Vermilion);
         });
+        play.Clicked.Add(terminal.page, nameof(HackingPageController.ShowMelody));
         return terminal;
     }
 

@@ -23,6 +23,11 @@ public sealed class HackingPageController : Component
     public readonly List<NoteButtonController> m_buttons = [];
     public float m_successClipDuration = 1.5f;
 
+    /// <summary>Seconds from note to note in the melody.</summary>
+    public float m_beat = 0.42f;
+
+    private Routine? showing;
+
     private static readonly Vector3 tiny = new(0.0001f);
 
     /// <summary>Solved, until it is switched on again.</summary>
@@ -31,6 +36,7 @@ public sealed class HackingPageController : Component
     protected override void OnEnable()
     {
         CancelAllCalls();
+        StopShowing();
         IsSolved = false;
         m_currentIndex = 0;
         m_successPopup.SetActive(false);
@@ -82,6 +88,42 @@ public sealed class HackingPageController : Component
         {
             m_currentIndex++;
         }
+    }
+
+    /// <summary>Lights each note's key while the melody plays it, for those who do not hear it.</summary>
+    public void ShowMelody()
+    {
+        StopShowing();
+        showing = StartRoutine(LightKeys());
+    }
+
+    private IEnumerator<Wait> LightKeys()
+    {
+        foreach (var sign in m_correctCombination)
+        {
+            var key = m_buttons.Find(note => note.Sign == sign.ToString())?.Get<Button>();
+            Light(key, true);
+            // Dark for a moment between two notes, so that each is seen as one.
+            yield return Wait.Seconds(m_beat * 0.8f);
+            Light(key, false);
+            yield return Wait.Seconds(m_beat * 0.2f);
+        }
+    }
+
+    private void StopShowing()
+    {
+        StopRoutine(showing);
+        foreach (var note in m_buttons)
+            Light(note.Get<Button>(), false);
+    }
+
+    /// <summary>In the colour in which the code is written, so that it is not taken for the key one points at.</summary>
+    private static void Light(Button? key, bool isLit)
+    {
+        if (key == null)
+            return;
+        key.HoverColour = isLit ? Theme.Cyan : Theme.ButtonHovered;
+        key.NormalColour = isLit ? Theme.Cyan : Theme.Button;
     }
 
     public void EnableButtons()
