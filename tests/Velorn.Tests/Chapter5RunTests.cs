@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -23,11 +24,33 @@ public sealed class Chapter5RunTests : GameTest
     }
 
     [Fact]
+    public void TheFlowerGrowsBesideADeskThatStandsInItsPlace()
+    {
+        Enter("Room1");
+        var player = robot.Player;
+        var desk = Keepsakes.Desk(World.Find("LevelDesign/Stage")!, Natural.Wood);
+        desk.Position = player.Object.ToWorld(new Vector3(0, 0, 1.2f)) with { Y = Floor + 0.82f };
+        desk.SetActive(true);
+        robot.Pass(0.1f);
+        Assert.True(player.SpawnFlower());
+        robot.Pass(1);
+        var flower = World.Find("Flower")!;
+        Assert.True(Vector3.Distance(flower.Position with { Y = 0 }, desk.Position with { Y = 0 }) > 0.5f);
+        robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        robot.Press(Key.E);
+        robot.Pass(14);
+        Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));
+    }
+
+    [Fact]
     public void TheRightWayLeadsBackToTheBeginning()
     {
         Enter("Room1");
         PlayStage();
         Use(World.Find("PupitrePandora")!);
+        // Round the desk.
+        robot.WalkTo(1.8f, 20);
+        robot.WalkTo(1.8f, 25);
         robot.WalkTo(3.6f, 30);
         robot.WalkTo(3.6f, 35.9f);
         Assert.Equal("LoopEnding_CorridorStart", Saved("Last_Checkpoint"));

@@ -157,9 +157,8 @@ public sealed partial class Controls
             return;
         var view = envCamera.Object;
         if (!World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, m_groundCheckLayerMask)
-            || hit.Object.Name != "AllowFlower")
+            || hit.Object.Name != FlowerGround)
             return;
-        SpawnFlower();
-        waitingForPlayerLookingDown = false;
+        waitingForPlayerLookingDown = !SpawnFlower();
     }
 }

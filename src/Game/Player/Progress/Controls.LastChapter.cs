@@ -3,25 +3,51 @@ namespace Velorn.Game.Player;
 /// <summary>The last chapter's own moments: the flower that grows where one looks, and the box that stops fleeing.</summary>
 public sealed partial class Controls
 {
-    private const float FlowerHeight = -1.625f;
+    /// <summary>The flower grows only on ground of this name.</summary>
+    private const string FlowerGround = "AllowFlower";
+
+    private const float FlowerDistance = 1.2f;
+
+    /// <summary>Half of the room that the flower needs above the ground.</summary>
+    private static readonly Vector3 flowerRoom = new(0.3f, 0.4f, 0.3f);
+
+    /// <summary>Straight ahead if it can be, else as little aside as possible.</summary>
+    private static readonly float[] flowerTurns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     public SceneObject? finalPandoraBox;
 
-    /// <summary>Grows the story's flower in front of the player.</summary>
-    public void SpawnFlower()
+    /// <summary>Grows the story's flower in front of the player. False when there is no free ground around him.</summary>
+    public bool SpawnFlower()
     {
+        if (FindFlowerPlace() is not { } place)
+            return false;
         if (MenuController.DebugMode)
             Log.Info("SpawnFlower!");
         PlayDialog(["PlayerLooksDown1"], 0, true, false);
-        var place = player.ToWorld(new Vector3(0, -1, 1.2f));
         var flower = World.Templates.Create("Templates/Activable/Flower");
-        flower.Position = place with { Y = FlowerHeight };
+        flower.Position = place - new Vector3(0, 0.1f, 0);
         flower.Rotation = player.Rotation * Angles.FromEuler(0, -90, 0);
         flower.SetActive(true);
-        if (World.Physics.RayCast(flower.Position + new Vector3(0, 0.2f, 0), -player.Up, float.PositiveInfinity, out var ground))
-            flower.Position = flower.Position with { Y = ground.Point.Y - 0.1f };
         flower.Get<FlowerController>()?.Spawn();
         RemoveHelpOverride();
+        return true;
+    }
+
+    /// <summary>Inside a desk or behind the curtain nobody could use it, and the story would end there.</summary>
+    private Vector3? FindFlowerPlace()
+    {
+        foreach (var turn in flowerTurns)
+        {
+            var above = player.ToWorld(Vector3.Transform(new Vector3(0, 0, FlowerDistance), Angles.FromEuler(0, turn, 0)));
+            if (!World.Physics.RayCast(above, -player.Up, 2, out var ground, m_groundCheckLayerMask, hitTriggers: false)
+                || ground.Object.Name != FlowerGround)
+                continue;
+            var middle = ground.Point + new Vector3(0, flowerRoom.Y + 0.1f, 0);
+            if (!World.Physics.BoxOverlaps(middle, flowerRoom, player.Rotation, m_groundCheckLayerMask, hitTriggers: false)
+                && !World.Physics.LineCast(envCamera.Object.Position, middle, m_groundCheckLayerMask, hitTriggers: false))
+                return ground.Point;
+        }
+        return null;
     }
 
     /// <summary>For a scene's event: the box can be caught, and the music of the first chapter comes back.</summary>
