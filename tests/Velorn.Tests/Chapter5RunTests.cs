@@ -153,9 +153,12 @@ public sealed class Chapter5RunTests : GameTest
         var log = Appeared("Log");
         robot.WalkTo(0, 18.6f);
         robot.Take(log);
-        robot.PutAt(new(-3.2f, Floor, 21.6f), new Vector2(-3.2f, 17));
+        // Beside the middle of the mark; the desk stands on it all the same.
+        robot.PutAt(new(-3.6f, Floor, 21.3f), new Vector2(-3.6f, 17));
         robot.Pass(1.5f);
-        Assert.NotNull(World.Find("PupitreLog"));
+        var (mark, desk) = (World.Find("Log mark")!, World.Find("PupitreLog")!);
+        Assert.Equal(0, Vector3.Distance(mark.Position with { Y = 0 }, desk.Position with { Y = 0 }), 0.02f);
+        Assert.False(mark.FindChild("Mark")!.Active);
 
         var box = Appeared("PandorasBox");
         robot.WalkTo(0, 18.6f);

@@ -8,6 +8,11 @@ public sealed class ObjectDropArea : Component
 {
     private const float BarrierTime = 0.2f;
 
+    /// <summary>What was put down comes to rest, slides to the middle, and changes there.</summary>
+    private const float RestTime = 0.5f, SlideTime = 0.3f, ChangeDelay = 1;
+
+    private const float PlayerRoom = 1;
+
     public bool requiresLog;
     public bool requiresPandora;
 
@@ -16,6 +21,9 @@ public sealed class ObjectDropArea : Component
 
     public SceneObject[] activateOnPlayerEnterWithObject = [];
     public SceneObject[] activateOnDroppedObject = [];
+
+    /// <summary>What showed the place.</summary>
+    public SceneObject[] deactivateOnDroppedObject = [];
 
     /// <summary>Its child "Colliders" is the solid part.</summary>
     public SceneObject? barriers;
@@ -52,6 +60,7 @@ public sealed class ObjectDropArea : Component
         alreadyDone = hasRequiredObject = true;
         SetAll(activateOnPlayerEnterWithObject, true);
         SetAll(activateOnDroppedObject, true);
+        SetAll(deactivateOnDroppedObject, false);
         foreach (var one in activateOnDroppedObject)
             one.Send("Activate");
         if (other.Object.Get<BecomesDesk>() is { } thing)
@@ -59,11 +68,23 @@ public sealed class ObjectDropArea : Component
             thing.Get<BlocScript>()?.SetCanBeUsed(false);
             InGameUIManager.Instance.HideInteractionSign(false, true, false);
             thing.SetPreventMountCollider(true);
-            thing.CallLater(nameof(thing.TransformToButton), 1);
+            StartRoutine(SlideToMiddle(thing.Object));
+            thing.CallLater(nameof(thing.TransformToButton), ChangeDelay);
         }
         if (other.Object.Name == "Log")
             CallLater(nameof(PandoraBoxAppearLevel5), 12);
         DeployBarriers();
+    }
+
+    private IEnumerator<Wait> SlideToMiddle(SceneObject thing)
+    {
+        yield return Wait.Seconds(RestTime);
+        // No desk grows around a player who stands there: then it stays where it was put.
+        if (!thing.Exists() || Controls.Instance?.Object.Position is { } player && Vector3.Distance(player, Object.Position with { Y = player.Y }) < PlayerRoom)
+            yield break;
+        thing.Get<RigidBody>()?.IsKinematic = true;
+        var middle = Object.Position with { Y = thing.Position.Y };
+        thing.TweenPosition(thing.Parent?.ToLocal(middle) ?? middle, SlideTime).InGameTime();
     }
 
     private bool IsAwaited(SceneObject thing) =>

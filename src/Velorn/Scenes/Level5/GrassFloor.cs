@@ -52,7 +52,8 @@ internal static class GrassFloor
     /// <summary>Boards above, earth with grass below.</summary>
     private static Mesh Tile(int seed, bool hasCarpet)
     {
-        const float Half = Size / 2 - 0.004f, Face = Thick / 2;
+        // A hair larger than its place: through a gap one would see the dark below as a flickering line.
+        const float Half = Size / 2 + 0.001f, Face = Thick / 2;
         Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half);
         var build = new MeshBuilder().Rectangle(new(-Half, Face, Half), right, down);
         build.NextPart().Box(default, new(2 * Half - 0.002f, Thick - 0.002f, 2 * Half - 0.002f));

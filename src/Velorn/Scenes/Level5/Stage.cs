@@ -103,11 +103,11 @@ internal sealed class Stage
     private ObjectDropArea BuildMark(string name, float x, Vector3 shape)
     {
         var place = room.Trigger(name, "Untagged", new(x - 0.8f, 0, Marks - 0.8f), new(x + 0.8f, 1, Marks + 0.8f));
-        var foot = new Vector3(0, -0.496f, 0);
-        place.Fine("Shape", Shapes.Box(shape), [Palette.Dark], foot);
-        place.Fine("Line", Frame(new(shape.X + 0.1f, shape.Z + 0.1f)), [Palette.Cyan], foot);
-        place.Shine(new(0, -0.1f, 0), Palette.CyanLight, 0.35f, 2.2f, 0.3f);
-        return place.Add<ObjectDropArea>();
+        var mark = place.Group("Mark", new(0, -0.496f, 0));
+        mark.Fine("Shape", Shapes.Box(shape), [Palette.Dark]);
+        mark.Fine("Line", Frame(new(shape.X + 0.1f, shape.Z + 0.1f)), [Palette.Cyan]);
+        mark.Shine(new(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.2f, 0.3f).IsFixed = false;
+        return place.Add<ObjectDropArea>(area => area.deactivateOnDroppedObject = [mark]);
     }
 
     private static Mesh Frame(Vector2 size)
