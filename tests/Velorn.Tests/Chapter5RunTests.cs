@@ -52,7 +52,9 @@ public sealed class Chapter5RunTests : GameTest
         robot.WalkTo(1.8f, 20);
         robot.WalkTo(1.8f, 25);
         robot.WalkTo(3.6f, 30);
+        Assert.StartsWith("TwoDoors", InGameUIManager.Instance.dialogController?.Clip?.Name);
         robot.WalkTo(3.6f, 35.9f);
+        Assert.False(InGameUIManager.Instance.dialogController?.Clip?.Name.StartsWith("TwoDoors", StringComparison.Ordinal) ?? false);
         Assert.Equal("LoopEnding_CorridorStart", Saved("Last_Checkpoint"));
         PlayLoop();
     }

@@ -30,6 +30,23 @@ public sealed class LastCorridorTests : YardTest
     }
 
     [Fact]
+    public void TheBoxWaitsForWhoBacksPastItAndTurnsRound()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var box = bay.FindChild("PandorasBox")!;
+        var flight = box.Get<AvoidPlayer>()!;
+        flight.OnSeen(false);
+        Player.Object.Position = bay.Position + new Vector3(2, 1.02f, 5);
+        Pass(0.1f);
+        Player.Object.Position += new Vector3(1.5f, 0, 0);
+        flight.OnSeen(true);
+        Pass(2.8f);
+        Assert.Equal(bay.Position.X, box.Position.X, 0.01f);
+        Pass(1);
+        Assert.True(box.Position.X < bay.Position.X - 1);
+    }
+
+    [Fact]
     public void TheFloorFallsTileByTileFromBehind()
     {
         var bay = World.Find("Yard/FallingBay")!;

@@ -2,11 +2,16 @@ namespace Velorn.Game.Devices;
 
 /// <summary>
 /// On the last Pandora box: while it is seen it keeps its distance from the player, along the world's x axis. Whoever comes
-/// near with his back to it gets hold of it. Disabling it ends the flight.
+/// near with his back to it finds it waiting for him, long enough to turn round. Disabling it ends the flight.
 /// </summary>
 public sealed class AvoidPlayer : Component
 {
     private const float Speed = 8;
+
+    /// <summary>Seconds for which it stays after the player was near it without looking.</summary>
+    private const float Patience = 3;
+
+    private float waitsUntil;
 
     private MeshRenderer? body;
     private bool m_stickToPlayer;
@@ -24,6 +29,8 @@ public sealed class AvoidPlayer : Component
     /// <summary>A player nearer than this sets it in motion; one nearer than the second distance has caught up.</summary>
     public float m_distanceToKeep = 5;
     public float m_distanceOK = 2.5f;
+
+    private bool IsWaiting => Time.Now < waitsUntil;
 
     public Light? m_light;
     public Colour redLightColor = new(1, 0.2f, 0.1f);
@@ -64,7 +71,13 @@ public sealed class AvoidPlayer : Component
         var box = blocScriptToUse.Object;
         var at = player.Object.Position;
         var distance = Vector3.Distance(box.Position, at with { Y = box.Position.Y });
-        m_stickToPlayer = m_playerLooking && (m_stickToPlayer || distance < m_distanceToKeep);
+        if (!m_playerLooking && distance < m_distanceOK)
+        {
+            // Its light falls past the player: he learns of it without looking.
+            waitsUntil = Time.Now + Patience;
+            ShowLight(greenLightColor);
+        }
+        m_stickToPlayer = m_playerLooking && !IsWaiting && (m_stickToPlayer || distance < m_distanceToKeep);
         if (!m_stickToPlayer)
             return;
         if (m_firstTime)
@@ -132,7 +145,7 @@ public sealed class AvoidPlayer : Component
         if (!m_avoidPlayer)
             return;
         m_playerLooking = isSeen;
-        ShowLight(isSeen ? redLightColor : whiteLightColor);
+        ShowLight(IsWaiting ? greenLightColor : isSeen ? redLightColor : whiteLightColor);
         if (!isSeen || !m_firstTimePlayerLooking)
             return;
         m_firstTimePlayerLooking = false;

@@ -27,7 +27,11 @@ internal sealed class Choice
 
         Lamps.Pendant(room, new(-Aside, 4.4f, 5), Stage.Height - 4.4f, 0.5f, 1.8f, 9);
         Lamps.Strip(room, new(Aside, Stage.Height - 0.05f, 5), 2.4f, 0, 1.6f, 10);
-        room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), "TwoDoors1", "TwoDoors2");
+        string[] lines = ["TwoDoors1", "TwoDoors2"];
+        room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
+        // Who has chosen needs no more words about it.
+        room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
+            .Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.CancelPlayRequestForDialogs(lines));
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
         foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
             Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));

@@ -26,7 +26,7 @@ internal sealed class LoopCorridor
         gaps.Clear();
         gaps[^2] = gaps[^1] = Gap;
         Tiles = FallingFloor.Build(corridor, default, 90, Museum.Width - 0.1f, gaps);
-        (Tiles.m_startDelay, Tiles.level1Music) = (2, AudioClip.Load("Music/Discovery.ogg"));
+        (Tiles.m_startDelay, Tiles.level1Music) = (5, AudioClip.Load("Music/Discovery.ogg"));
 
         corridor.Block("Porch", new(PorchFrom, -0.6f, -Half), new(PorchFrom + Porch, 0, Half), Palette.Floor, 0);
         corridor.Block("Ceiling", new(0, Height, -Half - T), new(End, Height + T, Half + T), Palette.DarkTeal, 0);
@@ -38,6 +38,7 @@ internal sealed class LoopCorridor
         Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
+        ShowTheWay();
         Doorway.Build(corridor, new(End, 0, 0), 90);
         Door = Doors.Sliding(corridor, new(End, 0, 0), 90);
         Door.openAtStart = true;
@@ -53,6 +54,23 @@ internal sealed class LoopCorridor
 
     public PorteScript Door { get; }
 
+    /// <summary>
+    /// Whoever looks round in the dark sees at once where to run: the door stands in a bright frame, and where the floor
+    /// begins to fall it is red.
+    /// </summary>
+    private void ShowTheWay()
+    {
+        const float Face = End - T / 2 - 0.14f, Frame = 1.5f, Top = 3.3f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            corridor.Detail("Beacon", Shapes.Box(0.04f, Top, 0.22f), Palette.Amber, new(Face, Top / 2, side * Frame));
+            corridor.Detail("Warning", Shapes.Box(0.04f, Top, 0.22f), Palette.Vermilion, new(0.08f, Top / 2, side * Frame));
+        }
+        corridor.Detail("Beacon", Shapes.Box(0.04f, 0.3f, 2 * Frame + 0.22f), Palette.Amber, new(Face, Top, 0));
+        corridor.Shine(new(End - 1.5f, 3, 0), Palette.AmberLight, 5, 22, 0.5f);
+        corridor.Shine(new(2.5f, 2.5f, 0), Palette.VermilionLight, 2, 16, 0.5f);
+    }
+
     /// <summary>Frames of steel with a line of amber in each: a row that leads the eye to the door.</summary>
     private void BuildRibs()
     {
@@ -65,12 +83,11 @@ internal sealed class LoopCorridor
                 rib.Detail("Line", Shapes.Box(0.04f, 1.8f, 0.01f), Palette.Amber, new(0, 1.5f, side * (Half - 0.175f)));
             }
             rib.Detail("Beam", Shapes.BevelledBox(0.3f, 0.26f, Museum.Width, 0.03f), Palette.Casing, new(0, Height - 0.13f, 0));
-            if ((int)x % 8 == 2)
+            if (x > 2 && (int)x % 8 == 2)
                 rib.Shine(new(0, Height - 0.8f, 0), Palette.AmberLight, 1.5f, 9, 0.6f);
         }
         Pipes.Run(corridor, 0.09f, Palette.Steel, new(0.2f, 3.9f, Half - 0.25f), new(End - 0.2f, 3.9f, Half - 0.25f));
         Pipes.Run(corridor, 0.06f, Palette.Brass, new(0.2f, 3.6f, Half - 0.22f), new(End - 0.2f, 3.6f, Half - 0.22f));
-        corridor.Shine(new(PorchFrom + 1, 3, 0), Palette.AmberLight, 1.8f, 8, 0.5f);
         corridor.Hum("Devices/Ride", new(End - 4, 1, 0), 45, 0.4f, 8);
     }
 }
