@@ -105,5 +105,7 @@ public sealed partial class MenuController
         player.SetPause(false);
         player.ShowPauseButton(false);
         player.CancelAllCalls();
+        // Until now he could still ask for it, hurt as he may be.
+        InGameUIManager.Instance.ShowHealthBar(false, force: true);
     }
 }
