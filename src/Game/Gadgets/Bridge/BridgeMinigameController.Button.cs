@@ -46,6 +46,10 @@ public sealed partial class BridgeMinigameController
                 : "[22FF22]" + MenuController.GetInteractionKey();
         }
 
+        /// <summary>The key that presses a button stands only on the one it would press.</summary>
+        internal void ShowKeyIfChosen(SceneObject? chosen) =>
+            touchLabel?.Object.SetActive(!MenuController.UsingAttachedController || chosen == button?.Object);
+
         internal void Show(bool state) => button?.Object.SetActive(state);
 
         internal void Lock() => SetReady(false);

@@ -53,6 +53,9 @@ public sealed partial class BridgeMinigameController : PageConsole
 
     protected override void OnFrame()
     {
+        button1.ShowKeyIfChosen(World.Interface.Hovered);
+        button2.ShowKeyIfChosen(World.Interface.Hovered);
+        button3.ShowKeyIfChosen(World.Interface.Hovered);
         if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
             LeavePressed();
     }
