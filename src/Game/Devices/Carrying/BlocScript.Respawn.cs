@@ -97,7 +97,7 @@ public sealed partial class BlocScript
         if (isRespawning || m_isDisappearing || Player is not { } player || !player.IsAlive())
             return;
         isRespawning = true;
-        DeleteImpacts();
+        Impact.RemoveFrom(Object);
         if (IsOffered)
             ActivableController.Instance?.RemoveActivationIconFromCurrentObject();
         var (place, angles) = RespawnPose();
@@ -157,13 +157,6 @@ public sealed partial class BlocScript
         Object.SetPose(place, Angles.FromEuler(angles));
         if (m_rigidbody.Exists())
             m_rigidbody.Velocity = m_rigidbody.AngularVelocity = Vector3.Zero;
-    }
-
-    /// <summary>Removes the marks of shots.</summary>
-    public void DeleteImpacts()
-    {
-        foreach (var impact in Object.GetAllInChildren<Impact>(includeInactive: true))
-            impact.Object.Destroy();
     }
 
     private InGameUIManager.NotificationType ReturnNotice =>

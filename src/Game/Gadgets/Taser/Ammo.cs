@@ -58,20 +58,7 @@ public sealed class Ammo : Component
                 Activate();
         }
         if (mesh != null && mesh.LocalScale != m_desiredScale)
-            Grow(mesh);
-    }
-
-    /// <summary>First to its width, then to its height and depth.</summary>
-    private void Grow(SceneObject shown)
-    {
-        var (scale, grow) = (shown.LocalScale, Time.Delta * generalGrowSpeed);
-        scale.X = MathF.Min(m_desiredScale.X, scale.X + grow * xScaleSpeed);
-        if (scale.X >= m_desiredScale.X)
-        {
-            scale.Y = MathF.Min(m_desiredScale.Y, scale.Y + grow * yScaleSpeed);
-            scale.Z = MathF.Min(m_desiredScale.Z, scale.Z + grow * zScaleSpeed);
-        }
-        shown.LocalScale = scale;
+            mesh.LocalScale = Growth.Towards(mesh.LocalScale, m_desiredScale, Time.Delta * generalGrowSpeed * new Vector3(xScaleSpeed, yScaleSpeed, zScaleSpeed));
     }
 
     public void CollidedWithPlayer()
@@ -132,8 +119,6 @@ public sealed class Ammo : Component
         if (m_light.Exists())
             m_light.Enabled = state && (OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
     }
-
-    public void DeleteImpacts() => Impact.RemoveFrom(Object);
 
     public float GetRemainingRespawnTime() => timerBeforeRespawn;
 

@@ -33,7 +33,7 @@ public sealed class Health : Component
             StartAnimation();
     }
 
-    protected override void OnDestroy() => DeleteImpacts();
+    protected override void OnDestroy() => Impact.RemoveFrom(Object);
 
     public void StartAnimation()
     {
@@ -48,19 +48,9 @@ public sealed class Health : Component
 
     protected override void OnFrame()
     {
-        var scale = Object.LocalScale;
-        var grow = Time.Delta * generalGrowSpeed;
-        if (scale.X < m_desiredScale.X)
-        {
-            scale.X = MathF.Min(m_desiredScale.X, scale.X + grow * xScaleSpeed);
-        }
-        else
-        {
-            scale.Y = MathF.Min(m_desiredScale.Y, scale.Y + grow * yScaleSpeed);
-            scale.Z = MathF.Min(m_desiredScale.Z, scale.Z + grow * zScaleSpeed);
-        }
-        Object.LocalScale = scale;
-        if (scale == m_desiredScale)
+        var step = Time.Delta * generalGrowSpeed * new Vector3(xScaleSpeed, yScaleSpeed, zScaleSpeed);
+        Object.LocalScale = Growth.Towards(Object.LocalScale, m_desiredScale, step);
+        if (Object.LocalScale == m_desiredScale)
             Enabled = false;
     }
 
@@ -112,7 +102,7 @@ public sealed class Health : Component
 
     public void Deactivate()
     {
-        DeleteImpacts();
+        Impact.RemoveFrom(Object);
         SetPresent(false);
         SetEnabled(m_light, false);
         timerBeforeRespawn = respawnTime;
@@ -140,16 +130,6 @@ public sealed class Health : Component
     public bool GetCurrentState() => currentState;
 
     public float GetRemainingRespawnTime() => timerBeforeRespawn;
-
-    /// <summary>What the taser left on it.</summary>
-    public void DeleteImpacts()
-    {
-        foreach (var child in Object.Children)
-        {
-            if (child.Get<Impact>() != null)
-                child.Destroy();
-        }
-    }
 
     private static void SetEnabled(Component? part, bool state)
     {
