@@ -13,6 +13,9 @@ public sealed partial class InGameUIManager
 
     public bool m_fadeFinished => m_currentFadeAlpha == m_currentTargetFadeAlpha;
 
+    /// <summary>Nothing of the world is to be seen.</summary>
+    public bool IsDark => fullFadesVisible && m_currentFadeAlpha > 0.95f;
+
     /// <summary>Fades the screen to black, at that much alpha a second.</summary>
     public void StartTotalFadeOut(float _fadeOutSpeed, bool _ignoresTimeScale) => StartFade(1, _fadeOutSpeed, _ignoresTimeScale);
 

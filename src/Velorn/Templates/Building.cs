@@ -121,10 +121,10 @@ public static class Building
     }
 
     /// <summary>What smooth things mirror within a box.</summary>
-    public static void Reflect(this SceneObject parent, Vector3 from, Vector3 to)
+    public static void Reflect(this SceneObject parent, Vector3 from, Vector3 to, int importance = 0)
     {
         var probe = new SceneObject("Probe", parent) { LocalPosition = (from + to) / 2 };
-        probe.Add<ReflectionProbe>(reflection => reflection.Size = Vector3.Abs(to - from));
+        probe.Add<ReflectionProbe>(reflection => (reflection.Size, reflection.Importance) = (Vector3.Abs(to - from), importance));
     }
 
     /// <summary>Specks that drift through a light and make it visible.</summary>

@@ -8,6 +8,15 @@ public static class Horses
         .Turn("Body", (0, new(4, 0, 0)), (0.55f, new(-5, 0, 0)), (1.1f, new(4, 0, 0))));
 
     private static readonly Mesh horse = Horse();
+    private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.Teal];
+
+    /// <summary>One that will not ride again, on its pole.</summary>
+    public static void Figure(SceneObject parent, Vector3 at, float yaw, float height)
+    {
+        var place = parent.Group("Horse", at, yaw);
+        place.Fine("Pole", Shapes.Cylinder(0.025f, height, 14), [Palette.Brass], new(0, height / 2, 0));
+        place.Moving("Figure", horse, paint, new(0, 0.72f, 0), new(-5, 0, 0));
+    }
 
     /// <summary>Rides round a middle, in the parent's axes, beginning at an angle. Several share the way with as many angles.</summary>
     public static ScieScript Build(SceneObject parent, Vector3 middle, float radius, float startAngle, float speed = 3, float poleHeight = 3.2f)
@@ -21,7 +30,7 @@ public static class Horses
         place.Tag = "Scie";
         place.Moving("Pole", Shapes.Cylinder(0.035f, poleHeight, 14), Palette.Brass, new Vector3(0, poleHeight / 2, 0));
         var body = place.Group("Body", new Vector3(0, 0.75f, 0));
-        body.Moving("Horse", horse, [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.Teal]);
+        body.Moving("Horse", horse, paint);
         var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
         var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0), new(0.44f, 1.8f, 1.4f), true));
         place.Add<Animator>(clips => clips.States = ride);

@@ -4,6 +4,15 @@ namespace Velorn.Templates;
 public static class JetPacks
 {
     private static readonly Mesh pack = Pack();
+    private static readonly Material[] paint = [Palette.WornBrass, Palette.Casing, Palette.Cyan];
+
+    /// <summary>Only to look at. It hangs on a post; its straps are on the side that its z axis points to.</summary>
+    public static void Figure(SceneObject parent, Vector3 at, float yaw)
+    {
+        var place = parent.Group("Jetpack", at, yaw);
+        place.Fine("Post", Shapes.BevelledBox(0.05f, 0.62f, 0.03f, 0.01f), [Palette.Brass], new(0, 0.31f, 0.16f));
+        place.Moving("Pack", pack, paint, new(0, 0.52f, 0));
+    }
 
     /// <summary>On a stand, turning, until the player takes it.</summary>
     public static JetPack OnStand(SceneObject parent, Vector3 at)
@@ -17,7 +26,7 @@ public static class JetPacks
 
         var pickup = new SceneObject("Jetpack", parent) { LocalPosition = at + new Vector3(0, Height + 0.6f, 0), Tag = "JetPack", Layer = Layers.IgnoreRaycast };
         pickup.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new Vector3(0, -0.4f, 0), new Vector3(1.5f, 1.8f, 1.5f), true));
-        pickup.Moving("Pack", pack, [Palette.WornBrass, Palette.Casing, Palette.Cyan]);
+        pickup.Moving("Pack", pack, paint);
         return pickup.Add<JetPack>();
     }
 

@@ -16,7 +16,7 @@ public static class Water
     }
 
     /// <summary>A round pool. The place is the middle of its surface.</summary>
-    public static SceneObject Round(SceneObject parent, Vector3 at, float radius, float depth)
+    public static SceneObject Round(SceneObject parent, Vector3 at, float radius, float depth, Material? material = null)
     {
         Span<Vector3> rim = stackalloc Vector3[48];
         for (var i = 0; i < rim.Length; i++)
@@ -25,7 +25,7 @@ public static class Water
             rim[i] = new Vector3(sin, 0, cos) * radius;
         }
         var reach = new Vector3(radius, 0, radius);
-        return Fill(parent, "Water", new MeshBuilder().Polygon(rim).Build("Pool"), Palette.Water, at - reach - new Vector3(0, depth, 0), at + reach);
+        return Fill(parent, "Water", new MeshBuilder().Polygon(rim).Build("Pool"), material ?? Palette.Water, at - reach - new Vector3(0, depth, 0), at + reach);
     }
 
     /// <summary>Scalding: it glows from below, steams, and kills whoever sinks in it.</summary>

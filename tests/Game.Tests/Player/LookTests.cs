@@ -53,6 +53,19 @@ public sealed class LookTests : PlayerTest
         Assert.Equal((0, 0), (Player.m_Yaw, Player.m_Pitch));
     }
 
+    [Fact]
+    public void TheViewStandsStillWhileNothingIsSeen()
+    {
+        InGameUIManager.Instance.FadeInFromBlack();
+        Input.MoveMouse(new Vector2(400, 0));
+        PassFrames(2);
+        Assert.Equal(0, Player.m_Yaw);
+        Pass(1);
+        Input.MoveMouse(new Vector2(400, 0));
+        PassFrames(2);
+        Assert.NotEqual(0, Player.m_Yaw);
+    }
+
     [Theory]
     [InlineData(1, 180)]
     [InlineData(0.04f, 0)]

@@ -87,7 +87,8 @@ internal abstract class BakedLamp
     /// How much of its light falls on a surface at a point, with everything in the way taken off. Rays may start
     /// anywhere in the point's own square.
     /// </summary>
-    public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below);
+    /// <param name="middle">The middle of that square: the point itself, but for those on a rim.</param>
+    public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below);
 
     /// <summary>How much of it reaches a point in the open.</summary>
     public abstract float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way);

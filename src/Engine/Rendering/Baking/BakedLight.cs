@@ -39,12 +39,12 @@ internal sealed class BakedLight : BakedLamp
     public override Vector3 WayFrom(Vector3 point) => kind == LightKind.Directional ? -aim : base.WayFrom(point);
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 beside, Vector3 below)
+    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below)
     {
         var open = Open(point, out var way, out _);
         var facing = Vector3.Dot(normal, way);
         var part = open * facing;
-        return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, point, beside, below);
+        return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, middle, beside, below);
     }
 
     public override float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way)
@@ -89,7 +89,7 @@ internal sealed class BakedLight : BakedLamp
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private float Visible(RayScene rays, int few, Vector3 point, Vector3 beside, Vector3 below)
+    private float Visible(RayScene rays, int few, Vector3 middle, Vector3 beside, Vector3 below)
     {
         if (!hasShadows)
             return 1;
@@ -99,7 +99,7 @@ internal sealed class BakedLight : BakedLamp
             if (i == few && (free == 0 || free == few))
                 return free / few;
             var (a, b) = Spread(i);
-            var from = point + beside * a + below * b;
+            var from = middle + beside * a + below * b;
             var height = (0.5f + i * 0.8191725f) % 1 * 2 - 1;
             var (sin, cos) = MathF.SinCos(i * 0.6710436f % 1 * MathF.Tau);
             var ring = MathF.Sqrt(1 - height * height);

@@ -153,12 +153,13 @@ internal sealed partial class LightBake
                     else
                     {
                         // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
-                        // rim they keep to the inner side: beyond may be a wall.
+                        // rim they keep to the inner side: beyond may be a wall. The light itself is that of the very rim, or
+                        // one would see a step to the next thing.
                         var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
                         var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
                         var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
-                        var from = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
-                        part = lamp.Shine(obstacles.Rays, from, normals[at], beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread));
+                        var middle = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
+                        part = lamp.Shine(obstacles.Rays, places[at], normals[at], middle, beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread));
                     }
                     if (part <= 0)
                         continue;

@@ -82,6 +82,9 @@ public sealed partial class Controls
     /// <summary>Turns the view by degrees right and up, at the player's sensitivity.</summary>
     private void Turn(Vector2 degrees)
     {
+        // Whoever moves the mouse while a level loads would find himself before a wall.
+        if (Hud.IsDark)
+            return;
         m_Yaw += degrees.X * sensitivityX * (InvertsX ? -1 : 1);
         m_Pitch += degrees.Y * sensitivityY * (InvertsY ? -1 : 1);
     }

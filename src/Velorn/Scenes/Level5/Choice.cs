@@ -27,6 +27,9 @@ internal sealed class Choice
 
         Lamps.Pendant(room, new(-Aside, 4.4f, 5), Stage.Height - 4.4f, 0.5f, 1.8f, 9);
         Lamps.Strip(room, new(Aside, Stage.Height - 0.05f, 5), 2.4f, 0, 1.6f, 10);
+        // What is behind them falls through their cracks.
+        room.Shine(new(-Aside, 0.5f, Length - 0.5f), Palette.AmberLight, 0.7f, 3.2f, 0.4f);
+        room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
         string[] lines = ["TwoDoors1", "TwoDoors2"];
         room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
         // Who has chosen needs no more words about it.

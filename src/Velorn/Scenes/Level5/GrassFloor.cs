@@ -14,6 +14,10 @@ internal static class GrassFloor
     private static readonly Mesh[] plain = [Tile(1, false), Tile(2, false), Tile(3, false)];
     private static readonly Mesh carpeted = Tile(4, true);
     private static readonly Material[] stuff = [Natural.Planks, Natural.DarkWood, Palette.Moss, Natural.Grass, Natural.Velvet];
+
+    /// <summary>Seen for a moment where a tile turns. No light gets down there, and black would look like a hole in the world.</summary>
+    private static readonly Material earth = new("Earth") { Shading = Shading.Unlit, Colour = Palette.Hex("4E4A2A"), Texture = Palette.Moss.Texture };
+
     private static readonly AudioClip turning = AudioClip.Load("Sounds/Steps/GrassLanding2.ogg");
 
     private static readonly Vector3 flat = new(0, -Thick / 2, 0);
@@ -28,7 +32,7 @@ internal static class GrassFloor
     {
         var floor = room.Group("Grass floor", at);
         var (half, length) = (Columns * Size / 2, Rows * Size);
-        floor.Detail("Bed", Shapes.Plane(2 * half, length), Palette.Dark, new(0, -Deep - 0.8f, length / 2));
+        floor.Detail("Bed", Shapes.Plane(2 * half, length), earth, new(0, -Deep - 0.8f, length / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), Natural.DarkWood, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - 0.01f, length / 2));
         for (var row = 0; row < Rows; row++)

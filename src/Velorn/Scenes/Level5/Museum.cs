@@ -39,7 +39,7 @@ internal sealed class Museum
         Picture(hall, new(door, 2.1f, Half - 0.01f), 180, 9);
         BuildRope();
         BuildThings();
-        Tasers.Colour(hall, new(38.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);
+        Tasers.Colour(hall, new(39.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);
 
         Box = Cubes.Pandora(way, new(FirstBox, 0, 0));
         Box.Object.Name = "PandorasBox2";
@@ -75,49 +75,60 @@ internal sealed class Museum
         hall.Barrier("No further", new(Rope - 0.1f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
     }
 
+    /// <summary>In the order in which he came upon them, on this side and that. Opposite each hangs a picture.</summary>
     private void BuildThings()
     {
-        var bed = Case(9.5f, 1, 2.5f, 0.3f);
+        var bed = Case(0, 2.5f, 0.3f);
         bed.Detail("Bed", Shapes.BevelledBox(2, 0.26f, 0.9f, 0.05f), Palette.Cloth, new(0, 0.13f, 0));
         bed.Detail("Blanket", Shapes.BevelledBox(0.75f, 0.06f, 0.96f, 0.02f), Palette.Blanket, new(-0.55f, 0.26f, 0));
         bed.Detail("Pillow", Shapes.BevelledBox(0.36f, 0.12f, 0.66f, 0.05f), Palette.Bone, new(0.7f, 0.31f, 0));
 
-        var cube = Case(15.5f, -1, 1.5f, 0.5f);
+        var cube = Case(1, 1.5f, 0.5f);
         cube.Detail("Cube", Shapes.BevelledBox(0.62f, 0.62f, 0.62f, 0.04f), Palette.Bone, new(0, 0.31f, 0), new(0, 28, 0));
         cube.Detail("Light", Shapes.BevelledBox(0.64f, 0.1f, 0.64f, 0.02f), Palette.Casing, new(0, 0.31f, 0), new(0, 28, 0));
 
-        var taser = Case(21.5f, 1, 1.5f, 0.9f);
-        taser.Detail("Stand", Shapes.Cylinder(0.03f, 0.3f, 12), Palette.Brass, new(0, 0.15f, 0));
-        taser.Detail("Taser", TaserModel.Body, TaserModel.BodyMaterials, new(0, 0.42f, 0.1f), new(-8, 100, 0));
+        ShowTaser(Case(2, 1.2f, 0.95f, 0.75f));
+        JetPacks.Figure(Case(3, 1.3f, 0.6f), default, 25);
+        Horses.Figure(Case(4, 2.3f, 0.35f, 1.85f), default, -90, 1.85f);
 
-        var star = Case(28, -1, 1.5f, 0.8f);
+        var star = Case(5, 1.5f, 0.8f);
         star.Detail("Star", Shapes.Sphere(0.16f), Palette.SoftAmber, new(0, 0.45f, 0));
         foreach (var lean in (ReadOnlySpan<float>)[20, 75, 130])
             star.Detail("Ring", Forms.Ring(0.24f, 0.255f, 0.02f, 40), Palette.Brass, new(0, 0.45f, 0), new(lean, lean * 2, 0));
 
-        var log = Case(34, 1, 1.9f, 0.6f);
+        var log = Case(6, 1.9f, 0.6f);
         log.Detail("Bark", Forms.Turned("Bark", 18, new(0.17f, 0.5f), new(0.17f, -0.5f)), Natural.Bark, new(0, 0.17f, 0), new(0, 0, 90));
-        for (var i = 0; i < 6; i++)
-        {
-            var side = i % 2 == 0 ? -1 : 1;
-            Picture(hall, new(12.5f + i * 5.2f, 2.1f, side * (Half - 0.01f)), side > 0 ? 180 : 0, i);
-        }
+    }
+
+    /// <summary>It lies on two rods, one under its frame and one under its grip.</summary>
+    private static void ShowTaser(SceneObject glass)
+    {
+        const float High = 0.36f;
+        var stand = glass.Group("Stand", new(0, 0, 0), 105);
+        stand.Detail("Foot", Shapes.BevelledBox(0.12f, 0.03f, 0.34f, 0.01f), Palette.Brass, new(0, 0.015f, 0.04f));
+        foreach (var (z, height) in (ReadOnlySpan<(float, float)>)[(0.11f, High + 0.003f), (-0.043f, High - 0.113f)])
+            stand.Fine("Rod", Shapes.Cylinder(0.008f, height, 12), [Palette.Brass], new(0, height / 2, z));
+        stand.Moving("Taser", TaserModel.Body, TaserModel.BodyMaterials, new(0, High, 0));
+        stand.Moving("Lights", TaserModel.Lights, Palette.Cyan, new(0, High, 0));
     }
 
     /// <summary>A glass case beside the way. Things stand on its ground.</summary>
-    private SceneObject Case(float x, int side, float width, float foot)
+    private SceneObject Case(int number, float width, float foot, float glass = 1.15f)
     {
-        const float Depth = 1.1f, Glass = 1.15f;
+        const float Depth = 1.1f;
+        var x = 9.5f + number * 4.6f;
+        var side = number % 2 == 0 ? 1 : -1;
+        Picture(hall, new(x, 2.1f, -side * (Half - 0.01f)), side > 0 ? 0 : 180, number);
         var place = hall.Group("Case", new(x, foot, side * (Half - Depth / 2 - 0.05f)));
         place.Block("Plinth", new(-width / 2, -foot, -Depth / 2), new(width / 2, 0, Depth / 2), Palette.Casing, 0.02f);
-        place.Detail("Pane", Shapes.Box(width, Glass, Depth), Palette.Glass, new(0, Glass / 2, 0));
+        place.Detail("Pane", Shapes.Box(width, glass, Depth), Palette.Glass, new(0, glass / 2, 0));
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                place.Fine("Edge", Shapes.Box(0.02f, Glass, 0.02f), [Palette.Brass], new(edge * width / 2, Glass / 2, face * Depth / 2));
+                place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.Brass], new(edge * width / 2, glass / 2, face * Depth / 2));
         }
-        place.Barrier("Glass", new(-width / 2, 0, -Depth / 2), new(width / 2, Glass, Depth / 2));
-        place.Shine(new(0, Glass + 0.3f, -side * 0.2f), Palette.AmberLight, 0.8f, 2.6f, 0.3f);
+        place.Barrier("Glass", new(-width / 2, 0, -Depth / 2), new(width / 2, glass, Depth / 2));
+        place.Shine(new(0, glass + 0.3f, -side * 0.2f), Palette.AmberLight, 0.8f, glass + 1.45f, 0.3f);
         return place;
     }
 

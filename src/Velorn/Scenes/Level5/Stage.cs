@@ -60,6 +60,8 @@ internal sealed class Stage
         ])
             room.Detail("Boards", Shapes.Plane(to.X - from.X, to.Y - from.Y), Natural.Planks, new((from.X + to.X) / 2, 0, (from.Y + to.Y) / 2));
         GrassFloor.Build(room, new(0, 0, Front));
+        // The room's own begins on the floor, and would take some of it and leave the rest.
+        room.Reflect(new(-Half, -1, 0), new(Half, Height, Length), importance: 1);
     }
 
     private void BuildLight()

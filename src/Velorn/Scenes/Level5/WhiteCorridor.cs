@@ -22,8 +22,9 @@ internal static class WhiteCorridor
     /// <summary>The one he came through. It is shut, and white again.</summary>
     private static void BuildDoor(SceneObject room)
     {
-        room.Block("Frame", new(-0.95f, 0, 0), new(0.95f, 2.55f, 0.06f), Natural.White, 0.02f);
-        room.Detail("Leaf", Shapes.BevelledBox(1.6f, 2.35f, 0.06f, 0.02f), Natural.White, new(0, 1.18f, 0.07f));
+        // On all this white, a shadow at its foot would look like dirt.
+        room.Fine("Frame", Shapes.BevelledBox(1.9f, 2.55f, 0.06f, 0.02f), [Natural.White], new(0, 1.275f, 0.03f));
+        room.Fine("Leaf", Shapes.BevelledBox(1.6f, 2.35f, 0.06f, 0.02f), [Natural.White], new(0, 1.18f, 0.07f));
         room.Detail("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.66f, 1.05f, 0.14f));
     }
 

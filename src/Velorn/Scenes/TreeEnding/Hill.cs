@@ -12,7 +12,10 @@ internal static class Hill
     private const float Shore = 18.6f;
 
     /// <summary>Its other side is lost in the haze.</summary>
-    private const float Lake = 230;
+    private const float Lake = 900;
+
+    /// <summary>Where the ground ends, far below.</summary>
+    private const float Edge = 24;
 
     private const float High = 5, Cell = 0.8f;
     private const int Cells = 60;
@@ -24,6 +27,8 @@ internal static class Hill
         var away = Vector2.Distance(place, Top);
         var unrest = TileNoise.Cloud(x / 48 + 0.5f, z / 48 + 0.5f, 6, 3, 4);
         var height = (High + 1.2f) * (1 - Smoothing.SmoothStep(4, 21, away)) - 1.1f + unrest * 0.7f * Smoothing.SmoothStep(4, 9, away);
+        // Under water it soon falls away into the dark.
+        height -= 9 * Smoothing.SmoothStep(18.5f, Edge, away);
         // A level rim around a shallow bowl.
         var toPond = Vector2.Distance(place, Pond);
         height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 3.4f, toPond));
@@ -43,9 +48,9 @@ internal static class Hill
             var side = edge.Group("Side", default, i * 360f / Sides);
             side.Barrier("No further", new(-2.6f, -2, Shore), new(2.6f, 5, Shore + 0.3f)).Layer = GameLayers.PlayerCollisionOnly;
         }
-        Water.Round(water, new(Top.X, 0, Top.Y), Lake, 1.6f);
+        Water.Round(water, new(Top.X, 0, Top.Y), Lake, 1.6f, Palette.Lake);
         Water.Round(water, new(Pond.X, PondLevel, Pond.Y), PondRadius + 0.5f, 0.8f);
-        water.Reflect(new(Top.X - Lake, -1, Top.Y - Lake), new(Top.X + Lake, 30, Top.Y + Lake));
+        water.Reflect(new(Top.X - Lake, -1, Top.Y - Lake), new(Top.X + Lake, 80, Top.Y + Lake));
         water.Hum("Ambience/Water", On(Pond.X, Pond.Y), 14, 0.6f, 3);
     }
 
@@ -62,7 +67,7 @@ internal static class Hill
                 const float Step = 0.4f;
                 var normal = Vector3.Normalize(new Vector3(HeightAt(x - Step, z) - HeightAt(x + Step, z), 2 * Step, HeightAt(x, z - Step) - HeightAt(x, z + Step)));
                 var at = build.Vertex(On(x, z), normal, new Vector2(x, -z));
-                if (row > 0 && column > 0)
+                if (row > 0 && column > 0 && Vector2.Distance(new(x, z), Top) < Edge)
                     build.Quad(at - 1, at, at - Cells - 1, at - Cells - 2);
             }
         }

@@ -32,7 +32,7 @@ internal static class Plants
         var grass = new MeshBuilder();
         var foot = Hill.On(fromX + Patch / 2, fromZ + Patch / 2);
         var count = 0;
-        for (var i = 0; i < 150; i++)
+        for (var i = 0; i < 230; i++)
         {
             float x = fromX + Patch * TileNoise.Hash(i, (int)fromX, (int)fromZ), z = fromZ + Patch * TileNoise.Hash((int)fromZ, i, (int)fromX + 50);
             var place = Hill.On(x, z);
@@ -41,8 +41,21 @@ internal static class Plants
             grass.Add(tufts[i % tufts.Length], place - foot, Angles.FromEuler(0, i * 77, 0));
             count++;
         }
+        BuildFlowers(plants, fromX, fromZ);
         if (count > 0)
             plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? Natural.Grass : Palette.Leaf], foot);
+    }
+
+    /// <summary>The white one from the stage was not the only one.</summary>
+    private static void BuildFlowers(SceneObject plants, float fromX, float fromZ)
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            var place = Hill.On(fromX + Patch * TileNoise.Hash((int)fromX, i, (int)fromZ + 9), fromZ + Patch * TileNoise.Hash((int)fromZ, i + 9, (int)fromX));
+            var plan = new Vector2(place.X, place.Z);
+            if (place.Y > 0.3f && Vector2.Distance(plan, Hill.Pond) > Hill.PondRadius + 0.5f && Vector2.Distance(plan, Hill.Top) > 3.5f)
+                Keepsakes.WildFlower(plants, place, 0.55f + 0.4f * TileNoise.Hash(i, (int)fromX, 3), i * 70);
+        }
     }
 
     private static readonly Mesh[] tufts = [Tuft(1, 0.24f), Tuft(2, 0.34f), Tuft(3, 0.2f)];
@@ -81,6 +94,6 @@ internal static class Plants
                     build.Quad(vertex, vertex - 1, vertex - Around - 2, vertex - Around - 1);
             }
         }
-        plants.Solid("Rock", build.Build("Rock"), [Natural.Rock], at, new(0, seed * 40, 0));
+        plants.Solid("Rock", build.Build("Rock"), [Natural.WetRock], at, new(0, seed * 40, 0));
     }
 }

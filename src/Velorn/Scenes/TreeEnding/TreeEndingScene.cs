@@ -15,6 +15,7 @@ public sealed class TreeEndingScene : Scene
         // The film takes these away by their names.
         var level = new SceneObject(world, "LevelDesign");
         Hill.Build(level, new SceneObject(world, "WaterNew"));
+        FarIslands.Build(level);
         Plants.Build(new SceneObject(world, "StaticPlants"));
         Tune.BuildBook(new SceneObject(world, "Notebook"));
         var terminal = Tune.Build(new SceneObject(world, "Buttons"));
@@ -28,22 +29,34 @@ public sealed class TreeEndingScene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Morning.ogg");
-            player.envCamera.FarPlane = 260;
+            player.envCamera.FarPlane = 1000;
             (player.finalTree, player.m_showTreeKine) = (tree, lastShot.Object);
             terminal.onHacked.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
         });
     }
 
+    /// <summary>Thin bands of cloud, all around from the zenith down to the horizon, where they end in the haze.</summary>
+    private static readonly Texture clouds = Surfaces.Make("Morning clouds", (u, v) =>
+    {
+        var band = TileNoise.Spots(u, v, 5, 26, 3) + 0.5f * TileNoise.Spots(u, v, 14, 60, 4) + 0.3f * TileNoise.Spots(u, v, 40, 110, 5);
+        var cloud = Smoothing.SmoothStep(0.05f, 0.75f, band) * Smoothing.SmoothStep(0.2f, 0.36f, v);
+        // Nothing takes from the light where the haze has to meet it.
+        cloud = MathF.Max(cloud, Smoothing.SmoothStep(0.44f, 0.488f, v));
+        return new SurfacePoint(new Colour(0.85f + 0.15f * cloud, 0.88f + 0.12f * cloud, 0.92f + 0.08f * cloud), 0, 1);
+    }, 1024).Colour;
+
     private static void SetAir(World world)
     {
         var air = world.Stage.Surroundings;
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("5F6C78"), Palette.Hex("CDBFA8"), 0.008f);
-        air.Sky = new Material("Dawn") { Shading = Shading.Sky, Colour = Palette.Hex("5E8CAF"), Emission = Palette.Hex("F0CFA4") };
+        // The lake ends where the haze has the sky's colour.
+        var horizon = Palette.Hex("FFC08C");
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("55667A"), horizon, 0.0045f);
+        air.Sky = new Material("Dawn") { Shading = Shading.Sky, Colour = Palette.Hex("3F7DBE") * 1.25f, Emission = horizon, Texture = clouds };
         air.Exposure = 0.6f;
         new SceneObject(world, "Sun") { LocalRotation = Angles.FromEuler(24, -38, 0) }.Add<Light>(sun =>
         {
             (sun.Kind, sun.IsFixed) = (LightKind.Directional, true);
-            (sun.Colour, sun.Intensity) = (Palette.Hex("FFD9A6"), 2.2f);
+            (sun.Colour, sun.Intensity) = (Palette.Hex("FFD9A6"), 2.8f);
         });
     }
 

@@ -26,9 +26,11 @@ internal static class Tune
     private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char sign, int number)
     {
         // Their heads are seen from the shore.
-        var height = 2.4f + 0.6f * TileNoise.Hash(number, 9);
+        var height = 3 + 0.7f * TileNoise.Hash(number, 9);
         var stone = buttons.Group("Stone", at, yaw);
-        stone.Block("Slab", new(-0.42f, -0.4f, -0.2f), new(0.42f, height, 0.2f), Natural.Rock, 0.07f);
+        // They have stood there for long, and not all of them straight.
+        stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
+        stone.Block("Slab", new(-0.42f, -0.6f, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
         Write(stone, sign.ToString(), new(0, height - 0.5f, 0.205f), new(0, 180, 0), 0.0034f, Palette.AmberLight);
         stone.Shine(new(0, height - 0.4f, 0.5f), Palette.AmberLight, 0.35f, 1.8f, 0.2f);
     }
@@ -36,7 +38,7 @@ internal static class Tune
     public static void BuildBook(SceneObject notebook)
     {
         var rock = Hill.On(-5, 11.5f);
-        notebook.Group("Rock", rock, 24).Block("Stone", new(-0.6f, -0.5f, -0.48f), new(0.6f, 0.62f, 0.48f), Natural.Rock, 0.2f);
+        notebook.Group("Rock", rock, 24).Block("Stone", new(-0.6f, -0.5f, -0.48f), new(0.6f, 0.62f, 0.48f), Natural.WetRock, 0.2f);
         var book = Cubes.Build(notebook, rock + new Vector3(0, 0.63f, 0), 10);
         (book.Object.Name, book.isBook) = ("Book", true);
         book.Object.LocalPosition = rock + new Vector3(0, 0.66f, 0);
