@@ -67,36 +67,18 @@ public sealed class Chapter1RunTests : GameTest
         Assert.True(robot.Player.GetHp() > 99 && robot.Player.Object.Position.X < 1);
     }
 
-    /// <summary>Somebody who hits all keys and turns about wildly finds no way out of the level, and breaks nothing.</summary>
     [Theory, MemberData(nameof(Names))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {
-        var seconds = float.Parse(Environment.GetEnvironmentVariable("RANDOM_SECONDS") ?? "6");
         var robot = Prepare(60);
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load("Level1");
         robot.Pass(2);
-        var dice = new Random(checkpoint.GetHashCode(StringComparison.Ordinal) & 0xFF);
-        Key[] keys = [Key.W, Key.W, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.E, Key.E];
-        for (var passed = 0f; passed < seconds; passed += 0.25f)
+        new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint)).Play(place =>
         {
-            var key = keys[dice.Next(keys.Length)];
-            if (dice.Next(3) == 0)
-                Input.Release(key);
-            else
-                Input.Press(key);
-            if (dice.Next(4) == 0)
-                Input.Press(MouseButton.Left);
-            else
-                Input.Release(MouseButton.Left);
-            if (dice.Next(8) == 0)
-                Input.Press(MouseButton.Right);
-            Input.MoveMouse(new Vector2(dice.Next(-500, 500), dice.Next(-90, 90)));
-            robot.Pass(0.25f);
-            var place = Controls.Instance!.Object.Position;
             var isInWell = MathF.Abs(place.X) < 14 && place.Z is > 12 and < 100;
-            Assert.True(isInWell || World.Physics.RayCast(place, -Vector3.UnitY, 30, out _, ~0, hitTriggers: false), $"Out of the level at {place}");
-        }
+            return isInWell || World.Physics.RayCast(place, -Vector3.UnitY, 30, out _, ~0, hitTriggers: false);
+        });
     }
 
     [Fact]

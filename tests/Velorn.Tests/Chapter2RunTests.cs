@@ -44,30 +44,13 @@ public sealed class Chapter2RunTests : GameTest
         Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_BLUE));
     }
 
-    /// <summary>Somebody who hits all keys and turns about wildly finds no way out of the level, and breaks nothing.</summary>
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {
         Load(checkpoint);
-        var dice = new Random(Array.FindIndex(way, part => part.Name == checkpoint));
-        Key[] keys = [Key.W, Key.W, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.E, Key.E];
-        for (var turn = 0; turn < 48; turn++)
-        {
-            var key = keys[dice.Next(keys.Length)];
-            if (dice.Next(3) == 0)
-                Input.Release(key);
-            else
-                Input.Press(key);
-            if (dice.Next(4) == 0)
-                Input.Press(MouseButton.Left);
-            else
-                Input.Release(MouseButton.Left);
-            Input.MoveMouse(new Vector2(dice.Next(-500, 500), dice.Next(-90, 90)));
-            Pass(0.25f);
-            // Everything in this chapter has a roof.
-            var place = Controls.Instance!.Object.Position;
-            Assert.True(World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false), $"Out of the level at {place}");
-        }
+        // Everything in this chapter has a roof.
+        new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint))
+            .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
     }
 
     private Chapter2Player Load(string checkpoint)

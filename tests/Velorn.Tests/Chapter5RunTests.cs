@@ -102,6 +102,19 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal(2, VelornSave.GetInt("Cycle_Count", 0, true));
     }
 
+    [Theory]
+    [InlineData("Level5", "Start")]
+    [InlineData("Level5", "Room1")]
+    [InlineData("Level5", "Room2")]
+    [InlineData("Level5", "LoopEnding_CorridorStart")]
+    [InlineData("TreeEnding", "Start")]
+    public void KeepsWhoeverPlaysAtRandom(string level, string checkpoint)
+    {
+        Enter(checkpoint, level);
+        new RestlessPlayer(World, checkpoint.Length)
+            .Play(place => World.Physics.RayCast(place, -Vector3.UnitY, 60, out _, ~0, hitTriggers: true));
+    }
+
     private void PlayLoop()
     {
         var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
@@ -194,12 +207,12 @@ public sealed class Chapter5RunTests : GameTest
         return null!;
     }
 
-    private void Enter(string checkpoint)
+    private void Enter(string checkpoint, string level = "Level5")
     {
         GameContent.AddTo(World);
         FrontEndTemplate.Build(World);
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level5");
+        World.Scenes.Load(level);
         robot = new Robot(World);
         robot.Pass(2.5f);
     }

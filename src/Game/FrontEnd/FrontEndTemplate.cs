@@ -33,14 +33,14 @@ public static class FrontEndTemplate
         });
     }
 
-    /// <summary>At the top of the menu, when the picture has been chosen by itself.</summary>
+    /// <summary>In the corner that stays free in the menu and in play, when the picture has been chosen by itself.</summary>
     private static Label BuildPictureNotice(SceneObject frontEnd)
     {
         var notice = new SceneObject("Picture notice", frontEnd, active: false);
         notice.Add<Panel>();
-        var label = notice.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Left);
+        var label = notice.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Right);
         (label.FontSize, label.Colour, label.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
-        label.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(GameTitle.Left), new Anchor(1, -2 * Theme.Gap)));
+        label.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, Theme.Gap)));
         return label;
     }
 
