@@ -41,7 +41,8 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-2.4f, 2.6f);
         // The belt takes him along.
         Walk(-2.4f, 14.4f);
-        Put(new(-2.6f, 0, 16.2f), -2.6f, 13);
+        // Carelessly: the belt draws it to its middle.
+        Put(new(-1.6f, 0, 16), -2, 13.8f);
         Robot.Pass(4);
         Walk(3.2f, 20);
         Walk(3.2f, 26);

@@ -87,6 +87,7 @@ public sealed class ConsoleTests : YardTest
         console.gauge1!.Value = 0.1f;
         Press();
         Assert.False(console.won);
+        Assert.True(console.Refusal > 0, "Nobody sees that it was wrong");
 
         switch (with)
         {

@@ -3,10 +3,16 @@ namespace Velorn.Game.Hud;
 /// <summary>The text of what is spoken, at the bottom of the screen. It stands as long as the voice speaks.</summary>
 public sealed partial class InGameUIManager
 {
+    /// <summary>How far the ground reaches out around the words.</summary>
+    internal const float SubtitleMargin = 40;
+
     private const float SubtitleFade = 0.15f;
 
     public SceneObject? subtitlesObj;
     public Label? subtitlesLabel;
+
+    /// <summary>Holds off whatever is bright behind the words.</summary>
+    public Sprite? subtitleGround;
 
     /// <summary>The key of the text that is shown, or empty.</summary>
     private string currentSubtitleKey = "";
@@ -21,6 +27,7 @@ public sealed partial class InGameUIManager
             || OptionsController.Instance?.SubtitlesAreEnabled() == false)
             return;
         subtitlesLabel.Text = text;
+        FitSubtitleGround();
         currentSubtitleKey = key;
         subtitleTimeLeft = duration;
         subtitleIgnoresTimeScale = ignoreTimeScale;
@@ -33,8 +40,10 @@ public sealed partial class InGameUIManager
 
     public void ApplySubtitleSize()
     {
-        if (subtitlesLabel != null)
-            subtitlesLabel.FontSize = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
+        if (subtitlesLabel == null)
+            return;
+        subtitlesLabel.FontSize = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
+        FitSubtitleGround();
     }
 
     public void HideSubtitles(bool instant) => RemoveSubtitle(instant);
@@ -55,8 +64,16 @@ public sealed partial class InGameUIManager
     /// <summary>After another language was chosen.</summary>
     public void UpdateSubtitleLanguage()
     {
-        if (subtitlesLabel != null && currentSubtitleKey.Length > 0)
-            subtitlesLabel.Text = World.Texts.Get(currentSubtitleKey);
+        if (subtitlesLabel == null || currentSubtitleKey.Length == 0)
+            return;
+        subtitlesLabel.Text = World.Texts.Get(currentSubtitleKey);
+        FitSubtitleGround();
+    }
+
+    private void FitSubtitleGround()
+    {
+        if (subtitlesLabel != null)
+            subtitleGround?.Size = subtitlesLabel.TextSize + new Vector2(2 * SubtitleMargin, SubtitleMargin);
     }
 
     /// <summary>The next line's text takes the place of the last one, which stays until then.</summary>

@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 /// <summary>Floors that move on. The marks on them run the way things are carried.</summary>
 public static class Belts
 {
-    private const float Pitch = 0.5f, Housing = 0.35f;
+    private const float Pitch = 0.5f, Housing = 0.35f, Side = 0.12f;
 
     /// <summary>
     /// Carries whatever lies on it from one place to the other; both are on its surface. The speed is in metres a second.
@@ -13,11 +13,13 @@ public static class Belts
         var way = to - from;
         var length = way.Length();
         var belt = new SceneObject("Belt", parent) { LocalPosition = (from + to) / 2, LocalRotation = Angles.Look(way), Tag = "MovePlayer" };
-        belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, length)));
+        belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.15f, 0), new Vector3(width + 2 * Side, 0.3f, length)));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            belt.Block("Side", new(side * width / 2, -0.35f, -length / 2), new(side * (width / 2 + 0.12f), 0.08f, length / 2), Palette.Casing);
-            belt.Detail("Line", Shapes.Box(0.03f, 0.02f, length - 0.1f), Palette.Amber, new Vector3(side * (width / 2 + 0.06f), 0.082f, 0));
+            // Nobody stands still on them: they belong to what moves.
+            var at = side * (width + Side) / 2;
+            belt.Detail("Side", Shapes.BevelledBox(Side, 0.4f, length, 0.02f), Palette.Casing, new Vector3(at, -0.16f, 0));
+            belt.Detail("Line", Shapes.Box(0.03f, 0.02f, length - 0.1f), Palette.Amber, new Vector3(at, 0.042f, 0));
             belt.Detail("Housing", Shapes.BevelledBox(width, 0.05f, Housing, 0.015f), Palette.Brass, new Vector3(0, 0.005f, side * (length - Housing) / 2));
         }
         belt.Detail("Bed", Shapes.Box(width, 0.28f, length), Palette.Dark, new Vector3(0, -0.17f, 0));

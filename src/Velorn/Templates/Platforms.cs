@@ -40,7 +40,7 @@ public static class Platforms
         (nodes[0].nextWaypoint, nodes[1].nextWaypoint) = (nodes[1].Object, nodes[0].Object);
         var lift = Build(parent, "Lift", "Lift", size, speed, nodes, first: 1, isRunning: false, button: place =>
         {
-            var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place);
+            var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).IsEasyToMeet();
             button.Object.Name = "Button";
             button.Object.Loosen();
             return button;
@@ -54,7 +54,7 @@ public static class Platforms
     private static void AddCall(SceneObject parent, MovingPlatformController lift, (Vector3 At, float Yaw) place, Waypoint here, Waypoint there, bool isHere)
     {
         parent.Group("Call", place.At, place.Yaw).Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
-        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object);
+        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).IsEasyToMeet();
         call.Object.Loosen();
         // Gone as soon as the lift comes here, back when it has come to the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);

@@ -7,6 +7,7 @@ namespace Velorn.Templates;
 public static class Switches
 {
     private const float Ready = 0.6f;
+    private const string NearName = "AdditionalInteractionCollider";
 
     private static readonly AudioClip click = AudioClip.Load("Sounds/Devices/Switch.ogg");
 
@@ -80,6 +81,14 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>For those that one meets in passing: a glance in their direction is enough, from the side too.</summary>
+    internal static InterrupteurController IsEasyToMeet(this InterrupteurController lever)
+    {
+        var near = lever.Object.FindChild(NearName)!.Get<BoxCollider>()!;
+        (near.Centre, near.Size) = (new Vector3(0, 0, 0.2f), near.Size + new Vector3(0.5f, 0.5f, 0.4f));
+        return lever;
+    }
+
     private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];
 
     private static void AddButton(SceneObject place, Vector3 at, Vector3 angles)
@@ -104,7 +113,7 @@ public static class Switches
         place.Tag = "Interrupteur";
         place.Add<BoxCollider>(touch => (touch.Centre, touch.Size) = (middle, size));
         // Looking close to it is enough.
-        var near = new SceneObject("AdditionalInteractionCollider", place) { LocalPosition = middle };
+        var near = new SceneObject(NearName, place) { LocalPosition = middle };
         near.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.3f, 0.3f, 0.05f), true));
         // The aim assist takes hold a little before the sight is on it.
         var mark = new SceneObject("AutoAim", place) { LocalPosition = middle, Tag = "AutoAim", Layer = GameLayers.AutoAim };

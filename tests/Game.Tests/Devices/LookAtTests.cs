@@ -52,6 +52,20 @@ public sealed class LookAtTests : PlayerTest
     }
 
     [Fact]
+    public void WhatIsNoLongerLookedAtIsNoLongerOffered()
+    {
+        var eye = Player.gameCamera;
+        var cube = Block("Cube", eye.Position + eye.Forward * 3, new Vector3(0.8f));
+        cube.Add<RigidBody>().IsKinematic = true;
+        cube.Add<BlocScript>();
+        Pass(0.2f);
+        Assert.Same(cube, InGameUIManager.Instance.m_interactionObjectToFollow);
+        Player.m_Yaw += 60;
+        Pass(0.5f);
+        Assert.False(InGameUIManager.Instance.HasInteractionObjectHovered());
+    }
+
+    [Fact]
     public void NothingIsUsedWhileTheHandIsLockedOrACinematicRuns()
     {
         var lever = Put();

@@ -130,20 +130,25 @@ public sealed class CheckpointTests : LevelTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void TheVoiceComfortsOnlyWhoHasFallen(bool falls)
+    [InlineData("falls", true)]
+    [InlineData("reloads", false)]
+    [InlineData("goes on with a saved game", false)]
+    public void TheVoiceComfortsOnlyWhoHasFallen(string player, bool isComforted)
     {
+        if (player == "goes on with a saved game")
+            VelornSave.SaveKey("Last_Checkpoint", "Room1", true);
         Enter(3);
         GoTo(10);
         var before = Player;
-        if (falls)
+        if (player == "falls")
             Player.KillCharacter();
-        else
+        else if (player == "reloads")
             Player.ReloadLevelWithLastCheckPoint();
-        PassUntil(() => Player != before);
+        if (player != "goes on with a saved game")
+            PassUntil(() => Player != before);
         Pass(1);
-        Assert.Equal(falls, Controls.Hud.dialogController!.Clip?.Name == "RespawnDialog_Level3_1_Part1");
+        Assert.Equal(isComforted, Controls.Hud.dialogController!.Clip?.Name == "RespawnDialog_Level3_1_Part1");
+        Assert.Equal(isComforted, Controls.Hud.m_iterationCountLabel.Object.Active);
     }
 
     [Fact]

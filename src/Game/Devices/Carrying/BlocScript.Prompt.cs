@@ -28,8 +28,7 @@ public sealed partial class BlocScript
         if (!activationIcon)
             return;
         activationIcon = false;
-        if (IsOffered)
-            Hud.HideInteractionSign(false, true, false);
+        HidePrompt();
     }
 
     /// <summary>Finds the word for what a press does now.</summary>

@@ -8,6 +8,9 @@ public sealed class ActivateButtonQTController : PageConsole
 {
     private const float Edge = 0.05f, ConnectorSpeed = 0.5f;
 
+    /// <summary>Seconds for which a wrong press is seen.</summary>
+    private const float RefusalTime = 0.7f;
+
     private static readonly Colour aligned = new(0, 1, 0), apart = new(1, 205 / 255f, 140 / 255f);
 
     public ProgressBar? gauge1;
@@ -24,6 +27,11 @@ public sealed class ActivateButtonQTController : PageConsole
     public bool valuesAreOk;
     public bool won;
 
+    private float refusalLeft;
+
+    /// <summary>How fresh the last wrong press is, 1 to 0.</summary>
+    public float Refusal => refusalLeft / RefusalTime;
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -34,11 +42,12 @@ public sealed class ActivateButtonQTController : PageConsole
     {
         if (gauge1 == null || gauge2 == null || connector == null)
             return;
+        refusalLeft = MathF.Max(0, refusalLeft - Time.RealDelta);
         if (!won)
             Run(gauge1);
         valuesAreOk = won || Holds(gauge1) && Holds(gauge2);
         foreach (var gauge in (ReadOnlySpan<ProgressBar>)[gauge1, gauge2, connector])
-            gauge.Thumb?.Colour = valuesAreOk ? aligned : apart;
+            gauge.Thumb?.Colour = refusalLeft > 0 ? Theme.Vermilion : valuesAreOk ? aligned : apart;
         if (Controls.Instance is { pause: true } || won || alreadyLeaving)
             return;
 
@@ -71,13 +80,18 @@ public sealed class ActivateButtonQTController : PageConsole
     public void OnCorrectCombination()
     {
         won = alreadyLeaving = true;
+        refusalLeft = 0;
         sourceToPlayOn?.Play(winSound);
         MenuController.DeselectCurrentObject();
         CallLater(nameof(Win), 1);
     }
 
     /// <summary>One may press again at once.</summary>
-    public void OnWrongCombination() => sourceToPlayOn?.Play(wrongSound);
+    public void OnWrongCombination()
+    {
+        refusalLeft = RefusalTime;
+        sourceToPlayOn?.Play(wrongSound);
+    }
 
     public void ButtonCancelPressed() => OnLeaveButton();
 

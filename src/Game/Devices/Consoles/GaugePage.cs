@@ -10,7 +10,9 @@ public sealed class GaugePage : Component
 
     private static readonly Vector2 card = new(Width + 300, 4 * Row + 2 * Theme.Margin + 60);
 
-    private Sprite leftKey = null!, rightKey = null!, okKey = null!;
+    private Sprite leftKey = null!, rightKey = null!, okKey = null!, verdict = null!;
+    private ActivateButtonQTController console = null!;
+    private SceneObject panel = null!, frame = null!;
 
     /// <summary>Hidden until it is activated.</summary>
     public static ActivateButtonQTController Build(SceneObject parent, string name = "Gauge console")
@@ -21,7 +23,7 @@ public sealed class GaugePage : Component
         var connector = panel.AddSlider("Connector", new Vector2(Width, 90), new Vector2(0, top - 2 * Row));
         connector.Object.Get<KeyNavigation>()!.Enabled = false;
         connector.Foreground!.Object.SetActive(false);
-        AddFrame(connector.Thumb!.Object, 2 * Width * console.tolerance);
+        var frame = AddFrame(connector.Thumb!.Object, 2 * Width * console.tolerance);
         (console.gauge1, console.gauge2, console.connector) = (AddGauge(panel, "Running", top), AddGauge(panel, "Resting", top - Row), connector);
 
         var buttons = top - 3 * Row - 30;
@@ -30,6 +32,8 @@ public sealed class GaugePage : Component
         AddButton(panel, "Cancel", "Cross", new Vector2(-Width / 2 + 40, buttons)).Clicked.Add(console, nameof(ActivateButtonQTController.ButtonCancelPressed));
         console.Object.Add<GaugePage>(page =>
         {
+            (page.console, page.panel, page.frame) = (console, panel, frame);
+            page.verdict = panel.AddSprite("Verdict", "", new Vector2(72, 72), Colour.White, new Vector2(Width / 2 - 40, buttons));
             page.leftKey = AddSign(panel, new Vector2(-Width / 2 - 90, top - 2 * Row));
             page.rightKey = AddSign(panel, new Vector2(Width / 2 + 90, top - 2 * Row));
             page.okKey = AddSign(panel, new Vector2(180, buttons));
@@ -47,6 +51,17 @@ public sealed class GaugePage : Component
         okKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.Submit) : "";
     }
 
+    /// <summary>A wrong press makes the page shake its head in red; a right one holds what was caught, in green.</summary>
+    protected override void OnFrame()
+    {
+        var colour = console.Refusal > 0 ? Theme.Vermilion : console.won ? Theme.Green : Theme.Cyan;
+        frame.Get<Sprite>()!.Colour = colour.WithAlpha(console.Refusal > 0 || console.won ? 0.35f : 0.12f);
+        foreach (var edge in frame.Children)
+            edge.Get<Sprite>()!.Colour = colour;
+        (verdict.Name, verdict.Colour) = (console.Refusal > 0 ? "Cross" : console.won ? "Check" : "", colour);
+        panel.LocalPosition = new Vector3(MathF.Sin(console.Refusal * 6 * MathF.PI) * 16 * console.Refusal, 0, 0);
+    }
+
     private static ProgressBar AddGauge(SceneObject panel, string name, float y)
     {
         var gauge = panel.AddProgressBar(name, new Vector2(Width, 10), new Vector2(0, y));
@@ -55,12 +70,13 @@ public sealed class GaugePage : Component
         return gauge;
     }
 
-    private static void AddFrame(SceneObject thumb, float width)
+    private static SceneObject AddFrame(SceneObject thumb, float width)
     {
         const float Height = 2.9f * Row;
         var frame = thumb.AddSprite("Frame", "Square", new Vector2(width, Height), Theme.Cyan.WithAlpha(0.12f), new Vector2(0, Height / 2 - 0.4f * Row)).Object;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             frame.AddSprite("Edge", "Square", new Vector2(4, Height), Theme.Cyan, new Vector2(side * width / 2, 0));
+        return frame;
     }
 
     private static Button AddButton(SceneObject panel, string name, string icon, Vector2 at)

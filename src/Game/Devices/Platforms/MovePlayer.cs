@@ -12,6 +12,9 @@ public sealed class MovePlayer : Component
     /// <summary>Whoever sets one speed for it means z; otherwise x.</summary>
     public bool useZ;
 
+    /// <summary>What lies on it of all that can be carried.</summary>
+    internal IEnumerable<BlocScript> Cubes => activeObjects.Where(one => one.Exists()).Select(one => one.Get<BlocScript>()).OfType<BlocScript>();
+
     /// <summary>Called by carryable objects that begin or cease to touch it.</summary>
     public void OnObjectEntered(SceneObject? _enteredObject)
     {

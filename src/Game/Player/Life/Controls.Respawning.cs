@@ -17,6 +17,8 @@ public sealed partial class Controls
     internal IEnumerator<Wait> RespawnRoutine()
     {
         var plays = CanPlayRespawnAnimation();
+        // The first step runs at once; later ones find the next start's answer.
+        var hasDied = comesFromDeath;
         string[] dialogs = [];
         if (plays)
         {
@@ -32,7 +34,8 @@ public sealed partial class Controls
             StopCountingSeconds();
         }
         yield return Wait.Seconds(0.2f);
-        Hud.ShowIterationCount();
+        if (hasDied)
+            Hud.ShowIterationCount();
         Hud.ShowCycleCount();
         yield return Wait.Seconds(0.5f);
         if (dialogs.Length > 0)
@@ -72,7 +75,7 @@ public sealed partial class Controls
 
     private string[] TakeRespawnDialogs()
     {
-        if (choseToReload)
+        if (!comesFromDeath)
             return [];
         if (!DialogHolder.HasDialog(PartName(1)))
             currentRespawnDialogNumber--;

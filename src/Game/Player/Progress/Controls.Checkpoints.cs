@@ -17,8 +17,8 @@ public sealed partial class Controls
     public bool canRequestToRespawn;
     internal bool m_requestedToRespawn;
 
-    /// <summary>The player is about to come back because he wanted to, and not from a death.</summary>
-    private static bool choseToReload;
+    /// <summary>The player is about to come back from a death, and not because he wanted to or goes on with a saved game.</summary>
+    private static bool comesFromDeath;
 
     /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
     private bool HasLeftFirstRoom
@@ -95,7 +95,7 @@ public sealed partial class Controls
     /// <summary>Back to the last checkpoint, with what the player owns there.</summary>
     public void ReloadLevelWithLastCheckPoint()
     {
-        choseToReload = alive;
+        comesFromDeath = !alive;
         CancelHintTutorialRequests();
         LeaveEventLevel();
         Hud.EnterPauseMode(true);

@@ -23,7 +23,7 @@ public sealed partial class Controls
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
-        choseToReload = false;
+        comesFromDeath = false;
         PrepareChapter(saved);
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();

@@ -2,12 +2,16 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// Half a cell shuttles over the abyss. What opens the far door hides between two walls that hang there, and shows itself
-/// only on the middle of the way: some things can only be done while one is going.
+/// only on the middle of the way, where its light falls across the track: some things can only be done while one is going.
 /// </summary>
 internal static class HangingCells
 {
     private const float West = -9, East = 9.4f, Top = 12, Bottom = -16, T = Wall.Thickness;
+    private const float Speed = 2.2f, Stop = 4;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
+
+    /// <summary>Seconds: enough even for who hits the target on the ride back.</summary>
+    private const float OpenFor = 20;
 
     /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
     private const float Middle = Landing + (Ride + Carriage + 0.3f) / 2;
@@ -26,10 +30,10 @@ internal static class HangingCells
 
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
-        Timers.Build(room, new(0, 3.4f, Length), 180, 7).Limits(target);
+        Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
         BuildScreens(room);
         BuildLight(room);
-        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, Bottom + 6, Length));
+        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
         return Exit.Through(room, new(0, 0, Length));
     }
 
@@ -43,8 +47,12 @@ internal static class HangingCells
         Workshop.Embers(room, new(West, Bottom + 1, 0), new(East, Bottom + 1, Length), 5, 24);
         room.Reflect(new(West, -4, 0), new(East, Top, Length));
 
+        // Over one's head, so that nobody takes them for steps.
         for (var i = 0; i < 4; i++)
-            Workshop.HangingCell(room, new(-5.9f, i % 2 * 1.4f - 1.6f, 5 + i * 6.8f), i + 1, Top - i % 2 * 1.4f - (i > 0 ? 1.4f : -1.6f), 90);
+        {
+            var low = 3 + i % 2 * 1.4f;
+            Workshop.HangingCell(room, new(-6, low, 5 + i * 6.8f), i + 1, Top - low - (i > 0 ? Workshop.Cell.Y : 0), 90);
+        }
         Workshop.HangingCell(room, new(6, -7, 8), 4, Top + 4, -90);
         Workshop.HangingCell(room, new(6, -6, 23), 3, Top + 3, -90);
     }
@@ -68,7 +76,7 @@ internal static class HangingCells
     private static void BuildCarriage(SceneObject room)
     {
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
-        var carriage = Platforms.Shuttle(room, new(Carriage, Carriage), 2.5f, 2, false, new(0, 0, From), new(0, 0, From + Ride)).Object;
+        var carriage = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, From + Ride)).Object;
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])
@@ -85,7 +93,7 @@ internal static class HangingCells
 
     private static void BuildScreens(SceneObject room)
     {
-        const float Plane = 6, Gap = 1, Long = 7;
+        const float Plane = 6, Gap = 2.2f, Long = 6.1f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (near, far) = (Middle + side * Gap, Middle + side * (Gap + Long));
@@ -96,7 +104,22 @@ internal static class HangingCells
                 Workshop.Chain(room, new(Plane + 0.1f, Top, z), Top - 5);
         }
         room.Shine(new(East - 1.4f, 2.2f, Middle), Palette.CyanLight, 2.2f, 6, 0.4f);
+
+        // What shines out between them falls across the track, and on whoever rides through it.
+        const float Reach = 13, High = 2.2f;
+        room.Beam(new(East - 0.6f, High + 0.6f, Middle), new(0, 1.8f, Middle), Palette.CyanLight, 12, 20, 40, 0.5f);
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90])
+            room.Fine("Shaft of light", Shapes.Panel(2 * Gap, Reach), [shaft], new(East - Reach / 2, High, Middle), new(turn, 0, -90));
+        // A line from the door leads behind them.
+        room.Fine("Line", Plates.LineMesh([new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f)]), [Palette.Cyan]);
+        room.Says(new(-3, 0, Middle - 8), new(3, 3, Middle - 6), "HangingCells3");
     }
+
+    private static readonly Material shaft = new("Light between the walls")
+    {
+        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.45f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 4.4f, 1 / 13f),
+    };
 
     private static void BuildLight(SceneObject room)
     {

@@ -1,16 +1,16 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Two belts over a pit, one that helps and one that does not. Behind them a third runs through a hatch too low for
-/// people, to a plate under glass: what cannot be carried there, the floor carries.
+/// Two belts over a pit of fire, one that helps and one that does not. Behind them a third runs through a hatch too low
+/// for people, to a plate under glass: what cannot be carried there, the floor carries.
 /// </summary>
 internal static class MovingFloors
 {
     private const float Width = 12, Height = 7, Length = 24, T = Wall.Thickness;
-    private const float PitFrom = 4, PitTo = 13.6f, Depth = 1.3f, Speed = 2;
+    private const float PitFrom = 4, PitTo = 13.6f, Depth = 2.2f, Speed = 2;
 
     // The closed chamber: its front wall, its glass side, and the belt that leads into it.
-    private const float Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
+    private const float Intake = 15, IntakeWidth = 3.2f, Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
 
     public static Exit Build(SceneObject level, Exit from)
     {
@@ -37,18 +37,17 @@ internal static class MovingFloors
         const float Half = Width / 2;
         room.Block("Floor", new(-Half, -Depth - T, -T), new(Half, 0, PitFrom), Palette.Floor, 0);
         room.Block("Far floor", new(-Half, -Depth - T, PitTo), new(Half, 0, Length + T), Palette.Floor, 0);
-        // Through the grating one sees what drives it all.
-        Workshop.Embers(room, new(-Half, -Depth - 0.25f, PitFrom), new(Half, -Depth - 0.25f, PitTo), 2.6f, 10);
-        Walkways.Grating(room, new(-Half, -Depth, PitFrom), new(Half, -Depth, PitTo));
-        room.Block("Step", new(-Half, -Depth, PitTo - 0.8f), new(-Half + 1.6f, -Depth / 2, PitTo), Palette.Casing, 0.02f);
-        room.Block("Step", new(Half - 1.6f, -Depth, PitFrom), new(Half, -Depth / 2, PitFrom + 0.8f), Palette.Casing, 0.02f);
+        Workshop.Embers(room, new(-Half, -Depth, PitFrom), new(Half, -Depth, PitTo), 3.4f, 11);
         foreach (var z in (ReadOnlySpan<float>)[PitFrom - 0.02f, PitTo + 0.02f])
-            room.Detail("Edge", Shapes.Box(Width, 0.05f, 0.05f), Palette.Amber, new(0, -0.05f, z));
-        Tasers.Colour(room, new(0, -Depth, 9), ColorPack.ColorPackType.DARK_RED);
+            room.Detail("Edge", Shapes.Box(Width, 0.05f, 0.05f), Palette.Vermilion, new(0, -0.05f, z));
+        // Whoever dares a jump off the belt finds something.
+        room.Block("Pillar", new(-0.6f, -Depth, 8.4f), new(0.6f, -0.1f, 9.6f), Palette.Casing, 0.04f);
+        room.Block("Pillar head", new(-0.7f, -0.16f, 8.3f), new(0.7f, 0, 9.7f), Palette.WornBrass, 0.03f);
+        Tasers.Colour(room, new(0, 0, 9), ColorPack.ColorPackType.DARK_RED);
 
-        // A cube that falls in goes home; people only have to climb out.
-        var lost = room.Group("KillZones");
-        lost.Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, -Depth + 0.45f, PitTo));
+        // A cube that falls in goes home, people to the last checkpoint.
+        room.Group("Fire").Trigger("KillZone", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
+        room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
     }
 
     private static void BuildChamber(SceneObject room, PorteScript door, float doorAt)
@@ -64,7 +63,10 @@ internal static class MovingFloors
             room.Detail("Post", Shapes.BevelledBox(0.14f, Roof, 0.1f, 0.02f), Palette.Brass, new(Glass, Roof / 2, z));
         room.Detail("Sill", Shapes.BevelledBox(0.16f, 0.1f, Length - Front, 0.02f), Palette.Brass, new(Glass, 0.05f, (Front + Length) / 2));
 
-        Belts.Build(room, new(Lane, 0.01f, 15), new(Lane, 0.01f, LaneTo), LaneWidth, Speed);
+        // Wide where cubes are put on it, narrow where they go in.
+        const float Narrow = Front - 0.5f;
+        Belts.Build(room, new(Lane, 0.01f, Intake), new(Lane, 0.01f, Narrow), IntakeWidth, Speed).Object.Add<GathersCubes>();
+        Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed);
         var plate = Plates.Build(room, new(Lane, 0, LaneTo + 0.8f)).Opens(door);
         plate.stayDownAfterOnce = true;
         Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
