@@ -28,6 +28,14 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 
+    /// <summary>Whether a straight way leads through it.</summary>
+    public bool Crosses(Vector3 from, Vector3 to)
+    {
+        Vector3 way = to - from, first = (Min - from) / way, second = (Max - from) / way;
+        Vector3 enter = Vector3.Min(first, second), leave = Vector3.Max(first, second);
+        return MathF.Max(MathF.Max(enter.X, enter.Y), MathF.Max(enter.Z, 0)) <= MathF.Min(MathF.Min(leave.X, leave.Y), MathF.Min(leave.Z, 1));
+    }
+
     public Vector3 Nearest(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
     /// <summary>The box around this one after it has been moved, turned and scaled.</summary>

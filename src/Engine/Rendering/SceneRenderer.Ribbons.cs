@@ -133,7 +133,8 @@ public sealed partial class SceneRenderer
             var place = flare.Object.Position;
             var way = place - eye.Place;
             var distance = way.Length();
-            var isSeen = Vector3.Dot(way, eye.Forward) > 0.05f && lightMap.Bake is { } room && room.Sees(eye.Place, place);
+            var isSeen = Vector3.Dot(way, eye.Forward) > 0.05f && lightMap.Bake is { } room && room.Sees(eye.Place, place)
+                && !IsBehindMovingThing(place);
             flare.Shown = Smoothing.MoveTowards(flare.Shown, isSeen ? 1 : 0, flare.FadeSpeed * world.Time.RealDelta);
             if (flare.Shown <= 0 || flare.Brightness <= 0 || distance < 0.05f)
                 continue;
@@ -143,6 +144,20 @@ public sealed partial class SceneRenderer
         }
         ribbons.Draw();
         gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>Closed doors, cubes and the like, which the room's fixed things know nothing of.</summary>
+    private bool IsBehindMovingThing(Vector3 place)
+    {
+        // What it shines on or comes out of does not hide it.
+        const float Own = 0.15f;
+        foreach (var thing in stage.Renderers)
+        {
+            if (!thing.IsFixed && thing.LastBounds.Crosses(eye.Place, place) && thing.Material?.Shading == Shading.Lit
+                && Layers.Contains(eye.Mask, thing.Object.Layer) && !thing.LastBounds.Grown(Own).Contains(place))
+                return true;
+        }
+        return false;
     }
 
     private void AddPicture(Vector3 centre, Vector3 right, Vector3 up, Vector4 colour) =>

@@ -5,12 +5,15 @@ public static class Lodestar
 {
     public const float Radius = 5.5f;
 
+    /// <summary>The layer of what it does not light: rooms where nothing but a stray patch of its light would arrive.</summary>
+    public static readonly int Shaded = GameLayers.LightGroup2;
+
     public static SceneObject Build(SceneObject parent, Vector3 at)
     {
         var star = parent.Group("Lodestar", at);
         var core = star.Fine("Core", Shapes.Sphere(Radius, 40), [Fire()]);
         Turn(core, new Vector3(0, 360, 0), 300);
-        star.Shine(default, Palette.AmberLight, 5, 95, Radius);
+        star.Shine(default, Palette.AmberLight, 5, 95, Radius).Mask = ~(1 << Shaded);
         star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.5f));
         Turning(star, 7.2f, new Vector3(62, 20, 0), 46);
         Turning(star, 8.1f, new Vector3(-48, 60, 10), -64);

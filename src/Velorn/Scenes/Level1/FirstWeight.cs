@@ -12,10 +12,11 @@ internal static class FirstWeight
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
-        var room = Room.Build(level, "First weight", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
+        var room = Room.Build(level, "First weight", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal, Floor = null, Lining = Lining.None },
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), wayOn);
         room.Checkpoint("Room5", new(-1, 0, 0.6f), new(1, 2, 1.8f));
         var door = BuildScreen(room);
+        BuildGround(room);
 
         Cubes.Build(room, new(2.8f, 0, 4), -20);
         var plate = Plates.Build(room, new(-2.8f, 0, 3.7f)).Opens(door);
@@ -31,11 +32,26 @@ internal static class FirstWeight
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        // A broad surround for the deep way in.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Surround", Shapes.BevelledBox(0.4f, Doorway.Height + 0.36f, 0.08f, 0.015f), Palette.Casing, new(side * (Doorway.Width / 2 + 0.2f), Doorway.Height / 2 + 0.18f, 0.03f));
-        room.Detail("Surround", Shapes.BevelledBox(Doorway.Width, 0.36f, 0.08f, 0.015f), Palette.Casing, new(0, Doorway.Height + 0.18f, 0.03f));
         BuildLight(room);
+        // Its narrow patches behind the way in looked like light from nowhere.
+        foreach (var part in room.GetAllInChildren<MeshRenderer>(includeInactive: true).Where(part => part.IsFixed))
+            part.Object.Layer = Lodestar.Shaded;
+    }
+
+    /// <summary>In two pieces, as the screen parts cold light from warm: each half mirrors its own.</summary>
+    private static void BuildGround(SceneObject room)
+    {
+        const float T = Wall.Thickness, Half = Width / 2, Way = Doorway.Width / 2 + 0.1f;
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(0, Screen - T / 2), (Screen + T / 2, LedgeFrom)])
+        {
+            Wall.Skirt(room, new(-Half, from), new(-Half, to));
+            Wall.Skirt(room, new(Half, to), new(Half, from));
+            room.Reflect(new(-Half, 0, from), new(Half, Height, to));
+        }
+        Wall.Skirt(room, new(-Way, 0), new(-Half, 0));
+        Wall.Skirt(room, new(Half, 0), new(Way, 0));
+        room.Block("Floor", new(-Half - T, -T, -T), new(Half + T, 0, Screen), Palette.Floor, 0);
+        room.Block("Floor", new(-Half - T, -T, Screen), new(Half + T, 0, Length + T), Palette.Floor, 0);
     }
 
     /// <summary>A wall of glass across the room, with a glass door in its middle.</summary>
