@@ -7,22 +7,37 @@ public static class Hints
     private const float Patience = 75;
 
     /// <summary>Offered from when the player comes there until it is solved.</summary>
-    public static void Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved)
+    /// <param name="later">What hints take its place as he gets on, and what tells that he has.</param>
+    public static void Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved, params (EventList Done, string Name)[] later)
     {
-        var isSolved = false;
-        room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(player =>
+        var (isOffered, isSolved, step) = (false, false, 0);
+        room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(Offer));
+        foreach (var (i, next) in later.Index())
         {
-            if (isSolved)
-                return;
-            player.SetDynamicHint(name);
-            player.ShowHintTutorialDelayed(Patience);
-        }));
+            next.Done.ToPlayer(player =>
+            {
+                if (step > i)
+                    return;
+                (name, step) = (next.Name, i + 1);
+                if (isOffered)
+                    Offer(player);
+            });
+        }
         solved.ToPlayer(player =>
         {
             isSolved = true;
             player.RemoveDynamicHints();
             player.HideHintTutorial();
         });
+
+        void Offer(Controls player)
+        {
+            if (isSolved)
+                return;
+            isOffered = true;
+            player.SetDynamicHint(name);
+            player.ShowHintTutorialDelayed(Patience);
+        }
     }
 
     /// <summary>Something happens to the player, who is not there yet while a level is built.</summary>

@@ -7,7 +7,7 @@ public static class Walkways
 {
     public const float RailHeight = 1.05f;
 
-    private static readonly ConcurrentDictionary<float, Mesh> railPieces = [];
+    private static readonly ConcurrentDictionary<(float Length, float Rise), Mesh> railPieces = [];
 
     /// <summary>
     /// Steps rising along the z axis from their middle front edge. Underneath lies a smooth slope, so that the
@@ -39,32 +39,38 @@ public static class Walkways
         return slab;
     }
 
-    /// <summary>A handrail between two points of a floor, made of equal pieces.</summary>
+    /// <summary>A handrail between two points of a floor or a flight of stairs, made of equal pieces.</summary>
     public static SceneObject Railing(SceneObject parent, Vector3 from, Vector3 to)
     {
         var way = to - from;
-        var length = way.Length();
-        var rail = new SceneObject("Railing", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
+        var length = (way with { Y = 0 }).Length();
+        var rail = new SceneObject("Railing", parent) { LocalPosition = from, LocalRotation = Angles.Look(way with { Y = 0 }) };
         var pieces = Math.Max(1, (int)MathF.Round(length / 1.6f));
-        var piece = RailPiece(MathF.Round(length / pieces, 2));
+        var piece = RailPiece(MathF.Round(length / pieces, 2), MathF.Round(way.Y / pieces, 2));
         for (var i = 0; i < pieces; i++)
-            rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, 0, length * (i + 0.5f) / pieces));
-        rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, length)).Layer = GameLayers.PlayerCollisionOnly;
+            rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, way.Y, length) * ((i + 0.5f) / pieces));
+        var stop = rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, way.Length()));
+        stop.Layer = GameLayers.PlayerCollisionOnly;
+        var slope = Angles.Look(new Vector3(0, way.Y, length));
+        (stop.LocalPosition, stop.LocalRotation) = (Vector3.Transform(stop.LocalPosition, slope), slope);
         return rail;
     }
 
-    private static Mesh RailPiece(float length)
+    /// <summary>Its posts are upright, however steep it is.</summary>
+    private static Mesh RailPiece(float length, float rise)
     {
-        if (railPieces.TryGetValue(length, out var known))
+        if (railPieces.TryGetValue((length, rise), out var known))
             return known;
+        var slope = Angles.Look(new Vector3(0, rise, length));
+        var along = new Vector2(length, rise).Length();
         var build = new MeshBuilder();
         foreach (var end in (ReadOnlySpan<float>)[-0.5f, 0.5f])
-            build.Box(new Vector3(0, RailHeight / 2, end * length), new Vector3(0.03f, RailHeight, 0.05f));
-        build.NextPart().Box(new Vector3(0, RailHeight, 0), new Vector3(0.07f, 0.04f, length + 0.03f));
+            build.Box(new Vector3(0, RailHeight / 2 + end * rise, end * length), new Vector3(0.03f, RailHeight, 0.05f));
+        build.NextPart().Add(Shapes.Box(0.07f, 0.04f, along + 0.03f), new Vector3(0, RailHeight, 0), slope);
         build.NextPart();
         foreach (var height in (ReadOnlySpan<float>)[0.35f, 0.68f])
-            build.Box(new Vector3(0, height, 0), new Vector3(0.012f, 0.012f, length));
-        return railPieces[length] = build.Build("Rail piece", isMeasured: false);
+            build.Add(Shapes.Box(0.012f, 0.012f, along), new Vector3(0, height, 0), slope);
+        return railPieces[(length, rise)] = build.Build("Rail piece", isMeasured: false);
     }
 
     /// <summary>A metal deck on two beams: one sees the drop between its bars.</summary>

@@ -75,28 +75,50 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(new Vector3(3, Edge * 1.5f, 3), stacked.Object.Position, 0.05f);
     }
 
-    [Fact]
-    public void NothingIsHeldInOrPutIntoAWall()
+    /// <summary>It comes to stand near the wall: not in it, nor in whoever puts it down.</summary>
+    [Theory]
+    [InlineData(3.2f, 0)]
+    [InlineData(4.2f, 0)]
+    [InlineData(4.65f, 0)]
+    [InlineData(5, 50)]
+    public void HeldAgainstAWallACubeStandsBeforeIt(float z, float yaw)
     {
         var cube = Take(Cube(0, 2.5f));
-        Block("Wall", new Vector3(0, 1.5f, 6.1f), new Vector3(6, 3, 0.2f));
-        Player.Object.Position = new Vector3(0, 1.01f, 4.5f);
-        foreach (var (place, yaw) in ((float, float)[])[(4.2f, 0), (5.5f, 0), (5.5f, 50)])
+        Block("Wall", new Vector3(0, 1.5f, 6.1f), new Vector3(12, 3, 0.2f));
+        Player.Object.Position = new Vector3(0, 1.01f, z);
+        Player.m_Yaw = yaw;
+        Pass(0.3f);
+        Assert.True(cube.Object.Position.Z + Edge / 2 * HandController.Instance!.HeldSize <= 6.01f);
+        Assert.False(cube.hasErrorMaterials);
+        Press();
+        Pass(0.6f);
+        var place = cube.Object.Position;
+        Assert.Equal((false, Edge / 2), (cube.activated, MathF.Round(place.Y, 1)));
+        Assert.InRange(place.Z, 3, 5.3f);
+        Assert.InRange(Vector3.Distance(place, Player.Object.Position with { Y = place.Y }), 0.9f, 2);
+    }
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(9)]
+    public void WhereNothingHasRoomNothingIsPutDown(float z)
+    {
+        var cube = Take(Cube(0, 2.5f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Player.Object.Position = new Vector3(0, 1.01f, place);
-            Player.m_Yaw = yaw;
-            Pass(0.3f);
-            Assert.True(cube.Object.Position.Z + Edge / 2 * HandController.Instance!.HeldSize <= 6.01f);
-            Controls.Hud.CancelNotifications();
-            Press();
-            Assert.Equal((true, true), (cube.activated, cube.hasErrorMaterials));
-            Assert.Equal(InGameUIManager.NotificationType.CantDropHere, Controls.Hud.m_currentNotification);
+            Block("Wall", new Vector3(side * 0.9f, 1.5f, 8), new Vector3(0.2f, 3, 6));
+            Block("End", new Vector3(0, 1.5f, 8 + side * 1.5f), new Vector3(2, 3, 0.2f));
         }
-        // A cinematic opens the hands all the same. The cube stays on this side, and in nobody.
+        Player.Object.Position = new Vector3(0, 1.01f, z);
+        Pass(0.3f);
+        Press();
+        Assert.Equal((true, true), (cube.activated, cube.hasErrorMaterials));
+        Assert.Equal(InGameUIManager.NotificationType.CantDropHere, Controls.Hud.m_currentNotification);
+        // A cinematic opens the hands all the same: it stays where it last had room.
         cube.DeactivateBloc();
         Pass(0.5f);
         Assert.False(Player.playerHasBloc);
-        Assert.InRange(cube.Object.Position.Z, 1, 5.6f);
+        Assert.InRange(cube.Object.Position.Z, 1, 5);
         Assert.Equal(Edge / 2, cube.Object.Position.Y, 0.02f);
     }
 

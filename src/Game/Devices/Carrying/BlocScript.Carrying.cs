@@ -237,7 +237,7 @@ public sealed partial class BlocScript
         var carried = player.currentMovingPlatform.Exists() ? player.currentMovingPlatform.Speed : Vector3.Zero;
         // Who has let go of the keys is putting it down, not throwing it.
         var isStopping = player is { character.Grounded: true, m_forwardStopTime: > 0, m_leftRightStopTime: > 0 };
-        var own = isStopping ? Vector3.Zero : player.character.Velocity - carried;
+        var own = isStopping || HandController.Instance is { IsStandingAside: true } ? Vector3.Zero : player.character.Velocity - carried;
         if (HandController.Instance is { } hand && !isBook && !isTablet && !isMirror)
             Object.SetPose(hand.DropPose.Position, hand.DropPose.Rotation * grip);
         body.AngularVelocity = Vector3.Zero;

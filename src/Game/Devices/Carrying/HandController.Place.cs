@@ -67,6 +67,7 @@ public sealed partial class HandController
         (half, upright) = (held.HeldHalf, heading * facing);
 
         var (clear, straight) = Settle(held, place, yaw);
+        IsStandingAside = false;
         DropPose = (clear, upright * Angles.FromEuler(0, straight, 0));
         Approach(clear - place, straight);
         place += shift;

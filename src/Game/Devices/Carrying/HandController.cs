@@ -62,7 +62,7 @@ public sealed partial class HandController : Component
     {
         if (!activeBloc.Exists())
             return;
-        var hasRoom = fits && HasRoom(activeBloc);
+        var hasRoom = fits && HasRoom(activeBloc, DropPose) || activeBloc.IsPlainCube && FindRoomNearby(activeBloc);
         if (hasRoom)
             activeBloc.RememberRoom(DropPose);
         SetCanDrop(activeBloc, hasRoom || activeBloc.isAtPowerCoreInsertPosition);
@@ -72,11 +72,11 @@ public sealed partial class HandController : Component
     /// Room to spare towards walls, so that nothing is wedged between them and the player. Low things, steps and other
     /// cubes do not count: one may stand beside them.
     /// </summary>
-    private bool HasRoom(BlocScript held)
+    private bool HasRoom(BlocScript held, (Vector3, Quaternion) pose)
     {
         var ahead = controlScript is { movingCharacter: true } ? 3.4f : 3;
         var room = half * (held.NeedsMuchRoom ? new Vector3(ahead, 2, 2) : new Vector3(1.2f));
-        var (place, rotation) = DropPose;
+        var (place, rotation) = pose;
         float low = place.Y + half.Y * 0.25f, high = place.Y + room.Y;
         var found = World.Physics.BoxOverlaps(place with { Y = (low + high) / 2 }, room with { Y = (high - low) / 2 },
             rotation, touched, m_invalidPositionLayer, hitTriggers: false);

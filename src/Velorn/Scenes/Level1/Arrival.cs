@@ -6,10 +6,11 @@ namespace Velorn.Scenes.Level1;
 /// </summary>
 internal static class Arrival
 {
-    private const float FirstLight = 1, BetweenLights = 0.7f;
+    /// <summary>She tells him to turn round first, so that he sees them come on.</summary>
+    private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
 
     /// <summary>Time to turn round and look, before a bridge calls him on.</summary>
-    private const float Looking = 4.5f;
+    private const float Looking = 8;
     private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
 
     public static void Build(SceneObject level, BridgeController bridge)
@@ -19,11 +20,13 @@ internal static class Arrival
         for (var bay = 0; bay < Well.Bays; bay++)
             ShowAfter(Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
         // A note for each of them. It counts as music, which steps back gently when somebody speaks.
-        waking.Add<AudioSource>(source =>
+        var notes = waking.Group("Notes");
+        notes.Add<AudioSource>(source =>
         {
             source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg");
             (source.Group, source.PlaysOnEnable) = (SoundGroup.Music, true);
         });
+        ShowAfter(notes, FirstLight - 1);
         // A place of its own, as the words are also for those who go on with a saved game here: they are greeted first.
         var words = waking.Trigger("Words", "Trigger", low, high);
         words.Add<TriggerScript>(place =>
@@ -31,7 +34,7 @@ internal static class Arrival
             place.dialogToActivate = ["Arrival1", "Arrival2"];
             place.onEnter.Listen(() => bridge.CallLater(nameof(BridgeController.Deploy), Looking));
         });
-        ShowAfter(words, FirstLight + Well.Bays * BetweenLights);
+        ShowAfter(words, FirstWord);
         waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
 
         level.Trigger("Arrival", "Trigger", low, high).Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);

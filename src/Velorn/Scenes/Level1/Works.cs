@@ -60,6 +60,8 @@ internal static class Works
         Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
 
         Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
+        // Or whoever runs off their side flies over the railing below.
+        Walkways.Railing(room, new(-25.87f, Ground, 60.2f), new(-25.87f, Gallery, 68.3f));
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
         Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
         Walkways.Railing(room, new(saws[0] + Slot / 2, Gallery, 68.4f), new(saws[1] - Slot / 2, Gallery, 68.4f));
