@@ -50,8 +50,7 @@ public sealed partial class MenuController
         InputNotAllowed();
         MusicManager.Instance.PlayMenuMusic(1);
         Controls.CancelAllFades();
-        Controls.currentRespawnDialogNumber = 1;
-        Controls.musicTimeAtDeath = 0;
+        Controls.ForgetVisit();
         var hud = InGameUIManager.Instance;
         hud.PrepareForQuickLoad();
         hud.HideCycleCount();

@@ -18,8 +18,7 @@ public sealed partial class MenuController
     private void RestartCurrentLevelConfirmed()
     {
         LeaveRunningLevel();
-        Controls.currentRespawnDialogNumber = 1;
-        Controls.musicTimeAtDeath = 0;
+        Controls.ForgetVisit();
         isRequestingNewGamePlus = VelornSave.GetBool("InNewGamePlus", false, true);
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // An event is one long round: it goes on from where the player came through last.

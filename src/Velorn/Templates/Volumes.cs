@@ -17,7 +17,7 @@ public static class Volumes
     /// <summary>The bottom of an abyss. Below an object named "KillZones" the player falls on out of sight.</summary>
     public static SceneObject Abyss(SceneObject killZones, Vector3 from, Vector3 to) => killZones.Trigger("KillZone", "Untagged", from, to);
 
-    /// <summary>Says lines when the player comes there, once. A line is written among the texts, under its name.</summary>
+    /// <summary>Says lines when the player comes there for the first time. A line is written among the texts, under its name.</summary>
     public static DialogController Says(this SceneObject parent, Vector3 from, Vector3 to, params string[] lines) =>
-        parent.Trigger("Says " + lines[0], "DialogTrigger", from, to).Add<DialogController>(words => words.dialogToActivate = lines);
+        parent.Trigger("Says " + lines[0], "DialogTrigger", from, to).Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (lines, true));
 }

@@ -44,6 +44,20 @@ public sealed class DialogTests : PlayerTest
     }
 
     [Fact]
+    public void WhoComesByAgainAfterADeathHearsNothingTwice()
+    {
+        var place = new SceneObject("Place").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["A"], true));
+        place.Activate();
+        Assert.Equal("A", SpokenUntilSilence());
+        Hud.PrepareForQuickLoad();
+        place.Activate();
+        Assert.Equal("", SpokenUntilSilence());
+        Controls.ForgetVisit();
+        place.Activate();
+        Assert.Equal("A", SpokenUntilSilence());
+    }
+
+    [Fact]
     public void TheSubtitleStandsAsLongAsTheVoiceSpeaks()
     {
         Player.PlayDialog(["Long", "A"], 0, true, false);

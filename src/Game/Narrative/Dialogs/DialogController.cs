@@ -22,6 +22,13 @@ public sealed class DialogController : Device
     /// <summary>Also heard by those who are in a hurry.</summary>
     public bool speedRunMode = true;
 
+    /// <summary>Whoever dies and comes by again does not hear it again.</summary>
+    public bool oncePerVisit;
+
+    private static readonly HashSet<string> saidInThisVisit = [];
+
+    internal static void ForgetWhatWasSaid() => saidInThisVisit.Clear();
+
     public override void Activate()
     {
         if (!speedRunMode && OptionsController.speedRunMode)
@@ -31,7 +38,7 @@ public sealed class DialogController : Device
             secondRunOverride.Activate();
             return;
         }
-        if (dialogToActivate.Length == 0)
+        if (dialogToActivate.Length == 0 || oncePerVisit && !saidInThisVisit.Add(dialogToActivate[0]))
             return;
         InGameUIManager.Instance.PlayDialog(dialogToActivate, delay, canBeRepeated, interrupt, false, false, null);
         SwitchOffVolume();

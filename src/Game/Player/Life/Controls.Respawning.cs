@@ -11,6 +11,14 @@ public sealed partial class Controls
     /// <summary>Which set of the level's respawn dialogs comes next. The last one repeats.</summary>
     public static int currentRespawnDialogNumber = 1;
 
+    /// <summary>A chapter is left or begun anew: what was carried over from death to death ends.</summary>
+    internal static void ForgetVisit()
+    {
+        currentRespawnDialogNumber = 1;
+        musicTimeAtDeath = 0;
+        DialogController.ForgetWhatWasSaid();
+    }
+
     public bool CanPlayRespawnAnimation() =>
         !m_crouched && RespawnGroundStickFound && !playerHasBloc && !SkipsLessons;
 

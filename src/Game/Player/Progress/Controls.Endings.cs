@@ -101,8 +101,7 @@ public sealed partial class Controls
 
     internal void NextLevel()
     {
-        currentRespawnDialogNumber = 1;
-        musicTimeAtDeath = 0;
+        ForgetVisit();
         var next = VelornSave.GetInt("Current_Level", 0, true);
         if (MenuController.DebugMode)
             Log.Info($"Loading Level {next} at Checkpoint {SavedCheckpoint}");
