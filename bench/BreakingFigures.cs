@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Velorn.Templates;
 
 namespace Velorn.Bench;
@@ -13,16 +12,14 @@ internal static class BreakingFigures
 
     public static void Take()
     {
-        using var context = GraphicsContext.Offscreen(1280, 720);
-        using var world = new World();
-        using var renderer = new SceneRenderer(context);
-        world.Display.Resize(context.Width, context.Height);
+        using var drawn = new DrawnWorld();
+        var world = drawn.World;
         GameContent.AddTo(world);
         var hall = new Hall();
         world.Scenes.Add("Hall", () => hall);
         world.Scenes.Load("Hall");
         for (var i = 0; i < 60; i++)
-            Frame();
+            drawn.Frame();
         world.Background.Finish();
 
         Print("nothing happens", () => { }, () => { });
@@ -33,16 +30,6 @@ internal static class BreakingFigures
         Print("three generators explode", () => Array.ForEach(hall.Machines, one => one.Explode()), () => Array.ForEach(hall.Machines, one => one.ResetBeforeLoadInstant()));
         Print("four jets of fire", () => Array.ForEach(hall.Jets, jet => jet.TurnOn()), () => Array.ForEach(hall.Jets, jet => jet.TurnOff()));
 
-        (double Passed, double Worked) Frame()
-        {
-            var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-            context.Gl.Finish();
-            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
-                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
-        }
-
         void Print(string name, Action happen, Action mend)
         {
             var (passed, worked) = (new List<double>(), new List<double>());
@@ -50,14 +37,13 @@ internal static class BreakingFigures
             {
                 mend();
                 for (var i = 0; i < 5; i++)
-                    Frame();
+                    drawn.Frame();
                 happen();
-                var frames = Enumerable.Range(0, 45).Select(_ => Frame()).ToArray();
+                var frames = Enumerable.Range(0, 45).Select(_ => drawn.Frame()).ToArray();
                 passed.Add(frames.Max(one => one.Passed));
                 worked.Add(frames.Max(one => one.Worked));
             }
-            Console.WriteLine(FormattableString.Invariant(
-                $"{name}, longest frame: {Middle(passed):0} ms, work for all cores {Middle(worked):0} ms, asked: under 33 ms"));
+            DrawnWorld.Print($"{name}, longest frame", Middle(passed), Middle(worked), "under 33 ms");
         }
     }
 

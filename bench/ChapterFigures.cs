@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Velorn.Templates;
 
 namespace Velorn.Bench;
@@ -22,43 +21,28 @@ internal static class ChapterFigures
 
     private static void Take(KeptLight kept, string when, string asked)
     {
-        using var context = GraphicsContext.Offscreen(1280, 720);
-        using var world = new World();
+        using var drawn = new DrawnWorld();
+        var world = drawn.World;
         world.Stage.KeptLight = kept;
-        using var renderer = new SceneRenderer(context);
-        world.Display.Resize(context.Width, context.Height);
         world.Scenes.Add("Chapter", () => new Chapter());
-        (double Passed, double Worked) Frame()
-        {
-            var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-            context.Gl.Finish();
-            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
-                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
-        }
-
         world.Scenes.Load("Chapter");
         var load = (Passed: 0.0, Worked: 0.0);
         for (var i = 0; i < 3; i++)
         {
-            var (passed, worked) = Frame();
+            var (passed, worked) = drawn.Frame();
             load = (load.Passed + passed, load.Worked + worked);
         }
-        Print($"twelve rooms, load to the first picture {when}", load.Passed, load.Worked, asked);
+        DrawnWorld.Print($"twelve rooms, load to the first picture {when}", load.Passed, load.Worked, asked);
         // Machines at rest find their way into the light meanwhile.
-        var settling = Enumerable.Range(0, 120).Select(_ => Frame()).ToArray();
-        Print("twelve rooms, frame while machines come to rest", Median(settling), settling.Average(one => one.Worked), "under 33 ms");
+        var settling = Enumerable.Range(0, 120).Select(_ => drawn.Frame()).ToArray();
+        DrawnWorld.Print("twelve rooms, frame while machines come to rest", Median(settling), settling.Average(one => one.Worked), "under 33 ms");
         world.Background.Finish();
-        var frames = Enumerable.Range(0, 120).Select(_ => Frame()).ToArray();
-        Print("twelve rooms, frame", Median(frames), frames.Average(one => one.Worked), "under 33 ms");
-        Print("twelve rooms, longest frame", frames.Max(one => one.Passed), frames.Max(one => one.Worked), "under 50 ms");
+        var frames = Enumerable.Range(0, 120).Select(_ => drawn.Frame()).ToArray();
+        DrawnWorld.Print("twelve rooms, frame", Median(frames), frames.Average(one => one.Worked), "under 33 ms");
+        DrawnWorld.Print("twelve rooms, longest frame", frames.Max(one => one.Passed), frames.Max(one => one.Worked), "under 50 ms");
     }
 
     private static double Median((double Passed, double Worked)[] frames) => frames.Select(one => one.Passed).Order().ElementAt(frames.Length / 2);
-
-    private static void Print(string name, double passed, double worked, string asked) =>
-        Console.WriteLine(FormattableString.Invariant($"{name}: {passed:0} ms, work for all cores {worked:0} ms, asked: {asked}"));
 
     private sealed class Chapter : Scene
     {

@@ -12,38 +12,30 @@ internal static class DrawingFigures
 
     public static void Take()
     {
-        using var context = GraphicsContext.Offscreen(1280, 720);
-        using var world = new World();
-        using var renderer = new SceneRenderer(context);
-        world.Display.Resize(context.Width, context.Height);
+        using var drawn = new DrawnWorld();
+        var world = drawn.World;
         world.Scenes.Add("Gallery", () => new GalleryScene());
         world.Scenes.Load(0);
-        void Frame()
-        {
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-            context.Gl.Finish();
-        }
-        Frame();
-        Console.WriteLine($"drawing on {context.Device}");
-        var median = Figures.Milliseconds(Frame, Frames, warmUp: 60);
+        drawn.Advance();
+        Console.WriteLine($"drawing on {drawn.Context.Device}");
+        var median = Figures.Milliseconds(drawn.Advance, Frames, warmUp: 60);
         Figures.Print("gallery, frame", median, "ms", "under 33 ms without a graphics card, on 8 free cores");
         Figures.Print("gallery, frame rate", 1000 / median, "frames a second", "30 or more");
-        Figures.Print("gallery, allocation", Figures.Bytes(Frame, 60), "bytes a frame", "0");
-        renderer.Times.IsOn = true;
+        Figures.Print("gallery, allocation", Figures.Bytes(drawn.Advance, 60), "bytes a frame", "0");
+        drawn.Renderer.Times.IsOn = true;
         var lamps = world.All<Light>().Where(light => light.IsFixed).ToArray();
         for (var i = 0; i < Frames; i++)
         {
             foreach (var lamp in lamps)
                 lamp.Intensity = 0.8f + i % 7 * 0.05f;
-            Frame();
+            drawn.Advance();
         }
-        Figures.Print("gallery, following all lamps while they flicker", renderer.Times.Milliseconds["light"].Passed / Frames, "ms", "under 3 ms");
-        renderer.Times.Clear();
+        Figures.Print("gallery, following all lamps while they flicker", drawn.Renderer.Times.Milliseconds["light"].Passed / Frames, "ms", "under 3 ms");
+        drawn.Renderer.Times.Clear();
         for (var i = 0; i < Frames; i++)
-            Frame();
+            drawn.Advance();
         var all = 0.0;
-        foreach (var (pass, (passed, worked)) in renderer.Times.Milliseconds)
+        foreach (var (pass, (passed, worked)) in drawn.Renderer.Times.Milliseconds)
         {
             all += worked / Frames;
             Console.WriteLine(FormattableString.Invariant($"  {pass}: {passed / Frames:0.00} ms, work for all cores {worked / Frames:0.00} ms"));

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Velorn.Bench;
 
 /// <summary>
@@ -29,41 +27,27 @@ internal static class LevelFigures
 
     private static void Take(KeptLight kept, string when, string asked, bool withTour)
     {
-        using var context = GraphicsContext.Offscreen(1280, 720);
-        using var world = new World();
+        using var drawn = new DrawnWorld();
+        var world = drawn.World;
         world.Stage.KeptLight = kept;
-        using var renderer = new SceneRenderer(context);
-        using var pages = new InterfaceRenderer(context);
-        world.Display.Resize(context.Width, context.Height);
         GameContent.AddTo(world);
-        (double Passed, double Worked) Frame()
-        {
-            var (start, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-            pages.Draw(world);
-            context.Gl.Finish();
-            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
-                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
-        }
-
         world.Scenes.Load("Menu");
         for (var i = 0; i < 60; i++)
-            Frame();
+            drawn.Frame();
         world.Scenes.Load("Level1");
         var (loadPassed, loadWorked) = (0.0, 0.0);
         for (var i = 0; i < 3; i++)
         {
-            var (passed, worked) = Frame();
+            var (passed, worked) = drawn.Frame();
             (loadPassed, loadWorked) = (loadPassed + passed, loadWorked + worked);
         }
-        Print($"chapter 1, load to the first picture {when}", loadPassed, loadWorked, asked);
+        DrawnWorld.Print($"chapter 1, load to the first picture {when}", loadPassed, loadWorked, asked);
         world.Background.Finish();
         if (!withTour)
             return;
 
         for (var i = 0; i < 60; i++)
-            Frame();
+            drawn.Frame();
         var player = Controls.Instance!;
         var longest = (Passed: 0.0, Worked: 0.0);
         foreach (var (name, place, heading) in tour)
@@ -74,15 +58,12 @@ internal static class LevelFigures
             {
                 // Once around, so that everything in the room is seen.
                 player.m_Yaw = heading + i * 5;
-                frames.Add(Frame());
+                frames.Add(drawn.Frame());
             }
             longest = (Math.Max(longest.Passed, frames.Max(one => one.Passed)), Math.Max(longest.Worked, frames.Max(one => one.Worked)));
-            Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
+            DrawnWorld.Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
         }
-        Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
+        DrawnWorld.Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
         Console.WriteLine(FormattableString.Invariant($"whole program after the tour: {Environment.WorkingSet / 1e6:0} MB, asked: under 700 MB"));
     }
-
-    private static void Print(string name, double passed, double worked, string asked) =>
-        Console.WriteLine(FormattableString.Invariant($"{name}: {passed:0} ms, work for all cores {worked:0} ms, asked: {asked}"));
 }

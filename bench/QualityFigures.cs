@@ -7,20 +7,12 @@ internal static class QualityFigures
 {
     public static void Take()
     {
-        using var context = GraphicsContext.Offscreen(1280, 720);
-        using var world = new World();
-        using var renderer = new SceneRenderer(context);
-        world.Display.Resize(context.Width, context.Height);
+        using var drawn = new DrawnWorld();
+        var world = drawn.World;
         GameContent.AddTo(world);
         world.Scenes.Load("Level1");
-        void Frame()
-        {
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-            context.Gl.Finish();
-        }
         for (var i = 0; i < 90; i++)
-            Frame();
+            drawn.Advance();
         var player = Controls.Instance!;
         player.Object.Position = new Vector3(24.2f, 1.2f, 25.5f);
         player.m_Yaw = 0;
@@ -28,11 +20,11 @@ internal static class QualityFigures
         {
             PictureSteps.SetAll(world.Stage.Quality, step);
             world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
-            Figures.Print($"garden at the {name} quality, frame", Figures.Milliseconds(Frame, 60, warmUp: 30), "ms", asked);
+            Figures.Print($"garden at the {name} quality, frame", Figures.Milliseconds(drawn.Advance, 60, warmUp: 30), "ms", asked);
             // A busy machine leaves the processor's own work alone.
             var work = Environment.CpuUsage.TotalTime;
             for (var i = 0; i < 60; i++)
-                Frame();
+                drawn.Advance();
             Figures.Print($"garden at the {name} quality, work of a frame for all cores",
                 (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / 60 / Environment.ProcessorCount, "ms", asked);
         }

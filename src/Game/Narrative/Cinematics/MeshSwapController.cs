@@ -1,42 +1,14 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>Gives its renderer one of two meshes.</summary>
-public sealed class MeshSwapController : KineEventTarget
+public sealed class MeshSwapController : TwoLooksController
 {
-    public MeshRenderer? meshRenderer;
     public Mesh? offMesh;
     public Mesh? onMesh;
-    public bool stateAtStart = true;
-    public bool currentState;
 
-    private bool wasSet;
-
-    protected override void OnStart()
+    protected override void Show(bool isOn)
     {
-        if (!wasSet)
-            SetState(stateAtStart);
-    }
-
-    public void SetState(bool _newState)
-    {
-        wasSet = true;
-        currentState = _newState;
-        meshRenderer ??= Get<MeshRenderer>();
         if (meshRenderer.Exists())
-            meshRenderer.Mesh = _newState ? onMesh : offMesh;
+            meshRenderer.Mesh = isOn ? onMesh : offMesh;
     }
-
-    public override void Activate()
-    {
-        SetState(!currentState);
-        ReportToKine();
-    }
-
-    public override void Deactivate() => SetState(!currentState);
-
-    public void TurnOn() => SetState(true);
-
-    public void TurnOff() => SetState(false);
-
-    public bool GetState() => currentState;
 }
