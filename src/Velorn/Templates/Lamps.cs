@@ -20,6 +20,8 @@ public static partial class Lamps
         lamp.Detail("Plate", Shapes.BevelledBox(0.1f, 0.5f, 0.03f, 0.01f), Palette.Casing, new Vector3(0, 0, 0.015f));
         lamp.Detail("Shell", Shapes.BevelledBox(0.16f, 0.3f, 0.05f, 0.02f), Palette.Brass, new Vector3(0, 0, 0.12f));
         lamp.Detail("Glow", Shapes.Box(0.12f, 0.31f, 0.03f), Palette.Amber, new Vector3(0, 0, 0.075f));
+        // Seen from near, or from before it, it is a lamp too.
+        lamp.Fine("Pane", Shapes.BevelledBox(0.1f, 0.24f, 0.012f, 0.004f), [Palette.SoftAmber], new Vector3(0, 0, 0.145f));
         lamp.Shine(new Vector3(0, 0, 0.25f), Palette.AmberLight, intensity, range);
         return lamp;
     }

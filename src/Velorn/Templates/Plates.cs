@@ -6,6 +6,9 @@ public static class Plates
     public const float Size = 1.2f;
 
     private const float Raised = 0.045f;
+
+    /// <summary>Down, its light still looks out of the bed.</summary>
+    private const float Pressed = 0.02f;
     private static readonly AudioClip down = AudioClip.Load("Sounds/Devices/PlateDown.ogg"), up = AudioClip.Load("Sounds/Devices/PlateUp.ogg");
 
     /// <summary>
@@ -28,7 +31,7 @@ public static class Plates
         var wanting = pad.Moving("Off", rim, Palette.Cyan);
         var pressed = pad.Moving("On", rim, Palette.Green);
         pressed.Get<MeshRenderer>()!.Enabled = false;
-        var sink = pad.Add<ClipPlayer>().Add(new AnimationClip("Activate").Move("", (0, new(0, Raised, 0)), (0.24f, new(0, 0.008f, 0))));
+        var sink = pad.Add<ClipPlayer>().Add(new AnimationClip("Activate").Move("", (0, new(0, Raised, 0)), (0.24f, new(0, Pressed, 0))));
         var sound = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
         place.Shine(new Vector3(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.4f, 0.4f);
 

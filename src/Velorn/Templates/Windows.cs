@@ -10,6 +10,8 @@ public static class Windows
     /// <summary>Broken edges catch the light.</summary>
     private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("A8D4DA"), Emission = Palette.Hex("7FC0CA") * 0.25f, Smoothness = 0.9f };
 
+    private static readonly Material etched = new("Etched glass") { Shading = Shading.Decal, Colour = Palette.Hex("B8D0D2").WithAlpha(0.3f), IsTwoSided = true };
+
     private static readonly AudioClip[] breaks = [Sound("GlassBreak1"), Sound("GlassBreak2")], rings = [Sound("GlassHit1"), Sound("GlassHit2"), Sound("GlassHit3")];
 
     /// <summary>
@@ -41,6 +43,18 @@ public static class Windows
             (made.partsHolder, made.m_meshRenderer, made.m_collider) = (holder, pane.Get<MeshRenderer>(), solid);
             (made.m_audioSource, made.m_generalBreakSounds) = (voices[0], breaks);
         });
+    }
+
+    /// <summary>
+    /// A fine double line on a pane, at the height of a hand: nobody takes it for a hole. It runs along the x axis, its
+    /// middle at that place.
+    /// </summary>
+    public static SceneObject Etching(SceneObject parent, Vector3 at, float length, float yaw = 0)
+    {
+        var build = new MeshBuilder();
+        foreach (var (y, high) in (ReadOnlySpan<(float, float)>)[(0, 0.022f), (0.045f, 0.007f)])
+            build.Rectangle(new(-length / 2, y + high, 0), new(length, 0, 0), new(0, -high, 0));
+        return parent.Fine("Etching", build.Build("Etching", isMeasured: false), [etched], at, new(0, yaw, 0));
     }
 
     private static BreakableWindowPart Shard(BreakableWindowController owner, SceneObject holder, Vector2[] corners, bool isSupport, AudioSource voice)

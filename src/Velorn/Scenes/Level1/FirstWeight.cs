@@ -65,6 +65,7 @@ internal static class FirstWeight
         {
             var (from, to) = (side * From, side * To);
             room.Block("Pane", new(from, Low, Screen - 0.02f), new(to, High, Screen + 0.02f), Palette.Glass, 0);
+            Windows.Etching(room, new((from + to) / 2, 1.05f, Screen - 0.03f), To - From);
             foreach (var height in (ReadOnlySpan<float>)[Low, High])
                 room.Detail("Rail", Shapes.BevelledBox(To - From, 0.06f, 0.36f, 0.01f), Palette.Brass, new((from + to) / 2, height, Screen));
             room.Detail("Post", Shapes.BevelledBox(0.05f, High - Low, 0.1f, 0.01f), Palette.Brass, new((from + to) / 2, (Low + High) / 2, Screen));

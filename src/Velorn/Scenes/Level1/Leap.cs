@@ -15,6 +15,8 @@ internal static class Leap
         room.Detail("Sill", Shapes.BevelledBox(0.64f, 0.02f, 3.4f, 0.008f), Palette.PaleFloor, new(West - 0.3f, 0.004f, 1.7f));
         room.Block("Pit", new(Far, -Depth, 0), new(Near, -1.3f, size.Z), Palette.DarkTeal, 0);
         room.Block("Footing", new(Far, -Depth, -0.3f), new(Near, 0, 0.005f), Palette.Bone, 0);
+        foreach (var z in (ReadOnlySpan<float>)[0.01f, size.Z])
+            room.Detail("Floor line", Shapes.Box(Near - Far, 0.05f, 0.03f), Palette.Brass, new((Near + Far) / 2, -0.01f, z));
         room.Block("Way out", new(Near - 0.7f, -1.3f, 0), new(Near, -0.65f, size.Z), Palette.DarkTeal, 0.03f);
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Near, East), (West, Far)])
             Wall.Wainscot(room, new(from, size.Z), new(to, size.Z));

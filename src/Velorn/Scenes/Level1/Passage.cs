@@ -47,7 +47,8 @@ internal static class Passage
         Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, End), 0, Height, Palette.Teal);
         Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, End), 0, Height, Palette.Teal);
         room.Detail("Pane", Shapes.Box(4, Height, 0.03f), Palette.Glass, new(11, Height / 2, 11.9f));
-        // Bars tell from afar that there is glass.
+        // Bars tell from afar that there is glass, and a fine line from near.
+        Windows.Etching(room, new(11, 1.02f, 11.87f), 3.8f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Glazing bar", Shapes.BevelledBox(0.05f, Height, 0.06f, 0.01f), Palette.Casing, new(11 + side * 0.95f, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
@@ -84,11 +85,11 @@ internal static class Passage
     }
 
     /// <summary>A frame across the corridor: gives it a pace.</summary>
-    private static void Rib(SceneObject room, Vector3 at, float yaw)
+    internal static void Rib(SceneObject room, Vector3 at, float yaw, float lane = 2.4f, float height = Height)
     {
         var rib = room.Group("Rib", at, yaw);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            rib.Block("Post", new(side * 1.2f, 0, -0.12f), new(side * 1.04f, Height, 0.12f), Palette.Teal, 0.03f);
-        rib.Detail("Beam", Shapes.BevelledBox(2.4f, 0.16f, 0.24f, 0.03f), Palette.Teal, new(0, Height - 0.08f, 0));
+            rib.Block("Post", new(side * lane / 2, 0, -0.12f), new(side * (lane / 2 - 0.16f), height, 0.12f), Palette.Teal, 0.03f);
+        rib.Detail("Beam", Shapes.BevelledBox(lane, 0.16f, 0.24f, 0.03f), Palette.Teal, new(0, height - 0.08f, 0));
     }
 }

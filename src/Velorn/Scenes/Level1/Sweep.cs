@@ -24,10 +24,14 @@ internal static class Sweep
 
         const float West = -Width / 2 + 0.27f;
         Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1);
-        // Its rail along the wall says that it will come back.
-        room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Length - 0.6f, 0.015f), Palette.Casing, new(-Width / 2 + 0.03f, Chest, 0.3f + Length / 2));
-        foreach (var height in (ReadOnlySpan<float>)[-0.17f, 0.17f])
-            room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Length - 0.6f), Palette.Brass, new(-Width / 2 + 0.04f, Chest + height, 0.3f + Length / 2));
+        // Its rail along the wall says that it will come back. Opposite, steel takes what nobody stops.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var wall = side * Width / 2;
+            room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Length - 0.6f, 0.015f), Palette.Casing, new(wall - side * 0.03f, Chest, 0.3f + Length / 2));
+            foreach (var height in (ReadOnlySpan<float>)[-0.17f, 0.17f])
+                room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Length - 0.6f), Palette.Brass, new(wall - side * 0.04f, Chest + height, 0.3f + Length / 2));
+        }
 
         foreach (var place in pillars)
             BuildPillar(room, new(place.X, 0, place.Y));
@@ -50,6 +54,9 @@ internal static class Sweep
         const float Half = 0.6f;
         room.Block("Pillar", at + new Vector3(-Half, 0, -Half), at + new Vector3(Half, Height, Half), Palette.Bone, 0.04f);
         room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Half + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
+        // A plate where the light strikes it, again and again.
+        room.Detail("Guard", Shapes.BevelledBox(0.04f, 0.44f, 2 * Half - 0.1f, 0.012f), Palette.Casing, at + new Vector3(-Half - 0.01f, Chest, 0));
+        room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Half - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
         // A line of brass around the floor where its shadow falls.
         const float Shade = 3;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -80,8 +87,11 @@ internal static class Sweep
             room.Detail("Mullion", Shapes.BevelledBox(0.12f, High - Low + 0.1f, 0.08f, 0.01f), Palette.Casing, new(-Pane + 0.04f, (Low + High) / 2, z));
         foreach (var y in (ReadOnlySpan<float>)[Low, High])
             room.Detail("Window rail", Shapes.BevelledBox(0.16f, 0.1f, Length - 1.2f, 0.015f), Palette.Brass, new(-Pane + 0.05f, y, Length / 2));
+        // The ceiling hangs on deep beams, which take the low light.
+        for (var z = 2.78f; z < Length; z += 4.16f)
+            room.Detail("Beam", Shapes.BevelledBox(Width, 0.34f, 0.3f, 0.02f), Palette.Bone, new(0, Height - 0.17f, z));
         foreach (var pillar in pillars)
-            room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 9, 24, 36, 0.12f);
+            room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 5.5f, 24, 36, 0.12f);
         room.Shine(new(4, Height - 0.6f, Length / 2), Palette.SkyLight, 0.7f, 13, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Exit + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);

@@ -42,6 +42,8 @@ internal static class ThreeBoxes
         Tasers.Colour(room, new(7, Balcony, 0.9f), ColorPack.ColorPackType.DARK_CYAN);
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("ThreeBoxes1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter, (first.m_onOpen, "ThreeBoxes2"), (second.m_onOpen, "ThreeBoxes3"));
+        BuildFrame(room);
+        BuildPlan(room, new(Width / 2, 0.02f, 11.4f));
         BuildLight(room);
     }
 
@@ -69,6 +71,41 @@ internal static class ThreeBoxes
         room.Block("Balcony", new(BalconyFrom, Balcony - 0.3f, 0), new(Width / 2, Balcony, BalconyTo), Palette.PaleFloor, 0.03f);
         room.Block("Balcony foot", new(BalconyFrom + 0.3f, 0, 0), new(Width / 2, Balcony - 0.3f, BalconyTo - 0.3f), Palette.DarkTeal, 0);
         room.Detail("Balcony rim", Shapes.BevelledBox(0.03f, 0.05f, BalconyTo, 0.01f), Palette.Brass, new(BalconyFrom, Balcony - 0.05f, BalconyTo / 2));
+    }
+
+    /// <summary>Beams under the ceiling, which cut the day above into bars, and the ribs that carry them.</summary>
+    private static void BuildFrame(SceneObject room)
+    {
+        var rib = Forms.Rib(0.36f, Height, 0.4f, 0.6f);
+        foreach (var z in (ReadOnlySpan<float>)[5.5f, 9.4f, 13.3f])
+        {
+            room.Detail("Beam", Shapes.BevelledBox(Width, 0.5f, 0.36f, 0.02f), Palette.Bone, new(0, Height - 0.25f, z));
+            room.Detail("Rib", rib, Palette.Bone, new(Width / 2, 0, z), new(0, 90, 0)).Add<BoxCollider>(solid =>
+                (solid.Centre, solid.Size) = (new(0, Height / 2, -0.2f), new(0.36f, Height, 0.4f)));
+            room.Detail("Foot", Shapes.BevelledBox(0.44f, 0.46f, 0.46f, 0.015f), Palette.DarkTeal, new(Width / 2 - 0.21f, 0.23f, z));
+        }
+    }
+
+    /// <summary>Somebody has drawn on the wall, in brass, what three of them make.</summary>
+    private static void BuildPlan(SceneObject room, Vector3 foot)
+    {
+        const float Edge = 0.5f, Line = 0.018f;
+        var plan = room.Group("Plan", foot + new Vector3(0, 0.95f, 0), 90);
+        var build = new MeshBuilder();
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(0, 0), (-1, 0), (-1, 1)])
+        {
+            var middle = new Vector3(x + 0.5f, y + 0.5f, 0) * Edge;
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var reach = side * (Edge / 2 - 0.02f);
+                build.Box(middle + new Vector3(reach, 0, 0), new(Line, Edge - 0.04f + Line, 0.016f));
+                build.Box(middle + new Vector3(0, reach, 0), new(Edge - 0.04f + Line, Line, 0.016f));
+            }
+        }
+        // The ledge they lead to.
+        build.Box(new(-Edge * 1.5f, Edge * 3.1f, 0), new(Edge, Line, 0.016f));
+        build.Box(new(-Edge - 0.01f, Edge * 1.55f, 0), new(Line, Edge * 3.1f, 0.016f));
+        plan.Fine("Lines", build.Build("Plan", isMeasured: false), [Palette.WornBrass]);
     }
 
     private static void BuildLight(SceneObject room)

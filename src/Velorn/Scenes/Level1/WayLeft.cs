@@ -32,7 +32,9 @@ internal static class WayLeft
 
         Wall.Wainscot(way, new(-Lane / 2, 0), new(-Lane / 2, South - T));
         Wall.Wainscot(way, new(Lane / 2, South - T), new(Lane / 2, 0));
-        Lamps.Strip(way, new(0, Height - 0.03f, 2.8f), 1, 90, 0.8f, 6);
+        foreach (var z in (ReadOnlySpan<float>)[1.4f, 3.2f, 5])
+            Passage.Rib(way, new(0, 0, z), 0, Lane, Height);
+        Lamps.Strip(way, new(0, Height - 0.03f, 2.3f), 0.8f, 90, 0.8f, 6);
 
         way.Block("Floor", new(West - T, -T, South - T), new(East + T, 0, North + T), Palette.PaleFloor, 0);
         way.Block("Ceiling", new(West - T, Height, South - T), new(East + T, Height + T, North + T), Palette.DarkTeal, 0);
@@ -43,7 +45,10 @@ internal static class WayLeft
         Wall.Build(way, "Hub east", new(East + T / 2, South - T), new(East + T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
         Wall.Skirt(way, new(West, North), new(East, North));
         way.Reflect(new(West, 0, South), new(East, Height, North));
-        Lamps.Strip(way, new((West + East) / 2, Height - 0.03f, middle), 1.6f, 0, 0.5f, 6);
+        way.Detail("Ring lamp", Forms.Ring(1.42f, 1.5f, 0.04f, 64), Palette.CoolLamp, new((West + East) / 2, Height - 0.02f, middle));
+        way.Detail("Ring lamp rim", Forms.Ring(1.5f, 1.58f, 0.08f, 64), Palette.Casing, new((West + East) / 2, Height - 0.04f, middle));
+        way.Shine(new((West + East) / 2, Height - 0.4f, middle), Palette.SkyLight, 0.6f, 6, 1);
+        BuildHand(way, new(0.2f, 1.62f, North));
         // Brightness falls in from the right and ends where the left way begins.
         way.Beam(new(East + 4, 2.5f, middle), new(West + 0.6f, 0, middle), Palette.SkyLight, 8, 14, 46, 0.3f);
         Frame(way, new(East + T / 2, 0, middle), Palette.CoolLamp);
@@ -51,6 +56,25 @@ internal static class WayLeft
         way.Detail("Floor ring", Forms.Ring(1.5f, 1.56f, 0.01f, 64), Palette.Brass, new((West + East) / 2, 0.004f, middle));
 
         static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
+    }
+
+    /// <summary>The last clock. It has one hand left, and that one points the way.</summary>
+    private static void BuildHand(SceneObject way, Vector3 at)
+    {
+        const float Radius = 0.82f;
+        var clock = way.Group("Last clock", at);
+        MeshBuilder brass = new();
+        brass.Add(Forms.Ring(Radius - 0.05f, Radius, 0.07f, 64), default).Add(Forms.Disc(0.07f, 0.09f, 24), new(0, 0.045f, 0));
+        for (var hour = 0; hour < 12; hour++)
+        {
+            var turn = Angles.FromEuler(0, hour * 30, 0);
+            brass.Add(Shapes.Box(hour % 3 == 0 ? 0.05f : 0.025f, 0.05f, 0.12f), Vector3.Transform(new Vector3(0, 0, Radius - 0.16f), turn), turn);
+        }
+        var face = clock.Group("Face", new(0, 0, -0.03f));
+        face.LocalAngles = new Vector3(-90, 0, 0);
+        face.Detail("Plate", Forms.Disc(Radius - 0.04f, 0.03f, 64), Palette.DarkTeal);
+        face.Fine("Marks", brass.Build("Last clock", isMeasured: false), [Palette.Brass]);
+        face.Fine("Hand", Shapes.BevelledBox(Radius - 0.2f, 0.02f, 0.05f, 0.006f), [Palette.SoftAmber], new(-(Radius - 0.2f) / 2, 0.04f, 0));
     }
 
     /// <summary>Around an opening in the hub's west or east wall.</summary>
