@@ -17,6 +17,8 @@ internal static class Stamping
 
     private const float Shaft = 3.6f, Rise = 7, Opening = 2.6f, Attic = Height + T;
 
+    private static readonly Material rind = new("Rind") { Colour = Palette.Hex("C8641E"), Smoothness = 0.5f };
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Floor = Palette.Plates },
@@ -72,8 +74,8 @@ internal static class Stamping
         room.Block("Pillar", new(Side - 0.55f, 0, 13.05f), new(Side, Height, 13.3f), Palette.Casing, 0.03f);
         var pumpkin = new SceneObject("Pumpkin", room) { LocalPosition = new(Side - 0.28f, 0, 13.6f), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
         pumpkin.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new(0, 0.6f, 0), new(0.7f, 1.2f, 0.7f), true));
-        pumpkin.Moving("Rind", Forms.Turned("Pumpkin", 24, new(0.02f, 0.2f), new(0.1f, 0.24f), new(0.17f, 0.17f), new(0.18f, 0.09f), new(0.1f, 0)), Palette.SoftAmber);
-        pumpkin.Moving("Stalk", Shapes.Cylinder(0.02f, 0.1f, 8), Palette.Leaf, new(0.01f, 0.26f, 0), new(0, 0, -14));
+        pumpkin.Moving("Rind", Forms.Pumpkin(0.19f), rind);
+        pumpkin.Moving("Stalk", Shapes.Cylinder(0.02f, 0.1f, 8), Palette.Leaf, new(0.01f, 0.27f, 0), new(0, 0, -14));
         pumpkin.Shine(new(0, 0.4f, 0), Palette.AmberLight, 0.5f, 1.6f, 0.1f).IsFixed = false;
         pumpkin.Add<SecretPumpkin>();
     }
