@@ -11,10 +11,11 @@ public static partial class HudTemplate
         list.SetActive(true);
         var line = new SceneObject("Objective", list, active: false);
         line.Add<Panel>();
+        var ground = line.AddSprite("Ground", "SoftGround", default, Theme.Ink.WithAlpha(0.6f));
         var box = line.AddSprite("Box", "Ring", new Vector2(BoxSize), Theme.Amber, new Vector2(BoxSize / 2, 0)).Object;
         manager.objectiveTemplate = line.Add<ObjectiveEntryController>(made =>
         {
-            made.checkbox = box;
+            (made.ground, made.checkbox) = (ground, box);
             made.check = AddMark("Check", Theme.Green);
             made.cross = AddMark("Cross", Theme.Dust);
             made.text = line.AddWords("Text", Theme.TextSize, new Vector2(ObjectiveWidth, 50), new Vector2(BoxSize + Theme.Gap + ObjectiveWidth / 2, 0), TextAlignment.Left);

@@ -9,6 +9,9 @@ public sealed class ObjectiveEntryController : Component
     private const float FinishedStays = 2.2f;
 
     public Label text = null!;
+
+    /// <summary>Holds off whatever is bright behind the line.</summary>
+    public Sprite ground = null!;
     public SceneObject checkbox = null!;
     public SceneObject check = null!;
     public SceneObject cross = null!;
@@ -38,7 +41,13 @@ public sealed class ObjectiveEntryController : Component
         RefreshText();
     }
 
-    public void RefreshText() => text.Text = Utils.GetLoc(assignedKey);
+    public void RefreshText()
+    {
+        text.Text = Utils.GetLoc(assignedKey);
+        var length = text.Object.LocalPosition.X - text.Width / 2 + text.TextSize.X;
+        ground.Size = new Vector2(length, text.TextSize.Y) + new Vector2(2 * InGameUIManager.SubtitleMargin, InGameUIManager.SubtitleMargin);
+        ground.Object.LocalPosition = new Vector3(length / 2, 0, 0);
+    }
 
     /// <summary>A line that shows already stays hardly longer.</summary>
     public void Show(float delay, float duration, bool force)
