@@ -27,6 +27,14 @@ public static class Wall
         return wall;
     }
 
+    /// <summary>Stands out from a wall into the room. Its foot's middle is at the wall, and it points against its z axis.</summary>
+    public static SceneObject Rib(SceneObject parent, Vector3 at, float yaw, Vector3 size, float lightDetail = 1)
+    {
+        var rib = parent.Detail("Rib", Forms.Rib(size.X, size.Y, size.Z, lightDetail), Palette.Bone, at, new(0, yaw, 0));
+        rib.Add<BoxCollider>(solid => (solid.Centre, solid.Size) = (new(0, size.Y / 2, -size.Z / 2), size));
+        return rib;
+    }
+
     /// <summary>
     /// A dark foot with a thin brass line, along one side of a wall. Seen from the room, it runs from left to right.
     /// </summary>

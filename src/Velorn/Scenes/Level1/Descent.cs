@@ -20,6 +20,7 @@ internal static class Descent
         shaft.Block("Shaft ceiling", new(-half - T, Above, -half - T), new(half + T, Above + T, half + T), Palette.DarkTeal, 0);
         shaft.Block("Shaft ground", new(-half - T, -drop - 0.8f, -half - T), new(half + T, -drop - 0.5f, half + T), Palette.DarkTeal, 0);
         BuildCells(shaft, half, drop);
+        BuildGuides(shaft, half, drop);
 
         var button = half + T + 0.7f;
         var lift = Platforms.Lift(shaft, new(size - 0.1f, size - 0.1f), Speed, default, new(0, -drop, 0),
@@ -52,6 +53,24 @@ internal static class Descent
         }
     }
 
+    /// <summary>What the lift runs along. Its brackets tell how fast it sinks.</summary>
+    private static void BuildGuides(SceneObject shaft, float half, float drop)
+    {
+        const float Apart = 1.5f, Step = 1.5f, Below = 0.2f;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(-half + 0.05f, (Above - drop - Below) / 2, side * Apart), new(0.06f, Above + drop - Below, 0.1f));
+        build.NextPart();
+        for (var y = Above - 0.5f; y > -drop; y -= Step)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(-half + 0.02f, y, side * Apart), new(0.04f, 0.1f, 0.42f));
+        }
+        shaft.Fine("Guides", build.Build("Guides", isMeasured: false), [Palette.Steel, Palette.Brass]);
+        // The first light to sink past.
+        shaft.Detail("Lamp", Shapes.Box(0.03f, 0.12f, 1.6f), Palette.SoftAmber, new(-half + 0.02f, 2.5f, 0));
+    }
+
     private static void BuildHall(SceneObject shaft, Vector3 door)
     {
         // Entered from the east; its own axes look west.
@@ -61,13 +80,26 @@ internal static class Descent
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Shoulder", new(side * 2.5f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
 
-        // A great closed gate with warmth behind it: the next chapter.
+        // A great closed gate with warmth behind it: the next chapter. It falls through between the bars.
+        const float Bars = 6, Step = 0.58f;
         room.Block("Gate frame", new(-2.2f, 0, end - 0.25f), new(2.2f, 3.7f, end), Palette.Casing, 0.04f);
-        for (var i = 0; i < 6; i++)
-            room.Detail("Gate bar", Shapes.BevelledBox(3.9f, 0.42f, 0.1f, 0.03f), Palette.WornBrass, new(0, 0.5f + i * 0.56f, end - 0.28f));
-        for (var i = 0; i < 5; i++)
-            room.Detail("Gate glow", Shapes.Box(3.8f, 0.05f, 0.02f), Palette.Amber, new(0, 0.78f + i * 0.56f, end - 0.26f));
-        room.Shine(new(0, 1.6f, end - 1.2f), Palette.AmberLight, 2.4f, 9, 1.2f);
+        room.Detail("Gate glow", Shapes.Panel(3.8f, 3.4f), Palette.SoftAmber, new(0, 1.8f, end - 0.26f));
+        for (var i = 0; i < Bars; i++)
+            room.Detail("Gate bar", Shapes.BevelledBox(4, Step - 0.07f, 0.14f, 0.03f), Palette.DarkTeal, new(0, 0.34f + i * Step, end - 0.36f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Detail("Gate post", Shapes.BevelledBox(0.34f, 3.9f, 0.5f, 0.03f), Palette.Casing, new(side * 2.12f, 1.95f, end - 0.25f));
+            room.Detail("Gate edge", Shapes.BevelledBox(0.04f, 3.7f, 0.03f, 0.008f), Palette.Brass, new(side * 1.97f, 1.85f, end - 0.5f));
+        }
+        room.Shine(new(0, 0.7f, end - 1.5f), Palette.AmberLight, 1.8f, 9, 1);
+        // Pipes come out of the workshop and lead to the cells, from rib to rib.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var z in (ReadOnlySpan<float>)[2, 4.6f, 7.2f])
+                Wall.Rib(room, new(side * hall.X / 2, 0, z), side * 90, new(0.3f, hall.Y, 0.4f));
+            foreach (var (y, radius) in (ReadOnlySpan<(float, float)>)[(3.9f, 0.13f), (3.55f, 0.07f)])
+                Pipes.Run(room, radius, Palette.WornBrass, new(side * (hall.X / 2 - 0.2f), y, 0), new(side * (hall.X / 2 - 0.2f), y, end));
+        }
         Lamps.Strip(room, new(0, hall.Y - 0.05f, 3), 2, 0, 0.5f, 8);
         room.Hum("Devices/Ride", new(0, 1, end), 14, 0.35f, 3).PlaysOnEnable = true;
         room.Checkpoint("End", new(-3.8f, 0, 4.5f), new(3.8f, 2.5f, 6));

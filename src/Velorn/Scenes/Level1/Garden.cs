@@ -32,15 +32,13 @@ internal static class Garden
         Signs.RoomMark(room, new(-1.6f, 1.7f, -8.99f), 0, 1);
 
         // Deep upright fins turn four plain walls into a colonnade and catch the daylight.
-        var fin = Forms.Rib(0.28f, Height, 0.6f, 0.7f);
         foreach (var along in (ReadOnlySpan<float>)[-7.5f, -5f, -2.5f, 2.5f, 5f, 7.5f])
         {
             for (var side = 0; side < 4; side++)
             {
                 var turn = Angles.FromEuler(0, side * 90, 0);
                 var place = Vector3.Transform(new Vector3(along, 0, 9), turn);
-                var one = room.Detail("Fin", fin, Palette.Bone, place, new(0, side * 90, 0));
-                one.Add<BoxCollider>(collider => (collider.Centre, collider.Size) = (new(0, Height / 2, -0.3f), new(0.28f, Height, 0.6f)));
+                Wall.Rib(room, place, side * 90, new(0.28f, Height, 0.6f), 0.7f);
             }
         }
     }

@@ -61,10 +61,9 @@ internal static class LightFence
         }
         Lamps.Strip(room, new(0, Height - 0.05f, 1.6f), 3, 0, 1.6f, 8);
         // Behind it light falls between fins, as between trees.
-        var fin = Forms.Rib(0.25f, Height, 0.45f, 0.6f);
         for (var z = 7.4f; z < 13; z += 1.9f)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                room.Detail("Fin", fin, Palette.Bone, new(side * Width / 2, 0, z + 0.95f), new(0, side * 90, 0));
+                Wall.Rib(room, new(side * Width / 2, 0, z + 0.95f), side * 90, new(0.25f, Height, 0.45f), 0.6f);
         foreach (var z in (ReadOnlySpan<float>)[8.35f, 12.2f, 16.6f])
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Lamps.Strip(room, new(side * 3, Height - 0.05f, z), 1.6f, 90, 2, 9);

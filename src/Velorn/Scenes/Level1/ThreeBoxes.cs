@@ -76,12 +76,10 @@ internal static class ThreeBoxes
     /// <summary>Beams under the ceiling, which cut the day above into bars, and the ribs that carry them.</summary>
     private static void BuildFrame(SceneObject room)
     {
-        var rib = Forms.Rib(0.36f, Height, 0.4f, 0.6f);
         foreach (var z in (ReadOnlySpan<float>)[5.5f, 9.4f, 13.3f])
         {
             room.Detail("Beam", Shapes.BevelledBox(Width, 0.5f, 0.36f, 0.02f), Palette.Bone, new(0, Height - 0.25f, z));
-            room.Detail("Rib", rib, Palette.Bone, new(Width / 2, 0, z), new(0, 90, 0)).Add<BoxCollider>(solid =>
-                (solid.Centre, solid.Size) = (new(0, Height / 2, -0.2f), new(0.36f, Height, 0.4f)));
+            Wall.Rib(room, new(Width / 2, 0, z), 90, new(0.36f, Height, 0.4f), 0.6f);
             room.Detail("Foot", Shapes.BevelledBox(0.44f, 0.46f, 0.46f, 0.015f), Palette.DarkTeal, new(Width / 2 - 0.21f, 0.23f, z));
         }
     }
