@@ -54,11 +54,11 @@ internal static class Garden
         Water.Round(room, new(0, -0.03f, 0), Pool + 0.05f, 0.12f);
         room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.12f, -1.7f), Palette.PaleFloor, 0.03f);
         room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.12f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
-        room.Solid("Island", Forms.Disc(2, 0.75f), [Palette.PaleFloor], new(0, 0.13f, 0));
+        room.Solid("Island", Forms.Disc(2, 0.78f), [Palette.PaleFloor], new(0, 0.16f, 0));
         room.Floor(FootStepController.FloorType.ROCKS, new(-9, -0.9f, -9), new(9, 2, 9));
         // Only who stands in the pool is so low.
         room.Floor(FootStepController.FloorType.WATER, new(-Pool, -0.7f, -Pool), new(Pool, -0.06f, Pool));
-        Healing.Font(room, new(1.3f, 0.13f, 0.4f));
+        Healing.Font(room, new(1.3f, 0.16f, 0.4f));
         // Said beside the font.
         room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
         BuildPlants(room);
