@@ -20,6 +20,9 @@ public static class Lasers
         laser.Moving("Ring", Forms.Ring(0.05f, 0.075f, 0.04f, 24), Palette.Brass, new Vector3(0, 0, 0.005f), new Vector3(90, 0, 0));
         var eye = laser.Moving("Eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Vermilion, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
         var dark = laser.Moving("Dark eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Steel, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
+        // They hang on walls, where spots on the floor would look like soot.
+        foreach (var part in laser.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = false;
         AddLine(laser, 0.028f);
         var (loop, click) = AddSounds(laser);
         var impact = Impact(laser);

@@ -66,13 +66,17 @@ public static class Plates
     }
 
     /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
-    public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points)
+    public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points) =>
+        Line(parent, plate.onDropEvent, plate.onRemoveEvent, points);
+
+    /// <summary>The same for whatever else tells that it is on or off.</summary>
+    public static SceneObject Line(SceneObject parent, EventList turnsOn, EventList turnsOff, params ReadOnlySpan<Vector3> points)
     {
         var mesh = LineMesh(points);
         var line = parent.Group("Line");
         var (off, on) = (line.Fine("Off", mesh, [Palette.Cyan]), line.Fine("On", mesh, [Palette.Green]));
         on.SetActive(false);
-        foreach (var (change, isDown) in (ReadOnlySpan<(EventList, bool)>)[(plate.onDropEvent, true), (plate.onRemoveEvent, false)])
+        foreach (var (change, isDown) in (ReadOnlySpan<(EventList, bool)>)[(turnsOn, true), (turnsOff, false)])
         {
             change.Add(off, nameof(SceneObject.SetActive), !isDown);
             change.Add(on, nameof(SceneObject.SetActive), isDown);

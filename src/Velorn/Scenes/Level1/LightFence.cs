@@ -44,15 +44,17 @@ internal static class LightFence
             room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * 1.4f, 1.7f, Slab + 0.17f));
         var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
         target.usableOnce = true;
+        // The fence throws its own colour on the floor and the wall.
+        var glow = room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
+        target.m_onActivate.Add(glow.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
         // A single line of light runs from the switch to the beams it works.
-        room.Detail("Line", Shapes.Box(0.04f, 0.012f, Slab - Fence - 0.3f), Palette.Cyan, new(0, 0.008f, (Slab + Fence) / 2 + 0.1f));
+        Plates.Line(room, target.m_onActivate, target.m_onDeactivate, new(0, 0.008f, Fence + 0.25f), new(0, 0.008f, Slab));
     }
 
     private static void BuildLight(SceneObject room)
     {
-        // The fence throws its own colour on the floor; tall lights beside it frame the only way.
-        room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
+        // Tall lights beside the fence frame the only way.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             room.Detail("Slot", Shapes.Box(0.1f, 3.2f, 0.02f), Palette.CoolLamp, new(side * 2.6f, 2.1f, Fence - Wall.Thickness / 2 - 0.012f));
