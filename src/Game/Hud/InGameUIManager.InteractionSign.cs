@@ -9,6 +9,7 @@ public sealed partial class InGameUIManager
     /// <summary>From a thing's middle to its sign.</summary>
     public Vector3 terminalOffset = new(0, 0.5f, 0);
     public Vector3 switchOffset = new(0, 0.3f, 0);
+    public Vector3 flowerOffset = new(0, 0.75f, 0);
     public Vector3 powerCoreOffset = new(0, 0.35f, 0);
     public Vector3 tabletOffset = new(0, 0.25f, 0);
     public Vector3 blocOffset = new(0, 0.35f, 0);
@@ -88,6 +89,7 @@ public sealed partial class InGameUIManager
     {
         null => default,
         { Name: var name } when name.Contains("Computer") => terminalOffset,
+        var thing when thing.Get<FlowerController>() != null => flowerOffset,
         var thing when thing.Get<InterrupteurController>() != null => switchOffset,
         var thing when thing.Get<BlocScript>() is { } bloc =>
             bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,

@@ -33,6 +33,24 @@ public sealed class LateLightTests
     }
 
     [Fact]
+    public void Nothing_turns_black_while_much_else_comes()
+    {
+        using var scene = new DrawnScene();
+        scene.Eye.Object.SetPose(new Vector3(0, 3, -4), Angles.FromEuler(36, 0, 0));
+        scene.Settle();
+        for (var i = 0; i < 6; i++)
+            Show(Shapes.Box(40, 0.1f + i * 0.01f, 40), grey, new Vector3(0, -i, 0), isFixed: true);
+        scene.Draw();
+        var first = scene.At(0, 0).G;
+        for (var frame = 0; frame < 90; frame++)
+        {
+            scene.Draw(1);
+            scene.World.Background.Finish();
+            Assert.True(scene.At(0, 0).G > first / 2, $"In frame {frame} there is only {scene.At(0, 0).G} of {first}");
+        }
+    }
+
+    [Fact]
     public void A_scene_that_is_loaded_again_has_forgotten_what_came_later()
     {
         using var scene = new DrawnScene();

@@ -53,6 +53,10 @@ internal sealed partial class LightBake
         LookForChanges(world);
         changed.Clear();
         round++;
+        // Whatever else waits: they would be seen black.
+        foreach (var surface in arrived)
+            Change(surface);
+        arrived.Clear();
         foreach (var lamp in lamps)
         {
             var before = lamp.Glow;

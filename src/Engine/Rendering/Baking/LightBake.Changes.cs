@@ -49,6 +49,9 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> newSurfaces = [];
     private readonly List<BakedLamp> newLamps = [];
 
+    /// <summary>Surfaces that are new in the map. Its part for them is empty until they are written down.</summary>
+    private readonly List<BakedSurface> arrived = [];
+
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
     private long nextLook;
@@ -217,6 +220,8 @@ internal sealed partial class LightBake
             foreach (var share in surface.Lamps)
                 share.Lamp.Reaches.Add(share);
             Renew(surface);
+            Gather(surface);
+            arrived.Add(surface);
         }
         foreach (var shares in found.Shares.Where(share => (share.Before ?? share.After) != null).GroupBy(share => (share.Before ?? share.After)!.Surface))
         {
@@ -312,5 +317,6 @@ internal sealed partial class LightBake
         faint.Clear();
         arrivals.Clear();
         abandoned.Clear();
+        arrived.Clear();
     }
 }

@@ -156,8 +156,13 @@ internal sealed partial class LightBake
         foreach (var thing in obstacles.Things)
             thing.Follow(again.Renderers[thing.Index]);
         foreach (var lamp in lamps)
+        {
             lamp.Follow(again);
+            lamp.Settle();
+        }
         RememberLamps();
+        // What shone when the scene was left must not fade out before the player's eyes.
+        AddUpAll();
     }
 
     /// <summary>Where a thing keeps its light while it stands where it does; none when that is not known.</summary>

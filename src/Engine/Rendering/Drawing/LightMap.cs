@@ -47,14 +47,10 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
-            var last = bake;
-            bake = LightBake.Make(world, last, world.Stage.KeptLight);
+            bake = LightBake.Make(world, bake, world.Stage.KeptLight);
             carried.Clear();
-            if (bake != last)
-            {
-                UploadAll(bake);
-                return;
-            }
+            UploadAll(bake);
+            return;
         }
         var changed = bake.Update(world);
         if (height != bake.MapHeight)

@@ -12,6 +12,7 @@ public sealed class AvoidPlayer : Component
     private const float Patience = 3;
 
     private float waitsUntil;
+    private bool wasWaiting;
 
     private MeshRenderer? body;
     private bool m_stickToPlayer;
@@ -75,7 +76,14 @@ public sealed class AvoidPlayer : Component
         {
             // Its light falls past the player: he learns of it without looking.
             waitsUntil = Time.Now + Patience;
-            ShowLight(greenLightColor);
+        }
+        if (wasWaiting != IsWaiting)
+        {
+            wasWaiting = IsWaiting;
+            ShowMood();
+            // One has reached it, and hears it.
+            if (wasWaiting)
+                HitMetalGround();
         }
         m_stickToPlayer = m_playerLooking && !IsWaiting && (m_stickToPlayer || distance < m_distanceToKeep);
         if (!m_stickToPlayer)
@@ -145,12 +153,14 @@ public sealed class AvoidPlayer : Component
         if (!m_avoidPlayer)
             return;
         m_playerLooking = isSeen;
-        ShowLight(IsWaiting ? greenLightColor : isSeen ? redLightColor : whiteLightColor);
+        ShowMood();
         if (!isSeen || !m_firstTimePlayerLooking)
             return;
         m_firstTimePlayerLooking = false;
         Speak(0.5f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
     }
+
+    private void ShowMood() => ShowLight(IsWaiting ? greenLightColor : m_playerLooking ? redLightColor : whiteLightColor);
 
     private void ShowLight(Colour colour)
     {

@@ -9,6 +9,9 @@ public sealed class PandoraTransformCorridor : Component
     /// <summary>Knows what there is to change.</summary>
     public AvoidPlayer? m_avoidPlayer;
 
+    /// <summary>The way out. Whoever has crept up to the box backwards stands with his back to it.</summary>
+    public SceneObject? wayOut;
+
     protected override void OnEnable()
     {
         if (m_avoidPlayer.Exists())
@@ -24,7 +27,7 @@ public sealed class PandoraTransformCorridor : Component
         StartRoutine(TransformCorridorRoutine(box));
     }
 
-    private static IEnumerator<Wait> TransformCorridorRoutine(AvoidPlayer box)
+    private IEnumerator<Wait> TransformCorridorRoutine(AvoidPlayer box)
     {
         box.blocScriptToUse?.SetCanDrop(false);
         box.blocScriptToUse?.LockCanDrop();
@@ -42,7 +45,11 @@ public sealed class PandoraTransformCorridor : Component
         Controls.RemoveWidgetFadeOut(0.2f);
         Show(true, box.activateFallingGroundsTrigger);
         if (Controls.Instance is { } player)
+        {
+            if (wayOut.Exists())
+                player.TurnTo(wayOut.Position);
             player.canMove = player.canControl = true;
+        }
         yield return Wait.Seconds(0.8f);
         box.blocScriptToUse?.UnlockCanDrop();
         box.blocScriptToUse?.SetCanDrop(true);

@@ -177,6 +177,15 @@ public sealed partial class Controls
         gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
     }
 
+    /// <summary>Turns at once, and looks straight ahead. Only for moments in which nothing is seen.</summary>
+    public void TurnTo(Vector3 place)
+    {
+        var way = place - player.Position;
+        player.WorldAngles = player.WorldAngles with { Y = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees };
+        gameCamera.LocalAngles = default;
+        AdjustYawPitchBasedOnCurrent();
+    }
+
     /// <summary>Takes the angles from where the player and the camera really point.</summary>
     public void AdjustYawPitchBasedOnCurrent()
     {

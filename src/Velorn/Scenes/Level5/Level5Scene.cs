@@ -38,7 +38,7 @@ public sealed class Level5Scene : Scene
 
         var behind = at + new Vector3(0, 0, Stage.Length + Choice.Length + Wall.Thickness);
         WayOut.Build(level, behind + new Vector3(-Choice.Aside, 0, 0));
-        var loop = new Loop(level, behind + new Vector3(Choice.Aside, 0, 0), shots);
+        var loop = new Loop(level, behind + new Vector3(Choice.Aside, 0, 0), choice.Right, shots);
 
         LevelParts.Build(world, player =>
         {

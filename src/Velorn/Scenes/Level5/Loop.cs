@@ -7,7 +7,8 @@ internal sealed class Loop
     public const float Entrance = 3.2f;
 
     /// <param name="at">The middle of the tall door's threshold, behind it. The way runs on to the east.</param>
-    public Loop(SceneObject level, Vector3 at, SceneObject shots)
+    /// <param name="door">The tall door. It goes with the museum.</param>
+    public Loop(SceneObject level, Vector3 at, PorteScript door, SceneObject shots)
     {
         var way = level.Group("Loop", at + new Vector3(-Entrance, 0, Museum.Width / 2 + 0.1f));
         var museum = new Museum(way, Entrance);
@@ -24,15 +25,16 @@ internal sealed class Loop
 
         // Whoever steps into the cell hears the first chapter's music. It also calms the box.
         AtTheCell = cell.Trigger("At the cell", "Trigger", new(0.3f, 0, -1), new(1, 2.4f, 1)).Add<TriggerScript>();
-        var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.2f, 1, 1.7f));
+        var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.3f, 1, 1.7f));
         recording.Object.SetActive(false);
         var falls = way.Trigger("Floor falls", "Trigger", new(0, 0, -3), new(Museum.Length, 3, 3));
         falls.Add<TriggerScript>(start => start.objectsToActivate = [machine.Tiles.Object]);
         falls.SetActive(false);
 
         var flight = Box.Flees();
-        flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(change => change.m_avoidPlayer = flight);
+        flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(change => (change.m_avoidPlayer, change.wayOut) = (flight, machine.Door.Object));
         (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
+        flight.m_museumCorridorEntryDoor = door.Object;
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
         (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));

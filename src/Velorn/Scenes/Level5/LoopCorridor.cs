@@ -9,7 +9,7 @@ internal sealed class LoopCorridor
     private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
 
     /// <summary>The gaps lie behind the museum's last wall, where nobody stands when the corridor changes.</summary>
-    private const float Gap = 2, Tile = 4, Porch = 2.5f;
+    private const float Gap = 2, Tile = 4, Porch = 4.5f;
 
     private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
 
@@ -67,7 +67,7 @@ internal sealed class LoopCorridor
             corridor.Detail("Warning", Shapes.Box(0.04f, Top, 0.22f), Palette.Vermilion, new(0.08f, Top / 2, side * Frame));
         }
         corridor.Detail("Beacon", Shapes.Box(0.04f, 0.3f, 2 * Frame + 0.22f), Palette.Amber, new(Face, Top, 0));
-        corridor.Shine(new(End - 1.5f, 3, 0), Palette.AmberLight, 5, 22, 0.5f);
+        corridor.Shine(new(End - 2, 4.2f, 0), Palette.AmberLight, 4, 22, 1);
         corridor.Shine(new(2.5f, 2.5f, 0), Palette.VermilionLight, 2, 16, 0.5f);
     }
 

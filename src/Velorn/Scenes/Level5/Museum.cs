@@ -27,6 +27,8 @@ internal sealed class Museum
         Wall.Build(hall, "West wall", new(-0.1f, -Half), new(-0.1f, Half), 0, Height, Palette.Bone, 0.2f);
         Wall.Skirt(hall, new(0, Half), new(Length, Half));
         Wall.Skirt(hall, new(Length, -Half), new(door + Choice.RightWidth / 2, -Half));
+        Wall.Skirt(hall, new(door - Choice.RightWidth / 2, -Half), new(0, -Half));
+        Wall.Skirt(hall, new(0, -Half), new(0, Half));
         for (var x = 0f; x < Length; x += 13)
             hall.Reflect(new(x, 0, -Half), new(x + 13, Height, Half));
         hall.Floor(FootStepController.FloorType.ROCKS, new(0, -0.2f, -Half), new(Length, 2.5f, Half));
@@ -121,7 +123,11 @@ internal sealed class Museum
         Picture(hall, new(x, 2.1f, -side * (Half - 0.01f)), side > 0 ? 0 : 180, number);
         var place = hall.Group("Case", new(x, foot, side * (Half - Depth / 2 - 0.05f)));
         place.Block("Plinth", new(-width / 2, -foot, -Depth / 2), new(width / 2, 0, Depth / 2), Palette.Casing, 0.02f);
-        place.Detail("Pane", Shapes.Box(width, glass, Depth), Palette.Glass, new(0, glass / 2, 0));
+        // Open above: seen from the side, a lid would only mirror the ceiling.
+        var panes = new MeshBuilder();
+        foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+            panes.Box(new(edge * width / 2, glass / 2, 0), new(0.008f, glass, Depth)).Box(new(0, glass / 2, edge * Depth / 2), new(width, glass, 0.008f));
+        place.Detail("Panes", panes.Build("Panes"), Palette.Glass);
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])

@@ -104,7 +104,9 @@ internal sealed class Stage
 
     private ObjectDropArea BuildMark(string name, float x, Vector3 shape)
     {
-        var place = room.Trigger(name, "Untagged", new(x - 0.8f, 0, Marks - 0.8f), new(x + 0.8f, 1, Marks + 0.8f));
+        // Wider than it looks: whoever means it shall not have to measure.
+        const float Reach = 1.25f;
+        var place = room.Trigger(name, "Untagged", new(x - Reach, 0, Marks - Reach), new(x + Reach, 1, Marks + Reach));
         var mark = place.Group("Mark", new(0, -0.496f, 0));
         mark.Fine("Shape", Shapes.Box(shape), [Palette.Dark]);
         mark.Fine("Line", Frame(new(shape.X + 0.1f, shape.Z + 0.1f)), [Palette.Cyan]);
