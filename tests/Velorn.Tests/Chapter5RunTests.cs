@@ -142,9 +142,9 @@ public sealed class Chapter5RunTests : GameTest
         robot.WalkTo(51.5f, 35.9f);
         robot.WalkTo(57.5f, 35.9f, 5.6f);
         robot.WalkTo(63.5f, 35.9f, 5.6f);
-        robot.WalkTo(71, 35.9f);
-        robot.WalkTo(74.3f, 36.6f);
-        robot.PutAt(new(74.3f, Floor, 40), new Vector2(74.3f, 36));
+        robot.WalkTo(70.2f, 35.9f);
+        robot.WalkTo(73.5f, 36.6f);
+        robot.PutAt(new(73.5f, Floor, 40), new Vector2(73.5f, 36));
         robot.Pass(30);
         Assert.Equal("Level1", World.Scenes.Active.Name);
         Assert.Equal(("Start", 1, 2), (Saved("Last_Checkpoint"), VelornSave.GetInt("Current_Level", 0, true), VelornSave.GetInt("Cycle_Count", 0, true)));

@@ -47,6 +47,38 @@ public sealed class LastCorridorTests : YardTest
     }
 
     [Fact]
+    public void WhoBacksOnTakesTheBoxAlong()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var box = bay.FindChild("PandorasBox")!;
+        box.Get<AvoidPlayer>()!.OnSeen(false);
+        Player.Object.Position = bay.Position + new Vector3(-2, 1.02f, 5);
+        Player.TurnTo(Player.Object.Position - Vector3.UnitX);
+        for (var i = 0; i < 10; i++)
+        {
+            Player.Object.Position += new Vector3(0.3f, 0, 0);
+            Pass(0.1f);
+        }
+        Assert.Equal(Player.Object.Position.X + 1.4f, box.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void TheBoxComesBackFromWhereNobodyCanFollow()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var box = bay.FindChild("PandorasBox")!;
+        var flight = box.Get<AvoidPlayer>()!;
+        Player.Object.Position = bay.Position + new Vector3(-3, 1.02f, 5);
+        flight.OnSeen(true);
+        Pass(1);
+        Assert.Equal(5, box.Position.X - Player.Object.Position.X, 0.1f);
+        flight.OnSeen(false);
+        Player.TurnTo(Player.Object.Position - Vector3.UnitX);
+        Pass(4);
+        Assert.InRange(box.Position.X - Player.Object.Position.X, 1.3f, flight.m_distanceOK);
+    }
+
+    [Fact]
     public void TheFloorFallsTileByTileFromBehind()
     {
         var bay = World.Find("Yard/FallingBay")!;

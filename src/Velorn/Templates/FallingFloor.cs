@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 /// <summary>A way of tiles over a void, which fall one after the other once it is set going.</summary>
 public static class FallingFloor
 {
-    private const float Size = 4, Height = 0.4f, Fall = 45;
+    private const float Size = 4, Height = 0.4f, Fall = 45, Warned = 1.3f;
 
     private static readonly AudioClip crack = AudioClip.Load("Sounds/Devices/TileFalls.ogg");
 
@@ -36,8 +36,8 @@ public static class FallingFloor
         warning.SetActive(false);
         return tile.Add<ClipPlayer>().Add(new AnimationClip("Fall")
             .Show("Warning", (0, true))
-            .Turn("", (0, default), (0.12f, new(0, 0, 0.7f)), (0.24f, new(0, 0, -0.7f)), (0.36f, new(0, 0, 0.5f)), (0.5f, default), (3, new(14, 0, 9)))
-            .Move("", (0, at), (0.5f, at - new Vector3(0, 0.08f, 0)), (3, at - new Vector3(0, Fall, 0)))
-            .Show("", (3, false)));
+            .Turn("", (0, default), (0.15f, new(0, 0, 0.7f)), (0.35f, new(0, 0, -0.7f)), (0.55f, new(0, 0, 0.8f)), (0.75f, new(0, 0, -0.8f)), (0.95f, new(0, 0, 0.9f)), (1.15f, new(0, 0, -0.9f)), (Warned, default), (3.3f, new(14, 0, 9)))
+            .Move("", (0, at), (0.4f, at - new Vector3(0, 0.05f, 0)), (Warned, at - new Vector3(0, 0.12f, 0)), (1.8f, at - new Vector3(0, 3, 0)), (3.3f, at - new Vector3(0, Fall, 0)))
+            .Show("", (3.3f, false)));
     }
 }

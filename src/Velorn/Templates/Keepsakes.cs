@@ -23,6 +23,10 @@ public static class Keepsakes
         return log;
     }
 
+    /// <summary>Another one, only to look at.</summary>
+    public static void LogFigure(SceneObject parent, Vector3 at) =>
+        parent.Detail("Log", logShape, [Natural.Bark, Natural.Wood], at + new Vector3(0, LogRadius, 0), new(0, 12, 90));
+
     /// <summary>
     /// What such a thing turns into: a desk with one large button, which sleeps until something wakes it. It is a pattern
     /// that is copied; one stands before it and looks along its z axis.

@@ -31,6 +31,9 @@ public sealed class AvoidPlayer : Component
     public float m_distanceToKeep = 5;
     public float m_distanceOK = 2.5f;
 
+    /// <summary>So far it stays behind the back of one who has caught up.</summary>
+    public float m_distanceBehind = 1.4f;
+
     private bool IsWaiting => Time.Now < waitsUntil;
 
     public Light? m_light;
@@ -71,12 +74,13 @@ public sealed class AvoidPlayer : Component
             return;
         var box = blocScriptToUse.Object;
         var at = player.Object.Position;
-        var distance = Vector3.Distance(box.Position, at with { Y = box.Position.Y });
-        if (!m_playerLooking && distance < m_distanceOK)
-        {
-            // Its light falls past the player: he learns of it without looking.
+        var way = box.Position - at with { Y = box.Position.Y };
+        var distance = way.Length();
+        // Who runs at it looks over it at last, and has it before him all the same.
+        var ahead = player.player.Forward;
+        var isWatched = m_playerLooking || Vector3.Dot(ahead, way) > distance / 2;
+        if (!isWatched && distance < m_distanceOK)
             waitsUntil = Time.Now + Patience;
-        }
         if (wasWaiting != IsWaiting)
         {
             wasWaiting = IsWaiting;
@@ -85,13 +89,31 @@ public sealed class AvoidPlayer : Component
             if (wasWaiting)
                 HitMetalGround();
         }
-        m_stickToPlayer = m_playerLooking && !IsWaiting && (m_stickToPlayer || distance < m_distanceToKeep);
-        if (!m_stickToPlayer)
-            return;
-        if (m_firstTime)
-            SpeakOfFlight();
-        if (distance > m_distanceOK)
-            Flee(box, at.X + (box.Position.X > at.X ? m_distanceToKeep : -m_distanceToKeep));
+        m_stickToPlayer = isWatched && !IsWaiting && (m_stickToPlayer || distance < m_distanceToKeep);
+        if (m_stickToPlayer)
+        {
+            if (m_firstTime)
+                SpeakOfFlight();
+            if (distance > m_distanceOK)
+                Slide(box, at.X + (box.Position.X > at.X ? m_distanceToKeep : -m_distanceToKeep), Speed);
+        }
+        else if (!isWatched && MathF.Abs(ahead.X) > 0.5f)
+        {
+            StayBehind(box, at.X, ahead.X > 0 ? -1 : 1);
+        }
+    }
+
+    /// <summary>
+    /// Who goes on backwards takes it along, instead of stepping past it. And once it has fled it comes after him who turns
+    /// away, so that nobody drives it to where he cannot follow.
+    /// </summary>
+    private void StayBehind(SceneObject box, float from, int side)
+    {
+        var behind = (box.Position.X - from) * side;
+        if (IsWaiting && behind < m_distanceBehind)
+            Slide(box, from + side * m_distanceBehind, Speed);
+        else if (!m_firstTime && behind > m_distanceOK * 0.9f)
+            Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1, behind / 4));
     }
 
     public void SetGreenLight() => ShowLight(greenLightColor);
@@ -140,9 +162,9 @@ public sealed class AvoidPlayer : Component
     }
 
     /// <summary>A wall corners it.</summary>
-    private void Flee(SceneObject box, float goal)
+    private void Slide(SceneObject box, float goal, float speed)
     {
-        var step = Math.Clamp(goal - box.Position.X, -Speed * Time.Delta, Speed * Time.Delta);
+        var step = Math.Clamp(goal - box.Position.X, -speed * Time.Delta, speed * Time.Delta);
         var half = (blocScriptToUse!.m_boxCollider?.Size ?? Vector3.One) * box.WorldScale / 2 * 0.95f;
         if (step != 0 && !World.Physics.BoxCast(box.Position, half, box.Rotation, new Vector3(step, 0, 0), MathF.Abs(step) + 0.05f, out _, GameLayers.Ground, hitTriggers: false))
             box.Position += new Vector3(step, 0, 0);

@@ -68,9 +68,9 @@ public sealed class ObjectDropArea : Component
             thing.Get<BlocScript>()?.SetCanBeUsed(false);
             InGameUIManager.Instance.HideInteractionSign(false, true, false);
             thing.SetPreventMountCollider(true);
-            StartRoutine(SlideToMiddle(thing.Object));
             thing.CallLater(nameof(thing.TransformToButton), ChangeDelay);
         }
+        StartRoutine(SlideToMiddle(other.Object));
         if (other.Object.Name == "Log")
             CallLater(nameof(PandoraBoxAppearLevel5), 12);
         DeployBarriers();

@@ -26,7 +26,7 @@ internal static class LastCell
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
         Lodestar.Build(room, new(0, 9, 62));
 
-        var place = room.Trigger("Shadow", "Untagged", shadow - new Vector3(0.8f, 0, 0.8f), shadow + new Vector3(0.8f, 1, 0.8f));
+        var place = room.Trigger("Shadow", "Untagged", shadow - new Vector3(1, 0, 1), shadow + new Vector3(1, 1, 1));
         place.Fine("Dark square", Shapes.Box(0.56f, 0.01f, 0.56f), [Palette.Dark], new(0, -0.497f, 0));
         place.Shine(new(0, -0.1f, 0), Palette.AmberLight, 0.3f, 1.8f, 0.3f);
         var ending = end.Group("Loop ending");
@@ -43,7 +43,7 @@ internal static class LastCell
         Vector3 standing = Place(0.2f, 1.66f, 3.6f), sinking = Place(-0.9f, 1.1f, 2.9f), lying = Place(-2.5f, 0.75f, 1.5f);
         var clip = Shots.Path("Faint", (0, standing, Place(shadow.X, 0.2f, shadow.Z)), (3.5f, standing, Place(shadow.X, 0.2f, shadow.Z)),
             (6, sinking, Place(-2.4f, 0.5f, 2.2f)), (9, lying, Place(-1.2f, 1.6f, 8)), (14, lying, Place(-1.6f, 3.4f, 5)), (24, lying, Place(-1.8f, 3.4f, 3.4f)));
-        clip.Call(0.3f, nameof(FinalKineController.SavePandoraPosition)).Call(4.5f, nameof(FinalKineController.StartFaintEffects));
+        clip.Call(1.2f, nameof(FinalKineController.SavePandoraPosition)).Call(4.5f, nameof(FinalKineController.StartFaintEffects));
         return shots.Shot(clip, shot =>
         {
             (shot.finalKine, shot.skippable, shot.fadeAtEnd) = (true, false, false);

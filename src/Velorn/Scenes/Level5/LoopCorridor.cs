@@ -9,7 +9,7 @@ internal sealed class LoopCorridor
     private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
 
     /// <summary>The gaps lie behind the museum's last wall, where nobody stands when the corridor changes.</summary>
-    private const float Gap = 2, Tile = 4, Porch = 4.5f;
+    private const float Gap = 1.6f, Tile = 4, Porch = 4.5f;
 
     private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
 
@@ -31,7 +31,7 @@ internal sealed class LoopCorridor
         corridor.Block("Porch", new(PorchFrom, -0.6f, -Half), new(PorchFrom + Porch, 0, Half), Palette.Floor, 0);
         corridor.Block("Ceiling", new(0, Height, -Half - T), new(End, Height + T, Half + T), Palette.DarkTeal, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(corridor, "Side", new(0, side * (Half + T / 2)), new(End + T / 2, side * (Half + T / 2)), -Depth, Height, Palette.DarkTeal);
+            Wall.Build(corridor, "Side", new(0, side * (Half + T / 2)), new(End, side * (Half + T / 2)), -Depth, Height, Palette.DarkTeal);
         Wall.Build(corridor, "Back", new(-T / 2, -Half), new(-T / 2, Half), -Depth, Height, Palette.DarkTeal);
         // Before the wall of the cell, which is lower.
         const float Front = End - T / 2 - 0.06f;

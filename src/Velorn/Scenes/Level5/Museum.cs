@@ -98,8 +98,7 @@ internal sealed class Museum
         foreach (var lean in (ReadOnlySpan<float>)[20, 75, 130])
             star.Detail("Ring", Forms.Ring(0.24f, 0.255f, 0.02f, 40), Palette.Brass, new(0, 0.45f, 0), new(lean, lean * 2, 0));
 
-        var log = Case(6, 1.9f, 0.6f);
-        log.Detail("Bark", Forms.Turned("Bark", 18, new(0.17f, 0.5f), new(0.17f, -0.5f)), Natural.Bark, new(0, 0.17f, 0), new(0, 0, 90));
+        Keepsakes.LogFigure(Case(6, 1.9f, 0.6f), default);
     }
 
     /// <summary>It lies on two rods, one under its frame and one under its grip.</summary>
@@ -132,6 +131,12 @@ internal sealed class Museum
         {
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.Brass], new(edge * width / 2, glass / 2, face * Depth / 2));
+        }
+        // One passes here backwards: the corners turn aside instead of catching.
+        foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var guide = place.Group("Guide", new(end * (width + Depth) / 2, -foot, 0), -45 * side * end);
+            guide.Barrier("Guide", new(-Depth * 0.7f, 0, -0.03f), new(Depth * 0.7f, 2, 0.03f)).Layer = GameLayers.PlayerCollisionOnly;
         }
         place.Barrier("Glass", new(-width / 2, 0, -Depth / 2), new(width / 2, glass, Depth / 2));
         place.Shine(new(0, glass + 0.3f, -side * 0.2f), Palette.AmberLight, 0.8f, glass + 1.45f, 0.3f);
