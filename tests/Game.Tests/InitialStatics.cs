@@ -53,6 +53,15 @@ internal static class InitialStatics
                     table.Add(pair.Key, pair.Value);
             });
         }
+        else if (initial is ISet<string> names)
+        {
+            string[] some = [.. names];
+            restorers.Add(() =>
+            {
+                names.Clear();
+                names.UnionWith(some);
+            });
+        }
         else if (initial is IList { IsFixedSize: false } list)
         {
             var items = list.Cast<object?>().ToArray();
