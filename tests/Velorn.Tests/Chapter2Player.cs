@@ -14,6 +14,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         ("NewRoom2", run => run.CatchTheGauge()),
         ("Room2", run => run.BuildTheBridgeAndFly()),
         ("Room3", run => run.CrossTheDraughts()),
+        ("Room3_2", run => run.ShootIntoTheTube()),
         ("Room4", run => run.TakeTheLightToTheDoor()),
         ("Room4_2", run => run.LightTheKiln()),
     ];
@@ -102,8 +103,6 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 3.4f);
         var carriage = Nearest<MovingPlatformController>(0, 0, 12).Object;
         float At() => Room.ToLocal(carriage.Position).Z;
-        WaitFor(() => At() > 7);
-        WaitFor(() => At() < 6.4f);
         Walk(0, 6.4f);
         WaitFor(() => At() > 12.5f);
         Shoot(Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f));
@@ -165,6 +164,11 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Fly(0, 0, 16.6f);
         Walk(0, 18);
         Fly(0, 0, 34);
+    }
+
+    private void ShootIntoTheTube()
+    {
+        Enter("Draughts");
         Walk(0, 35.4f);
         Fly(0, 0, 54);
         Walk(-3.3f, 56.2f);

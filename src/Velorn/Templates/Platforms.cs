@@ -55,6 +55,7 @@ public static class Platforms
     {
         parent.Group("Call", place.At, place.Yaw).Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
         var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).IsEasyToMeet();
+        call.Object.Name = "Lift call";
         call.Object.Loosen();
         // Gone as soon as the lift comes here, back when it has come to the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);

@@ -18,10 +18,14 @@ public static class Timers
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (450, 280, Theme.Ink, 0.7f));
         var digits = screen.AddLabel("Seconds", "0", new Vector2(450, 280));
         (digits.FontSize, digits.Colour, digits.Font) = (220, Theme.Amber, Theme.DisplayFont);
+        // Dark while it has nothing to count.
+        digits.Object.SetActive(false);
         var sound = clock.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40));
         return clock.Add<TimerScript>(made =>
         {
             (made.delayTime, made.text, made.m_audioSource) = (seconds, digits, sound);
+            made.onStartTimer.Add(digits.Object, nameof(SceneObject.SetActive), true);
+            made.onTimeOut.Add(digits.Object, nameof(SceneObject.SetActive), false);
             (made.m_startSound, made.m_tickSound, made.m_endSound) = (start, tick, end);
         });
     }

@@ -26,7 +26,7 @@ public static class TuneBridge
         for (var i = 0; i < plates.Length; i++)
             plates[i] = AddPlate(place, width, way.Length() / plates.Length, i);
 
-        var view = new SceneObject("View", parent, active: false) { LocalPosition = camera, LocalRotation = Angles.Look(from + way * 0.42f - new Vector3(0, 1, 0) - camera) };
+        var view = new SceneObject("View", parent, active: false) { LocalPosition = camera, LocalRotation = Angles.Look(from + way * 0.42f + new Vector3(0, 0.6f, 0) - camera) };
         var eye = view.Add<Camera>(eye => eye.FieldOfView = 64);
         var music = new SceneObject("Music", place) { LocalPosition = new Vector3(0, 0, way.Length() / 2) }.Add<AudioSource>();
         var game = BridgeMinigamePage.Build(parent, moves);

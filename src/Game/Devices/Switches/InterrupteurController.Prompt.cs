@@ -56,6 +56,7 @@ public sealed partial class InterrupteurController
             "Generator2" => "RestartGenerator",
             "LightLaser" => "TurnOn",
             "BigDoor" => "Open",
+            "Lift call" => "CallLift",
             _ => "Activate",
         };
 

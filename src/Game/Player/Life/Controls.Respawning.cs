@@ -43,8 +43,10 @@ public sealed partial class Controls
         }
         yield return Wait.Seconds(0.2f);
         if (hasDied)
+        {
             Hud.ShowIterationCount();
-        Hud.ShowCycleCount();
+            Hud.ShowCycleCount();
+        }
         yield return Wait.Seconds(0.5f);
         if (dialogs.Length > 0)
             PlayDialog(dialogs, 0, true, true);

@@ -21,6 +21,8 @@ internal static class Draughts
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, Palette.Cliff);
         room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, length + T), Palette.DarkCliff, 0);
         room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
+        // Half way, before the widest crossing.
+        room.Checkpoint("Room3_2", new(-2.6f, 0, islands[2]), new(2.6f, 2.5f, islands[2] + Island)).onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
 
@@ -89,7 +91,8 @@ internal static class Draughts
         {
             Lamps.Sconce(room, new(side * 1.7f, 1.9f, length), 180, 2.2f, 9);
             Lamps.Sconce(room, new(side * 1.7f, 1.9f, 0), 0, 1.4f, 7);
-            Pipes.Run(room, 0.35f, Palette.WornBrass, new(side * (Half - 0.5f), -3, 0), new(side * (Half - 0.5f), -3, length));
+            // Half in the wall: no foothold.
+            Pipes.Run(room, 0.25f, Palette.WornBrass, new(side * Half, -3, 0), new(side * Half, -3, length));
         }
         for (var i = 0; i < 3; i++)
             Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90);

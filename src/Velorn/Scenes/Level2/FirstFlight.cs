@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// The foot of a tall shaft, a jetpack in its middle, and daylight at its upper end. Whoever rises wakes it: ring by ring
-/// the lamps come on, each with the next note of the tune.
+/// the lamps come on, each with the next note of the tune, and behind the walls somebody wakes.
 /// </summary>
 internal static class FirstFlight
 {
@@ -90,6 +90,9 @@ internal static class FirstFlight
                 room.Detail("Ring", Shapes.BevelledBox(2 * Half, 0.16f, 0.1f, 0.03f), Palette.WornBrass, new(sin * (Half - 0.05f), y, Half + cos * (Half - 0.05f)), new(0, side * 90, 0));
             }
             var lit = room.Group($"Lit ring {i + 1}");
+            Vector3 overRing = new(0, y + 2.1f, Half);
+            room.Detail("Windows", Windows(0.03f), Palette.Dark, overRing);
+            lit.Fine("Windows", Windows(0.05f), [Palette.Amber], overRing);
             foreach (var side in (ReadOnlySpan<int>)[0, 1, 2, 3])
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
@@ -105,6 +108,22 @@ internal static class FirstFlight
                     passed.onEnter.Listen(Music.Fly);
             });
         }
+    }
+
+    /// <summary>The slits of two cells in each wall, standing out from it so far.</summary>
+    private static Mesh Windows(float depth)
+    {
+        var build = new MeshBuilder();
+        for (var side = 0; side < 4; side++)
+        {
+            var turn = Angles.FromEuler(0, side * 90, 0);
+            for (var i = -4; i <= 4; i++)
+            {
+                if (Math.Abs(i) > 1)
+                    build.Add(Shapes.Box(0.34f, 1.7f, depth), Vector3.Transform(new Vector3(i * 0.9f + Math.Sign(i) * 1.6f, 0, Half - depth / 2), turn), turn);
+            }
+        }
+        return build.Build("Windows", isMeasured: false);
     }
 
     /// <summary>Cells on their way up, as slow as clouds: something to fly beside.</summary>

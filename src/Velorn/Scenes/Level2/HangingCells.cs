@@ -7,11 +7,11 @@ namespace Velorn.Scenes.Level2;
 internal static class HangingCells
 {
     private const float West = -9, East = 9.4f, Top = 12, Bottom = -16, T = Wall.Thickness;
-    private const float Speed = 2.2f, Stop = 4;
+    private const float Speed = 1.8f, Stop = 4;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
 
     /// <summary>Seconds: enough even for who hits the target on the ride back.</summary>
-    private const float OpenFor = 20;
+    private const float OpenFor = 24;
 
     /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
     private const float Middle = Landing + (Ride + Carriage + 0.3f) / 2;
@@ -30,6 +30,8 @@ internal static class HangingCells
 
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
+        // Large, as one shoots it in passing.
+        target.Object.LocalScale = new Vector3(1.7f);
         Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
         BuildScreens(room);
         BuildLight(room);
@@ -76,7 +78,12 @@ internal static class HangingCells
     private static void BuildCarriage(SceneObject room)
     {
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
-        var carriage = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, From + Ride)).Object;
+        var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, From + Ride));
+        var carriage = shuttle.Object;
+        // It waits for its first passenger, and goes on by itself from then on.
+        shuttle.activated = false;
+        room.Trigger("Aboard", "Trigger", new(-Reach, 0, From - Reach), new(Reach, 2, From + Reach)).Add<TriggerScript>(aboard =>
+            (aboard.delay, aboard.objectsToActivate) = (0.8f, [carriage]));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])

@@ -43,7 +43,7 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (low, high) = side < 0 ? (-Width / 2, -Edge) : (Edge, Width / 2);
-            Workshop.Embers(room, new(low, -1.1f, 0), new(high, -1.1f, Length), 3.4f, 13);
+            Workshop.Embers(room, new(low, -1.1f, 0), new(high, -1.1f, Length), 5, 15);
             Walkways.Grating(room, new(low, 0, 0), new(high, 0, Length));
             room.Detail("Edge", Shapes.BevelledBox(0.1f, 0.03f, Length, 0.01f), Palette.Brass, new(side * Edge, 0.01f, Length / 2));
         }
@@ -118,8 +118,11 @@ internal static class Kiln
 
     private static void BuildLight(SceneObject room)
     {
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20)])
-            Lamps.Pendant(room, new(x, 8.5f, z), Height - 8.5f, 1.1f, 4, 15);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20), (-10, 19)])
+            Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 3, 17);
+        // The kiln is what one comes for: it stands in the light, cold as it is.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Beam(new(side * 7, 13, 6), new(side * 0.6f, 3.2f, Front), Palette.AmberLight, 8, 30, 48, 0.6f);
         for (var i = 0; i < 3; i++)
             Workshop.Wheel(room, new(-5 + i * 4.3f, 14 + i % 2 * 2.4f, Length), 180, 2.6f, i % 2 == 0 ? 1 : -1);
         Workshop.HangingCell(room, new(9.5f, 11, 12), 2, Height - 11 - Workshop.Cell.Y, 90);

@@ -26,7 +26,7 @@ internal static class MusicBox
                 Walkways.Railing(room, new(side * 3.9f, 0, edge + (low > 0 ? 0.1f : -0.1f)), new(side * 1.2f, 0, edge + (low > 0 ? 0.1f : -0.1f)));
             }
         }
-        TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(7.4f, 4.6f, 2.4f));
+        TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(7.6f, 5, 2.2f));
         BuildDrum(room);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 3, 0), new(Half, Bottom + 6, Length));

@@ -12,11 +12,13 @@ internal static class Regulator
         Exit.Frame(room);
         room.Checkpoint("NewRoom2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         var current = Deadly.Floor(room, new(-Width / 2, 0, WetFrom), new(Width / 2, 0, WetTo));
-        foreach (var z in (ReadOnlySpan<float>)[WetFrom, WetTo])
-            room.Detail("Edge", Shapes.Box(Width, 0.03f, 0.06f), Palette.Vermilion, new(0, 0.012f, z));
+        // They go out with the current.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            current.Object.Fine("Edge", Shapes.Box(Width, 0.03f, 0.06f), [Palette.Vermilion], new(0, 0.012f, side * (WetTo - WetFrom) / 2));
 
         var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object);
         gauges.gauge1Speed = 0.35f;
+        room.Says(new(-2, 0, 2.2f), new(4, 2, 4), "Regulator1");
         BuildToy(room);
         BuildLight(room);
         return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);
