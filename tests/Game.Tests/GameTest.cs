@@ -20,6 +20,8 @@ public abstract class GameTest : IDisposable
         AddTemplate<MusicManager>("Templates/System/MusicManager");
         World.Templates.Add(HudTemplate.Path, HudTemplate.Build);
         new SceneObject("Utils").Add<Utils>();
+        // Nobody has been here before.
+        Controls.ForgetVisit();
     }
 
     private readonly string assets = Assets.Folder;
