@@ -221,18 +221,38 @@ internal sealed class TextLayout : IDisposable
         size = setting.Size;
         while (true)
         {
-            var isWhole = Break();
+            var isWhole = Break(setting.Width);
             var height = lines.Count * size * setting.LineHeight;
             var fits = isWhole && Size.X <= setting.Width + 0.5f
                 && (height <= setting.Height + 0.5f || lines.Count == 1 && size * capHeight <= setting.Height);
             if (fits || !setting.Shrinks || size <= setting.Size * SmallestShrink)
+            {
+                if (isWhole && lines.Count > 1 && setting is { BreaksLines: true, Horizontal: 0.5f })
+                    EvenOut();
                 return;
+            }
             size = MathF.Max(size * 0.94f, setting.Size * SmallestShrink);
         }
     }
 
-    /// <summary>Breaks the text into lines. False when a word had to be cut.</summary>
-    private bool Break()
+    /// <summary>Centred lines get much the same length: a single word below a long line looks lost.</summary>
+    private void EvenOut()
+    {
+        var count = lines.Count;
+        var (tooNarrow, good) = (Size.X / count, Size.X);
+        while (good - tooNarrow > size / 4)
+        {
+            var middle = (tooNarrow + good) / 2;
+            if (Break(middle) && lines.Count == count)
+                good = middle;
+            else
+                tooNarrow = middle;
+        }
+        Break(good);
+    }
+
+    /// <summary>Breaks the text into lines of at most that width. False when a word had to be cut.</summary>
+    private bool Break(float room)
     {
         lines.Clear();
         var isWhole = true;
@@ -259,7 +279,7 @@ internal sealed class TextLayout : IDisposable
                 x += Step(letter);
                 if (letter.Char == ' ')
                     continue;
-                if (setting.BreaksLines && x > setting.Width + 0.5f && at > first)
+                if (setting.BreaksLines && x > room + 0.5f && at > first)
                 {
                     if (breakAt < 0)
                     {

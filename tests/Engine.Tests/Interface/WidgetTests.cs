@@ -122,6 +122,16 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void No_single_word_is_left_below_a_centred_line()
+    {
+        var label = page.AddLabel("Text", "Mostly I ask myself whether anyone could be happy in there", new Vector2(4000, 200));
+        var whole = label.TextSize.X;
+        label.Width = whole * 0.95f;
+        Assert.Equal(2, label.TextSize.Y / (label.FontSize * label.LineHeight), 0.01f);
+        Assert.InRange(label.TextSize.X, whole * 0.45f, whole * 0.6f);
+    }
+
+    [Fact]
     public void A_typewriter_writes_in_real_time_and_starts_over_when_enabled()
     {
         var label = page.AddLabel("Text", "[FF0000]0123456789", new Vector2(400, 50));
