@@ -13,8 +13,9 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
 
     private const float Braking = 26;
 
-    /// <summary>Called after each frame.</summary>
+    /// <summary>Called after each frame: for as long as somebody watches one thing, and for all that he plays.</summary>
     public Action? Watch { get; set; }
+    public Action? Film { get; set; }
 
     public Controls Player => Controls.Instance!;
 
@@ -30,6 +31,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     {
         world.Advance(frame);
         Watch?.Invoke();
+        Film?.Invoke();
     }
 
     public void Press(Key key, float seconds = 0.08f)

@@ -1,0 +1,126 @@
+namespace Velorn.Tests;
+
+/// <summary>Somebody who knows the last chapter: the stage, and what lies behind its two doors.</summary>
+internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(world, robot)
+{
+    private const float Floor = -1.6f;
+
+    public void PlayStage()
+    {
+        Enter("Stage");
+        Robot.WalkTo(0, -7);
+        Robot.WalkTo(0, 3);
+        Robot.WalkTo(0, 14);
+        var log = Appeared("Log");
+        Robot.WalkTo(0, 18.6f);
+        Robot.Take(log);
+        // Beside the middle of the mark; the desk stands on it all the same.
+        Robot.PutAt(new(-3.6f, Floor, 21.3f), new Vector2(-3.6f, 17));
+        Robot.Pass(1.5f);
+        var (mark, desk) = (World.Find("Log mark")!, World.Find("PupitreLog")!);
+        Assert.Equal(0, Vector3.Distance(mark.Position with { Y = 0 }, desk.Position with { Y = 0 }), 0.02f);
+        Assert.False(mark.FindChild("Mark")!.Active);
+
+        var box = Appeared("PandorasBox");
+        Robot.WalkTo(0, 18.6f);
+        Robot.Take(box);
+        Robot.PutAt(new(3.2f, Floor, 21.6f), new Vector2(3.2f, 17));
+        Robot.Pass(18);
+        Robot.LookAt(Player.Object.Position + Player.Object.Forward * 1.1f - new Vector3(0, 1, 0));
+        Robot.Pass(1);
+        var flower = World.Find("Flower");
+        Assert.NotNull(flower);
+        Robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        Robot.Press(Key.E);
+        Robot.Pass(14);
+        Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));
+    }
+
+    /// <summary>By the right door, which its desk opens.</summary>
+    public void GoToTheMuseum()
+    {
+        Use(World.Find("PupitrePandora")!);
+        // Round the desk.
+        Robot.WalkTo(1.8f, 20);
+        Robot.WalkTo(1.8f, 25);
+        Robot.WalkTo(3.6f, 30);
+        Assert.StartsWith("TwoDoors", InGameUIManager.Instance.dialogController?.Clip?.Name);
+        Robot.WalkTo(3.6f, 35.9f);
+        Assert.False(InGameUIManager.Instance.dialogController?.Clip?.Name.StartsWith("TwoDoors", StringComparison.Ordinal) ?? false);
+    }
+
+    /// <summary>From the museum's entrance to the bed where everything began.</summary>
+    public void PlayLoop()
+    {
+        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
+        // Stared at, it runs.
+        Robot.WalkTo(14, 35.9f);
+        Robot.Face(new(60, 35.9f));
+        var far = box.Object.Position.X;
+        Robot.WalkTo(22, 35.9f);
+        Assert.True(box.Object.Position.X > far + 1, $"The box stays at {box.Object.Position}");
+
+        // Backwards it does not notice.
+        Robot.Face(new(0, 35.9f));
+        World.Input.Feed.Press(Key.S);
+        for (var waited = 0f; Player.Object.Position.X < box.Object.Position.X - 1.6f; waited += 0.02f)
+        {
+            Assert.True(waited < 10, $"Stuck at {Player.Object.Position}");
+            Robot.Pass(0.02f);
+        }
+        World.Input.Feed.Release(Key.S);
+        Robot.Pass(0.5f);
+        Robot.Take(box);
+        Robot.Pass(7.5f);
+        Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
+
+        Robot.WalkTo(51.5f, 35.9f);
+        Robot.WalkTo(57.5f, 35.9f, 5.6f);
+        Robot.WalkTo(63.5f, 35.9f, 5.6f);
+        Robot.WalkTo(70.2f, 35.9f);
+        Robot.WalkTo(73.5f, 36.6f);
+        Robot.PutAt(new(73.5f, Floor, 40), new Vector2(73.5f, 36));
+        Robot.Pass(30);
+        Assert.Equal("Level1", World.Scenes.Active.Name);
+    }
+
+    /// <summary>By the left door, to the tree and out of the game.</summary>
+    public void GoToTheTree()
+    {
+        Robot.WalkTo(-3.6f, 31);
+        Robot.WalkTo(-3.6f, 36);
+        World.Input.Feed.Press(Key.W);
+        Robot.Pass(2);
+        World.Input.Feed.Release(Key.W);
+        Assert.Equal("TreeEnding", World.Scenes.Active.Name);
+        Robot.Pass(2);
+        Assert.Equal(4.5f, Player.Object.Position.Z, 0.5f);
+
+        Robot.WalkTo(-1, 12);
+        Robot.WalkTo(-1, 18);
+        var terminal = World.First<HackingTerminal>(includeInactive: true)!;
+        Use(terminal.attachedSwitch!);
+        Assert.True(Player.inMiniGame);
+        foreach (var sign in "=+@?$")
+        {
+            Robot.Press(Key.Key0 + "-=$+?@".IndexOf(sign));
+            Robot.Pass(0.4f);
+        }
+        Robot.Pass(12);
+        Assert.True(World.Find("Final tree")?.ActiveInHierarchy);
+        // The tree has grown, the film has run, and the application ends with everything written.
+        Robot.Pass(16);
+        Assert.False(World.HasQuit);
+        Assert.Null(World.Find("LevelDesign"));
+        Robot.Pass(46);
+        Assert.True(World.HasQuit);
+    }
+
+    /// <summary>Waits until a cinematic has brought it and given the player his hands back.</summary>
+    private BlocScript Appeared(string name)
+    {
+        WaitFor(() => World.Find(name)?.Get<BlocScript>() != null && Player is { inKinematic: false, inCameraTransition: false });
+        Robot.Pass(0.5f);
+        return World.Find(name)!.Get<BlocScript>()!;
+    }
+}

@@ -1,0 +1,99 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>The game from its first picture to each of its two endings, as one player sees it who plays both.</summary>
+public sealed class WholeGameTests : GameTest
+{
+    /// <summary>
+    /// PICTURES=folder dotnet test ... draws what he sees every few seconds, to look at all rooms side by side.
+    /// </summary>
+    private static readonly string? pictures = Environment.GetEnvironmentVariable("PICTURES");
+
+    private const float SecondsPerPicture = 2.5f;
+
+    [Fact]
+    public void IsPlayedFromTheTitleToBothEndings()
+    {
+        GameContent.AddTo(World);
+        var robot = new Robot(World);
+        using var film = pictures == null ? null : new Film(World, robot, pictures);
+        World.Scenes.Load(nameof(GameScene.Boot));
+        PassTo("Menu");
+        robot.Pass(4);
+        robot.Press(Key.Return);
+        PassTo("Level1");
+        robot.Pass(21);
+        var first = new Chapter1Player(World, robot);
+        foreach (var (_, play) in Chapter1Player.Way)
+            play(first);
+        PassTo("Level2");
+        robot.Pass(3);
+        var second = new Chapter2Player(World, robot);
+        foreach (var (_, play) in Chapter2Player.Way)
+            play(second);
+        PassTo("Level5");
+        PassUntilHeMoves();
+
+        var last = new Chapter5Player(World, robot);
+        last.PlayStage();
+        last.GoToTheMuseum();
+        last.PlayLoop();
+        PassUntilHeMoves();
+        Assert.False(InGameUIManager.Instance.m_kineBandObj.Active);
+
+        // He knows the way now, and goes to the other door at once.
+        VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+        World.Scenes.Load("Level5");
+        robot.Pass(3);
+        last.GoToTheTree();
+        Assert.True(VelornSave.GetBool("LoopEnding_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
+
+        void PassTo(string scene) => Until(() => World.Scenes.Active.Name == scene, scene);
+
+        void PassUntilHeMoves()
+        {
+            Until(() => Controls.Instance?.CanControlCharacter() == true, "control");
+            robot.Pass(1);
+        }
+
+        void Until(Func<bool> hasCome, string what)
+        {
+            for (var waited = 0f; !hasCome(); waited += Frame)
+            {
+                Assert.True(waited < 60, $"{what} does not come");
+                robot.Step();
+            }
+        }
+    }
+
+    private sealed class Film : IDisposable
+    {
+        private readonly GraphicsContext context = GraphicsContext.Offscreen(1280, 720);
+        private readonly SceneRenderer renderer;
+        private readonly InterfaceRenderer pages;
+        private int frames;
+
+        public Film(World world, Robot robot, string folder)
+        {
+            (renderer, pages) = (new SceneRenderer(context), new InterfaceRenderer(context));
+            world.Display.Resize(context.Width, context.Height);
+            Directory.CreateDirectory(folder);
+            robot.Film = () =>
+            {
+                if (frames++ % (int)(SecondsPerPicture / Frame) != 0)
+                    return;
+                renderer.Draw(world);
+                pages.Draw(world);
+                context.SavePicture(Path.Combine(folder, $"{frames / 60:0000} {world.Scenes.Active.Name}.png"));
+            };
+        }
+
+        public void Dispose()
+        {
+            pages.Dispose();
+            renderer.Dispose();
+            context.Dispose();
+        }
+    }
+}
