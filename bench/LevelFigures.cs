@@ -64,6 +64,5 @@ internal static class LevelFigures
             DrawnWorld.Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
         }
         DrawnWorld.Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
-        Console.WriteLine(FormattableString.Invariant($"whole program after the tour: {Environment.WorkingSet / 1e6:0} MB, asked: under 700 MB"));
     }
 }

@@ -3,6 +3,7 @@ using Velorn.Bench;
 // Each figure is one line. `dotnet run -c Release --project bench physics` takes only those whose group matches.
 (string Group, Action Take)[] groups =
 [
+    ("memory", MemoryFigures.Take),
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),

@@ -8,6 +8,13 @@ public static class AtomicFile
 {
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
+        var bytes = content.ToArray();
+        Write(path, file => file.Write(bytes));
+    }
+
+    /// <param name="write">Writes the content, piece by piece.</param>
+    public static void Write(string path, Action<Stream> write)
+    {
         path = RealFile.At(path);
         var aside = path + ".new";
         try
@@ -16,7 +23,7 @@ public static class AtomicFile
                 Directory.CreateDirectory(folder);
             using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None))
             {
-                file.Write(content);
+                write(file);
                 file.Flush(flushToDisk: true);
             }
             File.Move(aside, path, overwrite: true);

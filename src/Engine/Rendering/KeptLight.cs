@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
@@ -13,41 +11,41 @@ public sealed class KeptLight(string folder)
     /// <summary>Files beyond this number go, those first that were not used for longest.</summary>
     private const int MostFiles = 40;
 
-    private const int LongestFile = 512 * 1024 * 1024;
-
-    /// <summary>The content kept for a fingerprint; null when there is none, or it is damaged.</summary>
-    internal ReadOnlyMemory<byte>? Find(string fingerprint)
+    /// <summary>Reads what is kept for a fingerprint. False when there is nothing, or it is damaged.</summary>
+    /// <param name="read">Takes the content in, piece by piece: as a whole it is as large as the light itself.</param>
+    internal bool TryRead(string fingerprint, Action<SealedReader> read)
     {
         var path = PathOf(fingerprint);
         try
         {
-            var file = new FileInfo(path);
-            if (!file.Exists || file.Length is < SHA256.HashSizeInBytes or > LongestFile)
-                return null;
-            var bytes = File.ReadAllBytes(path);
-            var content = bytes.AsMemory(..^SHA256.HashSizeInBytes);
-            if (!SHA256.HashData(content.Span).AsSpan().SequenceEqual(bytes.AsSpan(content.Length)))
+            if (!File.Exists(path))
+                return false;
+            using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0))
+            using (var content = new SealedReader(file))
             {
-                Log.Warn("The kept light of this scene is damaged and will be worked out anew");
-                return null;
+                read(content);
+                if (!content.IsWhole())
+                    throw new InvalidDataException("it is damaged");
             }
-            file.LastWriteTimeUtc = DateTime.UtcNow;
-            return content;
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+            return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Warn($"Kept light cannot be read: {error.Message}");
-            return null;
+            Log.Warn($"The kept light of this scene cannot be used and is worked out anew: {error.Message}");
+            return false;
         }
     }
 
     /// <param name="write">Puts the content together, beside the game.</param>
-    internal void Keep(string fingerprint, Action<MemoryStream> write, BackgroundWork background) => background.Run(() =>
+    internal void Keep(string fingerprint, Action<SealedWriter> write, BackgroundWork background) => background.Run(() =>
     {
-        var content = new MemoryStream();
-        write(content);
-        content.Write(SHA256.HashData(content.GetBuffer().AsSpan(0, (int)content.Length)));
-        AtomicFile.Write(PathOf(fingerprint), content.GetBuffer().AsSpan(0, (int)content.Length));
+        AtomicFile.Write(PathOf(fingerprint), file =>
+        {
+            using var content = new SealedWriter(file);
+            write(content);
+            content.Seal();
+        });
         foreach (var old in new DirectoryInfo(folder).GetFiles("*" + Ending).OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostFiles))
             old.Delete();
         return true;

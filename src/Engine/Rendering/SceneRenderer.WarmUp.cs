@@ -35,6 +35,8 @@ public sealed partial class SceneRenderer
             warmScene = stage.SceneCount;
             batches.Clear();
             DrawEverything();
+            // Making a scene leaves much behind. Left to itself, memory would grow by more than the scene needs.
+            GC.Collect();
         }
         else if (warmFlatThings < flatThings.Length)
         {

@@ -17,7 +17,7 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly Dictionary<(string, string, string), ShaderProgram> shaders = [];
     private readonly List<Camera> cameras = [];
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
-    private readonly Lamps lamps = new();
+    private readonly Lamps lamps;
     private readonly LightMap lightMap;
     // For materials without textures. They have several pixels because software drawing translates its shaders anew
     // for textures of another kind.
@@ -45,6 +45,7 @@ public sealed partial class SceneRenderer : IDisposable
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
         lightMap = new LightMap(context);
+        lamps = new Lamps(lightMap);
         Times = new PassTimes(gl);
     }
 
@@ -60,7 +61,7 @@ public sealed partial class SceneRenderer : IDisposable
         (world, stage) = (drawn, drawn.Stage);
         Times.Begin("light");
         lightMap.Update(world);
-        lamps.Gather(stage, lightMap.Bake!);
+        lamps.Gather(stage);
         SortCameras();
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         WarmUp(picture);

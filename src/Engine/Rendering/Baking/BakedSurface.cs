@@ -40,6 +40,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Its corner in the light map.</summary>
     public int Left, Top;
 
+    /// <summary>How much of the light each part throws back.</summary>
+    public Vector3[] Paints = [];
+
     /// <summary>Replaced as a whole, because work beside the game may be reading it.</summary>
     public LampShare[] Lamps = [];
 
@@ -51,6 +54,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
 
     /// <summary>Frames until it shows what has changed around it.</summary>
     public int Settling;
+
+    /// <summary>The light that it shows meanwhile; null when it has settled.</summary>
+    public Vector3[]? Shown;
 
     public int Count => Layout.Width * Layout.Height;
 }

@@ -25,16 +25,8 @@ internal sealed partial class LightBake
     private const int SettlingFrames = 10;
 
     private readonly List<BakedSurface> changed = [];
-    private Half[] light = [];
-    private byte[] way = [];
     private int next;
     private int round;
-
-    /// <summary>Four numbers a point: the light that falls on it, and how far lamps make bright spots there.</summary>
-    public Half[] Light => light;
-
-    /// <summary>Where most of it comes from, and how much most is.</summary>
-    public byte[] Way => way;
 
     private void AddUpAll()
     {
@@ -44,7 +36,21 @@ internal sealed partial class LightBake
             ForAllSurfaces(Throw);
             ForAllSurfaces(Gather);
         }
-        ForAllSurfaces(Write);
+    }
+
+    /// <summary>The same with what others throw back from an earlier run, when its lamps had these glows.</summary>
+    private void Resume(Vector3[] glows)
+    {
+        for (var i = 0; i < lamps.Count; i++)
+        {
+            if (Vector3.DistanceSquared(glows[i], lamps[i].Glow) > 1e-6f)
+            {
+                AddUpAll();
+                return;
+            }
+        }
+        ForAllSurfaces(AddLamps);
+        ForAllSurfaces(Throw);
     }
 
     /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
@@ -90,10 +96,7 @@ internal sealed partial class LightBake
                 Change(surface);
         }
         foreach (var surface in changed)
-        {
             Throw(surface);
-            Write(surface);
-        }
         return changed;
     }
 
@@ -133,7 +136,7 @@ internal sealed partial class LightBake
     private void Throw(BakedSurface surface)
     {
         for (var at = surface.First; at < surface.First + surface.Count; at++)
-            thrown[at] = paints[at] * (direct[at] + gathered[at]);
+            thrown[at] = surface.Paints[parts[at]] * (direct[at] + gathered[at]);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -184,10 +187,22 @@ internal sealed partial class LightBake
         ArrayPool<Vector3>.Shared.Return(lent);
     }
 
+    /// <summary>The whole map.</summary>
+    public LightPixels WriteAll()
+    {
+        var pixels = new LightPixels(MapWidth, MapHeight);
+        ForAllSurfaces(surface => Write(surface, pixels, surface.Left, surface.Top));
+        foreach (var surface in late.Values)
+            Write(surface, pixels, surface.Left, surface.Top);
+        return pixels;
+    }
+
+    /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Write(BakedSurface surface)
+    public void Write(BakedSurface surface, LightPixels pixels, int left, int top)
     {
         var layout = surface.Layout;
+        var (light, way) = (pixels.Light, pixels.Way);
         // Nearly there after the last of these frames, and all the way with the last.
         var haste = surface.Settling > 1 ? 0.3f : 1;
         surface.Settling = Math.Max(0, surface.Settling - 1);
@@ -199,10 +214,10 @@ internal sealed partial class LightBake
                 {
                     var local = surface.First + y * layout.Width + x;
                     var at = standIns[local];
-                    var pixel = ((surface.Top + y) * MapWidth + surface.Left + x) * 4;
-                    var falls = Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
-                    if (haste < 1)
-                        falls = Vector3.Lerp(new Vector3((float)light[pixel], (float)light[pixel + 1], (float)light[pixel + 2]), falls, haste);
+                    var pixel = ((top + y) * pixels.Width + left + x) * 4;
+                    var falls = FallsOn(at);
+                    if (surface.Shown is { } shown)
+                        falls = shown[local - surface.First] = Vector3.Lerp(shown[local - surface.First], falls, haste);
                     var strength = LightMaths.Luminance(falls);
                     var (from, length) = Straight(at);
                     // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of
@@ -221,6 +236,8 @@ internal sealed partial class LightBake
                 }
             }
         }
+        if (surface.Settling == 0)
+            surface.Shown = null;
 
         (Vector3 Way, float Length) Straight(int at)
         {
@@ -230,4 +247,14 @@ internal sealed partial class LightBake
 
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }
+
+    private Vector3[] FallsOn(BakedSurface surface)
+    {
+        var falls = new Vector3[surface.Count];
+        for (var i = 0; i < falls.Length; i++)
+            falls[i] = FallsOn(standIns[surface.First + i]);
+        return falls;
+    }
+
+    private Vector3 FallsOn(int at) => Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
 }

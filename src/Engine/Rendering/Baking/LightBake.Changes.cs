@@ -201,11 +201,21 @@ internal sealed partial class LightBake
             {
                 if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
                     continue;
-                var before = Array.Find(surface.Lamps, share => share.Lamp == lamp);
+                var before = ShareOf(lamp, surface);
                 shares.Add((before, Shine(lamp, surface, now, before, changes.Moved)));
             }
         }
         return new Difference(now, changes, shares);
+    }
+
+    private static LampShare? ShareOf(BakedLamp lamp, BakedSurface surface)
+    {
+        foreach (var share in surface.Lamps)
+        {
+            if (share.Lamp == lamp)
+                return share;
+        }
+        return null;
     }
 
     private void TakeOver(Difference found)
@@ -226,6 +236,7 @@ internal sealed partial class LightBake
         foreach (var shares in found.Shares.Where(share => (share.Before ?? share.After) != null).GroupBy(share => (share.Before ?? share.After)!.Surface))
         {
             var surface = shares.Key;
+            surface.Shown ??= FallsOn(surface);
             if (surface.Index >= 0)
                 firstShares.TryAdd(surface, surface.Lamps);
             var gone = shares.Select(share => share.Before).ToHashSet();
@@ -268,7 +279,7 @@ internal sealed partial class LightBake
             return null;
         Pack(surface);
         while (mapTop + mapRow > MapHeight)
-            MakeMap(MapHeight * 2);
+            MapHeight *= 2;
         pointCount += surface.Count;
         if (pointCount > places.Length)
             MakePoints(pointCount + pointCount / 4);

@@ -1,118 +1,97 @@
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>What took long to work out, as bytes: for the next run of the game.</summary>
+/// <summary>What took long to work out, as a file: for the next run of the game.</summary>
 internal sealed partial class LightBake
 {
     /// <summary>Gives what writes it all down. That takes a while and may be done beside the game, whatever changes meanwhile.</summary>
-    private Action<MemoryStream> Writer()
+    private Action<SealedWriter> Writer()
     {
         // Light thrown from wall to wall belongs to the lamps as they were.
-        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), gathered.ToArray());
+        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), HalvesOf(gathered));
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         var shares = surfaces.ConvertAll(surface => surface.Lamps);
-        var (ways, replaced, openness) = (seen, standIns, open);
-        return bytes =>
+        var (looks, replaced, openness) = (seen, standIns, open);
+        return file =>
         {
-            // Growing bit by bit would leave many times as much memory behind.
-            bytes.Capacity = ways.Length * sizeof(int) * 2;
-            Write<int>([shares.Count, numbers.Count, openness.Length]);
-            Write<int>(ways);
-            Write<int>(replaced);
-            Write<Half>([.. openness.Select(part => (Half)part)]);
-            Write<Vector3>([.. glows]);
-            Write<Half>([.. MemoryMarshal.Cast<Vector3, float>(thrownBack).ToArray().Select(light => (Half)light)]);
+            file.Write<int>([shares.Count, numbers.Count, openness.Length]);
+            file.Write<int>(looks);
+            file.Write<int>(replaced);
+            file.Write<float>(openness);
+            file.Write<Vector3>([.. glows]);
+            file.Write<Half>(thrownBack);
             foreach (var ofSurface in shares)
             {
-                Write<int>([ofSurface.Length]);
+                file.Write<int>([ofSurface.Length]);
                 foreach (var share in ofSurface)
                 {
-                    Write<int>([numbers[share.Lamp], share.At.Length]);
-                    Write<int>(share.At);
-                    Write<float>(share.Parts);
+                    file.Write<int>([numbers[share.Lamp], share.At.Length]);
+                    file.Write<int>(share.At);
+                    file.Write<float>(share.Parts);
                 }
             }
-
-            void Write<T>(ReadOnlySpan<T> values) where T : struct => bytes.Write(MemoryMarshal.AsBytes(values));
         };
     }
 
-    /// <summary>Takes over what an earlier run has worked out. False when it does not fit.</summary>
-    private bool TryRead(ReadOnlySpan<byte> bytes)
-    {
-        try
-        {
-            Read(bytes);
-            return true;
-        }
-        catch (Exception error) when (error is InvalidDataException or ArgumentException or OverflowException)
-        {
-            Log.Warn($"The kept light of this scene does not fit: {error.Message}");
-            foreach (var surface in surfaces)
-                surface.Lamps = [];
-            return false;
-        }
-    }
-
+    /// <summary>Takes over what an earlier run has worked out, together with the glow that the lamps had then.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Read(ReadOnlySpan<byte> bytes)
+    private void Read(SealedReader file, Vector3[] glows)
     {
-        if (!Take<int>(3, ref bytes).SequenceEqual([surfaces.Count, lamps.Count, places.Length]))
-            throw new InvalidDataException("it is that of another scene");
-        Check(Take<int>(seen.Length, ref bytes), SeesUnknown, places.Length).CopyTo(seen);
-        Check(Take<int>(standIns.Length, ref bytes), 0, places.Length).CopyTo(standIns);
-        var openness = Take<Half>(open.Length, ref bytes);
-        for (var i = 0; i < open.Length; i++)
-            open[i] = (float)openness[i];
-        var glows = Take<Vector3>(lamps.Count, ref bytes);
-        var light = Take<Half>(gathered.Length * 3, ref bytes);
-        for (var i = 0; i < gathered.Length; i++)
-            gathered[i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
+        var head = new int[3];
+        file.Read<int>(head);
+        if (!head.SequenceEqual([surfaces.Count, lamps.Count, pointCount]))
+            throw new InvalidDataException("It is that of another scene");
+        ReadNumbers(file, seen, SeesUnknown, pointCount);
+        ReadNumbers(file, standIns, 0, pointCount);
+        file.Read<float>(open);
+        file.Read<Vector3>(glows);
         foreach (var surface in surfaces)
         {
-            surface.Lamps = new LampShare[Check(Take<int>(1, ref bytes), 0, lamps.Count + 1)[0]];
+            var light = new Half[surface.Count * 3];
+            file.Read<Half>(light);
+            for (var i = 0; i < surface.Count; i++)
+                gathered[surface.First + i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
+        }
+        foreach (var surface in surfaces)
+        {
+            surface.Lamps = new LampShare[ReadNumber(file, lamps.Count + 1)];
             for (var i = 0; i < surface.Lamps.Length; i++)
             {
-                var head = Take<int>(2, ref bytes);
-                var lamp = lamps[Check(head[..1], 0, lamps.Count)[0]];
-                var at = Check(Take<int>(head[1], ref bytes), 0, surface.Count).ToArray();
-                surface.Lamps[i] = new LampShare(lamp, surface, at, Take<float>(at.Length, ref bytes).ToArray());
+                var lamp = lamps[ReadNumber(file, lamps.Count)];
+                var at = new int[ReadNumber(file, surface.Count + 1)];
+                var parts = new float[at.Length];
+                ReadNumbers(file, at, 0, surface.Count);
+                file.Read<float>(parts);
+                surface.Lamps[i] = new LampShare(lamp, surface, at, parts);
             }
         }
-        Connect();
-        for (var i = 0; i < lamps.Count; i++)
-        {
-            if (Vector3.DistanceSquared(glows[i], lamps[i].Glow) > 1e-6f)
-            {
-                AddUpAll();
-                return;
-            }
-        }
-        ForAllSurfaces(AddLamps);
-        ForAllSurfaces(Throw);
-        ForAllSurfaces(Write);
     }
 
-    private static ReadOnlySpan<T> Take<T>(int count, ref ReadOnlySpan<byte> bytes) where T : unmanaged
+    private static int ReadNumber(SealedReader file, int end)
     {
-        var length = checked(count * Unsafe.SizeOf<T>());
-        if (length < 0 || length > bytes.Length)
-            throw new InvalidDataException("it is cut short");
-        var taken = MemoryMarshal.Cast<byte, T>(bytes[..length]);
-        bytes = bytes[length..];
-        return taken;
+        Span<int> number = [0];
+        ReadNumbers(file, number, 0, end);
+        return number[0];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static ReadOnlySpan<int> Check(ReadOnlySpan<int> values, int least, int end)
+    private static void ReadNumbers(SealedReader file, Span<int> numbers, int least, int end)
     {
-        foreach (var value in values)
+        file.Read(numbers);
+        foreach (var number in numbers)
         {
-            if (value < least || value >= end)
-                throw new InvalidDataException("it points to what is not there");
+            if (number < least || number >= end)
+                throw new InvalidDataException("It points to what is not there");
         }
-        return values;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static Half[] HalvesOf(Vector3[] light)
+    {
+        var halves = new Half[light.Length * 3];
+        for (var i = 0; i < light.Length; i++)
+            (halves[i * 3], halves[i * 3 + 1], halves[i * 3 + 2]) = ((Half)light[i].X, (Half)light[i].Y, (Half)light[i].Z);
+        return halves;
     }
 }

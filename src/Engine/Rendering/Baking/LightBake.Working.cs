@@ -12,15 +12,15 @@ internal sealed partial class LightBake
     private void Place(BakedSurface surface)
     {
         var layout = surface.Layout;
-        var points = layout.Points;
+        var points = layout.FindPoints(surface.Mesh);
         var place = surface.Place;
         Matrix4x4.Invert(place, out var inverse);
         var turn = Matrix4x4.Transpose(inverse);
-        var paintOf = new Vector3[surface.Renderer.Mesh!.Parts.Count];
-        for (var part = 0; part < paintOf.Length; part++)
+        surface.Paints = new Vector3[surface.Mesh.Parts.Count];
+        for (var part = 0; part < surface.Paints.Length; part++)
         {
             if (surface.Renderer.MaterialOf(part) is { } material)
-                paintOf[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
+                surface.Paints[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
         }
         foreach (var patch in layout.Patches)
         {
@@ -33,7 +33,7 @@ internal sealed partial class LightBake
                     var point = points[local];
                     normals[at] = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
                     places[at] = Vector3.Transform(point.Position, place) + normals[at] * 0.01f;
-                    paints[at] = paintOf[point.Part];
+                    parts[at] = (ushort)point.Part;
                 }
             }
         }
@@ -134,9 +134,7 @@ internal sealed partial class LightBake
         var found = new List<int>();
         var parts = new List<float>();
         var width = surface.Layout.Width;
-        var known = moved == null ? [] : new float[surface.Count];
-        for (var i = 0; before != null && i < before.At.Length; i++)
-            known[before.At[i]] = before.Parts[i];
+        var known = 0;
         foreach (var patch in surface.Layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
@@ -145,12 +143,11 @@ internal sealed partial class LightBake
                 {
                     var local = (patch.Top + y) * width + patch.Left + x;
                     var at = surface.First + local;
-                    float part;
-                    if (moved != null && !lamp.ShinesThrough(moved, places[at]))
-                    {
-                        part = known[local];
-                    }
-                    else
+                    var part = 0f;
+                    // Both times the points come in the same order.
+                    if (before != null && known < before.At.Length && before.At[known] == local)
+                        part = before.Parts[known++];
+                    if (moved == null || lamp.ShinesThrough(moved, places[at]))
                     {
                         // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
                         // rim they keep to the inner side: beyond may be a wall. The light itself is that of the very rim, or

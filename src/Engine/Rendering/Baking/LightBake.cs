@@ -37,7 +37,7 @@ internal sealed partial class LightBake
     // Of all points of all surfaces.
     private Vector3[] places = [];
     private Vector3[] normals = [];
-    private Vector3[] paints = [];
+    private ushort[] parts = [];
     private float[] open = [];
     private int[] seen = [];
 
@@ -86,7 +86,7 @@ internal sealed partial class LightBake
     {
         Array.Resize(ref places, count);
         Array.Resize(ref normals, count);
-        Array.Resize(ref paints, count);
+        Array.Resize(ref parts, count);
         Array.Resize(ref open, count);
         Array.Resize(ref seen, count * Looks);
         Array.Resize(ref standIns, count);
@@ -96,36 +96,28 @@ internal sealed partial class LightBake
         Array.Resize(ref gathered, count);
     }
 
-    private void MakeMap(int height)
-    {
-        MapHeight = height;
-        Array.Resize(ref light, MapWidth * height * 4);
-        Array.Resize(ref way, MapWidth * height * 4);
-    }
-
-    /// <summary>
-    /// Works out the light of everything fixed in the world. When nothing differs from the last time, that is taken over.
-    /// </summary>
+    /// <summary>Works out the light of everything fixed in the world.</summary>
     /// <param name="kept">Light from earlier runs; null does without.</param>
-    public static LightBake Make(World world, LightBake? last, KeptLight? kept)
+    public static LightBake Make(BakedThings things, KeptLight? kept, BackgroundWork background)
     {
-        var things = new BakedThings(world);
-        if (last != null && last.fingerprint == things.Fingerprint)
-        {
-            last.Follow(things);
-            return last;
-        }
-        // The file is read while the points find their places.
-        var reading = Task.Run(() => kept?.Find(things.Fingerprint));
         var bake = new LightBake(things);
+        // The file is read while the points find their places.
+        var glows = new Vector3[bake.lamps.Count];
+        var reading = Task.Run(() => kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true);
         bake.ForAllSurfaces(bake.Place);
-        if (reading.GetAwaiter().GetResult() is { } known && bake.TryRead(known.Span))
+        if (reading.GetAwaiter().GetResult())
+        {
+            bake.Connect();
+            bake.Resume(glows);
             return bake;
+        }
+        // What was read of a damaged file must not shine through.
+        Array.Clear(bake.gathered);
         bake.ForAllSurfaces(surface => bake.LookAround(surface, bake.obstacles));
         bake.ForAllSurfaces(surface => bake.ShineAll(surface, bake.lamps, bake.obstacles));
         bake.Connect();
         bake.AddUpAll();
-        kept?.Keep(things.Fingerprint, bake.Writer(), world.Background);
+        kept?.Keep(things.Fingerprint, bake.Writer(), background);
         return bake;
     }
 
@@ -143,8 +135,11 @@ internal sealed partial class LightBake
     private void ForAllSurfaces(Action<BakedSurface> work) =>
         Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), work);
 
-    private void Follow(BakedThings again)
+    /// <summary>Goes on with a scene that is loaded again, unless something in it differs.</summary>
+    public bool TryFollow(BakedThings again)
     {
+        if (fingerprint != again.Fingerprint)
+            return false;
         ForgetChanges();
         byRenderer.Clear();
         foreach (var surface in surfaces)
@@ -163,6 +158,7 @@ internal sealed partial class LightBake
         RememberLamps();
         // What shone when the scene was left must not fade out before the player's eyes.
         AddUpAll();
+        return true;
     }
 
     /// <summary>Where a thing keeps its light while it stands where it does; none when that is not known.</summary>
@@ -180,7 +176,7 @@ internal sealed partial class LightBake
         // Whatever comes later starts a row of its own.
         (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
         // Software drawing has one way to read textures with such heights, and another for all others.
-        MakeMap((int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop)));
+        MapHeight = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop));
     }
 
     private void Pack(BakedSurface surface)

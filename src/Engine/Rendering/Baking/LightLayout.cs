@@ -26,14 +26,13 @@ internal sealed class LightLayout
     private readonly record struct Triangle(int A, int B, int C, int Part);
 
     private readonly List<LightPatch> patches = [];
-    private readonly Lazy<LightPoint[]> points;
+    private readonly List<Triangle[]> pieces;
 
     private LightLayout(Mesh mesh)
     {
-        var pieces = FindPieces(mesh);
+        pieces = FindPieces(mesh);
         Uvs = new Vector2[mesh.Vertices.Count];
-        Pack(mesh, pieces);
-        points = new(() => FindPoints(mesh, pieces));
+        Pack(mesh);
     }
 
     public int Width { get; private set; }
@@ -44,9 +43,6 @@ internal sealed class LightLayout
     public Vector2[] Uvs { get; }
 
     public IReadOnlyList<LightPatch> Patches => patches;
-
-    /// <summary>Row by row; those between the patches are never used.</summary>
-    public LightPoint[] Points => points.Value;
 
     public static LightLayout Of(Mesh mesh) => known.GetValue(mesh, one => new LightLayout(one));
 
@@ -85,7 +81,7 @@ internal sealed class LightLayout
         return [.. pieces.Values.Select(piece => piece.ToArray())];
     }
 
-    private void Pack(Mesh mesh, List<Triangle[]> pieces)
+    private void Pack(Mesh mesh)
     {
         // Tall pieces are laid on their side: rows of low pieces leave the fewest gaps.
         var sizes = new (Vector2 Low, Vector2 Size, int Width, int Height, bool IsTurned)[pieces.Count];
@@ -136,8 +132,9 @@ internal sealed class LightLayout
         static int Points(float length) => Math.Max(1, (int)MathF.Round(length)) + 1;
     }
 
+    /// <summary>Row by row; those between the patches are never used. They are many and needed once, so nobody keeps them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private LightPoint[] FindPoints(Mesh mesh, List<Triangle[]> pieces)
+    public LightPoint[] FindPoints(Mesh mesh)
     {
         var found = new LightPoint[Width * Height];
         for (var i = 0; i < pieces.Count; i++)

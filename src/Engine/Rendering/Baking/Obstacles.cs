@@ -21,15 +21,35 @@ internal sealed class Obstacles
     /// <summary>Where the corners of a triangle lie on the surface that it shows; none for what keeps no light.</summary>
     private readonly record struct Piece(BakedSurface? Surface, Vector2 A, Vector2 B, Vector2 C);
 
-    private readonly List<Piece> pieces = [];
+    private readonly Piece[] pieces;
 
     public Obstacles(IReadOnlyList<StandingThing> things)
     {
         Things = things;
-        var corners = new List<Vector3>();
+        // This is done again whenever something comes to rest, so it must not leave much memory behind.
+        var solid = new List<(StandingThing Thing, int Part)>(things.Count);
+        var triangles = 0;
         foreach (var thing in things)
-            Add(thing, corners);
-        Rays = new RayScene([.. corners]);
+        {
+            for (var part = 0; part < thing.Mesh.Parts.Count; part++)
+            {
+                // Lamps shine through their own glass.
+                if (thing.Renderer.MaterialOf(part) is not { IsTransparent: false } material || IsLamp(material))
+                    continue;
+                solid.Add((thing, part));
+                triangles += thing.Mesh.Parts[part].Length / 3;
+            }
+        }
+        pieces = new Piece[triangles];
+        var corners = new Vector3[triangles * 3];
+        var first = 0;
+        foreach (var (thing, part) in solid)
+        {
+            var count = thing.Mesh.Parts[part].Length / 3;
+            Add(thing, part, corners.AsSpan(first * 3, count * 3), pieces.AsSpan(first, count));
+            first += count;
+        }
+        Rays = new RayScene(corners);
     }
 
     public IReadOnlyList<StandingThing> Things { get; }
@@ -47,27 +67,22 @@ internal sealed class Obstacles
             + Math.Min((int)uv.X, surface.Layout.Width - 1);
     }
 
-    private void Add(StandingThing thing, List<Vector3> corners)
+    private static void Add(StandingThing thing, int part, Span<Vector3> corners, Span<Piece> pieces)
     {
-        var (renderer, mesh, place, surface, _) = thing;
+        var (_, mesh, place, surface, _) = thing;
         var isMirrored = place.GetDeterminant() < 0;
         var uvs = surface?.Layout.Uvs;
-        for (var part = 0; part < mesh.Parts.Count; part++)
+        var ends = mesh.Parts[part];
+        for (var i = 0; i < ends.Length; i += 3)
         {
-            // Lamps shine through their own glass.
-            if (renderer.MaterialOf(part) is not { IsTransparent: false } material || IsLamp(material))
-                continue;
-            var ends = mesh.Parts[part];
-            for (var i = 0; i < ends.Length; i += 3)
-            {
-                int a = ends[i], b = ends[i + 1], c = ends[i + 2];
-                if (isMirrored)
-                    (b, c) = (c, b);
-                corners.Add(Vector3.Transform(mesh.Vertices[a].Position, place));
-                corners.Add(Vector3.Transform(mesh.Vertices[b].Position, place));
-                corners.Add(Vector3.Transform(mesh.Vertices[c].Position, place));
-                pieces.Add(uvs == null ? default : new Piece(surface, uvs[a], uvs[b], uvs[c]));
-            }
+            int a = ends[i], b = ends[i + 1], c = ends[i + 2];
+            if (isMirrored)
+                (b, c) = (c, b);
+            corners[i] = Vector3.Transform(mesh.Vertices[a].Position, place);
+            corners[i + 1] = Vector3.Transform(mesh.Vertices[b].Position, place);
+            corners[i + 2] = Vector3.Transform(mesh.Vertices[c].Position, place);
+            if (uvs != null)
+                pieces[i / 3] = new Piece(surface, uvs[a], uvs[b], uvs[c]);
         }
     }
 

@@ -37,10 +37,9 @@ internal sealed class RayScene
 
     private readonly record struct Group(int First, int Count, Bounds Box);
 
-    private readonly List<Node> nodes = [];
-    private readonly List<Block> blocks = [];
-    private readonly Node[] tree;
-    private readonly Block[] leaves;
+    private Node[] tree;
+    private Block[] leaves;
+    private int nodeCount, blockCount;
     private readonly int[] order;
     private readonly Vector3[] corners;
 
@@ -56,9 +55,9 @@ internal sealed class RayScene
             order[i] = i;
             bounds[i] = Bounds.Empty.With(corners[i * 3]).With(corners[i * 3 + 1]).With(corners[i * 3 + 2]);
         }
+        // About as many as there will be: there are so many that growing from small beginnings would leave a lot behind.
+        (tree, leaves) = (new Node[count / 6 + 1], new Block[count * 3 / 8 + 1]);
         Build(new Group(0, count, BoxOf(0, count, bounds)), bounds);
-        (tree, leaves) = ([.. nodes], [.. blocks]);
-        (nodes, blocks) = ([], []);
     }
 
     /// <summary>The first triangle in the way, if any.</summary>
@@ -176,10 +175,10 @@ internal sealed class RayScene
     /// <summary>Puts a group of triangles into the tree and tells where it is.</summary>
     private int Build(Group group, Bounds[] bounds)
     {
-        if (group.Count <= LeafSize && nodes.Count > 0)
+        if (group.Count <= LeafSize && nodeCount > 0)
             return ~AddBlock(group.First, group.Count);
         // Cut the group in two, and the larger parts again, until there are four.
-        var parts = new Group[4];
+        Span<Group> parts = stackalloc Group[4];
         parts[0] = group;
         var count = 1;
         while (count < 4)
@@ -195,22 +194,27 @@ internal sealed class RayScene
             var rest = cut.First + cut.Count - border;
             parts[count++] = new Group(border, rest, BoxOf(border, rest, bounds));
         }
-        var at = nodes.Count;
-        nodes.Add(default);
+        var at = nodeCount++;
+        if (at == tree.Length)
+            Array.Resize(ref tree, at * 2);
         // Where nothing is, the box lies so far away that no ray gets there.
-        var nowhere = new Vector3(float.PositiveInfinity);
-        Vector3 Min(int i) => i < count ? parts[i].Box.Min : nowhere;
-        Vector3 Max(int i) => i < count ? parts[i].Box.Max : nowhere;
-        Vector128<float> Row(Func<int, Vector3> side, int axis) =>
-            Vector128.Create(side(0)[axis], side(1)[axis], side(2)[axis], side(3)[axis]);
+        Span<float> sides = stackalloc float[6 * 4];
+        sides.Fill(float.PositiveInfinity);
+        for (var i = 0; i < count; i++)
+        {
+            for (var axis = 0; axis < 3; axis++)
+            {
+                sides[axis * 4 + i] = parts[i].Box.Min[axis];
+                sides[(3 + axis) * 4 + i] = parts[i].Box.Max[axis];
+            }
+        }
         var node = new Node
         {
-            MinX = Row(Min, 0), MinY = Row(Min, 1), MinZ = Row(Min, 2),
-            MaxX = Row(Max, 0), MaxY = Row(Max, 1), MaxZ = Row(Max, 2),
+            MinX = Row(sides, 0), MinY = Row(sides, 1), MinZ = Row(sides, 2), MaxX = Row(sides, 3), MaxY = Row(sides, 4), MaxZ = Row(sides, 5),
         };
         for (var i = 0; i < count; i++)
             node.Inside[i] = Build(parts[i], bounds);
-        nodes[at] = node;
+        tree[at] = node;
         return at;
     }
 
@@ -293,14 +297,17 @@ internal sealed class RayScene
                 values[(6 + axis) * 4 + i] = c[axis];
             }
         }
-        Vector128<float> At(ReadOnlySpan<float> all, int i) => Vector128.Create(all.Slice(i * 4, 4));
-        blocks.Add(new Block
+        if (blockCount == leaves.Length)
+            Array.Resize(ref leaves, blockCount * 2);
+        leaves[blockCount] = new Block
         {
-            X = At(values, 0), Y = At(values, 1), Z = At(values, 2),
-            BX = At(values, 3), BY = At(values, 4), BZ = At(values, 5),
-            CX = At(values, 6), CY = At(values, 7), CZ = At(values, 8),
+            X = Row(values, 0), Y = Row(values, 1), Z = Row(values, 2),
+            BX = Row(values, 3), BY = Row(values, 4), BZ = Row(values, 5),
+            CX = Row(values, 6), CY = Row(values, 7), CZ = Row(values, 8),
             First = first,
-        });
-        return blocks.Count - 1;
+        };
+        return blockCount++;
     }
+
+    private static Vector128<float> Row(ReadOnlySpan<float> values, int row) => Vector128.Create(values.Slice(row * 4, 4));
 }

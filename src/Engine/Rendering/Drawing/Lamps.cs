@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Velorn.Engine.Rendering.Baking;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
@@ -12,7 +11,7 @@ internal readonly record struct LooseLamp(Light? Source, Vector3 Place, Vector3 
 }
 
 /// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
-internal sealed class Lamps
+internal sealed class Lamps(LightMap lightMap)
 {
     /// <summary>Those that reach one thing.</summary>
     public const int Most = 4;
@@ -24,12 +23,11 @@ internal sealed class Lamps
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
-    private LightBake? room;
 
     /// <summary>Takes up the lamps that are on and have no part in the light map.</summary>
-    public void Gather(Stage stage, LightBake baked)
+    public void Gather(Stage stage)
     {
-        room = baked;
+        var baked = lightMap.Bake!;
         all.Clear();
         foreach (var light in stage.Lights)
         {
@@ -138,9 +136,9 @@ internal sealed class Lamps
     /// </summary>
     private bool Sees(in LooseLamp lamp, in Bounds thing)
     {
-        var place = lamp.Place;
+        var (room, place) = (lightMap.Bake!, lamp.Place);
         var near = new Bounds(thing.Nearest(place - new Vector3(lamp.Range / 2)), thing.Nearest(place + new Vector3(lamp.Range / 2)));
-        if (room!.Shines(place, thing.Nearest(place)) || room.Shines(place, near.Centre))
+        if (room.Shines(place, thing.Nearest(place)) || room.Shines(place, near.Centre))
             return true;
         for (var corner = 0; corner < 8; corner++)
         {

@@ -36,6 +36,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private long frame;
     private int looks;
     private int height;
+    private LightPixels piece = new(64, 64);
     private LightBake? bake;
 
     public LightBake? Bake => bake;
@@ -47,9 +48,14 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
         {
             (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
-            bake = LightBake.Make(world, bake, world.Stage.KeptLight);
             carried.Clear();
-            UploadAll(bake);
+            var things = new BakedThings(world);
+            if (bake?.TryFollow(things) != true)
+            {
+                LetGo();
+                bake = LightBake.Make(things, world.Stage.KeptLight, world.Background);
+            }
+            UploadAll(bake!);
             return;
         }
         var changed = bake.Update(world);
@@ -60,13 +66,28 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         }
         if (changed.Count == 0)
             return;
-        gl.PixelStore(PixelStoreParameter.UnpackRowLength, LightBake.MapWidth);
         foreach (var surface in changed)
         {
-            Upload(light, bake.Light, surface);
-            Upload(way, bake.Way, surface);
+            var (width, height) = (surface.Layout.Width, surface.Layout.Height);
+            if (piece.Width < width || piece.Height < height)
+                piece = new LightPixels(Math.Max(piece.Width, width), Math.Max(piece.Height, height));
+            bake.Write(surface, piece, 0, 0);
+            gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
+            Upload(piece, surface.Left, surface.Top, width, height);
         }
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
+
+    /// <summary>
+    /// The light of a chapter is the largest thing in memory. There must never be that of two, so the last one goes now,
+    /// with everything else of its scene.
+    /// </summary>
+    private void LetGo()
+    {
+        if (bake == null)
+            return;
+        bake = null;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     public bool Holds(MeshRenderer renderer) => renderer.IsFixed && bake!.Find(renderer) != null;
@@ -126,30 +147,18 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private void UploadAll(LightBake all)
     {
         height = all.MapHeight;
-        Upload(light, all.Light);
-        Upload(way, all.Way);
+        Picture.MakeTexture(gl, light, LightBake.MapWidth, height, InternalFormat.Rgba16f);
+        Picture.MakeTexture(gl, way, LightBake.MapWidth, height, InternalFormat.Rgba8);
+        Upload(all.WriteAll(), 0, 0, LightBake.MapWidth, height);
     }
 
-    private void Upload<T>(uint texture, T[] pixels) where T : unmanaged
+    private void Upload(LightPixels pixels, int left, int top, int width, int height)
     {
-        Picture.MakeTexture(gl, texture, LightBake.MapWidth, bake!.MapHeight,
-            typeof(T) == typeof(Half) ? InternalFormat.Rgba16f : InternalFormat.Rgba8);
-        fixed (T* first = pixels)
-        {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, LightBake.MapWidth, (uint)bake.MapHeight,
-                PixelFormat.Rgba, TypeOf<T>(), first);
-        }
+        gl.BindTexture(TextureTarget.Texture2D, light);
+        fixed (Half* first = pixels.Light)
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, left, top, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.HalfFloat, first);
+        gl.BindTexture(TextureTarget.Texture2D, way);
+        fixed (byte* first = pixels.Way)
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, left, top, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
-
-    private void Upload<T>(uint texture, T[] pixels, BakedSurface surface) where T : unmanaged
-    {
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        fixed (T* first = &pixels[(surface.Top * LightBake.MapWidth + surface.Left) * 4])
-        {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, surface.Left, surface.Top, (uint)surface.Layout.Width,
-                (uint)surface.Layout.Height, PixelFormat.Rgba, TypeOf<T>(), first);
-        }
-    }
-
-    private static PixelType TypeOf<T>() => typeof(T) == typeof(Half) ? PixelType.HalfFloat : PixelType.UnsignedByte;
 }

@@ -25,8 +25,12 @@ internal sealed unsafe class ShaderProgram
         gl.LinkProgram(handle);
         if (gl.GetProgram(handle, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"{vertexFile} and {fragmentFile} ({switches}): {gl.GetProgramInfoLog(handle)}");
-        gl.DeleteShader(vertex);
-        gl.DeleteShader(fragment);
+        foreach (var part in (ReadOnlySpan<uint>)[vertex, fragment])
+        {
+            // As long as it is attached, the device keeps its text and what it made of that.
+            gl.DetachShader(handle, part);
+            gl.DeleteShader(part);
+        }
         gl.UseProgram(handle);
         // Each sampler reads its own texture unit for good.
         foreach (var (name, unit) in Units.ByName)

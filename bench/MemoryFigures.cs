@@ -1,0 +1,32 @@
+using System.Diagnostics;
+
+namespace Velorn.Bench;
+
+/// <summary>
+/// What the whole program holds on its way through all chapters and back, as the system counts it. It comes first, before
+/// other figures leave something behind.
+/// </summary>
+internal static class MemoryFigures
+{
+    private static readonly GameScene[] way =
+        [GameScene.Menu, GameScene.Level1, GameScene.Level2, GameScene.Level5, GameScene.TreeEnding, GameScene.Menu, GameScene.Level1];
+
+    public static void Take()
+    {
+        var folder = Directory.CreateTempSubdirectory("velorn-light-");
+        using var drawn = new DrawnWorld();
+        drawn.World.Stage.KeptLight = new KeptLight(folder.FullName);
+        GameContent.AddTo(drawn.World);
+        foreach (var scene in way)
+        {
+            drawn.World.Scenes.Load(scene);
+            for (var i = 0; i < 100; i++)
+                drawn.Advance();
+            drawn.World.Background.Finish();
+            using var program = Process.GetCurrentProcess();
+            Console.WriteLine(FormattableString.Invariant(
+                $"whole program in {scene}: {program.WorkingSet64 / 1e6:0} MB, at most so far {program.PeakWorkingSet64 / 1e6:0} MB, asked: under 700 MB"));
+        }
+        folder.Delete(recursive: true);
+    }
+}
