@@ -253,7 +253,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => Room.ToLocal(lift.Position).Y < -17.9f);
         Robot.Pass(1);
         Walk(-15, 8.8f);
-        Walk(-19.5f, 8.8f);
+        Walk(-21.2f, 8.8f);
     }
 
     /// <summary>From the sweep to the terrace.</summary>

@@ -30,7 +30,7 @@ public static class Platforms
         Shuttle(parent, size, speed, wait, false, stops);
 
     /// <summary>
-    /// Waits at the first place until the button on it is pressed, and rides to the other. At each end a button calls it
+    /// Waits at the first place until the player steps on it and presses its button, and rides to the other. At each end a button calls it
     /// while it is at the other; they hang at those places, facing along their yaw.
     /// </summary>
     public static MovingPlatformController Lift(SceneObject parent, Vector2 size, float speed, Vector3 from, Vector3 to,
@@ -43,8 +43,10 @@ public static class Platforms
             var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).IsEasyToMeet();
             button.Object.Name = "Button";
             button.Object.Loosen();
+            button.canBeUsed = false;
             return button;
         });
+        lift.waitsForPlayer = true;
         for (var i = 0; i < Math.Min(2, callButtons.Length); i++)
             AddCall(parent, lift, callButtons[i], here: nodes[i], there: nodes[1 - i], isHere: i == 0);
         return lift;
@@ -53,7 +55,11 @@ public static class Platforms
     /// <summary>A dark plate on the wall, in which a button lights up while the lift is away.</summary>
     private static void AddCall(SceneObject parent, MovingPlatformController lift, (Vector3 At, float Yaw) place, Waypoint here, Waypoint there, bool isHere)
     {
-        parent.Group("Call", place.At, place.Yaw).Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
+        var plate = parent.Group("Call", place.At, place.Yaw);
+        plate.Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
+        // An empty ring and a small lamp: the lift is here.
+        plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
+        plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
         var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).IsEasyToMeet();
         call.Object.Name = "Lift call";
         call.Object.Loosen();

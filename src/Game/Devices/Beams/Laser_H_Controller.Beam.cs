@@ -73,6 +73,8 @@ public sealed partial class Laser_H_Controller
 
     private void MeetPlayer()
     {
+        // On him there is no wall that it could scorch.
+        m_currentLaserImpactScript?.hitTexture?.SetActive(false);
         // He is met again in every frame that he stays in the beam.
         met = null;
         if (Controls.Instance is not { } player)

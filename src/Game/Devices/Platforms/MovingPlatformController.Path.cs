@@ -203,8 +203,7 @@ public sealed partial class MovingPlatformController
 
     private void OpenLift()
     {
-        if (liftButtonController is { usableOnce: false })
-            liftButtonController.SetCanBeUsed(true);
+        OpenButton();
         if (audios.Length > 0)
             audios[0].Play(moveSoundStop);
         if (audios.Length > 1)

@@ -3,13 +3,31 @@ namespace Velorn.Game.Devices;
 /// <summary>Whoever and whatever travels along.</summary>
 public sealed partial class MovingPlatformController
 {
+    /// <summary>A lift whose own button sleeps until the player stands on it, so that it never leaves without him.</summary>
+    public bool waitsForPlayer;
+
     /// <summary>Written by the player when he steps on and off.</summary>
-    public bool playerOnThisPlatform;
+    public bool playerOnThisPlatform
+    {
+        get;
+        set
+        {
+            field = value;
+            if (waitsForPlayer && !activated)
+                OpenButton();
+        }
+    }
 
     private readonly List<SceneObject> m_objectsToMove = [];
 
     private Controls? Rider =>
         playerOnThisPlatform && Controls.Instance is { } player && player.currentMovingPlatform == this ? player : null;
+
+    private void OpenButton()
+    {
+        if (liftButtonController is { usableOnce: false })
+            liftButtonController.SetCanBeUsed(!waitsForPlayer || playerOnThisPlatform);
+    }
 
     public void OnPlatformProxyEntered(MovingPlatformProxy newProxy)
     {

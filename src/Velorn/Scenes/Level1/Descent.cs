@@ -30,7 +30,15 @@ internal static class Descent
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
-        BuildHall(shaft, new(-half - T, -drop, 0));
+        var gate = BuildHall(shaft, new(-half - T, -drop, 0));
+        lift.onDeactivate.Listen(() =>
+        {
+            // It also stops here above, for whoever called it.
+            if (lift.Object.LocalPosition.Y > -1)
+                return;
+            gate.Play("Open");
+            gate.Object.Get<AudioSource>()!.Play();
+        });
     }
 
     /// <summary>Slits in the dark on both sides, storey by storey. Some of the sleepers are awake by now.</summary>
@@ -71,27 +79,17 @@ internal static class Descent
         shaft.Detail("Lamp", Shapes.Box(0.03f, 0.12f, 1.6f), Palette.SoftAmber, new(-half + 0.02f, 2.5f, 0));
     }
 
-    private static void BuildHall(SceneObject shaft, Vector3 door)
+    /// <summary>A hall whose great gate rises as the lift comes down. Behind it the next chapter is at work.</summary>
+    private static ClipPlayer BuildHall(SceneObject shaft, Vector3 door)
     {
         // Entered from the east; its own axes look west.
-        var room = Room.Build(shaft, "Hall below", door, -90, hall, new RoomLook { Walls = Palette.Teal, Open = [Side.South], Floor = Palette.PaleFloor });
+        var look = new RoomLook { Walls = Palette.Teal, Open = [Side.South], Floor = Palette.PaleFloor };
+        var room = Room.Build(shaft, "Hall below", door, -90, hall, look, Way.Hole(Side.North, 0, 0, 2 * Gate, GateTop));
         var end = hall.Z;
         // Its south side is the shaft's wall; what the shaft is too narrow for is filled up.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Shoulder", new(side * 2.5f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
 
-        // A great closed gate with warmth behind it: the next chapter. It falls through between the bars.
-        const float Bars = 6, Step = 0.58f;
-        room.Block("Gate frame", new(-2.2f, 0, end - 0.25f), new(2.2f, 3.7f, end), Palette.Casing, 0.04f);
-        room.Detail("Gate glow", Shapes.Panel(3.8f, 3.4f), Palette.SoftAmber, new(0, 1.8f, end - 0.26f));
-        for (var i = 0; i < Bars; i++)
-            room.Detail("Gate bar", Shapes.BevelledBox(4, Step - 0.07f, 0.14f, 0.03f), Palette.DarkTeal, new(0, 0.34f + i * Step, end - 0.36f));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            room.Detail("Gate post", Shapes.BevelledBox(0.34f, 3.9f, 0.5f, 0.03f), Palette.Casing, new(side * 2.12f, 1.95f, end - 0.25f));
-            room.Detail("Gate edge", Shapes.BevelledBox(0.04f, 3.7f, 0.03f, 0.008f), Palette.Brass, new(side * 1.97f, 1.85f, end - 0.5f));
-        }
-        room.Shine(new(0, 0.7f, end - 1.5f), Palette.AmberLight, 1.8f, 9, 1);
         // Pipes come out of the workshop and lead to the cells, from rib to rib.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -102,6 +100,49 @@ internal static class Descent
         }
         Lamps.Strip(room, new(0, hall.Y - 0.05f, 3), 2, 0, 0.5f, 8);
         room.Hum("Devices/Ride", new(0, 1, end), 14, 0.35f, 3).PlaysOnEnable = true;
-        room.Checkpoint("End", new(-3.8f, 0, 4.5f), new(3.8f, 2.5f, 6));
+        room.Checkpoint("End", new(-3.8f, 0, 6.4f), new(3.8f, 2.5f, 7.8f));
+        BuildWorkshop(room, end + T);
+        return BuildGate(room, end);
+    }
+
+    private const float Gate = 1.9f, GateTop = 3.4f;
+
+    private static ClipPlayer BuildGate(SceneObject room, float end)
+    {
+        const int Bars = 6;
+        const float Step = GateTop / Bars;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Detail("Gate post", Shapes.BevelledBox(0.3f, GateTop + 0.3f, 0.12f, 0.02f), Palette.Casing, new(side * (Gate + 0.13f), GateTop / 2 + 0.15f, end - 0.05f));
+            room.Detail("Gate edge", Shapes.BevelledBox(0.03f, GateTop, 0.03f, 0.008f), Palette.Brass, new(side * (Gate + 0.02f), GateTop / 2, end - 0.11f));
+        }
+        room.Detail("Gate head", Shapes.BevelledBox(2 * Gate - 0.04f, 0.3f, 0.12f, 0.02f), Palette.Casing, new(0, GateTop + 0.15f, end - 0.05f));
+        // Nobody gets past it: the chapter ends before.
+        room.Barrier("Gate hold", new(-Gate, 0, end), new(Gate, GateTop, end + T));
+
+        room.Shine(new(0, 0.7f, end - 1.4f), Palette.AmberLight, 1.5f, 8, 1);
+
+        // It slides up into the wall. What glows behind it falls through between its bars.
+        var gate = room.Group("Gate", new(0, 0, end + T / 2));
+        var bars = new SceneObject("Bars", gate);
+        for (var i = 0; i < Bars; i++)
+            bars.Moving("Bar", Shapes.BevelledBox(2 * Gate + 0.1f, Step - 0.06f, 0.12f, 0.025f), Palette.Plates, new(0, (i + 0.5f) * Step, 0));
+        gate.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/DoorOpen.ogg"), true, 30));
+        var clip = new AnimationClip("Open").Move("Bars", (0, default), (0.4f, new(0, 0.1f, 0)), (3.2f, new(0, GateTop - 0.1f, 0)));
+        return gate.Add<ClipPlayer>().Add(clip);
+    }
+
+    /// <summary>Wheels over embers, seen for a moment.</summary>
+    private static void BuildWorkshop(SceneObject room, float from)
+    {
+        const float Deep = 2.6f, Half = Gate + 0.5f, Low = -0.7f, High = GateTop + 0.4f;
+        Level2.Workshop.Embers(room, new(-Half, Low, from), new(Half, Low, from + Deep), 2.6f, 7);
+        room.Block("Workshop wall", new(-Half, Low, from + Deep), new(Half, High, from + Deep + T), Palette.DarkTeal, 0);
+        room.Block("Workshop top", new(-Half, High, from), new(Half, High + T, from + Deep), Palette.DarkTeal, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Workshop side", new(side * Half, Low, from), new(side * (Half + T), High, from + Deep), Palette.DarkTeal, 0);
+        room.Block("Workshop edge", new(-Half, Low, from - T), new(Half, -T, from), Palette.PaleFloor, 0);
+        foreach (var (x, y, z, radius, turns) in (ReadOnlySpan<(float, float, float, float, int)>)[(-0.75f, 1.7f, 1.5f, 1.15f, 1), (1.05f, 1, 1.5f, 0.75f, -1), (0.9f, 2.75f, 2.1f, 0.8f, 1)])
+            Level2.Workshop.Wheel(room, new(x, y, from + z), 180, radius, turns);
     }
 }

@@ -25,8 +25,8 @@ internal static class WayLeft
 
     private static void BuildHub(SceneObject way)
     {
-        way.Block("Way in floor", new(-Lane / 2, -T, 0), new(Lane / 2, 0, South), Palette.Floor, 0);
-        way.Block("Way in ceiling", new(-Lane / 2, Height, 0), new(Lane / 2, Height + T, South), Palette.DarkTeal, 0);
+        way.Block("Way in floor", new(-Lane / 2, -T, 0), new(Lane / 2, 0, South - T), Palette.Floor, 0);
+        way.Block("Way in ceiling", new(-Lane / 2, Height, 0), new(Lane / 2, Height + T, South - T), Palette.DarkTeal, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Straight(way, new(side * (Lane + T) / 2, 0), new(side * (Lane + T) / 2, South - T), Palette.Bone);
 
