@@ -25,6 +25,9 @@ internal static class Descent
         var button = half + T + 0.7f;
         var lift = Platforms.Lift(shaft, new(size - 0.1f, size - 0.1f), Speed, default, new(0, -drop, 0),
             (new(button, 1.2f, Opening / 2), 180), (new(-half - T, 1.2f - drop, 2.4f), -90));
+        // Beside the way through, and in sight of whoever comes in.
+        var stand = lift.Object.FindChild("Button")!;
+        (stand.LocalPosition, stand.LocalAngles) = (new(-half + 0.75f, stand.LocalPosition.Y, -1.45f), new(0, 70, 0));
         // A light that rides along and wanders over the backs of the cells.
         lift.Object.Shine(new(0, 2.4f, 0), Palette.AmberLight, 1.6f, 7, 0.3f).IsFixed = false;
         var words = shaft.Group("Words");
