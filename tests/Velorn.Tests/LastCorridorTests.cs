@@ -88,6 +88,7 @@ public sealed class LastCorridorTests : YardTest
         {
             Pass(fallen == 1 ? 0.5f : 1);
             Assert.Equal(fallen, tiles.Count(tile => tile.Object.LocalPosition.Y < 0));
+            Assert.True(tiles[fallen - 1].Object.Active, "It is gone before it has given a warning");
         }
         Pass(3);
         Assert.All(tiles, tile => Assert.False(tile.Object.Active));

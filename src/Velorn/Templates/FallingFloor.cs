@@ -38,6 +38,6 @@ public static class FallingFloor
             .Show("Warning", (0, true))
             .Turn("", (0, default), (0.15f, new(0, 0, 0.7f)), (0.35f, new(0, 0, -0.7f)), (0.55f, new(0, 0, 0.8f)), (0.75f, new(0, 0, -0.8f)), (0.95f, new(0, 0, 0.9f)), (1.15f, new(0, 0, -0.9f)), (Warned, default), (3.3f, new(14, 0, 9)))
             .Move("", (0, at), (0.4f, at - new Vector3(0, 0.05f, 0)), (Warned, at - new Vector3(0, 0.12f, 0)), (1.8f, at - new Vector3(0, 3, 0)), (3.3f, at - new Vector3(0, Fall, 0)))
-            .Show("", (3.3f, false)));
+            .Show("", (0, true), (3.3f, false)));
     }
 }

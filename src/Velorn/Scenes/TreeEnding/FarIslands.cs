@@ -3,6 +3,8 @@ namespace Velorn.Scenes.TreeEnding;
 /// <summary>Other islands, each a little fainter in the morning haze than the one before it. Nobody gets there.</summary>
 internal static class FarIslands
 {
+    private static readonly Material far = new("Far island") { Colour = Palette.Hex("3C4A52"), HasReflections = false };
+
     public static void Build(SceneObject level)
     {
         // To the north one sees past the tree, so most of them lie there.
@@ -13,11 +15,11 @@ internal static class FarIslands
         foreach (var (i, (turn, away, wide, high)) in islands.ToArray().Index())
         {
             var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
-            level.Fine("Far island", Mound(wide, high, i), [Natural.WetRock], new(Hill.Top.X + sin * away, -0.5f, Hill.Top.Y + cos * away));
+            level.Fine("Far island", Mound(wide, high, i), [far], new(Hill.Top.X + sin * away, -0.5f, Hill.Top.Y + cos * away));
         }
     }
 
-    private static Mesh Mound(float wide, float high, int seed)
+    public static Mesh Mound(float wide, float high, int seed)
     {
         const int Around = 40, Up = 10;
         var build = new MeshBuilder();

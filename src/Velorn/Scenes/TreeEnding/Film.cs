@@ -24,10 +24,10 @@ internal static class Film
         room.Shine(new(-0.6f, 2.4f, 2), Palette.Hex("FFE2B4"), 0.9f, 7, 1.2f);
         room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
 
-        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 1.78f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
+        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.14f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
         words.Add<WorldPage>(page => (page.Width, page.Height) = (600, 140));
         var label = words.AddLabel("Text", "", new(600, 140));
-        (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 64, Palette.Hex("3A3126"));
+        (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 54, Palette.Hex("3A3126"));
         label.Object.Add<LocalisedLabel>(text => text.Key = "GoodMorning");
 
         var eye = new SceneObject("Eye", film);
@@ -70,11 +70,18 @@ internal static class Film
                 wing.Detail("Bar", Shapes.BevelledBox(0.035f, 0.05f, Wide / 2, 0.008f), Natural.Wood, new(0, up, -side * Wide / 4));
             wing.Detail("Pane", Shapes.Box(0.006f, Tall, Wide / 2), Palette.Glass, new(0, Tall / 2, -side * Wide / 4));
         }
-        room.Detail("Sky", Shapes.Panel(9, 6), sky, new(inside + 4, 2.2f, Window), new(0, 90, 0));
+        room.Fine("Sky", Shapes.Panel(9, 6), [sky], new(inside + 4, 2.2f, Window), new(0, 90, 0));
+        // What grew on the hill stands out there.
+        Outline(FarIslands.Mound(9, 1.5f, 3), farHills, new(inside + 3.8f, 0.1f, Window + 2.2f));
+        Outline(FarIslands.Mound(6, 0.95f, 5), hill, new(inside + 2.8f, 0.15f, Window - 0.2f));
+        Tree.Distant(room, new(inside + 2.6f, 0.98f, Window - 0.25f), 0.15f, trunk, crown);
         room.Beam(new(inside + 3.5f, 4.4f, Window + 1), new(0, 0.2f, Window - 0.8f), Palette.Hex("FFE2B4"), 13, 14, 46, 0.5f);
         var grass = new MeshBuilder();
         Natural.AddBlades(grass, 4, 60, 0.8f, 0.5f);
         window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.1f, -0.12f, 0)).Swaying(0.06f);
+
+        // As flat as scenery on a stage: from the bed nobody can tell.
+        void Outline(Mesh mound, Material colour, Vector3 at) => room.Fine("Outline", mound, [colour], at).LocalScale = new(0.01f, 1, 1);
     }
 
     private static void AddSound(SceneObject film)
@@ -87,5 +94,21 @@ internal static class Film
         }
     }
 
-    private static readonly Material sky = new("Morning sky") { Shading = Shading.Unlit, Colour = Palette.Hex("F3DDB8") };
+    private static readonly Material sky = new("Morning sky")
+    {
+        Shading = Shading.Unlit,
+        Colour = Colour.White,
+        TextureScale = new(1 / 6f),
+        // Pale blue above, the colour of peaches where the hills begin.
+        Texture = Surfaces.Make("Morning sky", (_, v) =>
+        {
+            var low = Smoothing.SmoothStep(0.25f, 0.6f, v);
+            return new SurfacePoint(new Colour(float.Lerp(0.68f, 0.98f, low), float.Lerp(0.82f, 0.85f, low), float.Lerp(0.93f, 0.68f, low)), 0, 1);
+        }, 128).Colour,
+    };
+
+    private static readonly Material farHills = Flat("E0BB98"), hill = Flat("8E9A5C"), trunk = Flat("5B4A3A"), crown = Flat("6F8A48");
+
+    /// <summary>Against the light there is only its colour.</summary>
+    private static Material Flat(string colour) => new("Outside") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };
 }

@@ -4,7 +4,7 @@ namespace Velorn.Scenes.TreeEnding;
 internal static class Hill
 {
     /// <summary>On a plan: the middle of the top, and that of the pond.</summary>
-    public static readonly Vector2 Top = new(-1, 20), Pond = new(7.5f, 11);
+    public static readonly Vector2 Top = new(-1, 20), Pond = new(6, 12.2f);
 
     public const float PondLevel = 1.35f, PondRadius = 3.6f;
 
@@ -31,7 +31,7 @@ internal static class Hill
         height -= 9 * Smoothing.SmoothStep(18.5f, Edge, away);
         // A level rim around a shallow bowl.
         var toPond = Vector2.Distance(place, Pond);
-        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 3.4f, toPond));
+        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 4.6f, toPond));
         return height - 0.85f * (1 - Smoothing.SmoothStep(PondRadius - 1.6f, PondRadius + 0.4f, toPond));
     }
 

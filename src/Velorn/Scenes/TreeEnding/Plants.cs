@@ -43,7 +43,7 @@ internal static class Plants
         }
         BuildFlowers(plants, fromX, fromZ);
         if (count > 0)
-            plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? Natural.Grass : Palette.Leaf], foot);
+            plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? meadow : Palette.Leaf], foot);
     }
 
     /// <summary>The white one from the stage was not the only one.</summary>
@@ -58,6 +58,8 @@ internal static class Plants
         }
     }
 
+    private static readonly Material meadow = new("Meadow") { Colour = Palette.Hex("4F6A33"), Smoothness = 0.2f };
+
     private static readonly Mesh[] tufts = [Tuft(1, 0.24f), Tuft(2, 0.34f), Tuft(3, 0.2f)];
 
     private static Mesh Tuft(int seed, float tallest)
@@ -71,7 +73,7 @@ internal static class Plants
     private static void BuildRocks(SceneObject plants)
     {
         for (var i = 0; i < 4; i++)
-            Rock(plants, new(Hill.Pond.X + 0.35f * MathF.Sin(i * 2), Hill.PondLevel + 0.02f, Hill.Pond.Y - 2.7f + i * 1.8f), new(0.62f, 0.3f, 0.6f), i);
+            Rock(plants, new(Hill.Pond.X + 0.35f * MathF.Sin(i * 2), Hill.PondLevel - 0.12f, Hill.Pond.Y - 2.7f + i * 1.8f), new(0.62f, 0.46f, 0.6f), i);
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-7, 8, 1.1f), (4.5f, 6.5f, 0.7f), (11.5f, 20, 1.3f), (-12, 17, 1.5f), (-9, 29, 1), (3, 32, 1.2f), (-3.8f, 5.6f, 0.5f)])
             Rock(plants, Hill.On(x, z), new(size, size * 0.75f, size * 0.85f), (int)(x + z));
     }
@@ -86,7 +88,8 @@ internal static class Plants
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * column / Around);
                 var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)Up - 0.5f));
-                var dent = 0.86f + 0.3f * TileNoise.Spots(column % Around / (float)Around, row / (float)Up, 4, seed + 20);
+                // All meet in one point above and below.
+                var dent = 0.9f + 0.3f * out2 * TileNoise.Spots(column % Around / (float)Around, row / (float)Up, 4, seed + 20);
                 // Flat on top, so that one can stand there.
                 var place = new Vector3(sin * out2, MathF.Min(high, 0.62f), cos * out2) * dent * size;
                 var vertex = build.Vertex(place, Vector3.Normalize(new Vector3(sin * out2, high, cos * out2) / size), new(column * 0.4f, -row * 0.3f));

@@ -20,7 +20,18 @@ internal static class Tune
             var (sin, cos) = MathF.SinCos((i - 2) * 0.62f);
             BuildStone(buttons, Hill.On(top.X + sin * Ring, top.Z + cos * Ring), MathF.Atan2(sin, cos) * Angles.ToDegrees + 180, sign, i);
         }
-        return Terminals.Build(buttons, top, 180, isWhole: true);
+        var terminal = Terminals.Build(buttons, top, 180, isWhole: true);
+        terminal.onHacked.Add(Sinking(buttons.FindChild("Terminal")!), nameof(PlayAnimation.Activate));
+        return terminal;
+    }
+
+    /// <summary>Where the tree comes, the last machine goes.</summary>
+    private static PlayAnimation Sinking(SceneObject stand)
+    {
+        stand.Loosen();
+        var at = stand.LocalPosition;
+        stand.Add<ClipPlayer>().Add(new AnimationClip("Sink").Move("", (0, at), (2.5f, at), (7, at - new Vector3(0, 2, 0))).Show("", (0, true), (7, false)));
+        return stand.Add<PlayAnimation>();
     }
 
     private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char sign, int number)
