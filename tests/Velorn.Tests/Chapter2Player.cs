@@ -14,7 +14,6 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         ("NewRoom2", run => run.CatchTheGauge()),
         ("Room2", run => run.BuildTheBridgeAndFly()),
         ("Room3", run => run.CrossTheDraughts()),
-        ("Room3_2", run => run.ShootIntoTheTube()),
         ("Room4", run => run.TakeTheLightToTheDoor()),
         ("Room4_2", run => run.LightTheKiln()),
     ];
@@ -94,7 +93,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 3.6f);
         Fly(0, 0, 16.6f);
         Fly(7.2f, 6.4f, 17.4f);
-        Walk(7.2f, 18.2f);
+        Walk(7.2f, 18.8f);
     }
 
     private void ShootFromTheCarriage()
@@ -135,7 +134,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Use(game.attachedSwitch!);
         Robot.Pass(4);
         var hands = new Hands(World, "keys");
-        foreach (var number in "123")
+        foreach (var number in "13")
         {
             hands.Click(game.Object.FindChild($"Camera/Panel/Button{number}")!);
             Robot.Pass(1.7f);
@@ -143,7 +142,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => !Player.inMiniGame);
         Robot.Pass(1);
         Walk(0, 3.5f);
-        Walk(0, 23);
+        Walk(0, 25.6f);
 
         Enter("First flight");
         Walk(0, 3);
@@ -160,27 +159,22 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
     private void CrossTheDraughts()
     {
         Enter("Draughts");
-        Walk(0, 3.6f);
-        Fly(0, 0, 16.6f);
-        Walk(0, 18);
+        Walk(0, 5);
+        Fly(0, 0, 17);
+        Walk(0, 20);
         Fly(0, 0, 34);
-    }
-
-    private void ShootIntoTheTube()
-    {
-        Enter("Draughts");
-        Walk(0, 35.4f);
-        Fly(0, 0, 54);
-        Walk(-3.3f, 56.2f);
+        Walk(0, 37);
+        Fly(0, 0, 53);
+        Walk(-3.3f, 55);
         Robot.Pass(6.5f);
-        var target = Nearest<InterrupteurController>(-5, 0, 56.2f);
+        var target = Nearest<InterrupteurController>(-5, 0, 55);
         World.Input.Feed.Press(Key.Space);
         WaitFor(() => Place.Y > 7.6f);
         Shoot(target);
         World.Input.Feed.Release(Key.Space);
         Robot.Pass(3);
-        Walk(0, 58);
-        Walk(0, 61.5f);
+        Walk(0, 57);
+        Walk(0, 60.3f);
     }
 
     private void TakeTheLightToTheDoor()

@@ -59,7 +59,7 @@ public sealed class Chapter2RunTests : GameTest
         FrontEndTemplate.Build(World);
         if (checkpoint != "Start")
             VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        if (checkpoint is "Room3" or "Room3_2" or "Room4" or "Room4_2")
+        if (checkpoint is "Room3" or "Room4" or "Room4_2")
             VelornSave.SaveKey("Has_JetPack", "Yes", true);
         World.Scenes.Load("Level2");
         var robot = new Robot(World);

@@ -14,16 +14,17 @@ public sealed class TuneBridgeTests : YardTest
     private float[] Heights => [.. game.allPlatforms.Select(plate => MathF.Round(plate!.Object.Position.Y))];
 
     [Theory]
-    [InlineData("keys", "213")]
-    [InlineData("gamepad", "123")]
-    [InlineData("mouse", "321")]
-    [InlineData("finger", "132")]
-    public void EachButtonOnceInAnyOrderBuildsTheBridge(string with, string order)
+    [InlineData("keys", "13")]
+    [InlineData("gamepad", "31")]
+    [InlineData("mouse", "1232")]
+    [InlineData("finger", "2132")]
+    public void FirstTheEndsThenTheMiddleBuildsTheBridge(string with, string order)
     {
         var hands = new Hands(World, with);
         Open();
         foreach (var number in order)
         {
+            Assert.True(Player.inMiniGame);
             hands.Click(Button(number));
             // It is locked, and does nothing more.
             if (hands.Points)
@@ -52,11 +53,9 @@ public sealed class TuneBridgeTests : YardTest
         Pass(1.5f);
         Assert.False(game.Object.Active || Player.inMiniGame || Player.GetPause());
         Assert.True(Player.envCamera.Enabled);
-        Assert.Equal([0, 0, -4], Heights);
+        Assert.Equal([0, -4, -4], Heights);
 
         Open();
-        hands.Click(Button('2'));
-        Pass(1.6f);
         hands.Click(Button('3'));
         // Away before the last plate is in its place: it counts when one comes back.
         hands.Cancel();

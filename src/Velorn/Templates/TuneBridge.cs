@@ -1,15 +1,20 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A bridge in three plates that wait below. At the desk one sees it from outside, and three buttons lift and lower the
-/// plates, each to its phrase of the tune.
+/// A bridge in three plates, of which only the middle one is in line. At the desk one sees it from outside, and three
+/// buttons lift and lower the plates, each to its phrase of the tune.
 /// </summary>
 public static class TuneBridge
 {
     private const float Depth = 4, Speed = 3.5f, Joint = 0.12f;
 
-    /// <summary>For each button, the plates it moves. Each pressed once brings them all into line, in whatever order.</summary>
-    private static readonly bool[][] moves = [[true, true, false], [false, true, true], [false, true, false]];
+    /// <summary>
+    /// For each button, the plates it moves. Who lifts an end takes the middle down. Whatever was pressed before: first the
+    /// two ends, then the middle, and they are in line.
+    /// </summary>
+    private static readonly bool[][] moves = [[true, true, false], [false, true, false], [false, true, true]];
+
+    private const int InLineAtStart = 1;
 
     private static readonly AudioClip tune = Load("Finale"), first = Load("Phrase1"), second = Load("Phrase2"), third = Load("Phrase3");
 
@@ -48,10 +53,13 @@ public static class TuneBridge
         const float Column = 14;
         var length = room - Joint;
         var inLine = new Vector3(0, 0, (number + 0.5f) * room);
-        var plate = Platforms.Shuttle(place, new Vector2(width, length), Speed, Waypoint.StopHere, inLine - new Vector3(0, Depth, 0), inLine);
+        var stowed = inLine - new Vector3(0, Depth, 0);
+        var isInLine = number == InLineAtStart;
+        var plate = Platforms.Shuttle(place, new Vector2(width, length), Speed, Waypoint.StopHere, isInLine ? [inLine, stowed] : [stowed, inLine]);
         plate.activated = false;
         // In line it is already on its way down again; the game looks at that.
-        plate.currentWaypoint!.Get<Waypoint>()!.nextWaypoint!.Name = "2";
+        var next = plate.currentWaypoint!;
+        (isInLine ? next : next.Get<Waypoint>()!.nextWaypoint!).Name = "2";
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * (width / 2 - 0.06f);

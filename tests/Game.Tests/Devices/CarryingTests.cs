@@ -202,16 +202,24 @@ public sealed class CarryingTests : PlayerTest
         Take(cube);
     }
 
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(0.5f, 0, true)]
+    [InlineData(0.5f, -1, true)]
+    [InlineData(1.2f, 0, false)]
+    [InlineData(0, -1.8f, false)]
+    public void ACoreNeedsNoExactLookToFindItsSlot(float beside, float from, bool isFound)
+    {
+        var (core, slot) = CoreAndSlot();
+        Player.Object.Position = new Vector3(4, 1.01f, from);
+        LookAt(slot.Object.Position + new Vector3(beside, 0, 0));
+        Assert.Equal(isFound, core.isAtPowerCoreInsertPosition);
+    }
+
     [Fact]
     public void ACoreGoesIntoTheSlotInViewAndOutAgain()
     {
-        var slot = new SceneObject("Slot") { Position = new Vector3(4, 1.66f, 1.4f) }.Add<PowerCoreController>();
-        slot.Object.Tag = "PowerCoreSlot";
-        slot.m_powerCoreHolder = new SceneObject("Holder", slot.Object) { LocalPosition = new Vector3(0, 0, 0.1f) };
-        new SceneObject("Touch", slot.Object).Add<BoxCollider>(box => box.Size = new Vector3(0.5f));
-        var core = Cube(0, 2.5f);
-        core.isPowerCore = true;
-        Take(core);
+        var (core, slot) = CoreAndSlot();
         Player.Object.Position = new Vector3(4, 1.01f, 0);
         LookAt(slot.Object.Position);
         Assert.True(core.isAtPowerCoreInsertPosition);
@@ -219,9 +227,21 @@ public sealed class CarryingTests : PlayerTest
         Assert.Same(core, slot.m_activePowerCore);
         Assert.False(Player.playerHasBloc);
         Pass(0.5f);
-        AssertNear(slot.m_powerCoreHolder.Position, core.Object.Position);
+        AssertNear(slot.m_powerCoreHolder!.Position, core.Object.Position);
         Press();
         Assert.Null(slot.m_activePowerCore);
         Assert.True(core.activated);
+    }
+
+    private (BlocScript Core, PowerCoreController Slot) CoreAndSlot()
+    {
+        var slot = new SceneObject("Slot") { Position = new Vector3(4, 1.66f, 1.4f) }.Add<PowerCoreController>();
+        slot.Object.Tag = "PowerCoreSlot";
+        slot.m_powerCoreHolder = new SceneObject("Holder", slot.Object) { LocalPosition = new Vector3(0, 0, 0.1f) };
+        new SceneObject("Touch", slot.Object).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(0.5f), true));
+        var core = Cube(0, 2.5f);
+        core.isPowerCore = true;
+        Take(core);
+        return (core, slot);
     }
 }

@@ -212,6 +212,7 @@ public sealed partial class BlocScript
         activationIcon = Enabled = false;
         m_validPosition = true;
         m_targetPowerCore = null;
+        slots = null;
         delayBeforePowerCoreReinsert = 0;
         LeaveConveyor();
         SetDisabledWhileInHands(true);

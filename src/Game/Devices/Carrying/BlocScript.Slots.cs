@@ -5,6 +5,9 @@ public sealed partial class BlocScript
 {
     private const float SlotReach = 1.7f;
 
+    /// <summary>A core needs no exact look: a free slot takes it that far from the eye, and so far (as a cosine) beside the view.</summary>
+    private const float CoreReach = 2.8f, CoreAim = 0.88f;
+
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
     /// <summary>The slot that it is held at, or on its way to.</summary>
@@ -18,6 +21,12 @@ public sealed partial class BlocScript
 
     /// <summary>Put it in as soon as it gets there.</summary>
     public bool autoInsertOnNextCoreArrival;
+
+    /// <summary>All of the level, while it is carried.</summary>
+    private List<PowerCoreController>? slots;
+
+    /// <summary>It was just taken out of this one, which must not pull it back out of the hands.</summary>
+    private PowerCoreController? leftSlot;
 
     private void LookForSlot()
     {
@@ -34,11 +43,28 @@ public sealed partial class BlocScript
         BeginGlide();
     }
 
-    private PowerCoreController? FindSlot(SceneObject view) =>
-        World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
-        && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } slot && Fits(slot)
-            ? slot
+    private PowerCoreController? FindSlot(SceneObject view)
+    {
+        if (leftSlot != null && !IsNear(leftSlot, view))
+            leftSlot = null;
+        if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
+            && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
+            return seen;
+        slots ??= World.All<PowerCoreController>();
+        return isPowerCore
+            ? slots.Where(slot => slot != leftSlot && Fits(slot) && IsNear(slot, view)).MaxBy(slot => Aim(slot, view))
             : null;
+    }
+
+    private bool IsNear(PowerCoreController slot, SceneObject view)
+    {
+        if (slot.m_powerCoreHolder is not { } holder || Vector3.Distance(view.Position, holder.Position) > CoreReach || Aim(slot, view) < CoreAim)
+            return false;
+        return !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
+    }
+
+    private static float Aim(PowerCoreController slot, SceneObject view) =>
+        Vector3.Dot(Vector3.Normalize(slot.m_powerCoreHolder!.Position - view.Position), view.Forward);
 
     /// <summary>Tablets without a key fit nowhere.</summary>
     private bool Fits(PowerCoreController slot) => !slot.m_activePowerCore.Exists() && !slot.isLocked
@@ -57,6 +83,7 @@ public sealed partial class BlocScript
     {
         var slot = m_currentlyInsertedPowerCore!;
         m_currentlyInsertedPowerCore = m_targetPowerCore = null;
+        leftSlot = slot;
         delayBeforePowerCoreReinsert = slot.delayBeforeReinsert;
         slot.OnInsert(null, fromSave);
     }

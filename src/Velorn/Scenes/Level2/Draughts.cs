@@ -1,15 +1,16 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Three crossings over steam, each wider than the one before, with islands to rest on. What opens the door at the end
-/// lies at the bottom of an upright tube: one rises over it, and shoots while one sinks.
+/// Three crossings over steam, each wider than the one before, with islands to rest on. Who sinks too early lands on a
+/// collar below the next island, and rises from there. What opens the door at the end lies at the bottom of an upright
+/// tube: one rises over it, and shoots while one sinks.
 /// </summary>
 internal static class Draughts
 {
-    private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Island = 4.4f;
+    private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Island = 6, Collar = -3.2f;
 
-    /// <summary>Where each island begins; they lie 10, 13 and 16 m apart.</summary>
-    private static readonly float[] islands = [0, Island + 10, 2 * Island + 23, 3 * Island + 39];
+    /// <summary>Where each island begins; they lie 9, 11 and 13 m apart.</summary>
+    private static readonly float[] islands = [0, Island + 9, 2 * Island + 20, 3 * Island + 33];
     private static readonly float length = islands[^1] + 8;
 
     public static Exit Build(SceneObject level, Exit from)
@@ -21,8 +22,6 @@ internal static class Draughts
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, Palette.Cliff);
         room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, length + T), Palette.DarkCliff, 0);
         room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
-        // Half way, before the widest crossing.
-        room.Checkpoint("Room3_2", new(-2.6f, 0, islands[2]), new(2.6f, 2.5f, islands[2] + Island)).onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
 
@@ -38,19 +37,34 @@ internal static class Draughts
     private static void BuildIsland(SceneObject room, float from, float to, int number)
     {
         // The banks reach from wall to wall, the islands stand on stalks.
-        var half = number is 0 or 3 ? Half : 2.6f;
+        const float Sill = 2.2f;
+        var half = number is 0 or 3 ? Half : 3.2f;
+        var middle = (from + to) / 2;
         room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), Palette.PaleFloor, 0.04f);
         foreach (var z in (ReadOnlySpan<float>)[from, to])
             room.Detail("Edge", Shapes.Box(2 * half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, z));
         Tasers.Clip(room, new(number % 2 == 0 ? 2 : -2, 0, from + 1));
         if (number is 0 or 3)
+        {
+            var (low, high) = number == 0 ? (to, to + Sill) : (from - Sill, from);
+            room.Block("Sill", new(-Half, Collar - 0.3f, low), new(Half, Collar, high), Palette.Plates, 0.03f);
+            room.Detail("Edge", Shapes.Box(2 * Half, 0.06f, 0.03f), Palette.Amber, new(0, Collar - 0.1f, number == 0 ? high : low));
             return;
-        room.Detail("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), Palette.Casing, new(0, Bottom / 2 - 0.25f, (from + to) / 2));
-        foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4, -7])
-            room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, (from + to) / 2));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Lamps.Marker(room, new(side * 2.2f, 0, (from + to) / 2));
-        room.Shine(new(0, 2.2f, (from + to) / 2), Palette.AmberLight, 1.3f, 7, 0.6f);
+        }
+        const float Reach = 5;
+        room.Detail("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), Palette.Casing, new(0, Bottom / 2 - 0.25f, middle));
+        room.Solid("Collar", Forms.Disc(Reach, 0.3f, 48), [Palette.Plates], new(0, Collar, middle));
+        room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar - 0.12f, middle));
+        foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4.6f, -7])
+            room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, middle));
+        // Seen from above it tells where to come down.
+        room.Fine("Landing mark", Forms.Ring(1.5f, 1.6f, 0.02f), [Palette.Amber], new(0, 0.003f, middle));
+        foreach (var x in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var z in (ReadOnlySpan<float>)[from + 0.5f, to - 0.5f])
+                Lamps.Marker(room, new(x * (half - 0.5f), 0, z));
+        }
+        room.Shine(new(0, 2.2f, middle), Palette.AmberLight, 1.3f, 7, 0.6f);
     }
 
     /// <summary>From the ground one sees only its side, and a glow over its rim.</summary>
@@ -98,7 +112,7 @@ internal static class Draughts
             Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, length / 2));
         room.Reflect(new(-Half, -4, length / 2), new(Half, Top, length));
-        foreach (var z in (ReadOnlySpan<float>)[12, 44])
+        foreach (var z in (ReadOnlySpan<float>)[12, 42])
             room.Hum("Ambience/Well", new(0, -5, z), 36, 0.7f, 12);
     }
 

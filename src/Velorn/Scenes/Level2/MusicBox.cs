@@ -4,7 +4,7 @@ namespace Velorn.Scenes.Level2;
 internal static class MusicBox
 {
     private const float Half = 9, Top = 11, Bottom = -18, T = Wall.Thickness;
-    private const float Near = 5, Gap = 16, Length = Near + Gap + 4;
+    private const float Near = 5, Gap = 18.6f, Length = Near + Gap + 4;
 
     public static Exit Build(SceneObject level, Exit from)
     {
@@ -30,6 +30,8 @@ internal static class MusicBox
         BuildDrum(room);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 3, 0), new(Half, Bottom + 6, Length));
+        // Whoever jumps after a lowered plate must not land on it: nothing leads up from there.
+        Volumes.Abyss(room.Group("KillZones"), new(-1.4f, -4, Near + 0.3f), new(1.4f, -2.8f, Near + Gap - 0.3f));
         return Exit.Through(room, new(0, 0, Length));
     }
 
