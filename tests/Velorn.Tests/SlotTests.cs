@@ -40,6 +40,37 @@ public sealed class SlotTests : GameTest
         }
     }
 
+    /// <summary>Neither taking nor putting in asks for an exact look; what stands free is put down as ever.</summary>
+    [Fact]
+    public void ACoreIsTakenAndPutInWithAnEasyHand()
+    {
+        var bay = World.Find("Yard/CoresBay")!;
+        var core = bay.GetInChildren<BlocScript>()!;
+        var wanting = bay.GetAllInChildren<PowerCoreController>()[1];
+        Enter(bay, -2.6f);
+        TakeFromBeside();
+        Enter(bay, -1);
+        robot.LookAt(bay.ToWorld(new Vector3(-1, 0.6f, 3.4f)));
+        robot.Press(Key.E);
+        robot.Pass(1);
+        TakeFromBeside();
+        Stand(bay, 1, 3.8f);
+        robot.LookAt(bay.ToWorld(new Vector3(1.2f, 1.3f, 5.8f)));
+        robot.Pass(0.4f);
+        robot.Press(Key.E);
+        robot.Pass(0.5f);
+        Assert.Equal(core, wanting.m_activePowerCore);
+
+        void TakeFromBeside()
+        {
+            robot.LookAt(core.Object.Position + new Vector3(0.28f, 0, 0));
+            robot.Pass(0.3f);
+            robot.Press(Key.E);
+            robot.Pass(0.5f);
+            Assert.True(core.activated, $"is not taken at {core.Object.Position}");
+        }
+    }
+
     [Fact]
     public void AReaderWantsTheKeyThatAWriterWrote()
     {

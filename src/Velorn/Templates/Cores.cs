@@ -21,6 +21,10 @@ public static class Cores
         var made = Carried(parent, "Power core", at + new Vector3(0, Height / 2, 0), new Vector3(2 * Radius + 0.04f, Height, 2 * Radius + 0.04f),
             core, lostBelow);
         made.isPowerCore = true;
+        // It is slim: one may look a little beside it to take it.
+        var near = made.Object.Group("Near");
+        near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(0.65f, 0.75f, 0.65f), true));
+        made.moreDisableWhenInHands = [near];
         var mesh = made.m_defaultObject!.Moving("Canister", core, [Palette.Casing, Palette.Brass, Palette.Cyan]).Get<MeshRenderer>()!;
         made.Object.Add<PowerCoreBlocController>(look =>
         {
@@ -47,7 +51,7 @@ public static class Cores
             socket.Detail("Trim", Shapes.BevelledBox(0.02f, 0.6f, 0.02f, 0.006f), Palette.Brass, new Vector3(side * 0.19f, 0, 0.062f));
         }
         var rings = socket.Moving("Rings", Rings(Out), Palette.Cyan).Get<MeshRenderer>()!;
-        var slot = AddSlot(socket, new Vector3(0, 0, Out), new Vector3(0.46f, 0.78f, 0.4f));
+        var slot = AddSlot(socket, new Vector3(0, 0, Out), new Vector3(1.1f, 1.3f, 0.45f));
         (slot.m_mesh1, slot.m_defaultMats, slot.m_activatedMats) = (rings, [Palette.Cyan], [Palette.Green]);
         slot.objectsToActivate = targets;
         return slot;

@@ -205,9 +205,9 @@ public sealed class CarryingTests : PlayerTest
     [Theory]
     [InlineData(0, 0, true)]
     [InlineData(0.5f, 0, true)]
-    [InlineData(0.5f, -1, true)]
-    [InlineData(1.2f, 0, false)]
-    [InlineData(0, -1.8f, false)]
+    [InlineData(0.8f, -2, true)]
+    [InlineData(2.8f, 0, false)]
+    [InlineData(0, -3, false)]
     public void ACoreNeedsNoExactLookToFindItsSlot(float beside, float from, bool isFound)
     {
         var (core, slot) = CoreAndSlot();

@@ -5,8 +5,8 @@ public sealed partial class BlocScript
 {
     private const float SlotReach = 1.7f;
 
-    /// <summary>A core needs no exact look: a free slot takes it that far from the eye, and so far (as a cosine) beside the view.</summary>
-    private const float CoreReach = 2.8f, CoreAim = 0.88f;
+    /// <summary>A core needs no exact look: a free slot takes it that far from the eye, and so far beside the view.</summary>
+    private const float CoreReach = 4, CoreBeside = 1.1f;
 
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
@@ -58,11 +58,15 @@ public sealed partial class BlocScript
 
     private bool IsNear(PowerCoreController slot, SceneObject view)
     {
-        if (slot.m_powerCoreHolder is not { } holder || Vector3.Distance(view.Position, holder.Position) > CoreReach || Aim(slot, view) < CoreAim)
+        if (slot.m_powerCoreHolder is not { } holder)
             return false;
-        return !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
+        var way = holder.Position - view.Position;
+        var ahead = Vector3.Dot(way, view.Forward);
+        return way.Length() < CoreReach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < CoreBeside
+            && !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
     }
 
+    /// <summary>1 for the one in the middle of the view.</summary>
     private static float Aim(PowerCoreController slot, SceneObject view) =>
         Vector3.Dot(Vector3.Normalize(slot.m_powerCoreHolder!.Position - view.Position), view.Forward);
 
