@@ -37,6 +37,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Objectives", ShowObjectives),
         ("Hud-Cards", ShowCards),
         ("Hud-Subtitle", () => Hud.ShowSubtitle("Dialog_00", 60, false, false)),
+        ("Hud-Lesson", ShowLesson),
         ("Hud-Bands", () => Hud.ShowKineBands(true)),
         ("Hud-Hint", ShowHints),
         ("Hud-Border", () => Hud.ShowContainmentWarning(new SceneObject("Border").Add<ContainmentBox>())),
@@ -97,6 +98,12 @@ public sealed class HudScene(Action show) : Scene
         Hud.ShowTutorial(InGameUIManager.Tutorials.Moving);
         Hud.ShowTutorial(InGameUIManager.Tutorials.TAZER);
         Hud.ShowTutorial(InGameUIManager.Tutorials.SENSITIVITY);
+    }
+
+    private static void ShowLesson()
+    {
+        Player.ShowTutorialNow("ThankYou");
+        Hud.ShowSubtitle("Dialog_00", 60, false, false);
     }
 
     private static void Notify(Notice notice, NoticeColour colour) => Hud.ShowNotification(notice, colour, 0, 60, false);

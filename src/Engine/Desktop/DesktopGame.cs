@@ -14,6 +14,9 @@ public static class DesktopGame
     /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
     private const float MinimisedPause = 0.1f;
 
+    /// <summary>Milliseconds between pictures while there is more important work.</summary>
+    private const int WaitingPause = 30;
+
     /// <param name="start">Puts the first scene into the world.</param>
     /// <param name="refuse">Puts a scene there that says that another copy of the game has the data folder.</param>
     /// <returns>The program's exit code.</returns>
@@ -90,6 +93,7 @@ public static class DesktopGame
             world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
             if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {
+                AwaitLight(world, scene, pages, window);
                 Draw(world, scene, pages);
                 window.Graphics.Swap();
             }
@@ -104,6 +108,22 @@ public static class DesktopGame
             }
             sound.Update();
             window.Update(window.IsMinimised ? MinimisedPause : 0);
+        }
+    }
+
+    /// <summary>Keeps the page that says so moving while the light of a new scene is worked out.</summary>
+    private static void AwaitLight(World world, SceneRenderer scene, InterfaceRenderer pages, DesktopWindow window)
+    {
+        var done = new Progress();
+        if (world.Stage.LightAwaited is not { } tell || scene.Prepare(world, done) is not { } light)
+            return;
+        while (!light.Wait(WaitingPause))
+        {
+            tell(done.Part);
+            world.Interface.Arrange();
+            pages.Draw(world);
+            window.Graphics.Swap();
+            window.Update();
         }
     }
 

@@ -55,6 +55,9 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>How long each pass takes, when someone wants to know.</summary>
     public PassTimes Times { get; }
 
+    /// <summary>Begins with what takes long before the first picture of a scene; null when nothing does.</summary>
+    internal Task? Prepare(World scene, Progress done) => lightMap.Begin(scene, done);
+
     /// <summary>Draws the world onto the window, before the interface.</summary>
     public void Draw(World drawn)
     {

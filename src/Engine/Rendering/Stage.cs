@@ -25,6 +25,12 @@ public sealed class Stage
     /// <summary>Where light that was worked out stays for the next run; null keeps none.</summary>
     public KeptLight? KeptLight { get; set; }
 
+    /// <summary>
+    /// While everything else stands still for the light of a new scene: told again and again how much of it is done, 0 to
+    /// 1. Set by a page that covers the window; without one the last picture stays.
+    /// </summary>
+    public Action<float>? LightAwaited { get; set; }
+
     public GraphicsQuality Quality { get; } = new();
 
     internal IReadOnlyList<MeshRenderer> Renderers => renderers;

@@ -2,18 +2,40 @@ using Velorn.Engine.Animation;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What shows while a level is loaded: its name, and how far it is.</summary>
+/// <summary>What shows until a level can be seen: its name, how far it is, and a small lodestar that never stands still.</summary>
 public sealed class LoadingPage : Component
 {
     private const float ShowTime = 0.4f;
     private const float HideTime = 1;
     private const float BarTime = 0.2f;
 
+    /// <summary>How much of the bar is left for the light, which takes longest when a level is first seen.</summary>
+    private const float LightPart = 0.7f;
+
+    private static readonly Drawing ring = new(1, (painter, look) =>
+    {
+        Span<Vector2> places = stackalloc Vector2[48];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / places.Length);
+            places[i] = look.Centre + new Vector2(cos * 0.46f, sin * 0.17f) * look.Width;
+        }
+        painter.Polyline(places, look.Width * 0.02f, look.Colour, close: true);
+    });
+
+    private static readonly Drawing sun = new(1, (painter, look) =>
+    {
+        painter.Glow(look.Area.Grown(-look.Width * 0.32f), look.Width, look.Width * 0.3f, look.Colour.WithAlpha(0.5f));
+        painter.Circle(look.Centre, look.Width * 0.17f, look.Colour);
+    });
+
     public ProgressBar m_loadingProgressBar = null!;
     public Label m_loadingProgressBarPercent = null!;
 
     private Label heading = null!;
     private Label title = null!;
+    private SceneObject star = null!;
+    private SceneObject[] rings = [];
 
     public bool IsShowing => Object.Active;
 
@@ -26,15 +48,27 @@ public sealed class LoadingPage : Component
         heading.Colour = Theme.Dust;
         var title = page.AddTitle("Title", "", new Vector2(800, 100), new Vector2(0, 60));
         (title.Alignment, title.Overflow) = (TextAlignment.Centre, TextOverflow.Shrink);
+        Drawings.Add("LodestarRing", ring);
+        Drawings.Add("Lodestar", sun);
+        var star = page.AddSprite("Lodestar", "Lodestar", new Vector2(150), Theme.Amber).Object;
         var bar = page.AddProgressBar("Bar", new Vector2(720, 10), new Vector2(0, -60));
         var percent = bar.Object.AddLabel("Percent", "", new Vector2(200, 50), new Vector2(0, -50));
         (percent.FontSize, percent.Colour) = (Theme.SmallSize, Theme.Dust);
         return page.Add<LoadingPage>(made =>
         {
             (made.m_loadingProgressBar, made.m_loadingProgressBarPercent) = (bar, percent);
-            (made.heading, made.title) = (heading, title);
+            (made.heading, made.title, made.star) = (heading, title, star);
+            made.rings = [Ring(Theme.Bone), Ring(Theme.Amber)];
         });
+
+        SceneObject Ring(Colour colour) => star.AddSprite("Ring", "LodestarRing", new Vector2(150), colour).Object;
     }
+
+    protected override void OnEnable() => World.Stage.LightAwaited = ShowLight;
+
+    protected override void OnDisable() => World.Stage.LightAwaited = null;
+
+    protected override void OnFrame() => TurnRings();
 
     public void Show()
     {
@@ -53,6 +87,7 @@ public sealed class LoadingPage : Component
     {
         heading.Text = chapter == null ? "" : Utils.GetLoc($"Chapter {chapter}");
         title.Text = chapter == null ? "" : Utils.GetLoc($"Chapter{chapter}_Title");
+        star.LocalPosition = new Vector3(0, chapter == null ? 70 : 240, 0);
     }
 
     public void ShowLoadingBar()
@@ -64,9 +99,27 @@ public sealed class LoadingPage : Component
         bar.TweenScale(Vector3.One, BarTime);
     }
 
-    public void UpdateLoadingBar(float progress)
+    /// <summary>How far the level itself is; its light is still to come.</summary>
+    public void UpdateLoadingBar(float progress) => ShowBar((1 - LightPart) * Math.Clamp(progress, 0, 1));
+
+    public void FillLoadingBar() => ShowBar(1);
+
+    private void ShowLight(float part)
     {
-        progress = Math.Clamp(progress, 0, 1);
+        ShowBar(1 - LightPart + LightPart * part);
+        TurnRings();
+    }
+
+    /// <summary>By the computer's clock: the game's stands still while the light is worked out.</summary>
+    private void TurnRings()
+    {
+        var seconds = Environment.TickCount64 % 360_000 / 1000f;
+        for (var i = 0; i < rings.Length; i++)
+            rings[i].LocalAngles = new Vector3(0, 0, i == 0 ? 25 + 40 * seconds : 100 - 60 * seconds);
+    }
+
+    private void ShowBar(float progress)
+    {
         m_loadingProgressBar.Value = progress;
         m_loadingProgressBarPercent.Text = MathF.Ceiling(100 * progress) + "%";
     }

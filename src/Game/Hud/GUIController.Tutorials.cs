@@ -3,9 +3,6 @@ namespace Velorn.Game.Hud;
 /// <summary>A line of advice that slides up from below the screen.</summary>
 public sealed partial class GUIController
 {
-    /// <summary>How far it comes up, of the height of the screen.</summary>
-    private const float Rise = 0.25f;
-
     public string activeTutorial = "";
 
     private string tutorialStringToShow = "";
@@ -36,16 +33,9 @@ public sealed partial class GUIController
 
     public bool IsActiveTutorial(string type) => activeTutorial == type;
 
-    private void StepTutorial() => tutorialPlace = Smoothing.MoveTowards(tutorialPlace, activeTutorial != "" ? 1 : 0, Time.Delta / 0.6f);
-
-    private void DrawTutorial(ImmediateDrawing draw)
+    private void StepTutorial()
     {
-        if (tutorialPlace <= 0)
-            return;
-        var area = new Rect(0, draw.Height * (1 - Rise * Easing.Apply(Ease.Out, tutorialPlace)), draw.Width, draw.Height / 9);
-        draw.Fill(area, Theme.Ink.WithAlpha(0.7f));
-        draw.Tint = Theme.Bone;
-        draw.Text(area, tutorialStringToShow, new TextStyle(Theme.TextFont, MathF.Floor(draw.Width / 45)));
-        draw.Tint = Colour.White;
+        tutorialPlace = Smoothing.MoveTowards(tutorialPlace, activeTutorial != "" ? 1 : 0, Time.Delta / 0.6f);
+        InGameUIManager.Instance.ShowLesson(tutorialStringToShow, Controls.Instance is { inKinematic: true } ? 0 : tutorialPlace);
     }
 }

@@ -15,6 +15,13 @@ public sealed partial class GUIController : Component
 
     protected override void OnCreate() => instance = this;
 
+    /// <summary>What it told the HUD to show is this level's.</summary>
+    protected override void OnDisable()
+    {
+        if (tutorialPlace > 0)
+            InGameUIManager.Instance.ShowLesson("", 0);
+    }
+
     protected override void OnLateFrame()
     {
         FollowFingers();
@@ -33,7 +40,6 @@ public sealed partial class GUIController : Component
             DrawJoysticks(draw);
             DrawFlash(draw);
             DrawScreenLayer(draw);
-            DrawTutorial(draw);
         }
         DrawFade(draw);
     }

@@ -3,16 +3,10 @@ namespace Velorn.Game.Hud;
 /// <summary>The text of what is spoken, at the bottom of the screen. It stands as long as the voice speaks.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>How far the ground reaches out around the words.</summary>
-    internal const float SubtitleMargin = 40;
-
     private const float SubtitleFade = 0.15f;
 
     public SceneObject? subtitlesObj;
-    public Label? subtitlesLabel;
-
-    /// <summary>Holds off whatever is bright behind the words.</summary>
-    public Sprite? subtitleGround;
+    public SoftText? subtitleWords;
 
     /// <summary>The key of the text that is shown, or empty.</summary>
     private string currentSubtitleKey = "";
@@ -23,11 +17,10 @@ public sealed partial class InGameUIManager
     public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs)
     {
         var text = World.Texts.Get(key);
-        if (text.Length == 0 || subtitlesLabel == null || subtitlesObj is not { } panel
+        if (text.Length == 0 || subtitleWords == null || subtitlesObj is not { } panel
             || OptionsController.Instance?.SubtitlesAreEnabled() == false)
             return;
-        subtitlesLabel.Text = text;
-        FitSubtitleGround();
+        subtitleWords.Text = text;
         currentSubtitleKey = key;
         subtitleTimeLeft = duration;
         subtitleIgnoresTimeScale = ignoreTimeScale;
@@ -40,10 +33,9 @@ public sealed partial class InGameUIManager
 
     public void ApplySubtitleSize()
     {
-        if (subtitlesLabel == null)
-            return;
-        subtitlesLabel.FontSize = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
-        FitSubtitleGround();
+        var size = Theme.TextSize * (0.7f + 0.15f * (int)OptionsController.DesiredSubtitleSize);
+        subtitleWords?.FontSize = size;
+        lessonWords?.FontSize = size;
     }
 
     public void HideSubtitles(bool instant) => RemoveSubtitle(instant);
@@ -64,16 +56,8 @@ public sealed partial class InGameUIManager
     /// <summary>After another language was chosen.</summary>
     public void UpdateSubtitleLanguage()
     {
-        if (subtitlesLabel == null || currentSubtitleKey.Length == 0)
-            return;
-        subtitlesLabel.Text = World.Texts.Get(currentSubtitleKey);
-        FitSubtitleGround();
-    }
-
-    private void FitSubtitleGround()
-    {
-        if (subtitlesLabel != null)
-            subtitleGround?.Size = subtitlesLabel.TextSize + new Vector2(2 * SubtitleMargin, SubtitleMargin);
+        if (currentSubtitleKey.Length > 0)
+            subtitleWords?.Text = World.Texts.Get(currentSubtitleKey);
     }
 
     /// <summary>The next line's text takes the place of the last one, which stays until then.</summary>

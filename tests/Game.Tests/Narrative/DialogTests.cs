@@ -17,7 +17,7 @@ public sealed class DialogTests : PlayerTest
 
     private static string Spoken => Hud.dialogController is { IsPlaying: true, Clip: { } voice } ? voice.Name : "";
 
-    private static string Subtitle => Hud.subtitlesObj!.Active ? Hud.subtitlesLabel!.Text : "";
+    private static string Subtitle => Hud.subtitlesObj!.Active ? Hud.subtitleWords!.Text : "";
 
     private float Music => World.Sound.Levels[SoundLevels.Music];
 

@@ -32,6 +32,7 @@ internal sealed partial class LightBake
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
     private readonly string fingerprint;
+    private bool isNew;
     private Obstacles obstacles;
 
     // Of all points of all surfaces.
@@ -98,7 +99,8 @@ internal sealed partial class LightBake
 
     /// <summary>Works out the light of everything fixed in the world.</summary>
     /// <param name="kept">Light from earlier runs; null does without.</param>
-    public static LightBake Make(BakedThings things, KeptLight? kept, BackgroundWork background)
+    /// <param name="done">Counts what is done of it.</param>
+    public static LightBake Make(BakedThings things, KeptLight? kept, Progress done)
     {
         var bake = new LightBake(things);
         // The file is read while the points find their places.
@@ -113,12 +115,29 @@ internal sealed partial class LightBake
         }
         // What was read of a damaged file must not shine through.
         Array.Clear(bake.gathered);
-        bake.ForAllSurfaces(surface => bake.LookAround(surface, bake.obstacles));
-        bake.ForAllSurfaces(surface => bake.ShineAll(surface, bake.lamps, bake.obstacles));
+        done.Whole = 2 * bake.pointCount;
+        bake.ForAllSurfaces(surface =>
+        {
+            bake.LookAround(surface, bake.obstacles);
+            done.Add(surface.Count);
+        });
+        bake.ForAllSurfaces(surface =>
+        {
+            bake.ShineAll(surface, bake.lamps, bake.obstacles);
+            done.Add(surface.Count);
+        });
         bake.Connect();
         bake.AddUpAll();
-        kept?.Keep(things.Fingerprint, bake.Writer(), background);
+        bake.isNew = true;
         return bake;
+    }
+
+    /// <summary>Lets the next run have what this one had to work out.</summary>
+    public void Keep(KeptLight? kept, BackgroundWork background)
+    {
+        if (isNew)
+            kept?.Keep(fingerprint, Writer(), background);
+        isNew = false;
     }
 
     /// <summary>Tells the lamps what they reach.</summary>

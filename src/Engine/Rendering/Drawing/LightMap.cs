@@ -38,27 +38,44 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private int height;
     private LightPixels piece = new(64, 64);
     private LightBake? bake;
+    private Task<LightBake>? coming;
 
     public LightBake? Bake => bake;
+
+    /// <summary>
+    /// Begins to work out the light of a new scene, beside the caller, who may draw pages meanwhile but must leave the
+    /// scene alone. Null when the light is there.
+    /// </summary>
+    public Task? Begin(World world, Progress done)
+    {
+        if (coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion))
+            return coming;
+        (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
+        carried.Clear();
+        var things = new BakedThings(world);
+        if (bake?.TryFollow(things) == true)
+        {
+            UploadAll(bake);
+            return null;
+        }
+        LetGo();
+        var kept = world.Stage.KeptLight;
+        return coming = Task.Run(() => LightBake.Make(things, kept, done));
+    }
 
     public void Update(World world)
     {
         frame = world.Time.Frame;
         looks = 0;
-        if (bake == null || bakedWorld != world || bakedVersion != world.Stage.LightVersion)
+        if (Begin(world, new Progress()) != null)
         {
-            (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
-            carried.Clear();
-            var things = new BakedThings(world);
-            if (bake?.TryFollow(things) != true)
-            {
-                LetGo();
-                bake = LightBake.Make(things, world.Stage.KeptLight, world.Background);
-            }
-            UploadAll(bake!);
+            bake = coming!.GetAwaiter().GetResult();
+            coming = null;
+            bake.Keep(world.Stage.KeptLight, world.Background);
+            UploadAll(bake);
             return;
         }
-        var changed = bake.Update(world);
+        var changed = bake!.Update(world);
         if (height != bake.MapHeight)
         {
             UploadAll(bake);

@@ -16,7 +16,8 @@ internal static class ConsolePage
         view.Add<InterfaceCamera>(camera => camera.Order = 40);
         panel = new SceneObject("Panel", view) { LocalScale = new Vector3(Small) };
         panel.Add<Panel>(all => all.Alpha = 0);
-        panel.AddCard("Card", size);
+        // The console itself glows right behind it.
+        panel.AddCard("Card", size).Colour = Theme.Ink.WithAlpha(0.98f);
         console.Add<ClipPlayer>().Add(new AnimationClip(Motion)
             .Scale("Camera/Panel", (0, new Vector3(Small)), (Seconds, Vector3.One))
             .Set<Panel>("Camera/Panel", nameof(Panel.Alpha), (0, 0), (Seconds, 1)));

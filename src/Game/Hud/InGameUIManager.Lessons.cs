@@ -1,0 +1,22 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>A line of advice that slides up from below the screen, above the subtitles and like them.</summary>
+public sealed partial class InGameUIManager
+{
+    private const float LessonBelow = -160, LessonHeight = 204;
+
+    public SoftText? lessonWords;
+
+    /// <param name="place">0 below the screen, 1 in its place.</param>
+    public void ShowLesson(string text, float place)
+    {
+        if (lessonWords is not { } words)
+            return;
+        words.Object.SetActive(place > 0);
+        if (place <= 0)
+            return;
+        if (words.Text != text)
+            words.Text = text;
+        words.Object.LocalPosition = new Vector3(0, float.Lerp(LessonBelow, LessonHeight, Easing.Apply(Ease.Out, place)), 0);
+    }
+}
