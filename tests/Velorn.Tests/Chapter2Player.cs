@@ -103,7 +103,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         var carriage = Nearest<MovingPlatformController>(0, 0, 12).Object;
         float At() => Room.ToLocal(carriage.Position).Z;
         Walk(0, 6.4f);
-        WaitFor(() => At() > 12.5f);
+        WaitFor(() => At() > 15);
         Shoot(Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f));
         WaitFor(() => At() > 24.2f);
         Walk(0, 28);

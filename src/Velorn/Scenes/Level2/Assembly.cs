@@ -6,7 +6,7 @@ namespace Velorn.Scenes.Level2;
 /// </summary>
 internal static class Assembly
 {
-    private const float Down = 6.3f, BedDown = 10.5f, FirstSlit = 12.25f, BetweenSlits = 4 * Workshop.Eighth;
+    private const float Down = 6.3f, BedDown = 10.5f, FirstSlit = 14, BetweenSlits = 3 * Workshop.Eighth;
 
     public static void Build(SceneObject room, Vector3 at, float top)
     {

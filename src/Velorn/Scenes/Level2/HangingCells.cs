@@ -7,11 +7,11 @@ namespace Velorn.Scenes.Level2;
 internal static class HangingCells
 {
     private const float West = -9, East = 9.4f, Top = 12, Bottom = -16, T = Wall.Thickness;
-    private const float Speed = 1.8f, Stop = 4;
+    private const float Speed = 2.2f, Stop = 4;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
 
     /// <summary>Seconds: enough even for who hits the target on the ride back.</summary>
-    private const float OpenFor = 24;
+    private const float OpenFor = 30;
 
     /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
     private const float Middle = Landing + (Ride + Carriage + 0.3f) / 2;
@@ -78,7 +78,9 @@ internal static class HangingCells
     private static void BuildCarriage(SceneObject room)
     {
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
-        var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, From + Ride));
+        // In the middle it catches its breath, and its passenger looks around.
+        var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, Middle), new(0, 0, From + Ride));
+        shuttle.currentWaypoint!.Get<Waypoint>()!.waitHere = 6;
         var carriage = shuttle.Object;
         // It waits for its first passenger, and goes on by itself from then on.
         shuttle.activated = false;
@@ -119,7 +121,7 @@ internal static class HangingCells
             room.Fine("Shaft of light", Shapes.Panel(2 * Gap, Reach), [shaft], new(East - Reach / 2, High, Middle), new(turn, 0, -90));
         // A line from the door leads behind them.
         room.Fine("Line", Plates.LineMesh([new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f)]), [Palette.Cyan]);
-        room.Says(new(-3, 0, Middle - 8), new(3, 3, Middle - 6), "HangingCells3");
+        room.Says(new(-3, 0, Middle - 5), new(3, 3, Middle - 3), "HangingCells3").interrupt = true;
     }
 
     private static readonly Material shaft = new("Light between the walls")

@@ -75,11 +75,11 @@ internal static class LiftHouse
         room.Block("Bench", new(-3.9f, 0.36f, 2.6f), new(-3.3f, 0.46f, 5.4f), Palette.Brass, 0.02f);
         room.Block("Bench foot", new(-3.8f, 0, 2.9f), new(-3.4f, 0.36f, 5.1f), Palette.Casing);
         Recordings.Build(room, 4, new(-3.4f, 0.95f, 0.8f));
-        Lamps.Strip(room, new(0, size.Y - 0.03f, 2.6f), 1.8f, 0, 0.7f, 7);
+        Lamps.Strip(room, new(0, size.Y - 0.03f, 2.6f), 1.8f, 0, 1.2f, 8);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(size.X / 2, 1.8f, Door + side * 1.5f), -90, 1.2f, 5);
         // What burns below the hall comes up through the pane.
-        room.Beam(new(-2, -6, 14), new(0, 3.6f, 5), Workshop.FurnaceLight, 9, 26, 50, 0.6f);
+        room.Beam(new(-2, -6, 14), new(0, 3.6f, 5), Workshop.FurnaceLight, 15, 26, 50, 0.6f);
         room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.5f, 5);
     }
 }

@@ -91,7 +91,8 @@ internal static class MovingFloors
             Pipes.Run(room, 0.16f, Palette.Brass, new(side * (Half - 0.3f), 5.9f, 0), new(side * (Half - 0.3f), 5.9f, Length));
         }
         Lamps.Pendant(room, new(0, 4.2f, 2.4f), Height - 4.2f, 0.6f, 1.8f, 8);
-        Lamps.Pendant(room, new(-2.6f, 4.6f, 15.8f), Height - 4.6f, 0.6f, 1.8f, 8);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.6f, 15.8f), (3.2f, 18.6f)])
+            Lamps.Pendant(room, new(x, 4.6f, z), Height - 4.6f, 0.6f, 2.8f, 10);
         foreach (var x in (ReadOnlySpan<float>)[-4.5f, 0, 4.5f])
             Workshop.Chain(room, new(x, Height, 8.8f), 1.6f);
         Steam.Jet(room, new(-Half + 0.3f, 5.7f, 16), new(1, -0.3f, 0));

@@ -36,10 +36,10 @@ internal static class Stamping
                 // Safe places are lit from the side.
                 room.Detail("Guide", Shapes.BevelledBox(0.06f, Height, 0.12f, 0.02f), Palette.Brass, new(side * (Width / 2 - 0.03f), Height / 2, z - 0.85f));
             }
-            Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 1.1f, 4.5f);
+            Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 2.2f, 6);
         }
         BuildSecret(room);
-        Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 0.8f, 5);
+        Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 1.4f, 6);
         Steam.Jet(room, new(Width / 2 - 0.1f, 0.4f, First + Pitch / 2), new(-0.5f, 1, 0));
         room.Floor(FootStepController.FloorType.METAL, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, Length));
         room.Hum("Devices/Ride", new(0, 3, 9), 16, 0.4f, 4).Pitch = 0.6f;
@@ -72,12 +72,7 @@ internal static class Stamping
     {
         const float Side = Width / 2;
         room.Block("Pillar", new(Side - 0.55f, 0, 13.05f), new(Side, Height, 13.3f), Palette.Casing, 0.03f);
-        var pumpkin = new SceneObject("Pumpkin", room) { LocalPosition = new(Side - 0.28f, 0, 13.6f), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
-        pumpkin.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new(0, 0.6f, 0), new(0.7f, 1.2f, 0.7f), true));
-        pumpkin.Moving("Rind", Forms.Pumpkin(0.19f), rind);
-        pumpkin.Moving("Stalk", Shapes.Cylinder(0.02f, 0.1f, 8), Palette.Leaf, new(0.01f, 0.27f, 0), new(0, 0, -14));
-        pumpkin.Shine(new(0, 0.4f, 0), Palette.AmberLight, 0.5f, 1.6f, 0.1f).IsFixed = false;
-        pumpkin.Add<SecretPumpkin>();
+        Pumpkins.Build(room, new(Side - 0.3f, 0, 13.62f), -40);
     }
 
     private static Exit BuildLift(SceneObject room)
@@ -95,9 +90,9 @@ internal static class Stamping
         Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
             new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
         Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
-            (new(Width / 2, 1.2f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
+            (new(Width / 2, 1.4f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
         foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
-            Lamps.Sconce(shaft, new(0, y, Half), 180, 1.3f, 6);
+            Lamps.Sconce(shaft, new(0, y, Half), 180, 2.2f, 7);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Workshop.Chain(shaft, new(side * 1.2f, Top, Half - 0.12f), Top);
         BuildAttic(room);
