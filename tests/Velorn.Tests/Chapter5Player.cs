@@ -77,9 +77,9 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(51.5f, 35.9f);
         Robot.WalkTo(57.5f, 35.9f, 5.6f);
         Robot.WalkTo(63.5f, 35.9f, 5.6f);
-        Robot.WalkTo(70.2f, 35.9f);
-        Robot.WalkTo(73.5f, 36.6f);
-        Robot.PutAt(new(73.5f, Floor, 40), new Vector2(73.5f, 36));
+        Robot.WalkTo(71f, 35.9f);
+        Robot.WalkTo(74.3f, 36.6f);
+        Robot.PutAt(new(74.3f, Floor, 40), new Vector2(74.3f, 36));
         Robot.Pass(30);
         Assert.Equal("Level1", World.Scenes.Active.Name);
     }

@@ -38,7 +38,9 @@ public sealed partial class SceneRenderer
     {
         // As long and wide as the thing itself, turned with it.
         var place = renderer.LastPlace;
-        var right = Flat(new Vector3(place.M11, place.M12, place.M13));
+        Vector3 side = new(place.M11, place.M12, place.M13), top = new(place.M21, place.M22, place.M23);
+        // What has fallen over lies along another of its axes.
+        var right = Flat(MathF.Abs(side.Y) > 0.7f * side.Length() ? top : side);
         var half = renderer.Mesh!.Bounds.Extents;
         var ahead = new Vector3(-right.Z, 0, right.X);
         float wide = 0, deep = 0;

@@ -40,11 +40,13 @@ internal abstract class BakedLamp
     /// <summary>A lamp that is new to the map fades in.</summary>
     public void Arrive() => (Presence, Glow) = (0, Vector3.Zero);
 
-    /// <summary>Takes it as it is now, without fading.</summary>
-    public void Settle()
+    /// <summary>Takes it as it is now, without fading. Tells whether that makes a difference.</summary>
+    public bool Settle()
     {
+        var before = Glow;
         Presence = IsAsBaked ? 1 : 0;
         Glow = Read() * Presence;
+        return Glow != before;
     }
 
     /// <summary>Whether its light passes through one of the boxes on the way to a point.</summary>

@@ -159,6 +159,7 @@ internal sealed partial class LightBake
     {
         if (fingerprint != again.Fingerprint)
             return false;
+        var hasChanged = firstShares.Count > 0;
         ForgetChanges();
         byRenderer.Clear();
         foreach (var surface in surfaces)
@@ -172,11 +173,12 @@ internal sealed partial class LightBake
         foreach (var lamp in lamps)
         {
             lamp.Follow(again);
-            lamp.Settle();
+            hasChanged |= lamp.Settle();
         }
         RememberLamps();
         // What shone when the scene was left must not fade out before the player's eyes.
-        AddUpAll();
+        if (hasChanged)
+            AddUpAll();
         return true;
     }
 

@@ -9,7 +9,7 @@ internal sealed class LoopCorridor
     private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
 
     /// <summary>The gaps lie behind the museum's last wall, where nobody stands when the corridor changes.</summary>
-    private const float Gap = 1.6f, Tile = 4, Porch = 4.5f;
+    private const float Gap = 2, Tile = 4, Porch = 4.5f;
 
     private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
 
