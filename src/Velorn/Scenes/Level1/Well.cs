@@ -38,7 +38,7 @@ internal static class Well
     {
         const float Half = 0.3f;
         Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkCliff, 2 * Half,
-            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(4).Layer = NearWall;
+            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(2).Layer = NearWall;
         Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
         Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom));
