@@ -9,6 +9,9 @@ internal sealed partial class LightBake
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
     private const int PointsPerFrame = 6_000;
 
+    /// <summary>Points that take on in a frame what has changed around them.</summary>
+    private const int SettlingPointsPerFrame = 50_000;
+
     /// <summary>How often light is thrown from wall to wall.</summary>
     private const int Rounds = 3;
 
@@ -90,10 +93,14 @@ internal sealed partial class LightBake
             points += surface.Count;
             Change(surface);
         }
-        foreach (var surface in surfaces)
+        // Some wait until others have settled: many machines come to rest together when a scene begins.
+        points = 0;
+        for (var i = 0; i < surfaces.Count && points < SettlingPointsPerFrame; i++)
         {
-            if (surface.Settling > 0)
-                Change(surface);
+            if (surfaces[i].Settling == 0)
+                continue;
+            Change(surfaces[i]);
+            points += surfaces[i].Count;
         }
         foreach (var surface in changed)
             Throw(surface);

@@ -202,11 +202,19 @@ internal sealed partial class LightBake
                 if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
                     continue;
                 var before = ShareOf(lamp, surface);
-                shares.Add((before, Shine(lamp, surface, now, before, changes.Moved)));
+                var after = Shine(lamp, surface, now, before, changes.Moved);
+                // Most surfaces only lie behind the place. Adding up their light again would hold up the game.
+                if (!IsSame(before, after))
+                    shares.Add((before, after));
             }
         }
+        // What stood in the way before is much, and would be left lying for minutes. Tidied up like this it stops nobody.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         return new Difference(now, changes, shares);
     }
+
+    private static bool IsSame(LampShare? one, LampShare? other) => one == null || other == null ? one == other
+        : one.At.AsSpan().SequenceEqual(other.At) && one.Parts.AsSpan().SequenceEqual(other.Parts);
 
     private static LampShare? ShareOf(BakedLamp lamp, BakedSurface surface)
     {
@@ -233,7 +241,7 @@ internal sealed partial class LightBake
             Gather(surface);
             arrived.Add(surface);
         }
-        foreach (var shares in found.Shares.Where(share => (share.Before ?? share.After) != null).GroupBy(share => (share.Before ?? share.After)!.Surface))
+        foreach (var shares in found.Shares.GroupBy(share => (share.Before ?? share.After)!.Surface))
         {
             var surface = shares.Key;
             surface.Shown ??= FallsOn(surface);
