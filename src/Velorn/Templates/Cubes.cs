@@ -30,10 +30,14 @@ public static class Cubes
         held.SetActive(false);
         var light = cube.Shine(default, Palette.CyanLight, 0.5f, 2.6f, 0.4f);
         light.IsFixed = false;
+        // One may look a little beside it to take it.
+        var near = cube.Group("Near");
+        near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(Edge + 0.4f), true));
         return Carried(cube, new Vector3(Edge), 25, lostBelow, made =>
         {
             (made.m_defaultObject, made.m_transparentObject, made.transparentMaterial) = (whole, held, clear);
             (made.defaultTransparentColor, made.redTransparentColor) = (heldColour, wrongColour);
+            made.moreDisableWhenInHands = [near];
             (made.m_light, made.normalLightColor, made.invalidLightColor) = (light, Palette.CyanLight, Palette.VermilionLight);
         });
     }
