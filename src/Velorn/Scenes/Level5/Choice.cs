@@ -25,6 +25,7 @@ internal sealed class Choice
         Frame(room, Aside, RightWidth, RightHeight, Palette.Bone);
         room.Detail("Line", Shapes.Box(0.09f, 0.006f, Length - 1), Palette.SoftAmber, new(-Aside, 0.004f, Length / 2 + 0.4f));
 
+        BuildBackstage(room);
         Lamps.Pendant(room, new(-Aside, 4.4f, 5), Stage.Height - 4.4f, 0.5f, 1.8f, 9);
         Lamps.Strip(room, new(Aside, Stage.Height - 0.05f, 5), 2.4f, 0, 1.6f, 10);
         // What is behind them falls through their cracks.
@@ -39,6 +40,36 @@ internal sealed class Choice
         foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
             Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
     }
+
+    /// <summary>What stands and hangs behind any stage: scenery that is not needed today, and ropes with their weights.</summary>
+    private static void BuildBackstage(SceneObject room)
+    {
+        const float Side = Stage.Width / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                var (z, low) = (1.6f + i * 0.75f, 1.9f + 0.9f * TileNoise.Hash(i, side + 5));
+                room.Fine("Rope", Shapes.Cylinder(0.018f, Stage.Height - low, 8), [Natural.Velvet], new(side * (Side - 0.35f), (Stage.Height + low) / 2, z));
+                room.Fine("Weight", sack, [Palette.Cloth], new(side * (Side - 0.35f), low, z));
+            }
+            var flat = room.Group("Scenery", new(side * (Side - 0.42f), 0, 6.3f), side * 90);
+            flat.LocalAngles += new Vector3(7, 0, 0);
+            flat.Block("Frame", new(-1.1f, 0, -0.04f), new(1.1f, 3.1f, 0.04f), Natural.Wood, 0.015f);
+            flat.Detail("Sky", Shapes.Box(2, 2.9f, 0.01f), Palette.DarkTeal, new(0, 1.55f, -0.045f));
+            // One shows the lodestar, the other a hill and a tree.
+            if (side > 0)
+            {
+                flat.Detail("Star", Forms.Disc(0.55f, 0.004f, 40), Palette.SoftAmber, new(0, 1.9f, -0.052f), new(-90, 0, 0));
+                continue;
+            }
+            flat.Detail("Hill", Forms.Disc(0.95f, 0.004f, 40), Palette.Moss, new(0, 0.56f, -0.052f), new(-90, 0, 0)).LocalScale = new(1, 1, 0.45f);
+            flat.Detail("Trunk", Shapes.Box(0.1f, 0.7f, 0.004f), Natural.Bark, new(0, 1.3f, -0.054f));
+            flat.Detail("Crown", Forms.Disc(0.42f, 0.004f, 32), Natural.Grass, new(0, 1.95f, -0.056f), new(-90, 0, 0));
+        }
+    }
+
+    private static readonly Mesh sack = Forms.Turned("Sack", 14, new(0.001f, 0.16f), new(0.05f, 0.14f), new(0.13f, -0.05f), new(0.15f, -0.22f), new(0.1f, -0.32f), new(0.001f, -0.33f));
 
     public PorteScript Left { get; }
 
