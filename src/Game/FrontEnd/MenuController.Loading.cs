@@ -35,7 +35,6 @@ public sealed partial class MenuController
 
     private IEnumerator<Wait> AsynchronousLoadRoutine(int scene)
     {
-        // Who comes back from a death has seen the loading page often enough.
         returnsToSameLevel = scene == World.Scenes.Active.Index;
         Time.Scale = 1;
         m_loadingInProgress = true;
@@ -43,20 +42,30 @@ public sealed partial class MenuController
         InGameUIManager.Instance.RemoveSavingGameIcon();
         InGameUIManager.Instance.DeleteSoulEffectsObject();
         ShowCursor(false);
-        m_loadingPage.Show();
-        // Who begins the story reads its first chapter's name when he wakes.
-        var isBeginning = m_isLaunchingNewGame && (GameScene)scene == GameScene.Level1;
-        m_loadingPage.Name((GameScene)scene is >= GameScene.Level1 and <= GameScene.Level5 && !isBeginning ? scene - 1 : null);
-        yield return Wait.NextFrame;
+        if (returnsToSameLevel)
+        {
+            // Who comes back from a death only blinks: he has seen the loading page often enough.
+            InGameUIManager.Instance.StartTotalFadeOut(8, true);
+            yield return Wait.RealSeconds(0.15f);
+        }
+        else
+        {
+            m_loadingPage.Show();
+            // Who begins the story reads its first chapter's name when he wakes.
+            var isBeginning = m_isLaunchingNewGame && (GameScene)scene == GameScene.Level1;
+            m_loadingPage.Name((GameScene)scene is >= GameScene.Level1 and <= GameScene.Level5 && !isBeginning ? scene - 1 : null);
+            yield return Wait.NextFrame;
 
-        m_loadingPage.ShowLoadingBar();
-        yield return Wait.Seconds(returnsToSameLevel ? 0.1f : 0.5f);
+            m_loadingPage.ShowLoadingBar();
+            yield return Wait.Seconds(0.5f);
+        }
         m_loadingPage.UpdateLoadingBar(0.02f);
         // The black of a death, which the page lies behind, is no longer needed.
         InGameUIManager.Instance.SetWidgetFadesVisible(false);
         if (GUIController.Instance is { } overlay)
             overlay.StartScreenFadeIn(4);
-        yield return Wait.Seconds(0.2f);
+        if (!returnsToSameLevel)
+            yield return Wait.Seconds(0.2f);
 
         m_loadingPage.UpdateLoadingBar(0.03f);
         levelLoad = World.Scenes.LoadInBackground(scene, allowActivation: false);
@@ -99,12 +108,13 @@ public sealed partial class MenuController
         yield return Wait.NextFrame;
         m_loadingPage.FillLoadingBar();
         InGameUIManager.Instance.StartTotalFadeOut(12, true);
-        yield return Wait.RealSeconds(0.2f);
+        if (!returnsToSameLevel)
+            yield return Wait.RealSeconds(0.2f);
         m_loadingPage.Hide(atOnce: true);
         CallLater(nameof(FadeInAfterLoad), returnsToSameLevel ? 0 : 0.4f);
     }
 
-    internal void FadeInAfterLoad() => InGameUIManager.Instance.StartTotalFadeIn(1, false);
+    internal void FadeInAfterLoad() => InGameUIManager.Instance.StartTotalFadeIn(returnsToSameLevel ? 2 : 1, false);
 
     private void CancelLoading()
     {

@@ -21,7 +21,8 @@ public sealed partial class InGameUIManager
             Notice.HalloweenEventScoreChange => $"{Utils.GetLoc("Score_Title")} {lastEventScoreModifier}",
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 Fill(text, bells.correctBellsCount, bells.bellWinGoal),
-            Notice.ColorPackCollected => Fill(text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+            // The first ones are found before anybody has heard of a taser.
+            Notice.ColorPackCollected => Fill(MenuController.GetInstance()?.KnowsTaser() == false ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
             Notice.ColorIsLocked when TaserCustomizationPage.lastRequestedColorSwatch is { colorType: var colour } =>
                 $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
                 + Fill(Utils.GetLoc("LockedReason_Collectable"), TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),

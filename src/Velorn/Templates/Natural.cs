@@ -66,6 +66,41 @@ public static class Natural
         }
     }
 
+    /// <summary>A thin stem that hangs from a place, with a leaf at each turn.</summary>
+    public static void AddVine(MeshBuilder build, Vector3 from, float length, int seed, float leaf = 1)
+    {
+        build.Box(from - new Vector3(0, length / 2, 0), new Vector3(0.012f, length, 0.012f));
+        for (var down = 0.1f; down < length; down += 0.11f * leaf)
+        {
+            var (sin, cos) = MathF.SinCos(down * 21 + seed);
+            var out2 = new Vector3(sin, -0.45f, cos) * (0.1f + 0.07f * TileNoise.Hash((int)(down * 50), seed)) * leaf;
+            var side = new Vector3(cos, 0, -sin) * 0.045f * leaf;
+            var stem = from - new Vector3(0, down, 0);
+            build.Polygon(stem, stem + out2 / 2 + side, stem + out2, stem + out2 / 2 - side);
+            build.Polygon(stem, stem + out2 / 2 - side, stem + out2, stem + out2 / 2 + side);
+        }
+    }
+
+    /// <summary>
+    /// Leaves that have climbed a wall which looks along the z axis: dense at its foot, and in a few arms further up.
+    /// </summary>
+    public static void AddIvy(MeshBuilder build, Vector3 foot, float width, float height, int count, int seed)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            float up = TileNoise.Hash(seed, i, 1) * TileNoise.Hash(seed, i, 2), turn = 360 * TileNoise.Hash(seed, i, 3);
+            // Each arm winds its own way, and they thin out.
+            var arm = i % 5 / 4f - 0.5f;
+            var x = width * (arm * (1 - 0.4f * up) + 0.1f * MathF.Sin(up * 9 + arm * 7 + seed) + 0.16f * (1 - up) * (TileNoise.Hash(seed, i, 4) - 0.5f));
+            var reach = 0.06f + 0.06f * TileNoise.Hash(seed, i, 5);
+            var at = foot + new Vector3(x, up * height * (0.7f + 0.3f * MathF.Cos(arm * 5 + seed)), 0.03f + 0.07f * TileNoise.Hash(seed, i, 6));
+            var lie = Angles.FromEuler(-25 + 50 * TileNoise.Hash(seed, i, 7), 50 * (TileNoise.Hash(seed, i, 8) - 0.5f), turn);
+            Vector3 right = Vector3.Transform(new(reach * 0.75f, 0, 0), lie), top = Vector3.Transform(new(0, reach, 0), lie);
+            build.Polygon(at - top, at - right, at + top, at + right);
+            build.Polygon(at - top, at + right, at + top, at - right);
+        }
+    }
+
     private static Material Paint(string name, string colour, float smoothness) =>
         new(name) { Colour = Palette.Hex(colour), Smoothness = smoothness };
 }

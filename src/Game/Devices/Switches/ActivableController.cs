@@ -6,6 +6,12 @@ public sealed class ActivableController : Component
     /// <summary>How far behind a carryable object's middle the view is checked.</summary>
     private const float BehindMiddle = 0.5f;
 
+    /// <summary>From the eye to a cube at the feet, or a step away.</summary>
+    private const float ArmsLength = 2.4f;
+
+    /// <summary>Degrees to the right and down, the nearest first.</summary>
+    private static readonly (float Right, float Down)[] beside = [(0, 10), (-9, 0), (9, 0), (-9, 10), (9, 10), (0, 22), (-12, 22), (12, 22)];
+
     private static ActivableController? instance;
 
     /// <summary>The carryable object that is offered now.</summary>
@@ -93,14 +99,30 @@ public sealed class ActivableController : Component
             return;
         }
         var eye = controlScript.gameCamera;
-        if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer))
-            Offer(hit.Object, eye.Position);
+        if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
+            return;
+        if (FindBeside(eye) is { } near)
+            Offer(near);
         else
             RemoveActivationIconFromCurrentObject();
     }
 
+    /// <summary>A cube right before the player is meant even when he looks past it, or over it after he has put it down.</summary>
+    private BlocScript? FindBeside(SceneObject eye)
+    {
+        foreach (var (right, down) in beside)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
+            if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
+                && Resolve(hit.Object) is (null, { isPowerCore: false, isTablet: false } cube, null) && IsInView(cube, eye.Position))
+                return cube;
+        }
+        return null;
+    }
+
     /// <summary>Something carryable goes before a switch.</summary>
-    private void Offer(SceneObject seen, Vector3 eye)
+    /// <returns>Whether there was anything to offer.</returns>
+    private bool Offer(SceneObject seen, Vector3 eye)
     {
         var (lever, cube, slot) = Resolve(seen);
         if (cube != null && !IsInView(cube, eye))
@@ -113,7 +135,8 @@ public sealed class ActivableController : Component
         else if (lever != null && IsInView(lever, eye))
             Offer(lever);
         else
-            RemoveActivationIconFromCurrentObject();
+            return false;
+        return true;
     }
 
     private static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)

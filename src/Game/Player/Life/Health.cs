@@ -70,7 +70,7 @@ public sealed class Health : Component
         }
         else
         {
-            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
+            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Blue, 0, 1.3f);
             player.DisplayHealthBar(true);
             player.ResetHealthbarTimer();
         }

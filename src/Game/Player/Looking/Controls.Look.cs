@@ -83,7 +83,7 @@ public sealed partial class Controls
     private void Turn(Vector2 degrees)
     {
         // Whoever moves the mouse while a level loads would find himself before a wall.
-        if (Hud.IsDark)
+        if (Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true })
             return;
         m_Yaw += degrees.X * sensitivityX * (InvertsX ? -1 : 1);
         m_Pitch += degrees.Y * sensitivityY * (InvertsY ? -1 : 1);

@@ -16,7 +16,7 @@ public sealed partial class Controls
 
     private void TeachJumping()
     {
-        Hud.HideTutorial(InGameUIManager.Tutorials.HEALTH, true);
+        HideHealthTutorial();
         DisplayHealthBar(false);
         PlayDialog(["Dialog_08", "Dialog_09"], 0, true, false);
         if (Utils.isMobilePlatform)
@@ -28,6 +28,8 @@ public sealed partial class Controls
         if (!UsesTouchControls)
             Hud.ShowTutorial(InGameUIManager.Tutorials.JUMP);
     }
+
+    internal void HideHealthTutorial() => Hud.HideTutorial(InGameUIManager.Tutorials.HEALTH, true);
 
     public void RemoveTutorialNow(string type)
     {

@@ -206,6 +206,7 @@ public sealed partial class Controls
                 break;
             case "HealthBar":
                 Hud.ShowTutorial(InGameUIManager.Tutorials.HEALTH);
+                CallLater(nameof(HideHealthTutorial), 8);
                 DisplayHealthBar(true);
                 break;
             case "RemoveJump":

@@ -10,7 +10,7 @@ internal static class Arrival
     private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
 
     /// <summary>Time to turn round and look, before a bridge calls him on.</summary>
-    private const float Looking = 8;
+    private const float Looking = 11.5f;
     private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
 
     public static void Build(SceneObject level, BridgeController bridge)

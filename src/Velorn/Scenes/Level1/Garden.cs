@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A round pool under an eye of daylight, and a font that heals: the first place that is kind.</summary>
+/// <summary>A round pool under an eye of daylight, a young tree, and a font that heals: the first place that is kind.</summary>
 internal static class Garden
 {
     private const float Height = 8.5f;
@@ -13,7 +13,8 @@ internal static class Garden
         BuildShell(room);
         BuildPool(room);
         BuildEye(room);
-        room.Reflect(new(-9, 0, -9), new(9, Height, 9));
+        // Its middle must lie below the tree's crown, or the pool mirrors nothing but leaves.
+        room.Reflect(new(-9, -5.4f, -9), new(9, Height, 9));
         room.Hum("Ambience/Hall", new(0, 4, 0), 22, 0.8f, 9);
         room.Hum("Ambience/Water", new(0, 0.3f, 0), 12, 0.7f, 3);
     }
@@ -29,6 +30,7 @@ internal static class Garden
         Doorway.Build(room, new(0, 0, 9.15f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(side * 3.75f, 2.1f, 9), 180, 1.6f, 7);
+        BuildIvy(room);
         Signs.RoomMark(room, new(-1.6f, 1.7f, -8.99f), 0, 1);
 
         // Deep upright fins turn four plain walls into a colonnade and catch the daylight.
@@ -61,9 +63,22 @@ internal static class Garden
         Healing.Font(room, new(1.3f, 0.16f, 0.4f));
         // Said beside the font.
         room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
+        BuildTree(room);
         BuildPlants(room);
         // Where the reeds are high.
         Tasers.Colour(room, new(-6.6f, 0.05f, 0.4f), ColorPack.ColorPackType.DARK_GREEN);
+    }
+
+    /// <summary>It has found the one place where day falls in, and leans towards the middle of it.</summary>
+    private static void BuildTree(SceneObject room)
+    {
+        var (wood, leaves) = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f).Grow();
+        var tree = room.Group("Tree", new(-1.25f, 0.14f, 0.55f));
+        tree.Detail("Wood", wood, Natural.Bark);
+        foreach (var (i, crown) in leaves.Index())
+            tree.Detail("Leaves", crown, i == 1 ? Palette.Leaf : Natural.Grass, new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
+        tree.Barrier("Stem", new(-0.12f, 0, -0.12f), new(0.16f, 2, 0.12f));
+        tree.Detail("Moss", Forms.Turned("Moss", 28, new(0.001f, 0.1f), new(0.3f, 0.07f), new(0.5f, -0.01f)), Palette.Moss);
     }
 
     /// <summary>A square floor around a round hole.</summary>
@@ -104,6 +119,18 @@ internal static class Garden
         }
     }
 
+    /// <summary>In the corners, where nobody cuts it.</summary>
+    private static void BuildIvy(SceneObject room)
+    {
+        foreach (var (side, along, height, count) in (ReadOnlySpan<(int, float, float, int)>)[(0, -6.25f, 5.5f, 420), (0, 8.2f, 3.4f, 200), (1, -3.75f, 4, 280), (1, 6.25f, 6.5f, 460), (3, -6.2f, 3, 220), (3, 3.7f, 5, 320)])
+        {
+            var ivy = new MeshBuilder();
+            Natural.AddIvy(ivy, default, 1.9f, height, count, count);
+            var turn = Angles.FromEuler(0, side * 90, 0);
+            room.Fine("Ivy", ivy.Build("Ivy", isMeasured: false), [Palette.Leaf], Vector3.Transform(new Vector3(along, 0, 8.99f), turn), new(0, side * 90 + 180, 0));
+        }
+    }
+
     private static Mesh Blades(int seed, int count, float tallest)
     {
         var build = new MeshBuilder();
@@ -129,8 +156,8 @@ internal static class Garden
         for (var turn = 0; turn < 180; turn += 36)
             room.Detail("Shaft", Shaft(Eye * 2.3f, Height + 1.4f), Palette.LightShaft, new(0, (Height + 1.4f) / 2, 0), new(0, turn, 0));
         // A round patch of day on the island; the walls live on what it throws back.
-        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 6, 26, 36, 0.8f);
-        room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.5f, 14, Eye);
+        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 9, 26, 36, 0.8f);
+        room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.34f, 14, Eye);
         room.Dust(new(-3, 0.5f, -3), new(3, 7, 3), Palette.SkyLight);
         for (var i = 0; i < 22; i++)
             Vine(room, Eye, i);
@@ -142,16 +169,7 @@ internal static class Garden
         var turn = MathF.Tau * (seed + TileNoise.Hash(seed, 1)) / 22;
         var length = 0.8f + 3.4f * TileNoise.Hash(seed, 2) * TileNoise.Hash(seed, 3);
         var build = new MeshBuilder();
-        build.Box(new Vector3(0, -length / 2, 0), new Vector3(0.012f, length, 0.012f));
-        for (var down = 0.1f; down < length; down += 0.11f)
-        {
-            var (sin, cos) = MathF.SinCos(down * 21 + seed);
-            var out2 = new Vector3(sin, -0.45f, cos) * (0.1f + 0.07f * TileNoise.Hash((int)(down * 50), seed));
-            var side = new Vector3(cos, 0, -sin) * 0.045f;
-            var stem = new Vector3(0, -down, 0);
-            build.Polygon(stem, stem + out2 / 2 + side, stem + out2, stem + out2 / 2 - side);
-            build.Polygon(stem, stem + out2 / 2 - side, stem + out2, stem + out2 / 2 + side);
-        }
+        Natural.AddVine(build, default, length, seed);
         room.Fine("Vine", build.Build("Vine", isMeasured: false), [Palette.Leaf], new Vector3(MathF.Sin(turn) * eye, Height, MathF.Cos(turn) * eye)).Swaying(0.03f);
     }
 

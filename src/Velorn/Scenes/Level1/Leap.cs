@@ -1,35 +1,69 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A corridor with a gap in its floor, where jumping can be learnt without harm.</summary>
+/// <summary>
+/// A corridor whose floor has given way, where jumping can be learnt without harm. Water from the garden has found its way
+/// below it; ahead, between the ribs, stands the well.
+/// </summary>
 internal static class Leap
 {
     private static readonly Vector3 size = new(11.4f, 3.4f, 3.4f);
-    private const float Near = 0.3f, Far = -1.9f, West = -5.7f, East = 5.7f, Depth = 1.6f;
+    private const float Near = 0.3f, Far = -1.9f, West = -5.7f, East = 5.7f, Depth = 1.6f, Ground = -1.3f;
+
+    /// <summary>Where one comes in from the garden.</summary>
+    private const float Door = 3.9f;
 
     public static void Build(SceneObject level)
     {
-        var look = new RoomLook { Floor = null, Depth = Depth, Lining = Lining.None, Open = [Side.South, Side.West] };
-        var room = Room.Build(level, "Leap", new(20.3f, 0, 42.3f), size, look);
-        room.Block("Floor", new(Near, -Depth, 0), new(East, 0, size.Z), Palette.Floor, 0);
+        var look = new RoomLook { Walls = Palette.Teal, Floor = null, Depth = Depth, Lining = Lining.None, Open = [Side.South, Side.West] };
+        var room = Room.Build(level, "Leap", new(20.3f, 0, 42.3f), size, look,
+            [.. FarLight.Places(Door).Select(at => Way.Hole(Side.North, at, FarLight.Bottom, FarLight.Width, FarLight.Height))]);
+        // What one sees first, and it points to the left.
+        FarLight.Build(room, new(Door, 0, size.Z + Wall.Thickness), 180, aside: -1.2f);
+        room.Block("Floor", new(Near, -Depth, 0), new(East, 0, size.Z), Palette.Floor, 0).Finely(2);
         room.Block("Far floor", new(West, -Depth, 0), new(Far, 0, size.Z), Palette.Floor, 0);
         room.Detail("Sill", Shapes.BevelledBox(0.64f, 0.02f, 3.4f, 0.008f), Palette.PaleFloor, new(West - 0.3f, 0.004f, 1.7f));
-        room.Block("Pit", new(Far, -Depth, 0), new(Near, -1.3f, size.Z), Palette.DarkTeal, 0);
-        room.Block("Footing", new(Far, -Depth, -0.3f), new(Near, 0, 0.005f), Palette.Bone, 0);
-        foreach (var z in (ReadOnlySpan<float>)[0.01f, size.Z])
-            room.Detail("Floor line", Shapes.Box(Near - Far, 0.05f, 0.03f), Palette.Brass, new((Near + Far) / 2, -0.01f, z));
-        room.Block("Way out", new(Near - 0.7f, -1.3f, 0), new(Near, -0.65f, size.Z), Palette.DarkTeal, 0.03f);
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Near, East), (West, Far)])
             Wall.Wainscot(room, new(from, size.Z), new(to, size.Z));
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Far, West), (2.9f, Near)])
             Wall.Wainscot(room, new(from, 0), new(to, 0));
-        // Seen from above too, by who comes walking; and the ground of the gap is lit.
-        foreach (var x in (ReadOnlySpan<float>)[Near, Far])
-            room.Detail("Edge", Shapes.Box(0.07f, 0.05f, size.Z), Palette.Amber, new(x, -0.015f, 1.7f));
-        room.Shine(new((Near + Far) / 2, -0.3f, 1.7f), Palette.AmberLight, 1.1f, 4, 0.3f);
-        Lamps.Sconce(room, new(Far - 1.2f, 1.7f, size.Z), 180);
-        Lamps.Sconce(room, new(Near + 1.2f, 1.7f, size.Z), 180);
+        foreach (var x in (ReadOnlySpan<float>)[2.3f, -2.5f, -5.3f])
+            Passage.Rib(room, new(x, 0, size.Z / 2), 90, size.Z, size.Y);
+        BuildGap(room);
+        // The well's own light falls in, and draws one on.
+        room.Beam(new(-16, 8, 12), new(-3.6f, 0, 1), Palette.AmberLight, 22, 28, 18, 0.3f);
+        foreach (var x in (ReadOnlySpan<float>)[Far - 1.2f, Near + 1.1f])
+            Lamps.Sconce(room, new(x, 1.7f, size.Z), 180, 0.6f);
 
         room.Trigger("ShowJump", "Tutorial", new(Near + 0.8f, 0, 0), new(Near + 2, 2, size.Z));
         room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 1.6f, 2, size.Z));
+    }
+
+    private static void BuildGap(SceneObject room)
+    {
+        const float Middle = (Near + Far) / 2, Step = -0.65f;
+        room.Block("Pit", new(Far, -Depth, 0), new(Near, Ground, size.Z), Palette.DarkTeal, 0);
+        room.Block("Footing", new(Far, -Depth, -0.3f), new(Near, 0, 0.005f), Palette.Teal, 0);
+        room.Block("Way out", new(Near - 0.7f, Ground, 0), new(Near, Step, size.Z), Palette.DarkTeal, 0.03f);
+        // Seen from above too, by who comes walking; and the ground of the gap is lit.
+        foreach (var x in (ReadOnlySpan<float>)[Near, Far])
+            room.Detail("Edge", Shapes.Box(0.07f, 0.05f, size.Z), Palette.Amber, new(x, -0.015f, 1.7f));
+        room.Shine(new(Middle, -0.3f, 1.7f), Palette.AmberLight, 1.1f, 4, 0.3f);
+
+        // Ankle-deep.
+        Water.Still(room, new(Far, Ground, 0), new(Near - 0.7f, Ground + 0.12f, size.Z));
+        room.Floor(FootStepController.FloorType.WATER, new(Far, Ground - 0.1f, 0), new(Near - 0.7f, Ground + 0.4f, size.Z));
+        room.Hum("Ambience/Water", new(Middle, Ground, 1.7f), 7, 0.4f, 1);
+        // What lay under the floor, and what has become of the floor.
+        Pipes.Run(room, 0.07f, Palette.WornBrass, new(Near, -0.42f, 2.95f), new(Far, -0.42f, 2.95f));
+        Pipes.Run(room, 0.045f, Palette.Steel, new(Near, -0.36f, 2.72f), new(Far, -0.36f, 2.72f));
+        foreach (var (x, y, z, angles) in (ReadOnlySpan<(float, float, float, Vector3)>)
+            [(-1.62f, -1.08f, 0.55f, new(6, 14, -38)), (-1.3f, -1.2f, 2.5f, new(-9, 40, 5)), (-1.75f, -1.16f, 1.7f, new(12, -20, -16))])
+            room.Detail("Fallen tile", Shapes.BevelledBox(0.62f, 0.07f, 0.56f, 0.015f), Palette.PaleFloor, new(x, y, z), angles);
+        var growth = new MeshBuilder();
+        for (var i = 0; i < 9; i++)
+            Natural.AddVine(growth, new(Far + 0.05f, -0.04f, 0.25f + 0.36f * i + 0.2f * TileNoise.Hash(i, 51)), 0.3f + 0.7f * TileNoise.Hash(i, 52), i);
+        room.Fine("Vines", growth.Build("Vines", isMeasured: false), [Palette.Leaf]);
+        foreach (var (z, length) in (ReadOnlySpan<(float, float)>)[(0.3f, 0.9f), (3.1f, 0.6f)])
+            room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(Far - 0.3f, 0, z)).LocalScale = new(length, 1, 0.6f);
     }
 }

@@ -1,12 +1,15 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Low and ribbed, from the cell to the garden. Halfway along, a lookout opens on the well: the first time one
-/// sees how large the place is.
+/// Low and ribbed, from the cell to the garden, past the doors of others who sleep. Halfway along, a lookout opens on
+/// the well: the first time one sees how large the place is. Behind the corner the garden has begun to creep in.
 /// </summary>
 internal static class Passage
 {
     private const float Height = 2.8f;
+
+    /// <summary>Between the ribs behind the lookout.</summary>
+    private static readonly float[] litBays = [15.05f, 17.95f, 20.85f];
 
     public static void Build(SceneObject level)
     {
@@ -21,19 +24,27 @@ internal static class Passage
 
     private static void BuildEastLeg(SceneObject room)
     {
-        room.Block("Floor", new(3.8f, -0.3f, 5.5f), new(25.7f, 0, 8.5f), Palette.Floor, 0);
+        const float Lit = 13.5f, LitTo = 22.5f;
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(3.8f, Lit), (Lit, LitTo), (LitTo, 25.7f)])
+            room.Block("Floor", new(from, -0.3f, 5.5f), new(to, 0, 8.5f), Palette.Floor, 0).Finely(from == Lit ? 2.5f : 1);
         room.Block("Ceiling", new(3.8f, Height, 5.5f), new(25.7f, Height + 0.3f, 8.5f), Palette.DarkTeal, 0);
         Wall.Build(room, "South wall", new(3.8f, 5.65f), new(25.7f, 5.65f), 0, Height, Palette.Bone);
         Wall.Build(room, "North wall", new(3.8f, 8.35f), new(22.7f, 8.35f), 0, Height, Palette.Bone, Wall.Thickness,
-            new Opening(7.2f, 0, 4, Height));
+            [new(7.2f, 0, 4, Height), .. litBays.SelectMany(bay => FarLight.Places(bay - 3.8f)).Select(at => new Opening(at, FarLight.Bottom, FarLight.Width, FarLight.Height))]);
+        foreach (var bay in litBays)
+            FarLight.Build(room, new(bay, 0, 8.5f), 180);
         foreach (var x in (ReadOnlySpan<float>)[5.5f, 8.4f, 13.6f, 16.5f, 19.4f])
             Rib(room, new(x, 0, 7), 90);
         Lamps.Strip(room, new(6.9f, Height - 0.03f, 7), 0.8f);
-        Lamps.Strip(room, new(15, Height - 0.03f, 7), 0.8f);
-        Lamps.Strip(room, new(20.9f, Height - 0.03f, 7), 0.8f);
         Wall.Wainscot(room, new(25.4f, 5.8f), new(3.8f, 5.8f));
         Wall.Wainscot(room, new(3.8f, 8.2f), new(9, 8.2f));
         Wall.Wainscot(room, new(13, 8.2f), new(23, 8.2f));
+        foreach (var (x, marks, isRestless) in (ReadOnlySpan<(float, int, bool)>)[(6.95f, 61, false), (15.05f, 12, false), (17.95f, 97, true), (20.85f, 34, false)])
+            SleepersDoor.Build(room, new(x, 0, 5.8f), 0, marks, isRestless);
+        // Somebody brings them what they need, or did.
+        var bowl = Forms.Turned("Bowl", 20, new(0.1f, 0.1f), new(0.12f, 0.11f), new(0.07f, 0.01f), new(0.001f, 0));
+        room.Detail("Bowl", bowl, Palette.Bone, new(17.1f, 0, 6.08f));
+        room.Detail("Folded blanket", Shapes.BevelledBox(0.42f, 0.1f, 0.32f, 0.035f), Palette.Blanket, new(16.72f, 0.05f, 6.1f), new(0, 8, 0));
         // The warm lamp at the corner is what one walks towards.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
     }
@@ -81,7 +92,33 @@ internal static class Passage
         Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 5.8f), new(25.3f, 2.45f, End));
         Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 5.8f), new(25.3f, 2.25f, End));
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
-        Lamps.Strip(room, new(24.2f, Height - 0.03f, 18.5f), 0.8f, 90);
+        // Further on it is day.
+        room.Beam(new(24.2f, 2.5f, 23.6f), new(24.2f, 0, 20.8f), Palette.SkyLight, 2.4f, 9, 84, 0.5f);
+        BuildGrowth(room, End);
+    }
+
+    /// <summary>The nearer to the garden, the more of it grows along the walls and hangs from the pipes.</summary>
+    private static void BuildGrowth(SceneObject room, float end)
+    {
+        const float From = 12.5f;
+        MeshBuilder grass = new(), leaves = new();
+        for (var i = 0; i < 70; i++)
+        {
+            var near = MathF.Sqrt(TileNoise.Hash(i, 31));
+            var side = i % 2 == 0 ? -1 : 1;
+            var tuft = new MeshBuilder();
+            Natural.AddBlades(tuft, i, 9, 0.1f, 0.08f + 0.26f * near);
+            grass.Add(tuft.Build("Tuft", isMeasured: false), new(24.2f + side * (1.05f - 0.1f * TileNoise.Hash(i, 32)), 0, float.Lerp(From, end, near)), Quaternion.Identity);
+        }
+        for (var i = 0; i < 44; i++)
+        {
+            var near = MathF.Sqrt(TileNoise.Hash(i, 41));
+            Natural.AddVine(leaves, new(25.25f, 2.38f, float.Lerp(From, end, near)), 0.2f + 0.9f * near * TileNoise.Hash(i, 42), i, leaf: 0.6f);
+        }
+        room.Fine("Grass", grass.Build("Grass", isMeasured: false), [Palette.Leaf]);
+        room.Fine("Vines", leaves.Build("Vines", isMeasured: false), [Palette.Leaf]);
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(23.25f, 17.1f, 0.5f), (25.2f, 19.3f, 0.8f), (23.2f, 21.2f, 1), (25.2f, 22.9f, 1.1f), (23.2f, 23.3f, 0.8f)])
+            room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(x, 0, z)).LocalScale = new(0.6f * size, 1, 1.5f * size);
     }
 
     /// <summary>A frame across the corridor: gives it a pace.</summary>

@@ -6,12 +6,7 @@ internal static class Tree
     private const float Growing = 9;
 
     private static readonly Lazy<(Mesh Wood, Mesh[] Leaves)> shape = new(() =>
-    {
-        var wood = new MeshBuilder();
-        var leaves = new MeshBuilder[] { new(), new(), new() };
-        Grow(wood, leaves, default, new(0.05f, 1, 0.02f), 2.5f, 0.34f, 5, 1);
-        return (wood.Build("Tree"), [.. leaves.Select(crown => crown.Build("Leaves", isMeasured: false))]);
-    });
+        new TreeGrowth(new(0.05f, 1, 0.02f), 2.5f, 0.34f, Forks: 5, Leaves: 15, LeafSize: 0.11f, Crown: 0.5f).Grow());
 
     public static SceneObject Build(SceneObject scene, Vector3 at)
     {
@@ -24,9 +19,9 @@ internal static class Tree
             .Scale("Shade", (0, new(0.01f, 1, 0.01f)), (Growing, Vector3.One));
         for (var i = 0; i < shape.Value.Leaves.Length; i++)
         {
-            var crown = holder.Fine($"Leaves {i}", shape.Value.Leaves[i], [i == 1 ? Palette.Leaf : Natural.Grass], new(0, 3, 0));
+            var crown = holder.Fine($"Leaves {i}", shape.Value.Leaves[i], [i == 1 ? Palette.Leaf : Natural.Grass], new(0, TreeGrowth.CrownHeight, 0));
             clip.Scale(crown.Name, (0, new(0.01f)), (2 + i * 1.3f, new(0.01f)), (Growing - 2 + i, Vector3.One));
-            crown.Swaying(0.012f, -3);
+            crown.Swaying(0.012f, -TreeGrowth.CrownHeight);
         }
         holder.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
         tree.SetActive(false);
@@ -40,7 +35,7 @@ internal static class Tree
         tree.LocalScale = new(scale);
         tree.Fine("Wood", shape.Value.Wood, [wood]);
         foreach (var crown in shape.Value.Leaves)
-            tree.Fine("Leaves", crown, [leaves], new(0, 3, 0));
+            tree.Fine("Leaves", crown, [leaves], new(0, TreeGrowth.CrownHeight, 0));
     }
 
     private const float ShadeReach = 3.4f;
@@ -76,57 +71,5 @@ internal static class Tree
             }
         }
         return build.Build("Shade", isMeasured: false);
-    }
-
-    /// <summary>A limb, and those that grow out of its end; the thinnest carry leaves.</summary>
-    private static void Grow(MeshBuilder wood, MeshBuilder[] leaves, Vector3 from, Vector3 way, float length, float thick, int left, int seed)
-    {
-        way = Vector3.Normalize(way);
-        var to = from + way * length;
-        Limb(wood, from, to, thick, thick * 0.7f);
-        if (left <= 2)
-            AddLeaves(leaves[seed % leaves.Length], to, seed);
-        if (left == 0)
-            return;
-        var count = left == 5 ? 4 : 3;
-        for (var i = 0; i < count; i++)
-        {
-            var turn = MathF.Tau * (i + 0.7f * TileNoise.Hash(seed, i)) / count + seed;
-            var side = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
-            var out2 = Vector3.Transform(side, Quaternion.CreateFromAxisAngle(way, turn));
-            var next = way + out2 * (0.55f + 0.45f * TileNoise.Hash(i, seed)) + new Vector3(0, 0.12f, 0);
-            Grow(wood, leaves, to - way * thick * 0.3f, next, length * (0.62f + 0.2f * TileNoise.Hash(seed, i, 3)), thick * 0.62f, left - 1, seed * 3 + i + 1);
-        }
-    }
-
-    private static void Limb(MeshBuilder wood, Vector3 from, Vector3 to, float start, float end)
-    {
-        var sides = start > 0.1f ? 10 : 5;
-        var way = Vector3.Normalize(to - from);
-        var right = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
-        var up = Vector3.Cross(right, way);
-        var length = Vector3.Distance(from, to);
-        for (var i = 0; i <= sides; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
-            var normal = right * cos + up * sin;
-            var at = wood.Vertex(to + normal * end, normal, new(i * 0.6f / sides, 0));
-            wood.Vertex(from + normal * start, normal, new(i * 0.6f / sides, length));
-            if (i > 0)
-                wood.Quad(at - 2, at, at + 1, at - 1);
-        }
-    }
-
-    private static void AddLeaves(MeshBuilder leaves, Vector3 around, int seed)
-    {
-        const float Size = 0.11f;
-        for (var i = 0; i < 15; i++)
-        {
-            var turn = Angles.FromEuler(360 * TileNoise.Hash(seed, i, 1), 360 * TileNoise.Hash(seed, i, 2), 0);
-            var place = around - new Vector3(0, 3, 0) + Vector3.Transform(Vector3.UnitZ, turn) * 0.5f * TileNoise.Hash(i, seed, 4);
-            Vector3 long2 = Vector3.Transform(new(0, 0, Size), turn), wide = Vector3.Transform(new(Size * 0.45f, 0, 0), turn);
-            leaves.Polygon(place - long2, place - wide, place + long2, place + wide);
-            leaves.Polygon(place - long2, place + wide, place + long2, place - wide);
-        }
     }
 }

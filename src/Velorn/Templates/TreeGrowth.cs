@@ -1,0 +1,68 @@
+namespace Velorn.Templates;
+
+/// <summary>How a tree grows: each limb ends in thinner and shorter ones, and the last of them carry leaves.</summary>
+/// <param name="Leaves">Of each twig.</param>
+public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int Forks, int Leaves, float LeafSize, float Crown)
+{
+    /// <summary>Leaves hang around this height of their mesh's place, so that a crown can grow out of the stem.</summary>
+    public const float CrownHeight = 3;
+
+    /// <summary>The wood, and the leaves in three parts that may differ in colour. The foot is at zero.</summary>
+    public (Mesh Wood, Mesh[] Leaves) Grow()
+    {
+        var wood = new MeshBuilder();
+        var leaves = new MeshBuilder[] { new(), new(), new() };
+        Grow(wood, leaves, default, Way, Trunk, Thickness, Forks, 1);
+        return (wood.Build("Tree"), [.. leaves.Select(crown => crown.Build("Leaves", isMeasured: false))]);
+    }
+
+    private void Grow(MeshBuilder wood, MeshBuilder[] leaves, Vector3 from, Vector3 way, float length, float thick, int left, int seed)
+    {
+        way = Vector3.Normalize(way);
+        var to = from + way * length;
+        Limb(wood, from, to, thick, thick * 0.7f);
+        if (left <= 2)
+            AddLeaves(leaves[seed % leaves.Length], to, seed);
+        if (left == 0)
+            return;
+        var count = left == Forks ? 4 : 3;
+        for (var i = 0; i < count; i++)
+        {
+            var turn = MathF.Tau * (i + 0.7f * TileNoise.Hash(seed, i)) / count + seed;
+            var side = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
+            var out2 = Vector3.Transform(side, Quaternion.CreateFromAxisAngle(way, turn));
+            var next = way + out2 * (0.55f + 0.45f * TileNoise.Hash(i, seed)) + new Vector3(0, 0.12f, 0);
+            Grow(wood, leaves, to - way * thick * 0.3f, next, length * (0.62f + 0.2f * TileNoise.Hash(seed, i, 3)), thick * 0.62f, left - 1, seed * 3 + i + 1);
+        }
+    }
+
+    private static void Limb(MeshBuilder wood, Vector3 from, Vector3 to, float start, float end)
+    {
+        var sides = start > 0.1f ? 10 : 5;
+        var way = Vector3.Normalize(to - from);
+        var right = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
+        var up = Vector3.Cross(right, way);
+        var length = Vector3.Distance(from, to);
+        for (var i = 0; i <= sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
+            var normal = right * cos + up * sin;
+            var at = wood.Vertex(to + normal * end, normal, new(i * 0.6f / sides, 0));
+            wood.Vertex(from + normal * start, normal, new(i * 0.6f / sides, length));
+            if (i > 0)
+                wood.Quad(at - 2, at, at + 1, at - 1);
+        }
+    }
+
+    private void AddLeaves(MeshBuilder leaves, Vector3 around, int seed)
+    {
+        for (var i = 0; i < Leaves; i++)
+        {
+            var turn = Angles.FromEuler(360 * TileNoise.Hash(seed, i, 1), 360 * TileNoise.Hash(seed, i, 2), 0);
+            var place = around - new Vector3(0, CrownHeight, 0) + Vector3.Transform(Vector3.UnitZ, turn) * Crown * TileNoise.Hash(i, seed, 4);
+            Vector3 long2 = Vector3.Transform(new(0, 0, LeafSize), turn), wide = Vector3.Transform(new(LeafSize * 0.45f, 0, 0), turn);
+            leaves.Polygon(place - long2, place - wide, place + long2, place + wide);
+            leaves.Polygon(place - long2, place + wide, place + long2, place - wide);
+        }
+    }
+}
