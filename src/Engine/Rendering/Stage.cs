@@ -33,7 +33,8 @@ public sealed class Stage
 
     public GraphicsQuality Quality { get; } = new();
 
-    internal IReadOnlyList<MeshRenderer> Renderers => renderers;
+    /// <summary>To be read only. Going through a list by a more general type would ask for memory each time.</summary>
+    internal List<MeshRenderer> Renderers => renderers;
 
     /// <summary>Counts the scenes, so that whatever draws knows when everything is new.</summary>
     internal int SceneCount { get; private set; }

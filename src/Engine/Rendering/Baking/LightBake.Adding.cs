@@ -57,7 +57,7 @@ internal sealed partial class LightBake
     }
 
     /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
-    public IReadOnlyList<BakedSurface> Update(World world)
+    public List<BakedSurface> Update(World world)
     {
         LookForChanges(world);
         changed.Clear();

@@ -101,21 +101,27 @@ internal sealed partial class LightBake
         }
         if (moved.Count == 0 && newSurfaces.Count == 0 && newLamps.Count == 0)
             return;
+        Start(world.Background);
+
+        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames << MostDoublings)
+            || world.Stage.RestsFor(movedAt, RestFrames << Math.Min(arrivals.GetValueOrDefault(thing), MostDoublings));
+    }
+
+    /// <summary>Apart from looking, because handing work over asks for memory.</summary>
+    private void Start(BackgroundWork background)
+    {
         foreach (var lamp in newLamps)
             lamp.Arrive();
         isWorking = true;
         var (began, changes) = (life, new Changes([.. standing], [.. moved], [.. newSurfaces], [.. newLamps]));
         BakedSurface[] oldSurfaces = [.. surfaces];
         BakedLamp[] oldLamps = [.. lamps];
-        world.Background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), found =>
+        background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), found =>
         {
             isWorking = false;
             if (began == life)
                 TakeOver(found);
         });
-
-        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames << MostDoublings)
-            || world.Stage.RestsFor(movedAt, RestFrames << Math.Min(arrivals.GetValueOrDefault(thing), MostDoublings));
     }
 
     private void AddLamp(BakedLamp lamp)

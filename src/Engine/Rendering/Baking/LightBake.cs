@@ -74,7 +74,7 @@ internal sealed partial class LightBake
                 standing.Add(new StandingThing(renderer, mesh, renderer.Object.WorldMatrix, surface, i));
         }
         bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
-        obstacles = new Obstacles(standing);
+        obstacles = new Obstacles([.. standing]);
         MakePoints(pointCount);
         Pack();
         beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);

@@ -25,7 +25,6 @@ internal sealed class LightLayout
 
     private readonly record struct Triangle(int A, int B, int C, int Part);
 
-    private readonly List<LightPatch> patches = [];
     private readonly List<Triangle[]> pieces;
 
     private LightLayout(Mesh mesh)
@@ -42,7 +41,7 @@ internal sealed class LightLayout
     /// <summary>Where each vertex lies in the layout, in points from its top left corner.</summary>
     public Vector2[] Uvs { get; }
 
-    public IReadOnlyList<LightPatch> Patches => patches;
+    public LightPatch[] Patches { get; private set; } = [];
 
     public static LightLayout Of(Mesh mesh) => known.GetValue(mesh, one => new LightLayout(one));
 
@@ -127,7 +126,7 @@ internal sealed class LightLayout
             left += width;
         }
         Height = top + row;
-        patches.AddRange(placed);
+        Patches = placed;
 
         static int Points(float length) => Math.Max(1, (int)MathF.Round(length)) + 1;
     }
@@ -139,7 +138,7 @@ internal sealed class LightLayout
         var found = new LightPoint[Width * Height];
         for (var i = 0; i < pieces.Count; i++)
         {
-            var patch = patches[i];
+            var patch = Patches[i];
             Vector2 low = new(patch.Left + 0.5f, patch.Top + 0.5f), high = low + new Vector2(patch.Width - 1, patch.Height - 1);
             var inset = Vector2.Min(new Vector2(Inset * FinestDensity), (high - low) / 4);
             for (var y = 0; y < patch.Height; y++)

@@ -23,11 +23,11 @@ internal sealed class Obstacles
 
     private readonly Piece[] pieces;
 
-    public Obstacles(IReadOnlyList<StandingThing> things)
+    public Obstacles(StandingThing[] things)
     {
         Things = things;
         // This is done again whenever something comes to rest, so it must not leave much memory behind.
-        var solid = new List<(StandingThing Thing, int Part)>(things.Count);
+        var solid = new List<(StandingThing Thing, int Part)>(things.Length);
         var triangles = 0;
         foreach (var thing in things)
         {
@@ -52,7 +52,7 @@ internal sealed class Obstacles
         Rays = new RayScene(corners);
     }
 
-    public IReadOnlyList<StandingThing> Things { get; }
+    public StandingThing[] Things { get; }
 
     public RayScene Rays { get; }
 
