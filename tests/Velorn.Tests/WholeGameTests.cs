@@ -83,6 +83,7 @@ public sealed class WholeGameTests : GameTest
             {
                 if (frames++ % (int)(SecondsPerPicture / Frame) != 0)
                     return;
+                pages.DrawWorldPages(world);
                 renderer.Draw(world);
                 pages.Draw(world);
                 context.SavePicture(Path.Combine(folder, $"{frames / 60:0000} {world.Scenes.Active.Name}.png"));
