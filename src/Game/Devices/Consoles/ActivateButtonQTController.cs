@@ -11,7 +11,7 @@ public sealed class ActivateButtonQTController : PageConsole
     /// <summary>Seconds for which a wrong press is seen.</summary>
     private const float RefusalTime = 0.7f;
 
-    private static readonly Colour aligned = Theme.Green, apart = new(1, 205 / 255f, 140 / 255f);
+    private static readonly Colour aligned = new(0, 1, 0), apart = new(1, 205 / 255f, 140 / 255f);
 
     public ProgressBar? gauge1;
     public ProgressBar? gauge2;
