@@ -18,6 +18,14 @@ public sealed class SceneContentTests : GameTest
         return [.. world.Scenes.All.Select(scene => new TheoryDataRow<string>(scene.Name))];
     }
 
+    [Fact]
+    public void EachTextIsWrittenInOnePlace()
+    {
+        var keys = Directory.EnumerateFiles(Path.Combine(Assets.Folder, "Texts"), "English*.txt").Concat(Directory.EnumerateFiles(Path.Combine(Assets.Folder, "Texts", "English")))
+            .SelectMany(File.ReadLines).Where(line => !line.StartsWith('#') && line.Contains('=')).Select(line => line.Split('=')[0].Trim());
+        Assert.DoesNotContain(keys.CountBy(key => key), one => one.Value > 1);
+    }
+
     [Theory, MemberData(nameof(Scenes))]
     public void HoldsTogether(string scene)
     {
