@@ -7,6 +7,10 @@ public sealed partial class GUIController
 
     private string tutorialStringToShow = "";
 
+    /// <summary>Whoever runs through a lesson's place must still be able to read it.</summary>
+    private const float ShortestStay = 4.5f;
+    private float tutorialStays;
+
     /// <summary>0 below the screen, 1 in its place.</summary>
     private float tutorialPlace;
 
@@ -21,7 +25,7 @@ public sealed partial class GUIController
             CallLater(nameof(ShowMovingLayerNow), 1.5f);
             return;
         }
-        tutorialPlace = 0;
+        (tutorialPlace, tutorialStays) = (0, ShortestStay);
         (activeTutorial, tutorialStringToShow) = (type, stringToShow);
     }
 
@@ -35,7 +39,8 @@ public sealed partial class GUIController
 
     private void StepTutorial()
     {
-        tutorialPlace = Smoothing.MoveTowards(tutorialPlace, activeTutorial != "" ? 1 : 0, Time.Delta / 0.6f);
+        tutorialStays -= Time.Delta;
+        tutorialPlace = Smoothing.MoveTowards(tutorialPlace, activeTutorial != "" || tutorialStays > 0 ? 1 : 0, Time.Delta / 0.6f);
         InGameUIManager.Instance.ShowLesson(tutorialStringToShow, Controls.Instance is { inKinematic: true } ? 0 : tutorialPlace);
     }
 }

@@ -5,7 +5,7 @@ public static partial class HudTemplate
     /// <summary>What tells the player something, from the top of the screen down.</summary>
     private static void AddNotices(InGameUIManager manager, HudPlaces places)
     {
-        var notice = AddElement(manager, places.Top, "Notice", 0, -44);
+        var notice = AddElement(manager, places.Top, "Notice", 0, InGameUIManager.NoticePlace);
         manager.notificationPanel = notice.Get<Panel>()!;
         manager.notificationBackground = notice.AddSprite("Background", "Notice", new Vector2(600, 90), Theme.Cyan);
         manager.notificationLabel = notice.AddLabel("Text", "", new Vector2(1200, 150));

@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    private const float BandHeight = 120;
+    internal const float BandHeight = 120;
 
     /// <summary>The chapter's number small, its name large; and the words that the game begins with.</summary>
     private static void AddChapterCard(InGameUIManager manager, HudPlaces places)

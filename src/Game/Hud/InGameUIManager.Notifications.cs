@@ -11,6 +11,9 @@ public sealed partial class InGameUIManager
     /// <summary>The one on screen; none while it still waits.</summary>
     public NotificationType m_currentNotification;
 
+    /// <summary>Below the upper edge; in a film, below its band.</summary>
+    internal const float NoticePlace = -44;
+
     public Panel notificationPanel = null!;
     public Sprite notificationBackground = null!;
     public Label notificationLabel = null!;
@@ -97,7 +100,7 @@ public sealed partial class InGameUIManager
         notificationPanel.Enabled |= isReal;
         // The pages of the menu have their titles on the left.
         var isOverPage = MenuController.GetInstance() is { LeavesPlayerAlone: false };
-        notificationPanel.Object.LocalPosition = notificationPanel.Object.LocalPosition with { X = isOverPage ? BesideTitle : 0 };
+        notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
         notificationPanel.Object.Appear();
         if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
             m_uiAudioSource.Play(sound);

@@ -9,8 +9,8 @@ public sealed class ActivableController : Component
     /// <summary>From the eye to a cube at the feet, or a step away.</summary>
     private const float ArmsLength = 2.4f;
 
-    /// <summary>Degrees to the right and down, the nearest first.</summary>
-    private static readonly (float Right, float Down)[] beside = [(0, 10), (-9, 0), (9, 0), (-9, 10), (9, 10), (0, 22), (-12, 22), (12, 22)];
+    /// <summary>Degrees below the look, and to its right.</summary>
+    private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
     private static ActivableController? instance;
 
@@ -101,16 +101,16 @@ public sealed class ActivableController : Component
         var eye = controlScript.gameCamera;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
-        if (FindBeside(eye) is { } near)
+        if (FindBelow(eye) is { } near)
             Offer(near);
         else
             RemoveActivationIconFromCurrentObject();
     }
 
-    /// <summary>A cube right before the player is meant even when he looks past it, or over it after he has put it down.</summary>
-    private BlocScript? FindBeside(SceneObject eye)
+    /// <summary>Whoever has put a cube down looks over it, and may take it up again as he stands.</summary>
+    private BlocScript? FindBelow(SceneObject eye)
     {
-        foreach (var (right, down) in beside)
+        foreach (var (down, right) in below)
         {
             var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
             if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)

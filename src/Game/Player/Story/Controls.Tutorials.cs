@@ -112,6 +112,7 @@ public sealed partial class Controls
     public void ShowHintTutorial()
     {
         CancelHintTutorialRequests();
+        CancelCalls(nameof(HideHintTutorial));
         if (FrontEnd is { } frontEnd && !frontEnd.GameFinishedOnce() && !OptionsController.speedRunMode
             && OptionsController.hintsEnabled)
             ShowCard(Card.HINT, 7, nameof(HideHintTutorial));
@@ -126,14 +127,12 @@ public sealed partial class Controls
     public void HideHintTutorial()
     {
         CancelHintTutorialRequests();
+        CancelCalls(nameof(HideHintTutorial));
         HideCard(Card.HINT);
     }
 
-    public void CancelHintTutorialRequests()
-    {
-        CancelCalls(nameof(ShowHintTutorial));
-        CancelCalls(nameof(HideHintTutorial));
-    }
+    /// <summary>A card that shows already still goes in its time.</summary>
+    public void CancelHintTutorialRequests() => CancelCalls(nameof(ShowHintTutorial));
 
     public void HideMoveTutorial()
     {

@@ -9,6 +9,11 @@ internal static class LightFence
     public const float Length = 20;
     private const float Width = 10, Height = 5, Fence = 5.2f, Slab = 13.6f;
 
+    /// <summary>How near to a beam it reaches whoever stands there.</summary>
+    private const float Danger = 0.4f;
+
+    private static readonly Material danger = Palette.Glowing("Danger", Palette.Hex("FF3A1C"), 0.12f);
+
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal },
@@ -21,9 +26,11 @@ internal static class LightFence
         for (var i = 0; i < 3; i++)
         {
             var z = 7.4f + i * 1.9f;
-            Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.5f, 1.5f, i * 0.5f);
-            // A line on the floor says where it will be.
-            room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z));
+            Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
+            // A field on the floor says where not to stand when it comes on.
+            room.Detail("Field", Shapes.Box(Width, 0.01f, 2 * Danger), danger, new(0, 0.002f, z));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.04f), Palette.Vermilion, new(0, 0.004f, z + side * Danger));
         }
         room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");
         BuildLight(room);
