@@ -45,6 +45,20 @@ public sealed class CarryingTests : PlayerTest
         Assert.True(Vector3.Distance(wanted, place) < off, $"{place} is not near {wanted}");
 
     [Fact]
+    public void ACubeHeldNearAPlateLandsOnItsMiddle()
+    {
+        var plate = new SceneObject("Plate") { Position = new Vector3(5.4f, 0, 2), LocalAngles = new Vector3(0, 30, 0), Layer = Layers.IgnoreRaycast };
+        plate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(0.7f, 0.6f, 0.7f), true));
+        plate.Add<BlocSwitchScript>();
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position += new Vector3(5, 0, 0);
+        LookAt(new Vector3(5, 0.9f, 4));
+        Press();
+        Pass(0.6f);
+        AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
+    }
+
+    [Fact]
     public void ACubeIsTakenAlongAndLandsWhereItWasHeld()
     {
         var cube = Take(Cube(0, 2.5f));

@@ -1,14 +1,18 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Stacking without fiddling: a cube that is held over another one is drawn square onto its middle. Held over its edge
-/// it goes down beside it: nothing is ever left hanging there.
+/// Stacking without fiddling: a cube that is held over another one, or over a plate, is drawn square onto its middle.
+/// Held over a cube's edge it goes down beside it: nothing is ever left hanging there.
 /// </summary>
 public sealed partial class HandController
 {
     /// <summary>How near the middles must come, and how far apart they may get again.</summary>
     private const float StackNear = 0.45f, StackFar = 0.55f;
 
+    /// <summary>How far below the held thing a plate may lie.</summary>
+    private const float PlateReach = 2;
+
+    private readonly Collider[] below = new Collider[24];
     private SceneObject? stackedOn;
 
     /// <summary>The carried cube is held over another one.</summary>
@@ -20,8 +24,10 @@ public sealed partial class HandController
         var clear = Raise(place, out var under);
         var former = stackedOn;
         stackedOn = null;
-        if (!held.IsPlainCube || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
+        if (!held.IsPlainCube)
             return (clear, 0);
+        if (under?.Get<BlocScript>() is not { IsPlainCube: true } other)
+            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward) : (clear, 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -29,13 +35,31 @@ public sealed partial class HandController
         if (distance < (under == former ? StackFar : StackNear))
         {
             stackedOn = under;
-            var off = Angles.Difference(yaw, MathF.Atan2(outwards.X, outwards.Z) * Angles.ToDegrees);
-            return (Raise(under.Position with { Y = place.Y }, out _), off - 90 * MathF.Round(off / 90));
+            return Above(under, outwards);
         }
         // A cube that stands askew needs more room than its half width.
         var askew = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitX, upright), outwards));
         var width = half.X * (askew + MathF.Sqrt(1 - MathF.Min(1, askew * askew)));
         return (Raise(place + outwards * (other.HeldHalf.X + width + 0.03f - distance), out _), 0);
+
+        (Vector3, float) Above(SceneObject thing, Vector3 side)
+        {
+            var off = Angles.Difference(yaw, MathF.Atan2(side.X, side.Z) * Angles.ToDegrees);
+            return (Raise(thing.Position with { Y = place.Y }, out _), off - 90 * MathF.Round(off / 90));
+        }
+    }
+
+    /// <summary>A plate that still wants a weight, and that the cube would only just miss or hit with an edge.</summary>
+    private BlocSwitchScript? PlateBelow(Vector3 place)
+    {
+        var middle = place - new Vector3(0, PlateReach / 2, 0);
+        var count = World.Physics.BoxOverlaps(middle, new Vector3(half.X * 0.6f, PlateReach / 2, half.Z * 0.6f), Quaternion.Identity, below, Layers.All);
+        foreach (var thing in below.AsSpan(0, count))
+        {
+            if (thing.Object.Get<BlocSwitchScript>() is { activated: false } plate)
+                return plate;
+        }
+        return null;
     }
 
     /// <summary>The side of a cube on which something lies, as a direction along the ground.</summary>

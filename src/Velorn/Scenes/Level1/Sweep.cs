@@ -51,17 +51,18 @@ internal static class Sweep
 
     private static void BuildPillar(SceneObject room, Vector3 at)
     {
-        const float Half = 0.6f;
-        room.Block("Pillar", at + new Vector3(-Half, 0, -Half), at + new Vector3(Half, Height, Half), Palette.Bone, 0.04f);
-        room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Half + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
+        const float Half = 0.6f, Wide = 0.8f;
+        room.Block("Pillar", at + new Vector3(-Half, 0, -Wide), at + new Vector3(Half, Height, Wide), Palette.Bone, 0.04f);
+        room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Wide + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
         // A plate where the light strikes it, again and again.
-        room.Detail("Guard", Shapes.BevelledBox(0.04f, 0.44f, 2 * Half - 0.1f, 0.012f), Palette.Casing, at + new Vector3(-Half - 0.01f, Chest, 0));
-        room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Half - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
-        // A line of brass around the floor where its shadow falls.
+        room.Detail("Guard", Shapes.BevelledBox(0.04f, 0.44f, 2 * Wide - 0.1f, 0.012f), Palette.Casing, at + new Vector3(-Half - 0.01f, Chest, 0));
+        room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Wide - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
+        // Where its shadow falls the floor is dark, with a line of brass around it.
         const float Shade = 3;
+        room.Detail("Shade field", Shapes.Box(Shade, 0.008f, 2 * Wide), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.002f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Half));
-        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Half + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
+            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Wide));
+        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Wide + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
     }
 
     /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
