@@ -32,6 +32,7 @@ public sealed class LoadingPage : Component
     public ProgressBar m_loadingProgressBar = null!;
     public Label m_loadingProgressBarPercent = null!;
 
+    private Sprite sheet = null!;
     private Label heading = null!;
     private Label title = null!;
     private SceneObject star = null!;
@@ -43,7 +44,8 @@ public sealed class LoadingPage : Component
     {
         var page = new SceneObject("Loading", frontEnd, active: false);
         page.Add<Panel>(panel => panel.Order = 50);
-        page.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink).Object.Add<HitArea>();
+        var sheet = page.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink);
+        sheet.Object.Add<HitArea>();
         var heading = page.AddLabel("Heading", "", new Vector2(800, 50), new Vector2(0, 130));
         heading.Colour = Theme.Dust;
         var title = page.AddTitle("Title", "", new Vector2(800, 100), new Vector2(0, 60));
@@ -57,7 +59,7 @@ public sealed class LoadingPage : Component
         return page.Add<LoadingPage>(made =>
         {
             (made.m_loadingProgressBar, made.m_loadingProgressBarPercent) = (bar, percent);
-            (made.heading, made.title, made.star) = (heading, title, star);
+            (made.sheet, made.heading, made.title, made.star) = (sheet, heading, title, star);
             made.rings = [Ring(Theme.Bone), Ring(Theme.Amber)];
         });
 
@@ -75,6 +77,7 @@ public sealed class LoadingPage : Component
         if (!IsShowing)
         {
             Name(null);
+            Dress(InGameUIManager.Instance.fadeColour);
             m_loadingProgressBar.Object.SetActive(false);
         }
         Object.Appear(ShowTime);
@@ -88,6 +91,15 @@ public sealed class LoadingPage : Component
         heading.Text = chapter == null ? "" : Utils.GetLoc($"Chapter {chapter}");
         title.Text = chapter == null ? "" : Utils.GetLoc($"Chapter{chapter}_Title");
         star.LocalPosition = new Vector3(0, chapter == null ? 70 : 240, 0);
+    }
+
+    /// <summary>It takes up the colour that the level before it went out in.</summary>
+    private void Dress(Colour colour)
+    {
+        var isDark = colour == Colour.Black;
+        sheet.Colour = isDark ? Theme.Ink : colour;
+        heading.Colour = m_loadingProgressBarPercent.Colour = isDark ? Theme.Dust : Theme.Ink.WithAlpha(0.7f);
+        title.Colour = isDark ? Theme.Bone : Theme.Ink;
     }
 
     public void ShowLoadingBar()

@@ -8,15 +8,16 @@ public sealed partial class GUIController
 
     private float fadeAlpha;
     private float fadeSpeed = 1;
+    private Colour fadeColour = Colour.Black;
     private bool fadeOut;
     private bool fadeIn;
 
     /// <summary>Fades to black, at that much a second, and stays there until the screen is faded in.</summary>
-    public void StartScreenFadeOut(float speed) => (fadeSpeed, fadeOut, fadeIn) = (speed, true, false);
+    public void StartScreenFadeOut(float speed) => Fade(speed, isOut: true);
 
     public void StartScreenFadeOut() => StartScreenFadeOut(1);
 
-    public void StartScreenFadeIn(float speed) => (fadeSpeed, fadeOut, fadeIn) = (speed, false, true);
+    public void StartScreenFadeIn(float speed) => Fade(speed, isOut: false);
 
     public void StartScreenFadeIn() => StartScreenFadeIn(1);
 
@@ -29,6 +30,9 @@ public sealed partial class GUIController
 
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
+    private void Fade(float speed, bool isOut) =>
+        (fadeSpeed, fadeOut, fadeIn, fadeColour) = (speed, isOut, !isOut, InGameUIManager.Instance.fadeColour);
+
     private void StepFade()
     {
         if (!fadesVisible || !fadeOut && !fadeIn)
@@ -40,6 +44,6 @@ public sealed partial class GUIController
     private void DrawFade(ImmediateDrawing draw)
     {
         if (fadesVisible && (fadeOut || fadeIn))
-            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(fadeAlpha));
+            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), fadeColour.WithAlpha(fadeAlpha));
     }
 }

@@ -1,11 +1,15 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The black between two scenes. It lies over everything, menus included.</summary>
+/// <summary>The black between two scenes, or another colour once. It lies over everything, menus included.</summary>
 public sealed partial class InGameUIManager
 {
     /// <summary>Off, the black is neither seen nor moves: a pause must not leave the menu in the dark.</summary>
     public bool fullFadesVisible = true;
 
+    /// <summary>What the next level comes out of. Afterwards it is black again.</summary>
+    public Colour fadeColour = Colour.Black;
+
+    private Colour m_currentFadeColour = Colour.Black;
     private float m_currentFadeAlpha;
     private float m_currentTargetFadeAlpha;
     private float m_currentFadeSpeed = 1;
@@ -29,7 +33,11 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>The screen is clear at once.</summary>
-    public void CancelAllFades() => m_currentFadeAlpha = m_currentTargetFadeAlpha = 0;
+    public void CancelAllFades()
+    {
+        m_currentFadeAlpha = m_currentTargetFadeAlpha = 0;
+        fadeColour = Colour.Black;
+    }
 
     /// <summary>The same for the black that the player fades by himself.</summary>
     public void SetWidgetFadesVisible(bool visible) => Object.FindChild("Camera/Panel/Black")?.Get<Panel>()?.Enabled = visible;
@@ -37,22 +45,24 @@ public sealed partial class InGameUIManager
     private void StartFade(float target, float speed, bool ignoresTimeScale)
     {
         (m_currentTargetFadeAlpha, m_currentFadeSpeed, m_currentFadeIgnoresTimeScale) = (target, speed, ignoresTimeScale);
+        m_currentFadeColour = fadeColour;
         // One that is begun in a pause leads out of it.
         fullFadesVisible = true;
     }
 
     private void StepFade()
     {
-        if (fullFadesVisible)
-        {
-            m_currentFadeAlpha = Smoothing.MoveTowards(m_currentFadeAlpha, m_currentTargetFadeAlpha,
-                m_currentFadeSpeed * (m_currentFadeIgnoresTimeScale ? Time.RealDelta : Time.Delta));
-        }
+        if (!fullFadesVisible || m_fadeFinished)
+            return;
+        m_currentFadeAlpha = Smoothing.MoveTowards(m_currentFadeAlpha, m_currentTargetFadeAlpha,
+            m_currentFadeSpeed * (m_currentFadeIgnoresTimeScale ? Time.RealDelta : Time.Delta));
+        if (m_currentFadeAlpha == 0 && m_currentFadeColour == fadeColour)
+            fadeColour = Colour.Black;
     }
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
         if (fullFadesVisible && m_currentFadeAlpha > 0)
-            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), Colour.Black.WithAlpha(m_currentFadeAlpha));
+            draw.Fill(new Rect(0, 0, draw.Width, draw.Height), m_currentFadeColour.WithAlpha(m_currentFadeAlpha));
     }
 }

@@ -43,7 +43,8 @@ public sealed partial class InGameUIManager
     private void StepCrosshair()
     {
         var isAiming = GunController.Instance is { m_isAiming: true };
-        crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && Controls.Instance is { canControl: true, inMiniGame: false } player
+        crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && !Controls.isLoadingNextChapter
+            && Controls.Instance is { canControl: true, inMiniGame: false } player
             && !player.inKinematic && !player.inCameraTransition && player.IsAlive());
     }
 

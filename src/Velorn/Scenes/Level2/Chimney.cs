@@ -10,6 +10,7 @@ internal static class Chimney
     {
         var way = room.Group("Chimney", new(0, 0, Kiln.Middle));
         BuildCeiling(room);
+        BuildFlue(way);
         BuildShaft(way);
         var damper = BuildDamper(way);
         var lift = Platforms.Lift(way, new(3.4f, 3.4f), Speed, new(0, Kiln.Roof + 0.3f, 0), new(0, Terrace, 0),
@@ -43,6 +44,24 @@ internal static class Chimney
         room.Block("Ceiling", new(Half, Up, From), new(East, Up + T, To), Palette.DarkCliff, 0);
         room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, From - 0.15f));
         room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, To + 0.15f));
+    }
+
+    /// <summary>It hangs down over the kiln, so that one sees from the door where everything here wants to go.</summary>
+    private static void BuildFlue(SceneObject way)
+    {
+        const float Low = 12.5f, Out = Half + 0.16f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            way.Block("Flue", new(side * Half, Low, -Out), new(side * Out, Up, Out), Palette.Plates, 0.02f);
+            way.Block("Flue", new(-Half, Low, side * Half), new(Half, Up, side * Out), Palette.Plates, 0.02f);
+            foreach (var y in (ReadOnlySpan<float>)[Low + 0.1f, Low + 2.6f, Low + 5.1f])
+            {
+                way.Detail("Flue band", Shapes.BevelledBox(2 * Out + 0.16f, 0.24f, 0.1f, 0.03f), Palette.Brass, new(0, y, side * (Out + 0.03f)));
+                way.Detail("Flue band", Shapes.BevelledBox(0.1f, 0.24f, 2 * Out + 0.16f, 0.03f), Palette.Brass, new(side * (Out + 0.03f), y, 0));
+            }
+        }
+        // A little day comes through, damper or not.
+        way.Shine(new(0, Low + 1, 0), Palette.SkyLight, 2.4f, 7, 0.8f);
     }
 
     private static void BuildShaft(SceneObject way)
@@ -84,7 +103,8 @@ internal static class Chimney
         room.Barrier("End of the sky", new(-4.3f, 0, 8.7f), new(4.3f, 4, 9));
         room.Barrier("Roof of the sky", new(-4.3f, 3.9f, -0.3f), new(4.3f, 4.1f, 9));
         room.Shine(new(0, 3, 5), Palette.SkyLight, 4, 11, 2.5f);
-        room.Checkpoint("End", new(-4, 0, 4), new(4, 3, 5.5f));
+        // The brightness stays until the next chapter comes out of it.
+        room.Checkpoint("End", new(-4, 0, 4), new(4, 3, 5.5f)).onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("EEF3F3"));
     }
 
     private static readonly Material shaft = new("Chimney light")

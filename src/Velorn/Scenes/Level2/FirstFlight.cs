@@ -20,15 +20,17 @@ internal static class FirstFlight
     {
         var room = level.Group("First flight", from.At, from.Yaw);
         const float Length = 2 * Half;
-        room.Block("Ground", new(-Half - T, -T, -T), new(Half + T, 0, Length + T), Palette.Floor, 0);
-        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), 0, Height, Palette.Cliff, T, Doorway.Opening(Half));
-        Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, Height, Palette.Cliff, T, Doorway.Opening(Half, Rim));
+        const float Foot = -Workshop.GutterDepth;
+        Workshop.GutteredFloor(room, 2 * Half, Length);
+        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, -Foot));
+        Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, Rim - Foot));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Height, Palette.Cliff);
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), Foot, Height, Palette.Cliff);
         Exit.Frame(room);
-        JetPacks.OnStand(room, new(0, 0, Half));
+        BuildDais(room);
         BuildSky(room);
         BuildLedges(room);
+        BuildOrgan(room);
         BuildRings(room);
         BuildHauledCells(room);
         room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
@@ -36,13 +38,47 @@ internal static class FirstFlight
         return Exit.Through(room, new(0, Rim, Length));
     }
 
+    /// <summary>What the light from above falls on.</summary>
+    private static void BuildDais(SceneObject room)
+    {
+        const float Step = 0.14f;
+        Vector3 middle = new(0, 0, Half);
+        room.Solid("Dais", Forms.Disc(3.6f, Step, 64), [Palette.PaleFloor], middle + new Vector3(0, Step, 0));
+        room.Solid("Dais", Forms.Disc(2.2f, Step, 48), [Palette.PaleFloor], middle + new Vector3(0, 2 * Step, 0));
+        room.Detail("Inlay", Forms.Ring(3.3f, 3.38f, 0.012f, 64), Palette.Brass, middle + new Vector3(0, Step, 0));
+        room.Detail("Inlay", Forms.Ring(1.9f, 1.98f, 0.012f, 48), Palette.Brass, middle + new Vector3(0, 2 * Step, 0));
+        for (var i = 0; i < 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
+            room.Detail("Ray", Shapes.Box(0.07f, 0.012f, 1.6f), Palette.Brass, middle + new Vector3(sin * 4.6f, 0, cos * 4.6f), new(0, i * 30, 0));
+        }
+        JetPacks.OnStand(room, middle + new Vector3(0, 2 * Step, 0));
+    }
+
+    /// <summary>Five pipes, one for each note. They end below the way out.</summary>
+    private static void BuildOrgan(SceneObject room)
+    {
+        const float Wide = 1.15f, Radius = 0.42f, Back = 2 * Half - 0.55f;
+        for (var i = 0; i < tune.Length; i++)
+        {
+            var (x, high) = ((i - 2) * Wide, PipeHeight(i));
+            room.Detail("Pipe", Shapes.Cylinder(Radius, high - 1.6f, 28), Palette.WornBrass, new(x, 1.6f + (high - 1.6f) / 2, Back));
+            room.Detail("Pipe foot", Forms.Turned("Pipe foot", 28, new(Radius, 1.6f), new(0.14f, 0.5f), new(0.14f, 0)), Palette.Brass, new(x, 0, Back));
+            room.Detail("Pipe rim", Forms.Ring(Radius - 0.05f, Radius + 0.04f, 0.14f, 28), Palette.Brass, new(x, high, Back));
+            room.Detail("Mouth", Shapes.Box(0.44f, 0.3f, 0.02f), Palette.Dark, new(x, 2.05f, Back - Radius + 0.02f));
+            room.Barrier("Pipe hold", new(x - Wide / 2, 0, Back - Radius), new(x + Wide / 2, high, 2 * Half));
+        }
+    }
+
+    private static float PipeHeight(int note) => 7 + 2.6f * note;
+
     /// <summary>A round of sky: the first daylight since the garden.</summary>
     private static void BuildSky(SceneObject room)
     {
         room.Block("Ceiling", new(-Half - T, Height, -T), new(Half + T, Height + T, 2 * Half + T), Palette.DarkCliff, 0);
         room.Detail("Sky", Forms.Disc(5, 0.05f, 56), Palette.Daylight, new(0, Height - 0.05f, Half), new(180, 0, 0));
         room.Detail("Sky rim", Forms.Ring(5, 5.5f, 0.5f, 56), Palette.Brass, new(0, Height - 0.2f, Half));
-        room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 24, 42, 46, 3);
+        room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 26, 42, 24, 3);
         room.Shine(new(0, Height - 3, Half), Palette.SkyLight, 4, 18, 3);
         room.Dust(new(-4, 0.5f, Half - 4), new(4, 14, Half + 4), Palette.SkyLight);
         // Light seen in the air, from wherever one stands.
@@ -98,6 +134,9 @@ internal static class FirstFlight
                 var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
                 lit.Fine("Glow", Shapes.Box(2 * Half - 0.4f, 0.07f, 0.04f), [Palette.Amber], new(sin * (Half - 0.12f), y, Half + cos * (Half - 0.12f)), new(0, side * 90, 0));
             }
+            var (pipe, mouth) = ((i - 2) * 1.15f, 2 * Half - 0.99f);
+            lit.Fine("Pipe light", Shapes.Box(0.4f, 0.26f, 0.02f), [Palette.Amber], new(pipe, 2.05f, mouth));
+            lit.Fine("Pipe light", Forms.Ring(0.42f, 0.47f, 0.08f, 28), [Palette.Amber], new(pipe, PipeHeight(i) - 0.3f, mouth + 0.44f));
             lit.Shine(new(0, y, Half), Palette.AmberLight, 2.2f, 12, 3).IsFixed = false;
             lit.Add<AudioSource>(note => (note.Clip, note.PlaysOnEnable) = (AudioClip.Load($"Sounds/Tune/{tune[i]}.ogg"), true));
             lit.SetActive(false);

@@ -11,19 +11,20 @@ internal static class Kiln
     /// <summary>The kiln's middle, over which the chimney stands.</summary>
     public const float Middle = 21;
 
-    private const float Width = 30, Length = 30, T = Wall.Thickness, Gutter = 1.4f;
+    private const float Width = 30, Length = 30, T = Wall.Thickness;
     private const float KilnHalf = 4.2f, Front = Middle - 3.4f;
     private const float Girder = 10, GirderAt = 10;
 
     public static void Build(SceneObject level, Exit from)
     {
         const float Brick = 9;
-        var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = 1.6f };
+        var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = Workshop.GutterDepth };
         var room = Room.Build(level, "Kiln", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Way.Hole(Side.East, Brick, 0, 3.4f, 3.3f));
         Exit.Frame(room);
         // No core may stay behind when the way back closes.
         Cubes.Veil(room, new(0, 0, 0.35f));
-        BuildGround(room);
+        Workshop.GutteredFloor(room, Width, Length);
+        KilnYard.Build(room);
         BuildPorch(room);
         room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
         ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
@@ -34,19 +35,6 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));
         room.Says(new(-6, 0, 6), new(6, 3, 7), "Kiln1", "Kiln2");
-    }
-
-    private static void BuildGround(SceneObject room)
-    {
-        const float Edge = Width / 2 - Gutter;
-        room.Block("Floor", new(-Edge, -T - 1.3f, -T), new(Edge, 0, Length + T), Palette.Floor, 0);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            var (low, high) = side < 0 ? (-Width / 2, -Edge) : (Edge, Width / 2);
-            Workshop.Embers(room, new(low, -1.1f, 0), new(high, -1.1f, Length), 5, 15);
-            Walkways.Grating(room, new(low, 0, 0), new(high, 0, Length));
-            room.Detail("Edge", Shapes.BevelledBox(0.1f, 0.03f, Length, 0.01f), Palette.Brass, new(side * Edge, 0.01f, Length / 2));
-        }
     }
 
     /// <summary>A deep doorway in a pier as high as the hall. The core beside it holds its inner door open.</summary>
@@ -93,11 +81,12 @@ internal static class Kiln
     private static PowerCoreSlotsGroup BuildKiln(SceneObject room)
     {
         const float Back = 2 * Middle - Front, Mouth = 2.6f;
-        room.Block("Kiln", new(-KilnHalf, 0, Front), new(KilnHalf, Roof, Back), Clay, 0.12f);
+        room.Block("Kiln", new(-KilnHalf, 0, Front), new(KilnHalf, Roof, Back), Palette.Casing, 0);
+        LayBricks(room, Back - Front);
         room.Block("Kiln foot", new(-KilnHalf - 0.25f, 0, Front - 0.25f), new(KilnHalf + 0.25f, 0.3f, Back + 0.25f), Palette.Casing, 0.04f);
         foreach (var y in (ReadOnlySpan<float>)[3.3f, Roof - 0.25f])
         {
-            room.Detail("Kiln band", Shapes.BevelledBox(2 * KilnHalf + 0.1f, 0.2f, Back - Front + 0.1f, 0.03f), Palette.Brass, new(0, y, Middle));
+            room.Detail("Kiln band", Shapes.BevelledBox(2 * KilnHalf + 0.1f, 0.2f, Back - Front + 0.1f, 0.03f), Palette.WornBrass, new(0, y, Middle));
             for (var i = -4; i <= 4; i++)
                 room.Detail("Rivet", Shapes.Sphere(0.05f, 8), Palette.Brass, new(i * 0.95f, y, Front - 0.05f));
         }
@@ -123,15 +112,44 @@ internal static class Kiln
         return group;
     }
 
+    /// <summary>Its front and both sides are of fired brick, some redder than others.</summary>
+    private static void LayBricks(SceneObject room, float deep)
+    {
+        const float Long = 0.6f, High = 0.2f, Gap = 0.022f, Out = 0.012f;
+        foreach (var (shade, clay) in bricks.Index())
+        {
+            var build = new MeshBuilder();
+            Lay(new(0, 0, Front), 2 * KilnHalf, Vector3.UnitX);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Lay(new(side * KilnHalf, 0, Middle), deep, Vector3.UnitZ);
+            room.Detail("Bricks", build.Build("Kiln bricks", isMeasured: false), clay);
+
+            void Lay(Vector3 foot, float width, Vector3 along)
+            {
+                for (var row = 0; row * High < Roof - 0.01f; row++)
+                {
+                    for (var from = -width / 2 - row % 2 * Long / 2; from < width / 2 - 0.01f; from += Long)
+                    {
+                        if ((int)(TileNoise.Hash(row * 97 + (int)MathF.Round(from * 10), (int)foot.X) * bricks.Length) != shade)
+                            continue;
+                        var (low, high) = (MathF.Max(from, -width / 2), MathF.Min(from + Long, width / 2));
+                        build.Box(foot + along * ((low + high) / 2) + new Vector3(0, (row + 0.5f) * High, 0),
+                            along * (high - low - Gap) + new Vector3(0, High - Gap, 0) + (Vector3.One - along - Vector3.UnitY) * 2 * Out);
+                    }
+                }
+            }
+        }
+    }
+
     private static void BuildLight(SceneObject room)
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20), (-10, 19)])
-            Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 3, 17);
+            Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 2.4f, 13);
         // The kiln is what one comes for: it stands in the light, cold as it is.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Beam(new(side * 7, 13, 6), new(side * 0.6f, 3.2f, Front), Palette.AmberLight, 8, 30, 48, 0.6f);
+            room.Beam(new(side * 7, 12, 5), new(side * 0.6f, 2.6f, Front), Palette.AmberLight, 10, 30, 46, 0.6f);
         for (var i = 0; i < 3; i++)
-            Workshop.Wheel(room, new(-5 + i * 4.3f, 14 + i % 2 * 2.4f, Length), 180, 2.6f, i % 2 == 0 ? 1 : -1);
+            Workshop.Wheel(room, new(-9 + i * 4.3f, 13 + i % 2 * 2.4f, Length), 180, 2.6f, i % 2 == 0 ? 1 : -1);
         Workshop.HangingCell(room, new(9.5f, 11, 12), 2, Height - 11 - Workshop.Cell.Y, 90);
         Workshop.HangingCell(room, new(9.5f, 12.4f, 20), 3, Height - 12.4f - Workshop.Cell.Y, 90);
         Workshop.HangingCell(room, new(-10, 9, 23), 4, Height - 9 - Workshop.Cell.Y, 180);
@@ -144,5 +162,7 @@ internal static class Kiln
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
     }
 
-    private static Material Clay { get; } = Surfaces.Concrete.Dress(new Material("Kiln clay") { Colour = Palette.Hex("6E4536"), Smoothness = 0.25f }, 2.2f);
+    private static readonly Material[] bricks = [Clay("93553A"), Clay("A8623E"), Clay("744334")];
+
+    private static Material Clay(string colour) => Surfaces.Concrete.Dress(new Material("Kiln clay") { Colour = Palette.Hex(colour), Smoothness = 0.25f }, 1.4f);
 }

@@ -8,6 +8,8 @@ internal static class LightForTheDoor
 {
     private const float Width = 12, Height = 5, Length = 12, T = Wall.Thickness;
 
+    private static readonly Material rug = Surfaces.Concrete.Dress(new Material("Rug") { Colour = Palette.Hex("3D4C3A"), Smoothness = 0.05f }, 0.6f);
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var look = Workshop.Look with { Walls = Palette.Bone, SideWalls = Palette.Bone };
@@ -16,7 +18,7 @@ internal static class LightForTheDoor
         var checkpoint = room.Checkpoint("Room4", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         checkpoint.onSave.Listen(Music.Work);
 
-        var lamp = Lamps.Pendant(room, new(0, 3.2f, 6), Height - 3.2f, 1.1f, 5, 14);
+        var lamp = Lamps.Pendant(room, new(0, 3.2f, 6), Height - 3.2f, 1.1f, 4, 9);
         var light = Lamps.Switched(lamp, isOn: true);
         lamp.Loosen();
         var lit = Cores.Socket(room, new(-Width / 2, 1.15f, 6), 90, light.Object).Holds(Cores.Core(room, new(-Width / 2 + 1, 0, 6)));
@@ -31,9 +33,38 @@ internal static class LightForTheDoor
         room.Shine(new(0, 2.2f, 1), Palette.SkyLight, 0.35f, 5, 0.4f);
         Workshop.Wheel(room, new(Width / 2, 2.4f, 4.6f), -90, 1.3f);
         Workshop.Wheel(room, new(Width / 2, 2.9f, 6.85f), -90, 1.1f, -1);
-        room.Block("Bench", new(Width / 2 - 0.8f, 0.5f, 9), new(Width / 2 - 0.1f, 0.6f, 11), Palette.Brass);
-        room.Block("Bench foot", new(Width / 2 - 0.7f, 0, 9.2f), new(Width / 2 - 0.2f, 0.5f, 10.8f), Palette.Casing);
+        BuildReadingPlace(room);
         room.Hum("Ambience/Hall", new(0, 3, 6), 16, 0.5f, 7);
         return Exit.Through(room, new(0, 0, Length));
+    }
+
+    /// <summary>Below the lamp a rug, on the wall a long shelf of books, before it a bench with the one she did not finish.</summary>
+    private static void BuildReadingPlace(SceneObject room)
+    {
+        const float East = Width / 2;
+        room.Detail("Rug", Forms.Disc(2.1f, 0.02f, 56), rug, new(0, 0.02f, 6));
+        room.Detail("Rug border", Forms.Ring(1.75f, 1.85f, 0.01f, 56), Palette.Bone, new(0, 0.02f, 6));
+
+        room.Block("Bench", new(East - 1.1f, 0.42f, 9), new(East - 0.5f, 0.5f, 11), Palette.Brass);
+        room.Block("Bench foot", new(East - 1, 0, 9.2f), new(East - 0.6f, 0.42f, 10.8f), Palette.Casing);
+        room.Detail("Open book", Shapes.BevelledBox(0.24f, 0.03f, 0.32f, 0.01f), Palette.Bone, new(East - 0.85f, 0.515f, 9.6f), new(0, 14, 0));
+
+        string[] covers = ["A3562F", "3F626B", "C0954A", "5F7A3E", "CFC6B4"];
+        var spines = covers.Select(_ => new MeshBuilder()).ToArray();
+        foreach (var (shelf, y) in (ReadOnlySpan<(int, float)>)[(0, 1.35f), (1, 1.85f), (2, 2.35f)])
+        {
+            room.Block("Shelf", new(East - 0.34f, y - 0.05f, 8.4f), new(East, y, 11.6f), Palette.Brass, 0.01f);
+            for (var (z, i) = (8.5f, 0); z < 11.4f; i++)
+            {
+                float Chance(int of) => TileNoise.Hash(i * 5 + of, shelf + 3);
+                var (thick, high) = (0.035f + 0.05f * Chance(0), 0.24f + 0.13f * Chance(1));
+                // Here and there one is missing.
+                if (Chance(2) < 0.86f)
+                    spines[(int)(Chance(3) * covers.Length)].Box(new(East - 0.14f, y + high / 2, z + thick / 2), new(0.2f, high, thick - 0.004f));
+                z += thick;
+            }
+        }
+        foreach (var (i, spine) in spines.Index())
+            room.Detail("Books", spine.Build("Books", isMeasured: false), new Material("Book") { Colour = Palette.Hex(covers[i]), Smoothness = 0.3f });
     }
 }

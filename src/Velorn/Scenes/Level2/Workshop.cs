@@ -11,6 +11,8 @@ internal static class Workshop
 
     public static readonly Vector3 Cell = new(4.6f, 3, 5);
 
+    public const float GutterDepth = 1.6f;
+
     private const float Link = 0.34f;
 
     public static readonly Colour FurnaceLight = Palette.Hex("FF7C34");
@@ -44,6 +46,24 @@ internal static class Workshop
             (sparks.StartColour, sparks.EndColour) = (FurnaceLight, FurnaceLight.WithAlpha(0));
         });
         return bed;
+    }
+
+    /// <summary>
+    /// A hall's floor with a gutter of embers along both sides, under gratings. The hall's walls reach as far down as
+    /// <see cref="GutterDepth"/>.
+    /// </summary>
+    public static void GutteredFloor(SceneObject hall, float width, float length)
+    {
+        const float T = Wall.Thickness, Gutter = 1.4f;
+        var edge = width / 2 - Gutter;
+        hall.Block("Floor", new(-edge, -GutterDepth, -T), new(edge, 0, length + T), Palette.Floor, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (low, high) = side < 0 ? (-width / 2, -edge) : (edge, width / 2);
+            Embers(hall, new(low, 0.5f - GutterDepth, 0), new(high, 0.5f - GutterDepth, length), 5, 15);
+            Walkways.Grating(hall, new(low, 0, 0), new(high, 0, length));
+            hall.Detail("Edge", Shapes.BevelledBox(0.1f, 0.03f, length, 0.01f), Palette.Brass, new(side * edge, 0.01f, length / 2));
+        }
     }
 
     /// <summary>Hangs so far down from a place.</summary>
