@@ -78,7 +78,7 @@ internal static class FirstFlight
         room.Block("Ceiling", new(-Half - T, Height, -T), new(Half + T, Height + T, 2 * Half + T), Palette.DarkCliff, 0);
         room.Detail("Sky", Forms.Disc(5, 0.05f, 56), Palette.Daylight, new(0, Height - 0.05f, Half), new(180, 0, 0));
         room.Detail("Sky rim", Forms.Ring(5, 5.5f, 0.5f, 56), Palette.Brass, new(0, Height - 0.2f, Half));
-        room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 26, 42, 24, 3);
+        room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 15, 42, 24, 3);
         room.Shine(new(0, Height - 3, Half), Palette.SkyLight, 4, 18, 3);
         room.Dust(new(-4, 0.5f, Half - 4), new(4, 14, Half + 4), Palette.SkyLight);
         // Light seen in the air, from wherever one stands.
