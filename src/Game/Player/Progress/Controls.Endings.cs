@@ -81,7 +81,7 @@ public sealed partial class Controls
         currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
         if (HasNextChapter)
-            CallLater(nameof(NextLevel), currentLevel == MenuController.memoriesChapterNumber ? 8 : 1.5f);
+            CallLater(nameof(NextLevel), currentLevel == MenuController.memoriesChapterNumber ? 8 : 3);
         else
             CallLater(nameof(FinishedGameLoadMenu), 3);
     }
