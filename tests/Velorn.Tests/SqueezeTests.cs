@@ -44,6 +44,29 @@ public sealed class SqueezeTests : GameTest
         AssertInside(cube.Object);
     }
 
+    [Fact]
+    public void APressPushesAsideWhoOnlyStandsAtItsEdge()
+    {
+        Presses.Build(room, default, new(3, 1.3f), 2.4f);
+        player.Object.Position = new Vector3(0, 1.01f, 0.75f);
+        Pass(4);
+        Assert.True(player.IsAlive());
+        Assert.True(player.Object.Position.Z > 1);
+    }
+
+    [Fact]
+    public void APressThatComesUpHurtsNobody()
+    {
+        var press = Presses.Build(room, default, new(3, 1.3f), 2.4f, rest: 1);
+        while (press.Object.Position.Y > 0.01f)
+            PassFrames(1);
+        while (press.Object.Position.Y < 2.2f)
+            PassFrames(1);
+        player.Object.Position = new Vector3(0, 1.01f, 0);
+        Pass(0.6f);
+        Assert.True(player.IsAlive());
+    }
+
     /// <summary>Answers how high the floor is where the victim stands.</summary>
     private float Start(string what)
     {

@@ -36,6 +36,7 @@ public sealed class TuneBridgeTests : YardTest
         Pass(1.2f);
         Assert.False(game.Exists() || Player.inMiniGame);
         Assert.True(Player.envCamera.Enabled && bay.FindChild("Pendant")!.Active);
+        Assert.DoesNotContain(Controls.Hud.dialogsQueue, line => line.StartsWith("BridgeActivation"));
 
         var robot = new Robot(World);
         robot.WalkTo(bay.Position.X, 2.6f);

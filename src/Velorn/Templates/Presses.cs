@@ -27,8 +27,9 @@ public static class Presses
         var press = new SceneObject("Smasher block", place) { LocalPosition = new Vector3(0, height, 0), Tag = "MovingPlatform" };
         AddLook(press, size, height);
         var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Block / 2, 0), new Vector3(size.X, Block, size.Y)));
-        // It reaches so far ahead of the block that nobody sees that one from within.
-        press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.15f, -0.45f, -size.Y / 2 + 0.15f), new(size.X / 2 - 0.15f, 0.1f, size.Y / 2 - 0.15f)).SetActive(false);
+        // It reaches so far ahead of the block that nobody sees that one from within. Whoever stands with less than half of
+        // him underneath is pushed aside by the block itself.
+        press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.4f, -0.35f, -size.Y / 2 + 0.4f), new(size.X / 2 - 0.4f, 0.1f, size.Y / 2 - 0.4f)).SetActive(false);
         for (var i = 0; i < 2; i++)
             press.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 30));
         return press.Add<MovingPlatformController>(made =>

@@ -12,6 +12,8 @@ public sealed class GaugePage : Component
 
     private Sprite leftKey = null!, rightKey = null!, okKey = null!, verdict = null!;
     private ActivateButtonQTController console = null!;
+    private Sprite pressed = null!;
+    private float shownRefusal;
     private SceneObject panel = null!, frame = null!;
 
     /// <summary>Hidden until it is activated.</summary>
@@ -34,6 +36,7 @@ public sealed class GaugePage : Component
         {
             (page.console, page.panel, page.frame) = (console, panel, frame);
             page.verdict = panel.AddSprite("Verdict", "", new Vector2(72, 72), Colour.White, new Vector2(Width / 2 - 40, buttons));
+            page.pressed = console.gauge1.Object.AddSprite("Pressed", "Circle", new Vector2(40, 40), Theme.Vermilion);
             page.leftKey = AddSign(panel, new Vector2(-Width / 2 - 90, top - 2 * Row));
             page.rightKey = AddSign(panel, new Vector2(Width / 2 + 90, top - 2 * Row));
             page.okKey = AddSign(panel, new Vector2(180, buttons));
@@ -54,12 +57,25 @@ public sealed class GaugePage : Component
     /// <summary>A wrong press makes the page shake its head in red; a right one holds what was caught, in green.</summary>
     protected override void OnFrame()
     {
+        ShowPressedPlace();
         var colour = console.Refusal > 0 ? Theme.Vermilion : console.won ? Theme.Green : Theme.Cyan;
         frame.Get<Sprite>()!.Colour = colour.WithAlpha(console.Refusal > 0 || console.won ? 0.35f : 0.12f);
         foreach (var edge in frame.Children)
             edge.Get<Sprite>()!.Colour = colour;
         (verdict.Name, verdict.Colour) = (console.Refusal > 0 ? "Cross" : console.won ? "Check" : "", colour);
         panel.LocalPosition = new Vector3(MathF.Sin(console.Refusal * 6 * MathF.PI) * 16 * console.Refusal, 0, 0);
+    }
+
+    /// <summary>The light runs on. Where it was at a wrong press stays red for a moment, so that one sees what was missed.</summary>
+    private void ShowPressedPlace()
+    {
+        var thumb = console.gauge1!.Thumb!;
+        if (console.Refusal > shownRefusal)
+            pressed.Object.LocalPosition = thumb.Object.LocalPosition;
+        shownRefusal = console.Refusal;
+        pressed.Object.SetActive(shownRefusal > 0);
+        if (shownRefusal > 0)
+            thumb.Colour = thumb.Colour.WithAlpha(0.3f);
     }
 
     private static ProgressBar AddGauge(SceneObject panel, string name, float y)

@@ -12,6 +12,9 @@ public sealed partial class BridgeMinigameController : PageConsole
     private const string Motion = "ShowMinigame";
     private const float FadeSpeed = 2, DarkAfter = 0.8f, GoneAfter = 1;
 
+    private static readonly string[] start = ["BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4"];
+    private static readonly string[] hint = ["BridgeLongTime1", "BridgeLongTime2"];
+
     public AudioSource? sourceToPlay;
     public AudioClip? londonBrigeMusic;
     public AudioClip? londonBridge1, londonBridge2, londonBridge3;
@@ -95,6 +98,8 @@ public sealed partial class BridgeMinigameController : PageConsole
     public void Win()
     {
         hasWon = true;
+        // Nobody needs to hear any more how it is done.
+        InGameUIManager.Instance.CancelPlayRequestForDialogs([.. start, .. hint]);
         foreach (var button in Buttons)
         {
             button.interrupteur?.canBeUsed = false;
@@ -146,9 +151,9 @@ public sealed partial class BridgeMinigameController : PageConsole
             MenuController.HoverObject(button2.button?.Object);
     }
 
-    public void StartDialog() => Say("BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4");
+    public void StartDialog() => Say(start);
 
-    public void PlayCrossDialog() => Say("BridgeLongTime1", "BridgeLongTime2");
+    public void PlayCrossDialog() => Say(hint);
 
     public void Dialog()
     {

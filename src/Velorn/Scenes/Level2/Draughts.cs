@@ -37,7 +37,7 @@ internal static class Draughts
     private static void BuildIsland(SceneObject room, float from, float to, int number)
     {
         // The banks reach from wall to wall, the islands stand on stalks.
-        const float Sill = 2.2f;
+        var sill = number == 0 ? 2.2f : 4;
         var half = number is 0 or 3 ? Half : 3.2f;
         var middle = (from + to) / 2;
         room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), Palette.PaleFloor, 0.04f);
@@ -46,7 +46,7 @@ internal static class Draughts
         Tasers.Clip(room, new(number % 2 == 0 ? 2 : -2, 0, from + 1));
         if (number is 0 or 3)
         {
-            var (low, high) = number == 0 ? (to, to + Sill) : (from - Sill, from);
+            var (low, high) = number == 0 ? (to, to + sill) : (from - sill, from);
             room.Block("Sill", new(-Half, Collar - 0.3f, low), new(Half, Collar, high), Palette.Plates, 0.03f);
             room.Detail("Edge", Shapes.Box(2 * Half, 0.06f, 0.03f), Palette.Amber, new(0, Collar - 0.1f, number == 0 ? high : low));
             return;

@@ -80,7 +80,10 @@ internal static class HangingCells
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
         // In the middle it catches its breath, and its passenger looks around.
         var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, Middle), new(0, 0, From + Ride));
-        shuttle.currentWaypoint!.Get<Waypoint>()!.waitHere = 6;
+        var middle = shuttle.currentWaypoint!.Get<Waypoint>()!;
+        middle.waitHere = 6;
+        // At the far end there is time to turn round and step off.
+        middle.nextWaypoint!.Get<Waypoint>()!.waitHere = Stop + 3;
         var carriage = shuttle.Object;
         // It waits for its first passenger, and goes on by itself from then on.
         shuttle.activated = false;

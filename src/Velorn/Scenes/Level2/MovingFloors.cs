@@ -54,9 +54,9 @@ internal static class MovingFloors
     {
         const float West = -Width / 2;
         Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, Palette.Teal, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
-        room.Block("Hatch head", new(Lane - 0.95f, Hatch, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
+        room.Block("Hatch head", new(Lane - 0.95f, Hatch - 0.02f, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Hatch side", new(Lane + side * 0.85f, 0, Front - 0.2f), new(Lane + side * 0.95f, Hatch, Front + 0.2f), Palette.Brass, 0.01f);
+            room.Block("Hatch side", new(Lane + side * 0.83f, 0, Front - 0.2f), new(Lane + side * 0.95f, Hatch, Front + 0.2f), Palette.Brass, 0.01f);
         room.Block("Chamber roof", new(West, Roof, Front - 0.3f), new(Glass + 0.2f, Roof + 0.4f, Length), Palette.Casing, 0.03f);
         room.Block("Pane", new(Glass - 0.03f, 0, Front + 0.15f), new(Glass + 0.03f, Roof, Length), Palette.Glass, 0);
         foreach (var z in (ReadOnlySpan<float>)[Front + 0.1f, (Front + Length) / 2, Length - 0.05f])

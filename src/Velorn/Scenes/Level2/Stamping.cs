@@ -104,7 +104,7 @@ internal static class Stamping
     {
         const float From = 9.5f, Half = Width / 2, Low = 3;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(room, "Attic side", new(side * (Half + T / 2), From), new(side * (Half + T / 2), Length + T), Attic, Attic + Low, Palette.Teal);
+            Wall.Build(room, "Attic side", new(side * (Half + T / 2), From), new(side * (Half + T / 2), Length), Attic, Attic + Low, Palette.Teal);
         Wall.Build(room, "Attic end", new(-Half - T, From - T / 2), new(Half + T, From - T / 2), Attic, Attic + Low, Palette.Teal);
         room.Block("Attic ceiling", new(-Half - T, Attic + Low, From - T), new(Half + T, Attic + Low + T, Length), Palette.DarkTeal, 0);
         room.Shine(new(0, Attic + 1.6f, From + 1.4f), Palette.AmberLight, 1, 5, 0.3f);
