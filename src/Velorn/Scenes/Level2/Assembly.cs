@@ -6,7 +6,8 @@ namespace Velorn.Scenes.Level2;
 /// </summary>
 internal static class Assembly
 {
-    private const float Down = 6.3f, BedDown = 10.5f, FirstSlit = 14, BetweenSlits = 3 * Workshop.Eighth;
+    /// <summary>Nothing comes before the chapter's title has gone from the pane.</summary>
+    private const float Begin = 4, Down = 9.1f, BedDown = 13.3f, FirstSlit = 48 * Workshop.Eighth, BetweenSlits = 3 * Workshop.Eighth;
 
     public static void Build(SceneObject room, Vector3 at, float top)
     {
@@ -14,7 +15,7 @@ internal static class Assembly
         Workshop.HangingCell(place, default, 1, top);
         var clip = new AnimationClip("Assembly");
 
-        var walls = Lowered("Walls", Down, 1.2f);
+        var walls = Lowered("Walls", Down, Begin);
         walls.Moving("Shell", Workshop.Shell(3, hasFloor: false), [Palette.Teal, Palette.WornBrass]);
         var bed = Lowered("Bed", BedDown, Down + 0.7f, new(1.5f, 0, 0.2f));
         bed.Moving("Base", Shapes.BevelledBox(1, 0.4f, 2.2f, 0.03f), Palette.Bone, new(0, 0.24f, 0));

@@ -19,7 +19,7 @@ internal static class LiftHouse
         room.Checkpoint("Room1A", new(1.6f, 0, Door - 1), new(3.7f, 2, Door + 1), 90);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
-        Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut").openIn = 16;
+        Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut").openIn = 18.8f;
 
         BuildPane(room);
         BuildHall(room);
