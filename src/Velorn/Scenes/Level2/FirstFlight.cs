@@ -170,17 +170,36 @@ internal static class FirstFlight
     {
         var hauled = room.Group("Hauled cells");
         hauled.LocalScale = new Vector3(0.6f);
+        Vector3 low = new(8.2f, -4, 6), high = low with { Y = 52 };
+        BuildHaulway(room, low * 0.6f);
         var clip = new AnimationClip("Haul", loops: true);
         for (var i = 0; i < 2; i++)
         {
             var cell = Workshop.HangingCell(hauled, default, 3 + i, 40, 90);
             cell.Name = $"Cell {i}";
             cell.Loosen();
-            Vector3 low = new(9.6f, -4, 6), high = low with { Y = 52 };
             clip.Move(cell.Name, i == 0
                 ? AnimationClip.Curves(Curve.Linear, (0, low), (80, high))
                 : AnimationClip.Curves(Curve.Linear, (0, Vector3.Lerp(low, high, 0.5f)), (39.99f, high), (40, low), (80, Vector3.Lerp(low, high, 0.5f))));
         }
         hauled.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+    }
+
+    /// <summary>The dark they come out of, behind rails, and the one they go to.</summary>
+    private static void BuildHaulway(SceneObject room, Vector3 at)
+    {
+        const float Room = 1.65f;
+        foreach (var (y, turn) in (ReadOnlySpan<(float, int)>)[(0.012f, 0), (Height - 0.012f, 180)])
+            room.Detail("Haulway", Shapes.Plane(2 * Room, 2 * Room), Palette.Dark, at with { Y = y }, new(turn, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var y in (ReadOnlySpan<float>)[0, Height])
+            {
+                room.Detail("Haulway rim", Shapes.BevelledBox(2 * Room + 0.12f, 0.12f, 0.12f, 0.02f), Palette.Brass, new(at.X, y, at.Z + side * Room));
+                room.Detail("Haulway rim", Shapes.BevelledBox(0.12f, 0.12f, 2 * Room + 0.12f, 0.02f), Palette.Brass, new(at.X + side * Room, y, at.Z));
+            }
+            Walkways.Railing(room, new(at.X - Room, 0, at.Z + side * Room), new(at.X + Room, 0, at.Z + side * Room));
+            Walkways.Railing(room, new(at.X + side * Room, 0, at.Z - Room), new(at.X + side * Room, 0, at.Z + Room));
+        }
     }
 }
