@@ -52,6 +52,12 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>From the museum's entrance to the bed where everything began.</summary>
     public void PlayLoop()
     {
+        CatchTheBox();
+        RunHome();
+    }
+
+    public void CatchTheBox()
+    {
         var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
         // Stared at, it runs.
         Robot.WalkTo(14, 35.9f);
@@ -73,7 +79,10 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Take(box);
         Robot.Pass(7.5f);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
+    }
 
+    private void RunHome()
+    {
         Robot.WalkTo(51.5f, 35.9f);
         Robot.WalkTo(57.5f, 35.9f, 5.6f);
         Robot.WalkTo(63.5f, 35.9f, 5.6f);

@@ -71,6 +71,39 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal(2, VelornSave.GetInt("Cycle_Count", 0, true));
     }
 
+    /// <summary>Whoever only walks on gets up to the stones, from wherever he looks at them.</summary>
+    [Theory]
+    [InlineData(-12)]
+    [InlineData(0)]
+    [InlineData(8)]
+    [InlineData(15)]
+    public void TheHillStopsNobody(float turn)
+    {
+        Enter("Start", "TreeEnding");
+        var from = robot.Player.Object.Position;
+        var ahead = Vector3.Transform(robot.Player.Object.Forward, Angles.FromEuler(0, turn, 0));
+        robot.Face(new(from.X + ahead.X * 50, from.Z + ahead.Z * 50));
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(2.6f);
+        var way = robot.Player.Object.Position - from;
+        Assert.True((way with { Y = 0 }).Length() > 13, $"Stuck at {robot.Player.Object.Position}");
+    }
+
+    [Fact]
+    public void WhoFallsWithTheBoxNeedNotCoaxItAgain()
+    {
+        Enter("LoopEnding_CorridorStart");
+        player.CatchTheBox();
+        // He stays where the floor falls.
+        robot.Pass(20);
+        Assert.True(robot.Player.WokeFromDeath);
+        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
+        var at = box.Object.Position;
+        robot.WalkTo(at.X - 1.7f, at.Z);
+        Assert.Equal(at.X, box.Object.Position.X, 0.1f);
+        robot.Take(box);
+    }
+
     [Theory]
     [InlineData("Level5", "Start")]
     [InlineData("Level5", "Room1")]

@@ -84,5 +84,10 @@ void main()
     float all = luminance(vec3(lightX.w, lightY.w, lightZ.w));
     from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0));
 #endif
+#ifdef GLASS
+    // A thin pane is lit from both its sides. One bright spot for all of it would make it flash as a whole.
+    falling = max(vec3(lightX.w, lightY.w, lightZ.w), 0.0);
+    from = vec4(0.0, 1.0, 0.0, 0.0);
+#endif
     gl_Position = toPicture * vec4(place, 1.0);
 }

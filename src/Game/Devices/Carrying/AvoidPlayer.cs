@@ -11,6 +11,10 @@ public sealed class AvoidPlayer : Component
     /// <summary>Seconds for which it stays after the player was near it without looking.</summary>
     private const float Patience = 3;
 
+    /// <summary>How much farther its light reaches while it waits: one has one's back to it.</summary>
+    private const float GreenReach = 2.4f;
+
+    private float range;
     private float waitsUntil;
     private bool wasWaiting;
 
@@ -62,6 +66,8 @@ public sealed class AvoidPlayer : Component
     protected override void OnEnable()
     {
         body = Object.GetInChildren<MeshRenderer>();
+        if (range == 0)
+            range = m_light?.Range ?? 0;
         body?.VisibilityChanged += OnSeen;
         OnSeen(false);
     }
@@ -114,6 +120,15 @@ public sealed class AvoidPlayer : Component
             Slide(box, from + side * m_distanceBehind, Speed);
         else if (!m_firstTime && behind > m_distanceOK * 0.9f)
             Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1, behind / 4));
+    }
+
+    /// <summary>Whoever has caught it once, and died with it, need not coax it again.</summary>
+    public void RememberCatcher()
+    {
+        if (Controls.Instance is not { WokeFromDeath: true })
+            return;
+        m_avoidPlayer = false;
+        SetGreenLight();
     }
 
     public void SetGreenLight() => ShowLight(greenLightColor);
@@ -187,7 +202,7 @@ public sealed class AvoidPlayer : Component
     private void ShowLight(Colour colour)
     {
         if (m_light is { Object.Active: true })
-            (m_light.Enabled, m_light.Colour) = (true, colour);
+            (m_light.Enabled, m_light.Colour, m_light.Range) = (true, colour, colour == greenLightColor ? range * GreenReach : range);
     }
 
     private static void Speak(float delay, bool canRepeat, params string[] lines) =>

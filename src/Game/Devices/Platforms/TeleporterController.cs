@@ -27,6 +27,9 @@ public sealed class TeleporterController : KineEventTarget
 
     public bool fadeOut = true;
 
+    /// <summary>It leads into another scene through white instead of black.</summary>
+    public bool isBright;
+
     /// <summary>Takes the player as soon as it is switched on, wherever he is.</summary>
     public bool teleporteOnActivate;
 
@@ -87,7 +90,15 @@ public sealed class TeleporterController : KineEventTarget
     {
         if (fadeOut)
         {
-            GUIController.Instance?.StartScreenFadeOut(FadeSpeed);
+            if (isBright)
+            {
+                InGameUIManager.Instance.fadeColour = Colour.White;
+                InGameUIManager.Instance.StartTotalFadeOut(FadeSpeed, false);
+            }
+            else
+            {
+                GUIController.Instance?.StartScreenFadeOut(FadeSpeed);
+            }
             if (levelToLoad.Length > 0)
                 LeaveLevel();
             CallLater(nameof(FadeAndMove), FadeTime);
@@ -104,7 +115,8 @@ public sealed class TeleporterController : KineEventTarget
 
     public void FadeAndMove()
     {
-        GUIController.Instance?.StartScreenFadeIn(FadeSpeed);
+        if (!isBright)
+            GUIController.Instance?.StartScreenFadeIn(FadeSpeed);
         MoveNow();
     }
 

@@ -96,7 +96,7 @@ public sealed partial class Controls
     }
 
     internal void Level5StartDialogs() =>
-        Hud.PlayDialog(["OpenWhiteDoor1", "OpenWhiteDoor2"], 0, true, false, false, false, null);
+        Hud.PlayDialog(["OpenWhiteDoor1", "OpenWhiteDoor2", "OpenWhiteDoor3"], 0, true, false, false, false, null);
 
     private static void AllowJumpHelp()
     {

@@ -12,6 +12,9 @@ public sealed partial class Controls
     /// <summary>The last ground probe below a spawn point found ground.</summary>
     public static bool RespawnGroundStickFound;
 
+    /// <summary>He has died in this level, and came back when it was loaded anew.</summary>
+    public bool WokeFromDeath { get; private set; }
+
     private static bool IsLevelStart(string checkpoint) => checkpoint is "" or StartCheckpoint;
 
     internal void InitializeLevel()
@@ -23,7 +26,7 @@ public sealed partial class Controls
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
-        comesFromDeath = false;
+        (WokeFromDeath, comesFromDeath) = (comesFromDeath, false);
         PrepareChapter(saved);
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();

@@ -37,6 +37,8 @@ internal sealed class Loop
         flight.m_museumCorridorEntryDoor = door.Object;
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
+        // Nobody dies here before he has had the box.
+        entrance.onSpawn.Add(flight, nameof(AvoidPlayer.RememberCatcher));
         (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));
     }
 

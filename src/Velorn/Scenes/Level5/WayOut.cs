@@ -25,7 +25,7 @@ internal static class WayOut
         }
 
         var day = way.Trigger("Out", "Teleporter", new(-Width / 2, 0, Length - 2), new(Width / 2, 2, Length));
-        day.Add<TeleporterController>(gate => gate.levelToLoad = nameof(GameScene.TreeEnding));
+        day.Add<TeleporterController>(gate => (gate.levelToLoad, gate.isBright) = (nameof(GameScene.TreeEnding), true));
     }
 
     /// <summary>Ragged strips from the daylight inwards.</summary>

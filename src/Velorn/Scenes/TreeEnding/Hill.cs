@@ -29,9 +29,9 @@ internal static class Hill
         var height = (High + 1.2f) * (1 - Smoothing.SmoothStep(4, 21, away)) - 1.1f + unrest * 0.7f * Smoothing.SmoothStep(4, 9, away);
         // Under water it soon falls away into the dark.
         height -= 9 * Smoothing.SmoothStep(18.5f, Edge, away);
-        // A level rim around a shallow bowl.
+        // A level rim around a shallow bowl, and a bank that one can walk up.
         var toPond = Vector2.Distance(place, Pond);
-        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 4.6f, toPond));
+        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 7, toPond));
         return height - 0.85f * (1 - Smoothing.SmoothStep(PondRadius - 1.6f, PondRadius + 0.4f, toPond));
     }
 
