@@ -170,7 +170,7 @@ internal static class FirstFlight
     {
         var hauled = room.Group("Hauled cells");
         hauled.LocalScale = new Vector3(0.6f);
-        Vector3 low = new(8.2f, -4, 6), high = low with { Y = 52 };
+        Vector3 low = new(8.2f, -4, 3.25f), high = low with { Y = 52 };
         BuildHaulway(room, low * 0.6f);
         var clip = new AnimationClip("Haul", loops: true);
         for (var i = 0; i < 2; i++)
