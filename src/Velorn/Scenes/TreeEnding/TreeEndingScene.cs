@@ -22,7 +22,7 @@ public sealed class TreeEndingScene : Scene
         var place = Hill.On(treeAt.X, treeAt.Y);
         var tree = Tree.Build(new SceneObject(world, "TreeScene"), place);
         Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X + 4.3f, Hill.Pond.Y + 1), ColorPack.ColorPackType.PURPLE);
-        Recordings.Build(level, 15, Hill.On(-12, 15) + new Vector3(0, 1, 0)).Object.SetParent(null);
+        Recordings.Build(level, 15, Hill.On(-2.4f, 11) + new Vector3(0, 1, 0)).Object.SetParent(null);
         var lastShot = LastShot(new SceneObject(world, "CameraAnimations"), place, Film.Build(world));
         level.Start(Hill.On(0, 4.5f));
 
