@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Velorn.Bench;
 
 /// <summary>
-/// What the whole program holds on its way through all chapters and back, as the system counts it. It comes first, before
-/// other figures leave something behind.
+/// What the whole program holds on its way through all chapters and back, as the system counts it. It goes on while
+/// light is still being worked out, as players do. It comes first, before other figures leave something behind.
 /// </summary>
 internal static class MemoryFigures
 {
@@ -22,7 +22,6 @@ internal static class MemoryFigures
             drawn.World.Scenes.Load(scene);
             for (var i = 0; i < 100; i++)
                 drawn.Advance();
-            drawn.World.Background.Finish();
             using var program = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(
                 $"whole program in {scene}: {program.WorkingSet64 / 1e6:0} MB, at most so far {program.PeakWorkingSet64 / 1e6:0} MB, asked: under 700 MB"));

@@ -69,6 +69,20 @@ public sealed class LateLightTests
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The wall's shadow is still there");
     }
 
+    [Fact]
+    public void Light_is_not_worked_out_for_a_scene_that_is_gone()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("Empty", () => new EmptyScene());
+        scene.Settle();
+        Show(Shapes.Box(40, 0.1f, 40), grey, isFixed: true);
+        while (!scene.World.Background.IsBusy)
+            scene.Draw(1);
+        scene.World.Scenes.Load(0);
+        scene.Draw(2);
+        Assert.False(scene.World.Background.IsBusy, "It still is");
+    }
+
     private static byte[] Picture(DrawnScene scene, Hall hall, Action<Hall> before, Action<Hall> after)
     {
         hall.Look(scene);
@@ -88,6 +102,13 @@ public sealed class LateLightTests
             hall.AddFloor();
             hall.AddAll();
             new SceneObject("Eye").Add<Camera>().Object.SetPose(new Vector3(0, 2.5f, -4), Angles.FromEuler(30, 0, 0));
+        }
+    }
+
+    private sealed class EmptyScene : Scene
+    {
+        public override void Build(World world)
+        {
         }
     }
 

@@ -57,9 +57,17 @@ internal sealed partial class LightBake
     private long nextLook;
     private bool isWorking;
     private int life;
+    private volatile bool isGivenUp;
 
     /// <summary>Counts the changes of what stands in the light's way, for those who remember what they saw.</summary>
     public int SightVersion { get; private set; }
+
+    /// <summary>The scene is gone for good: whatever is still being worked out for it ends soon, and comes to nothing.</summary>
+    public void GiveUp()
+    {
+        life++;
+        isGivenUp = true;
+    }
 
     /// <summary>Looks for what has come to rest or is gone, and has its light worked out.</summary>
     private void LookForChanges(World world)
@@ -192,12 +200,16 @@ internal sealed partial class LightBake
         List<(LampShare?, LampShare?)> shares = [];
         foreach (var surface in changes.Surfaces)
         {
+            if (isGivenUp)
+                break;
             Place(surface);
             LookAround(surface, now);
             ShineAll(surface, oldLamps.Concat(changes.Lamps), now);
         }
         foreach (var surface in oldSurfaces)
         {
+            if (isGivenUp)
+                break;
             foreach (var lamp in changes.Lamps)
             {
                 if (Shine(lamp, surface, now) is { } share)
@@ -215,7 +227,8 @@ internal sealed partial class LightBake
             }
         }
         // What stood in the way before is much, and would be left lying for minutes. Tidied up like this it stops nobody.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (!isGivenUp)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         return new Difference(now, changes, shares);
     }
 

@@ -46,6 +46,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// Begins to work out the light of a new scene, beside the caller, who may draw pages meanwhile but must leave the
     /// scene alone. Null when the light is there.
     /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Task? Begin(World world, Progress done)
     {
         if (coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion))
@@ -58,7 +59,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             UploadAll(bake);
             return null;
         }
-        LetGo();
+        LetGo(world.Background);
         var kept = world.Stage.KeptLight;
         return coming = Task.Run(() => LightBake.Make(things, kept, done));
     }
@@ -97,13 +98,17 @@ internal sealed unsafe class LightMap(GraphicsContext context)
 
     /// <summary>
     /// The light of a chapter is the largest thing in memory. There must never be that of two, so the last one goes now,
-    /// with everything else of its scene.
+    /// with everything else of its scene. Work beside the game that is still at it would hold it here, and so would
+    /// this method and its caller if they were not compiled fully.
     /// </summary>
-    private void LetGo()
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void LetGo(BackgroundWork background)
     {
         if (bake == null)
             return;
+        bake.GiveUp();
         bake = null;
+        background.Finish();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
