@@ -24,6 +24,8 @@ public static class Brickwork
         var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, Palette.DarkTeal]);
         rest.Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
         var intact = wall.Detail("Intact", Masonry(falling[true]), [clay, darkClay, Palette.DarkTeal]);
+        // Whole, it has no joints for a shot to slip through.
+        intact.Add<BoxCollider>(whole => (whole.Centre, whole.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
         // A few voices for all bricks: a falling wall is not thirty sounds at once.
         var voices = Enumerable.Range(0, 4).Select(_ => wall.Group("Voice", new Vector3(0, 0.4f, 0))
             .Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 26))).ToArray();
