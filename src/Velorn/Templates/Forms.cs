@@ -41,37 +41,6 @@ public static class Forms
         }
     }
 
-    /// <summary>Ten ribs around a dent, on the ground.</summary>
-    public static Mesh Pumpkin(float radius)
-    {
-        const int Ribs = 10, Sides = Ribs * 8, Rings = 18;
-        Vector3 At(float side, float ring)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * ring / Rings);
-            var around = MathF.Tau * side / Sides;
-            // The furrows run out towards the poles, and the upper one lies in a dent.
-            var rib = 1 - 0.16f * sin * (1 - MathF.Abs(MathF.Sin(around * Ribs / 2)));
-            var dent = 0.3f * MathF.Exp(-12 * sin * sin);
-            return radius * new Vector3(sin * rib * MathF.Sin(around), 0.72f * (1 + cos * (1 - dent)), -sin * rib * MathF.Cos(around));
-        }
-
-        var build = new MeshBuilder();
-        for (var ring = 0; ring <= Rings; ring++)
-        {
-            for (var side = 0; side <= Sides; side++)
-            {
-                var inner = Math.Clamp(ring, 0.5f, Rings - 0.5f);
-                var normal = Vector3.Cross(At(side + 0.5f, inner) - At(side - 0.5f, inner), At(side, inner + 0.5f) - At(side, inner - 0.5f));
-                build.Vertex(At(side, ring), Vector3.Normalize(normal), new Vector2(side, ring) * radius / 8);
-                if (ring == 0 || side == 0)
-                    continue;
-                var here = ring * (Sides + 1) + side;
-                build.Quad(here - Sides - 2, here - Sides - 1, here, here - 1);
-            }
-        }
-        return build.Build("Pumpkin");
-    }
-
     /// <summary>
     /// An upright rib that stands out from a wall: its front and sides only. The origin is the middle of its foot at the
     /// wall, and it points backwards (against the z axis).
