@@ -50,10 +50,16 @@ public sealed partial class BlocScript
         if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
             && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
             return seen;
+        if (!isPowerCore)
+            return null;
         slots ??= World.All<PowerCoreController>();
-        return isPowerCore
-            ? slots.Where(slot => slot != leftSlot && Fits(slot) && IsNear(slot, view)).MaxBy(slot => Aim(slot, view))
-            : null;
+        var best = default(PowerCoreController);
+        foreach (var slot in slots)
+        {
+            if (slot != leftSlot && Fits(slot) && IsNear(slot, view) && (best == null || Aim(slot, view) > Aim(best, view)))
+                best = slot;
+        }
+        return best;
     }
 
     private bool IsNear(PowerCoreController slot, SceneObject view)

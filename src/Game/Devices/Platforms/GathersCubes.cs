@@ -15,9 +15,11 @@ public sealed class GathersCubes : Component
 
     protected override void OnFixedStep()
     {
-        foreach (var cube in belt.Cubes)
+        foreach (var thing in belt.Load)
         {
-            var aside = Object.ToLocal(cube.Object.Position).X;
+            if (!thing.Exists() || thing.Get<BlocScript>() is not { } cube)
+                continue;
+            var aside = Object.ToLocal(thing.Position).X;
             cube.currentAdditionalForce = belt.moveSpeed - Object.Right * (Sideways * Math.Clamp(aside / Soft, -1, 1));
         }
     }

@@ -13,7 +13,7 @@ public sealed class MovePlayer : Component
     public bool useZ;
 
     /// <summary>What lies on it of all that can be carried.</summary>
-    internal IEnumerable<BlocScript> Cubes => activeObjects.Where(one => one.Exists()).Select(one => one.Get<BlocScript>()).OfType<BlocScript>();
+    internal List<SceneObject> Load => activeObjects;
 
     /// <summary>Called by carryable objects that begin or cease to touch it.</summary>
     public void OnObjectEntered(SceneObject? _enteredObject)
