@@ -1,13 +1,13 @@
 namespace Velorn.Bench;
 
 /// <summary>
-/// Chapter 1 as a player meets it: the wait for its first picture after the menu, and its frames on a tour of all
-/// rooms. Beside each time stands the processor's work shared out over all cores, which a busy machine leaves alone.
+/// The chapters as a player meets them: the wait for chapter 1's first picture after the menu, and the frames on a tour of
+/// all rooms. Beside each time stands the processor's work shared out over all cores, which a busy machine leaves alone.
 /// </summary>
 internal static class LevelFigures
 {
     /// <summary>Where the player stands and what he turns to, in degrees.</summary>
-    private static readonly (string Name, Vector3 Place, float Heading)[] tour =
+    private static readonly (string Room, Vector3 Place, float Heading)[] first =
     [
         ("cell", new(0, 1.05f, 1.8f), 0), ("passage", new(4.6f, 1.05f, 7), 90), ("lookout", new(11, 1.05f, 8.2f), 0),
         ("garden", new(24.2f, 1.2f, 25.5f), 0), ("leap", new(23.4f, 1.05f, 44), -90), ("balcony", new(12.5f, 1.05f, 43.5f), -35),
@@ -16,18 +16,45 @@ internal static class LevelFigures
         ("the way left", new(59.1f, 10.65f, 125), 0),
     ];
 
+    private static readonly (string Room, Vector3 Place, float Heading)[] second =
+    [
+        ("lift house", new(1, 1.05f, 5.4f), 0), ("moving floors", new(5.8f, 1.05f, 5.4f), 90), ("stamping", new(30, 1.05f, 2.2f), 90),
+        ("hanging cells", new(47.3f, 8.05f, 5.7f), 0), ("regulator", new(47.3f, 8.05f, 36.8f), 0), ("music box", new(40.8f, 8.05f, 46.6f), -90),
+        ("first flight", new(12.3f, 8.05f, 46.6f), -90), ("draughts", new(-4, 29.05f, 46.6f), -90), ("light for the door", new(-63.6f, 29.05f, 46.6f), -90),
+        ("kiln", new(-77.8f, 29.05f, 46.6f), -90),
+    ];
+
+    private static readonly (string Room, Vector3 Place, float Heading)[] fifth =
+    [
+        ("white corridor", new(0, -0.55f, -17), 0), ("stage", new(0, -0.55f, 2), 0), ("before the curtain", new(0, -0.55f, 17), 0),
+        ("two doors", new(0, -0.55f, 25.2f), 0), ("way out", new(-3.6f, -0.55f, 35), 0), ("museum", new(3.6f, -0.55f, 35.9f), 90),
+    ];
+
     public static void Take()
     {
         var folder = Directory.CreateTempSubdirectory("velorn-light-");
         var kept = new KeptLight(folder.FullName);
-        Take(kept, "the first time", "under 3000 ms", withTour: false);
-        Take(kept, "with kept light", "under 1000 ms", withTour: true);
+        using (Load(kept, "the first time", "under 3000 ms")) { }
+        using (var drawn = Load(kept, "with kept light", "under 1000 ms"))
+            Tour(drawn, "chapter 1", first, 72);
         folder.Delete(recursive: true);
     }
 
-    private static void Take(KeptLight kept, string when, string asked, bool withTour)
+    /// <summary>The later chapters, in fewer frames.</summary>
+    public static void TakeRooms()
     {
-        using var drawn = new DrawnWorld();
+        foreach (var (chapter, tour) in (ReadOnlySpan<(int, (string, Vector3, float)[])>)[(2, second), (5, fifth)])
+        {
+            using var drawn = new DrawnWorld();
+            GameContent.AddTo(drawn.World);
+            drawn.World.Scenes.Load($"Level{chapter}");
+            Tour(drawn, $"chapter {chapter}", tour, 24);
+        }
+    }
+
+    private static DrawnWorld Load(KeptLight kept, string when, string asked)
+    {
+        var drawn = new DrawnWorld();
         var world = drawn.World;
         world.Stage.KeptLight = kept;
         GameContent.AddTo(world);
@@ -43,26 +70,28 @@ internal static class LevelFigures
         }
         DrawnWorld.Print($"chapter 1, load to the first picture {when}", loadPassed, loadWorked, asked);
         world.Background.Finish();
-        if (!withTour)
-            return;
+        return drawn;
+    }
 
+    private static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour, int frameCount)
+    {
         for (var i = 0; i < 60; i++)
             drawn.Frame();
         var player = Controls.Instance!;
         var longest = (Passed: 0.0, Worked: 0.0);
-        foreach (var (name, place, heading) in tour)
+        foreach (var (room, place, heading) in tour)
         {
             player.Object.Position = place;
             var frames = new List<(double Passed, double Worked)>();
-            for (var i = 0; i < 72; i++)
+            for (var i = 0; i < frameCount; i++)
             {
                 // Once around, so that everything in the room is seen.
-                player.m_Yaw = heading + i * 5;
+                player.m_Yaw = heading + i * 360f / frameCount;
                 frames.Add(drawn.Frame());
             }
             longest = (Math.Max(longest.Passed, frames.Max(one => one.Passed)), Math.Max(longest.Worked, frames.Max(one => one.Worked)));
-            DrawnWorld.Print($"{name}, frame", frames.Select(one => one.Passed).Order().ElementAt(36), frames.Average(one => one.Worked), "under 33 ms");
+            DrawnWorld.Print($"{room}, frame", frames.Select(one => one.Passed).Order().ElementAt(frameCount / 2), frames.Average(one => one.Worked), "under 33 ms");
         }
-        DrawnWorld.Print("longest frame", longest.Passed, longest.Worked, "under 50 ms");
+        DrawnWorld.Print($"{chapter}, longest frame", longest.Passed, longest.Worked, "under 50 ms");
     }
 }

@@ -8,6 +8,7 @@ using Velorn.Bench;
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),
     ("level", LevelFigures.Take),
+    ("rooms", LevelFigures.TakeRooms),
     ("chapter", ChapterFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
