@@ -7,7 +7,10 @@ public sealed class LensFlare : Component
 
     public float Brightness { get; set; } = 0.3f;
 
-    /// <summary>How fast it comes and goes, in parts a second.</summary>
+    /// <summary>How large the shining thing itself is: a wide one disappears bit by bit behind an edge.</summary>
+    public float Radius { get; set; }
+
+    /// <summary>How fast it comes, in parts a second. It goes much faster: on a wall that hides it, glare looks like a fault.</summary>
     public float FadeSpeed { get; set; } = 6f;
 
     /// <summary>How much of it can be seen now, 0 to 1.</summary>

@@ -133,9 +133,9 @@ public sealed partial class SceneRenderer
             var place = flare.Object.Position;
             var way = place - eye.Place;
             var distance = way.Length();
-            var isSeen = Vector3.Dot(way, eye.Forward) > 0.05f && lightMap.Bake is { } room && room.Sees(eye.Place, place)
-                && !IsBehindMovingThing(place);
-            flare.Shown = Smoothing.MoveTowards(flare.Shown, isSeen ? 1 : 0, flare.FadeSpeed * world.Time.RealDelta);
+            var free = Vector3.Dot(way, eye.Forward) > 0.05f ? FreePart(place, flare.Radius) : 0;
+            var speed = free < flare.Shown ? 5 * flare.FadeSpeed : flare.FadeSpeed;
+            flare.Shown = Smoothing.MoveTowards(flare.Shown, free, speed * world.Time.RealDelta);
             if (flare.Shown <= 0 || flare.Brightness <= 0 || distance < 0.05f)
                 continue;
             var half = MathF.Sqrt(flare.Brightness) * FlareSize * MathF.Min(distance, 4 + distance * 0.25f) / 2;
@@ -144,6 +144,25 @@ public sealed partial class SceneRenderer
         }
         ribbons.Draw();
         gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>How much of a shining thing nothing stands before, 0 to 1.</summary>
+    private float FreePart(Vector3 place, float radius)
+    {
+        if (lightMap.Bake is not { } room || IsBehindMovingThing(place))
+            return 0;
+        if (radius == 0)
+            return room.Sees(eye.Place, place) ? 1 : 0;
+        const int Places = 8;
+        var free = 0;
+        for (var i = 0; i < Places; i++)
+        {
+            // Spread over all of its disc.
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            if (room.Sees(eye.Place, place + (eye.Right * cos + eye.Up * sin) * (radius * MathF.Sqrt((i + 0.5f) / Places))))
+                free++;
+        }
+        return (float)free / Places;
     }
 
     /// <summary>Closed doors, cubes and the like, which the room's fixed things know nothing of.</summary>

@@ -14,12 +14,15 @@ public static class GameTitle
     /// <summary>All pages of the front-end fit into this, so that they can be read in a narrow window.</summary>
     public const float NeededWidth = 860;
 
+    /// <summary>Below the HUD.</summary>
+    public const int PageOrder = 20;
+
     /// <summary>The top of a page tree on which the name has its place.</summary>
     public static void MakePage(SceneObject page)
     {
         page.Add<InterfaceRoot>(root => root.NeededWidth = NeededWidth);
         var eye = new SceneObject("Camera", page);
-        eye.Add<InterfaceCamera>(camera => camera.Order = 20);
+        eye.Add<InterfaceCamera>(camera => camera.Order = PageOrder);
     }
 
     /// <summary>The heading of another page, at the same edge.</summary>

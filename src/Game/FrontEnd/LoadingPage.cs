@@ -8,6 +8,7 @@ public sealed class LoadingPage : Component
     private const float ShowTime = 0.4f;
     private const float HideTime = 1;
     private const float BarTime = 0.2f;
+    private const int OverHud = 35;
 
     /// <summary>How much of the bar is left for the light, which takes longest when a level is first seen.</summary>
     private const float LightPart = 0.7f;
@@ -66,11 +67,22 @@ public sealed class LoadingPage : Component
         SceneObject Ring(Colour colour) => star.AddSprite("Ring", "LodestarRing", new Vector2(150), colour).Object;
     }
 
-    protected override void OnEnable() => World.Stage.LightAwaited = ShowLight;
+    protected override void OnEnable()
+    {
+        World.Stage.LightAwaited = ShowLight;
+        Raise(OverHud);
+    }
 
-    protected override void OnDisable() => World.Stage.LightAwaited = null;
+    protected override void OnDisable()
+    {
+        World.Stage.LightAwaited = null;
+        Raise(GameTitle.PageOrder);
+    }
 
     protected override void OnFrame() => TurnRings();
+
+    /// <summary>The HUD lies over the menus, but the next level's must not show before the level does.</summary>
+    private void Raise(int order) => Object.GetInParents<InterfaceRoot>()?.Camera?.Order = order;
 
     public void Show()
     {

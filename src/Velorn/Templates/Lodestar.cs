@@ -14,7 +14,7 @@ public static class Lodestar
         var core = star.Fine("Core", Shapes.Sphere(Radius, 40), [Fire()]);
         Turn(core, new Vector3(0, 360, 0), 300);
         star.Shine(default, Palette.AmberLight, 5, 95, Radius).Mask = ~(1 << Shaded);
-        star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.5f));
+        star.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.5f, Radius));
         Turning(star, 7.2f, new Vector3(62, 20, 0), 46);
         Turning(star, 8.1f, new Vector3(-48, 60, 10), -64);
         Turning(star, 9f, new Vector3(80, -30, 0), 90);

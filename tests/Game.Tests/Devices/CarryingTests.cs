@@ -73,6 +73,21 @@ public sealed class CarryingTests : PlayerTest
         Assert.True(cube.Object.Up.Y > 0.999f);
     }
 
+    [Fact]
+    public void ACubeStaysInTheViewOfWhoTurnsQuickly()
+    {
+        var cube = Take(Cube(0, 2.5f));
+        for (var frame = 0; frame < 40; frame++)
+        {
+            Player.m_Yaw += 6;
+            PassFrames(1);
+            var way = cube.Object.Position - Player.gameCamera.Position;
+            var ahead = Player.gameCamera.Forward;
+            var behind = Angles.Difference(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, MathF.Atan2(ahead.X, ahead.Z) * Angles.ToDegrees);
+            Assert.InRange(MathF.Abs(behind), 0, 1.5f);
+        }
+    }
+
     [Theory]
     [InlineData(0, 0.05f)]
     [InlineData(0.3f, 0.3f)]

@@ -1,13 +1,14 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// How a carried thing lags behind the hand: a little, softly, and the same at every frame rate.
+/// How a carried thing lags behind the hand: just enough to feel its weight, and the same at every frame rate. More, and
+/// it seems to be towed.
 /// </summary>
 public sealed class HandSway
 {
     /// <summary>The share of the lag that is made up in a second, as an exponent.</summary>
-    private const float Recovery = 10;
-    private const float MostDegrees = 5, MostMetres = 0.05f;
+    private const float Recovery = 16;
+    private const float MostDegrees = 1.2f, MostMetres = 0.05f;
 
     private Vector3 last;
     private Vector3 behind;

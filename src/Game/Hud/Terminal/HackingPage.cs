@@ -36,11 +36,12 @@ public static class HackingPage
         for (var i = 0; i < notes.Length; i++)
             keys[i + 1] = AddNote(page, notes[i].Sign, notes[i].Sound, new Vector2(i * step - (width - Wide) / 2, -card.Y / 2 + Theme.Margin + High / 2 + i * Rise));
 
-        var done = new SceneObject("Success", page, active: false) { LocalPosition = new Vector3(0, -60, 0) };
+        // In the place of what plays the melody, which now plays by itself: the code and its signs stay in sight.
+        var done = new SceneObject("Success", page, active: false) { LocalPosition = listen.LocalPosition };
         done.Add<Panel>(over => over.Order = 10);
-        done.AddSprite("Disc", "Circle", new Vector2(330, 330), Theme.Ink);
-        done.AddSprite("Ring", "Ring", new Vector2(310, 310), Theme.Green);
-        done.AddSprite("Sign", "Check", new Vector2(190, 190), Theme.Green);
+        done.AddSprite("Disc", "Circle", new Vector2(170, 170), Theme.Ink);
+        done.AddSprite("Ring", "Ring", new Vector2(160, 160), Theme.Green);
+        done.AddSprite("Sign", "Check", new Vector2(98, 98), Theme.Green);
         terminal.page = page.Add<HackingPageController>(made =>
         {
             (made.hackButton, made.m_codeDisplayLabel, made.m_successPopup) = (keys, code, done);

@@ -19,7 +19,7 @@ public sealed partial class Controls
 
     public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp)
     {
-        Hud.ShowNotification(Notice.VelornoweenUnlocked, NoticeColour.Orange, 0, 5, false);
+        TellOfLevel(GameScene.Halloween, Notice.VelornoweenUnlocked, NoticeColour.Orange);
         AchievementsController.Instance.Unlock("unlockHalloween");
         MenuController.SetHalloweenUnlocked(true);
         ShowCard(Card.VELORNOWEEN_UNLOCKED, 8, nameof(HideHWTuto));
@@ -28,11 +28,18 @@ public sealed partial class Controls
 
     public void OnSecretSantaPickup(SecretSanta _pickedUp)
     {
-        Hud.ShowNotification(Notice.VelornXMASUnlocked, NoticeColour.Red, 0, 5, false);
+        TellOfLevel(GameScene.Christmas, Notice.VelornXMASUnlocked, NoticeColour.Red);
         AchievementsController.Instance.Unlock("unlockXmas");
         MenuController.SetXMasUnlocked(true);
         ShowCard(Card.VELORNXMAS_UNLOCKED, 8, nameof(HideXMASTuto));
         ReportSecret("XMAS");
+    }
+
+    /// <summary>Nothing is called open that this game does not hold.</summary>
+    private void TellOfLevel(GameScene level, Notice isOpen, NoticeColour colour)
+    {
+        if (World.Scenes.Has(level))
+            Hud.ShowNotification(isOpen, colour, 0, 5, false);
     }
 
     private void ReportSecret(string type) => World.Analytics.Send("Secret Picked Up",
