@@ -2,19 +2,20 @@ using System.Diagnostics;
 
 namespace Velorn.Bench;
 
-/// <summary>A world that is drawn at 1280 x 720, without a window, and times its frames.</summary>
+/// <summary>A world that is drawn without a window, and times its frames.</summary>
 internal sealed class DrawnWorld : IDisposable
 {
     private readonly InterfaceRenderer pages;
 
-    public DrawnWorld()
+    public DrawnWorld(int width = 1280, int height = 720)
     {
+        Context = GraphicsContext.Offscreen(width, height);
         Renderer = new SceneRenderer(Context);
         pages = new InterfaceRenderer(Context);
         World.Display.Resize(Context.Width, Context.Height);
     }
 
-    public GraphicsContext Context { get; } = GraphicsContext.Offscreen(1280, 720);
+    public GraphicsContext Context { get; }
 
     public World World { get; } = new();
 

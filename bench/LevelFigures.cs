@@ -30,6 +30,9 @@ internal static class LevelFigures
         ("two doors", new(0, -0.55f, 25.2f), 0), ("way out", new(-3.6f, -0.55f, 35), 0), ("museum", new(3.6f, -0.55f, 35.9f), 90),
     ];
 
+    public static (GameScene Scene, (string Room, Vector3 Place, float Heading)[] Rooms)[] Chapters =>
+        [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level5, fifth)];
+
     public static void Take()
     {
         var folder = Directory.CreateTempSubdirectory("velorn-light-");

@@ -10,6 +10,7 @@ using Velorn.Bench;
     ("level", LevelFigures.Take),
     ("rooms", LevelFigures.TakeRooms),
     ("chapter", ChapterFigures.Take),
+    ("walking", WalkingFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("menu", InterfaceFigures.TakeMenu),

@@ -215,6 +215,31 @@ public sealed class SoundTests : IDisposable
         Assert.True(source.IsPlaying);
     }
 
+    /// <summary>Sounds that have ended lend what they used to the next ones, of whichever source.</summary>
+    [Fact]
+    public void A_source_that_is_done_knows_nothing_of_later_sounds()
+    {
+        var other = new SceneObject("Other").Add<AudioSource>();
+        source.Clip = Level(0.1f);
+        source.Play();
+        Advance(0.2f);
+        other.PlayOnce(Level(1, 0.25f), 0.5f);
+        Advance(0.1f);
+        Assert.Equal((0.125f, 0.125f), Now);
+        Assert.Equal((false, 0f), (source.IsPlaying, source.PlaybackTime));
+        source.Stop();
+        source.Volume = 0;
+        Advance(0.1f);
+        Assert.True(other.IsPlaying);
+        Assert.Equal((0.125f, 0.125f), Now);
+
+        // One that is stopped fades out undisturbed.
+        other.Stop();
+        source.Play();
+        Advance(0.02f);
+        Assert.InRange(LargestStep(), 0, 0.005f);
+    }
+
     [Fact]
     public void A_delay_and_a_start_within_the_clip()
     {

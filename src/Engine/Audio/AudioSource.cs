@@ -161,6 +161,8 @@ public sealed class AudioSource : Component
             if (!voice.IsAlive)
             {
                 voices.RemoveAt(i);
+                own = own == voice ? null : own;
+                sound.Return(voice);
                 continue;
             }
             voice.Left = left * voice.Volume;
@@ -182,10 +184,8 @@ public sealed class AudioSource : Component
 
     private Voice Begin(AudioClip started, float volume, float delay, float from)
     {
-        var voice = new Voice(started, (int)(MathF.Max(0f, delay) * SoundMixer.SampleRate), from * (double)started.SampleRate)
-        {
-            Volume = volume,
-        };
+        var voice = World.Sound.Lend();
+        voice.Begin(started, volume, (int)(MathF.Max(0f, delay) * SoundMixer.SampleRate), from * (double)started.SampleRate);
         voices.Add(voice);
         World.Sound.Add(this);
         return voice;

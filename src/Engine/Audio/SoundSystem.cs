@@ -11,6 +11,10 @@ public sealed class SoundSystem
 
     private readonly List<AudioListener> listeners = [];
     private readonly List<AudioSource> playing = [];
+
+    // Steps and machines sound all the time, so their voices are used again.
+    private readonly List<Voice> ending = [];
+    private readonly Stack<Voice> spare = [];
     private readonly float[] frame = new float[(int)(Clock.LongestFrame * SoundMixer.SampleRate + 1) * 2];
     private int frameLength;
     private double owed;
@@ -44,6 +48,11 @@ public sealed class SoundSystem
             playing.Add(source);
     }
 
+    internal Voice Lend() => spare.TryPop(out var voice) ? voice : new Voice();
+
+    /// <summary>Takes back a voice that nobody will ask for any more. It may still fade out.</summary>
+    internal void Return(Voice voice) => ending.Add(voice);
+
     internal void Advance(float realSeconds)
     {
         for (var i = playing.Count - 1; i >= 0; i--)
@@ -52,9 +61,23 @@ public sealed class SoundSystem
                 continue;
             playing.RemoveAt(i);
         }
+        TidyUp();
         frameLength = 0;
         if (!DeviceListens(realSeconds))
             MixFrame(realSeconds);
+    }
+
+    private void TidyUp()
+    {
+        for (var i = ending.Count - 1; i >= 0; i--)
+        {
+            var voice = ending[i];
+            if (!voice.IsFree)
+                continue;
+            ending.RemoveAt(i);
+            voice.Forget();
+            spare.Push(voice);
+        }
     }
 
     private bool DeviceListens(float realSeconds)

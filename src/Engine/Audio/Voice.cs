@@ -4,9 +4,9 @@ namespace Velorn.Engine.Audio;
 
 /// <summary>
 /// One sounding clip. The game sets what it wants, the mixer, on its own thread, follows smoothly and tells
-/// how far it is; neither ever waits for the other.
+/// how far it is; neither ever waits for the other. Once it has ended it can begin anew with another clip.
 /// </summary>
-internal sealed class Voice(AudioClip clip, int delayFrames, double start)
+internal sealed class Voice
 {
     /// <summary>Blocks in which a voice fades in or out, about 10 ms.</summary>
     private const float FadeStep = 0.25f;
@@ -30,21 +30,23 @@ internal sealed class Voice(AudioClip clip, int delayFrames, double start)
 
     // What the mixer tells.
     private volatile bool hasEnded;
-    private double position = start;
+    private double position;
 
     // The mixer's own.
+    private AudioClip clip = null!;
+    private int delayFrames;
     private float left;
     private float right;
-    private float fade = start > 0 ? 0f : 1f;
+    private float fade;
     private bool isHeard;
 
     public AudioClip Clip => clip;
 
     /// <summary>The volume of this one play, beside that of its source.</summary>
-    public float Volume { get; init; } = 1f;
+    public float Volume { get; private set; }
 
     /// <summary>Not yet given to the mixer: that happens at the end of the frame, when its volume is known.</summary>
-    public bool IsNew { get; set; } = true;
+    public bool IsNew { get; set; }
 
     public bool Loops { get => loops; set => loops = value; }
 
@@ -55,6 +57,9 @@ internal sealed class Voice(AudioClip clip, int delayFrames, double start)
 
     public bool IsAlive => !hasEnded && !isStopped;
 
+    /// <summary>Whether the mixer is done with it too, or never had it. A stopped voice still fades out.</summary>
+    public bool IsFree => hasEnded || IsNew;
+
     /// <summary>In frames of the clip.</summary>
     public double Position
     {
@@ -62,7 +67,18 @@ internal sealed class Voice(AudioClip clip, int delayFrames, double start)
         set => Volatile.Write(ref wantedPosition, Math.Max(0, value));
     }
 
+    /// <param name="start">In frames of the clip.</param>
+    public void Begin(AudioClip next, float volume, int delay, double start)
+    {
+        (clip, Volume, delayFrames, position, wantedPosition) = (next, volume, delay, start, NoSeek);
+        (fade, isHeard, IsNew) = (start > 0 ? 0f : 1f, false, true);
+        isPaused = isStopped = hasEnded = false;
+    }
+
     public void Stop() => isStopped = true;
+
+    /// <summary>Lets go of the clip, which may be large.</summary>
+    public void Forget() => clip = null!;
 
     /// <summary>Adds the next block of left and right samples. False when the voice is done.</summary>
     public bool AddTo(Span<float> block)

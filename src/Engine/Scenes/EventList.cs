@@ -68,6 +68,9 @@ public class EventList
     {
         public bool HasTarget => Target is not (null or Component { IsGone: true } or SceneObject { IsGone: true });
 
+        /// <summary>For logs.</summary>
+        private string Place => $"{(Target as Component)?.Path ?? Target} in {Method}";
+
         public void Call()
         {
             if (HasArgument)
@@ -87,10 +90,9 @@ public class EventList
 
         private void Invoke(MethodTable.Method? method, object? argument)
         {
-            var place = $"{(Target as Component)?.Path ?? Target} in {Method}";
             if (method == null)
             {
-                Log.Error($"{place}: there is no such method for this event");
+                Log.Error($"{Place}: there is no such method for this event");
                 return;
             }
             try
@@ -99,7 +101,7 @@ public class EventList
             }
             catch (Exception error)
             {
-                Log.ErrorAt(place, error);
+                Log.ErrorAt(Place, error);
             }
         }
     }

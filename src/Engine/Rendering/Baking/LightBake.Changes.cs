@@ -15,6 +15,14 @@ internal sealed partial class LightBake
     private const int RestFrames = 12;
     private const int MostDoublings = 5;
 
+    /// <summary>
+    /// What has come to rest so often, and sets out again after fewer frames than this, is a machine at work. It has to rest
+    /// very long before it counts again.
+    /// </summary>
+    private const int MachineArrivals = 3;
+    private const int ShortStay = 600;
+    private const int MachineDoublings = 8;
+
     /// <summary>Machines throw shadows on the walls from this size on, in metres. Smaller ones have one on the ground.</summary>
     private const float LeastObstacle = 2f;
 
@@ -34,7 +42,7 @@ internal sealed partial class LightBake
     private readonly HashSet<MeshRenderer> restless = [];
 
     /// <summary>How often things and lamps came to rest: presses and the like must not keep the light busy for ever.</summary>
-    private readonly Dictionary<Component, int> arrivals = [];
+    private readonly Dictionary<Component, (int Times, long Frame)> arrivals = [];
 
     /// <summary>Room in the map whose things are gone.</summary>
     private readonly List<BakedSurface> abandoned = [];
@@ -55,6 +63,7 @@ internal sealed partial class LightBake
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
     private long nextLook;
+    private long lastLook;
     private bool isWorking;
     private int life;
     private volatile bool isGivenUp;
@@ -75,7 +84,8 @@ internal sealed partial class LightBake
         // Before the first look nothing in a new scene has a place yet, and all of it would seem to have moved.
         if (isWorking || world.Time.Frame < nextLook || !world.Stage.HasLooked)
             return;
-        nextLook = world.Time.Frame + Patience;
+        lastLook = world.Time.Frame;
+        nextLook = lastLook + Patience;
         standing.Clear();
         known.Clear();
         moved.Clear();
@@ -91,6 +101,7 @@ internal sealed partial class LightBake
             else
             {
                 moved.Add(thing.Bounds);
+                Leave(thing.Renderer);
             }
         }
         ForgetLamps();
@@ -111,8 +122,9 @@ internal sealed partial class LightBake
             return;
         Start(world.Background);
 
-        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames << MostDoublings)
-            || world.Stage.RestsFor(movedAt, RestFrames << Math.Min(arrivals.GetValueOrDefault(thing), MostDoublings));
+        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames)
+            && (world.Stage.RestsFor(movedAt, RestFrames << MachineDoublings)
+                || world.Stage.RestsFor(movedAt, RestFrames << arrivals.GetValueOrDefault(thing).Times));
     }
 
     /// <summary>Apart from looking, because handing work over asks for memory.</summary>
@@ -138,7 +150,19 @@ internal sealed partial class LightBake
         Arrive(lamp.Owner.Item1);
     }
 
-    private void Arrive(Component thing) => arrivals[thing] = arrivals.GetValueOrDefault(thing) + 1;
+    private void Arrive(Component thing)
+    {
+        var (times, frame) = arrivals.GetValueOrDefault(thing);
+        // Its glow may come together with its shadow.
+        if (times == 0 || frame < lastLook)
+            arrivals[thing] = (Math.Max(times, Math.Min(times + 1, MostDoublings)), lastLook);
+    }
+
+    private void Leave(Component thing)
+    {
+        if (arrivals.TryGetValue(thing, out var last) && last.Times >= MachineArrivals && lastLook - last.Frame < ShortStay)
+            arrivals[thing] = (MachineDoublings, last.Frame);
+    }
 
     private static bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh
         && (thing.Renderer.IsActiveAndEnabled ? LightMaths.IsSamePlace(thing.Renderer.LastPlace, thing.Place) : thing.Renderer.IsFixed);

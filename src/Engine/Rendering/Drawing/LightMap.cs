@@ -46,11 +46,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// Begins to work out the light of a new scene, beside the caller, who may draw pages meanwhile but must leave the
     /// scene alone. Null when the light is there.
     /// </summary>
+    public Task? Begin(World world, Progress? done = null) =>
+        coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion) ? coming : BeginAnew(world, done ?? new Progress());
+
+    /// <summary>Apart, because work beside the game asks for memory as soon as its method is entered.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public Task? Begin(World world, Progress done)
+    private Task? BeginAnew(World world, Progress done)
     {
-        if (coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion))
-            return coming;
         (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
         carried.Clear();
         var things = new BakedThings(world);
@@ -68,7 +70,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     {
         frame = world.Time.Frame;
         looks = 0;
-        if (Begin(world, new Progress()) != null)
+        if (Begin(world) != null)
         {
             bake = coming!.GetAwaiter().GetResult();
             coming = null;

@@ -1,0 +1,65 @@
+namespace Velorn.Bench;
+
+/// <summary>
+/// The memory that frames ask for while the player walks, in every room. What only begins, a spoken line or a
+/// checkpoint, may ask for some; what goes on may not.
+/// </summary>
+internal static class WalkingFigures
+{
+    private const int Second = 60;
+
+    public static void Take()
+    {
+        var folder = Directory.CreateTempSubdirectory("velorn-bench-").FullName;
+        Environment.SetEnvironmentVariable("VELORN_DATA", folder);
+        // The size of the picture does not matter here.
+        using (var drawn = new DrawnWorld(320, 180))
+        {
+            GameContent.AddTo(drawn.World);
+            foreach (var (scene, rooms) in LevelFigures.Chapters)
+                Take(drawn, scene, rooms);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
+    {
+        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        drawn.World.Scenes.Load(scene);
+        // Until all machines have come to rest, or are known not to.
+        for (var i = 0; i < 20 * Second; i++)
+            drawn.Advance();
+        drawn.World.Input.Feed.Press(Key.W);
+        Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
+        var worst = (Bytes: -1.0, Room: "");
+        foreach (var (room, place, _) in rooms)
+        {
+            // Something may begin in one second or the other, so the best one tells what goes on.
+            var least = double.MaxValue;
+            for (var i = 0; i < 8; i++)
+                Walk(place, frame);
+            for (var i = 0; i < 4; i++)
+            {
+                // Other threads count too.
+                var before = GC.GetTotalAllocatedBytes(precise: true);
+                Walk(place, drawnFrame);
+                var bytes = (GC.GetTotalAllocatedBytes(precise: true) - before) / (double)Second;
+                least = Math.Min(least, bytes);
+            }
+            if (least > worst.Bytes)
+                worst = (least, room);
+        }
+        Figures.Print($"walking in {scene}, allocation in the worst room ({worst.Room})", worst.Bytes, "bytes a frame", "0");
+
+        // For a second, in circles so small that he stays in the room.
+        void Walk(Vector3 place, Action advance)
+        {
+            Controls.Instance!.Object.Position = place;
+            for (var i = 0; i < Second; i++)
+            {
+                drawn.World.Input.Feed.MoveMouse(new Vector2(100, 0));
+                advance();
+            }
+        }
+    }
+}
