@@ -146,13 +146,16 @@ public sealed partial class SceneRenderer
         gl.Enable(EnableCap.DepthTest);
     }
 
-    /// <summary>How much of a shining thing nothing stands before, 0 to 1.</summary>
+    /// <summary>
+    /// How much of a shining thing nothing stands before, 0 to 1. None when its middle is hidden: there its star would
+    /// lie on what hides it.
+    /// </summary>
     private float FreePart(Vector3 place, float radius)
     {
-        if (lightMap.Bake is not { } room || IsBehindMovingThing(place))
+        if (lightMap.Bake is not { } room || !room.Sees(eye.Place, place) || IsBehindMovingThing(place))
             return 0;
         if (radius == 0)
-            return room.Sees(eye.Place, place) ? 1 : 0;
+            return 1;
         const int Places = 8;
         var free = 0;
         for (var i = 0; i < Places; i++)

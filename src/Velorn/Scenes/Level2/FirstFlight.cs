@@ -11,6 +11,10 @@ internal static class FirstFlight
     /// <summary>Where one leaves it.</summary>
     private const float Rim = 21;
 
+    /// <summary>On a plan: the middle of the shaft that the hauled cells come out of. Half its width, and its depth.</summary>
+    private static readonly Vector2 haulway = new(4.85f, 1.95f);
+    private const float PitHalf = 1.65f, PitDepth = 8;
+
     private static readonly string[] tune = ["D", "F", "A", "G", "E"];
 
     /// <summary>To rest on, and to fall no further than: the middle and the height of each.</summary>
@@ -21,7 +25,8 @@ internal static class FirstFlight
         var room = level.Group("First flight", from.At, from.Yaw);
         const float Length = 2 * Half;
         const float Foot = -Workshop.GutterDepth;
-        Workshop.GutteredFloor(room, 2 * Half, Length);
+        var pit = new Vector2(PitHalf);
+        Workshop.GutteredFloor(room, 2 * Half, Length, (haulway - pit, haulway + pit));
         Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, -Foot));
         Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, Rim - Foot));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -168,38 +173,44 @@ internal static class FirstFlight
     /// <summary>Cells on their way up, as slow as clouds: something to fly beside.</summary>
     private static void BuildHauledCells(SceneObject room)
     {
-        var hauled = room.Group("Hauled cells");
-        hauled.LocalScale = new Vector3(0.6f);
-        Vector3 low = new(8.2f, -4, 3.25f), high = low with { Y = 52 };
-        BuildHaulway(room, low * 0.6f);
+        const float Scale = 0.6f, Seconds = 96;
+        BuildHaulway(room.Group("Haulway", new(haulway.X, 0, haulway.Y)));
+        var hauled = room.Group("Hauled cells", new(haulway.X, 0, haulway.Y));
+        hauled.LocalScale = new Vector3(Scale);
+        // From below the shaft's bottom to above the ceiling.
+        Vector3 low = new(0, -PitDepth / Scale - Workshop.Cell.Y - 0.5f, 0), high = new(0, Height / Scale + 2, 0), middle = (low + high) / 2;
         var clip = new AnimationClip("Haul", loops: true);
         for (var i = 0; i < 2; i++)
         {
-            var cell = Workshop.HangingCell(hauled, default, 3 + i, 40, 90);
+            var cell = Workshop.HangingCell(hauled, default, 3 + i, 62, 90);
             cell.Name = $"Cell {i}";
             cell.Loosen();
             clip.Move(cell.Name, i == 0
-                ? AnimationClip.Curves(Curve.Linear, (0, low), (80, high))
-                : AnimationClip.Curves(Curve.Linear, (0, Vector3.Lerp(low, high, 0.5f)), (39.99f, high), (40, low), (80, Vector3.Lerp(low, high, 0.5f))));
+                ? AnimationClip.Curves(Curve.Linear, (0, low), (Seconds, high))
+                : AnimationClip.Curves(Curve.Linear, (0, middle), (Seconds / 2 - 0.01f, high), (Seconds / 2, low), (Seconds, middle)));
         }
         hauled.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
     }
 
-    /// <summary>The dark they come out of, behind rails, and the one they go to.</summary>
-    private static void BuildHaulway(SceneObject room, Vector3 at)
+    /// <summary>A shaft behind rails: lines of light show how deep it is, and below them glow the furnaces.</summary>
+    private static void BuildHaulway(SceneObject way)
     {
-        const float Room = 1.65f;
-        foreach (var (y, turn) in (ReadOnlySpan<(float, int)>)[(0.012f, 0), (Height - 0.012f, 180)])
-            room.Detail("Haulway", Shapes.Plane(2 * Room, 2 * Room), Palette.Dark, at with { Y = y }, new(turn, 0, 0));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        way.Fine("Bottom", Shapes.Plane(2 * PitHalf, 2 * PitHalf), [Palette.Dark], new(0, -PitDepth, 0));
+        way.Detail("Upper end", Shapes.Plane(2 * PitHalf, 2 * PitHalf), Palette.Dark, new(0, Height - 0.012f, 0), new(180, 0, 0));
+        way.Shine(new(0, 1 - PitDepth, 0), Workshop.FurnaceLight, 2.5f, 7, 1);
+        for (var side = 0; side < 4; side++)
         {
-            foreach (var y in (ReadOnlySpan<float>)[0, Height])
-            {
-                room.Detail("Haulway rim", Shapes.BevelledBox(2 * Room + 0.12f, 0.12f, 0.12f, 0.02f), Palette.Brass, new(at.X, y, at.Z + side * Room));
-                room.Detail("Haulway rim", Shapes.BevelledBox(0.12f, 0.12f, 2 * Room + 0.12f, 0.02f), Palette.Brass, new(at.X + side * Room, y, at.Z));
-            }
-            Walkways.Railing(room, new(at.X - Room, 0, at.Z + side * Room), new(at.X + Room, 0, at.Z + side * Room));
-            Walkways.Railing(room, new(at.X + side * Room, 0, at.Z - Room), new(at.X + side * Room, 0, at.Z + Room));
+            var (yaw, turn) = (side * 90, Angles.FromEuler(0, side * 90, 0));
+            Vector3 At(float height, float inwards) => Vector3.Transform(new Vector3(0, height, PitHalf - inwards), turn);
+            way.Detail("Side", Shapes.Panel(2 * PitHalf, PitDepth), Palette.Cliff, At(-PitDepth / 2, 0), new(0, yaw, 0));
+            for (var deep = 1.2f; deep < PitDepth; deep += 1.6f)
+                way.Fine("Line", Shapes.Box(2 * PitHalf, 0.05f, 0.02f), [Palette.Amber], At(-deep, 0.01f), new(0, yaw, 0));
+            foreach (var height in (ReadOnlySpan<float>)[0, Height])
+                way.Detail("Rim", Shapes.BevelledBox(2 * PitHalf + 0.12f, 0.12f, 0.12f, 0.02f), Palette.Brass, At(height, 0), new(0, yaw, 0));
+            Vector3 corner = new(PitHalf, 0, PitHalf);
+            Walkways.Railing(way, Vector3.Transform(corner with { X = -PitHalf }, turn), Vector3.Transform(corner, turn));
         }
+        // Nobody gets between the chains, nor down there.
+        way.Barrier("Chains", new(-PitHalf, -1, -PitHalf), new(PitHalf, Height, PitHalf)).Layer = GameLayers.PlayerCollisionOnly;
     }
 }

@@ -52,18 +52,34 @@ internal static class Workshop
     /// A hall's floor with a gutter of embers along both sides, under gratings. The hall's walls reach as far down as
     /// <see cref="GutterDepth"/>.
     /// </summary>
-    public static void GutteredFloor(SceneObject hall, float width, float length)
+    /// <param name="pit">Two corners, on a plan, of what is left out between the gutters.</param>
+    public static void GutteredFloor(SceneObject hall, float width, float length, (Vector2 From, Vector2 To) pit = default)
     {
         const float T = Wall.Thickness, Gutter = 1.4f;
         var edge = width / 2 - Gutter;
-        hall.Block("Floor", new(-edge, -GutterDepth, -T), new(edge, 0, length + T), Palette.Floor, 0);
+        if (pit == default)
+            Floor(-edge, edge, -T, length + T);
+        else
+            FloorAround();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (low, high) = side < 0 ? (-width / 2, -edge) : (edge, width / 2);
-            Embers(hall, new(low, 0.5f - GutterDepth, 0), new(high, 0.5f - GutterDepth, length), 5, 15);
-            Walkways.Grating(hall, new(low, 0, 0), new(high, 0, length));
+            Embers(hall, new(low, 0.5f - GutterDepth, 0), new(high, 0.5f - GutterDepth, length), 2.4f, 15);
+            // So near to the fire, each bar would draw a step into the light on the walls.
+            Walkways.Grating(hall, new(low, 0, 0), new(high, 0, length)).FindChild("Deck/Bars")!.Get<MeshRenderer>()!.CastsShadows = false;
             hall.Detail("Edge", Shapes.BevelledBox(0.1f, 0.03f, length, 0.01f), Palette.Brass, new(side * edge, 0.01f, length / 2));
         }
+
+        void FloorAround()
+        {
+            Floor(-edge, pit.From.X, -T, length + T);
+            Floor(pit.To.X, edge, -T, length + T);
+            Floor(pit.From.X, pit.To.X, -T, pit.From.Y);
+            Floor(pit.From.X, pit.To.X, pit.To.Y, length + T);
+        }
+
+        void Floor(float left, float right, float front, float back) =>
+            hall.Block("Floor", new(left, -GutterDepth, front), new(right, 0, back), Palette.Floor, 0);
     }
 
     /// <summary>Hangs so far down from a place.</summary>
