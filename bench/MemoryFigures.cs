@@ -17,6 +17,10 @@ internal static class MemoryFigures
         using var drawn = new DrawnWorld();
         drawn.World.Stage.KeptLight = new KeptLight(folder.FullName);
         GameContent.AddTo(drawn.World);
+        // Sounds are only read when there are loudspeakers.
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        using var speakers = new SoundDevice(drawn.World.Sound);
+        speakers.Open();
         foreach (var scene in way)
         {
             drawn.World.Scenes.Load(scene);

@@ -3,13 +3,16 @@ namespace Velorn.Engine.Audio;
 /// <summary>
 /// A sound: from an ogg or wav file among the assets, or worked out by the program. A file's samples are read
 /// in the background when the clip is first played, or before that with <see cref="Preload"/>; its length is
-/// known at once.
+/// known at once. Music is too long to be kept as a whole: whoever plays it reads it along the way.
 /// </summary>
 [Shared]
 public sealed class AudioClip
 {
     /// <summary>A clip up to this long answers something that just happened, and must not come late.</summary>
     private const float ShortSeconds = 3f;
+
+    /// <summary>From here on a clip is music.</summary>
+    private const float LongSeconds = 30f;
 
     private static readonly Dictionary<string, WeakReference<AudioClip>> loaded = [];
 
@@ -58,10 +61,8 @@ public sealed class AudioClip
     /// <summary>Moments in time; each has a sample for every channel.</summary>
     internal int Frames { get; }
 
-    /// <summary>How many frames have been read so far. Read it before <see cref="Samples"/>.</summary>
-    internal int ReadyFrames => Volatile.Read(ref readyFrames);
-
-    internal short[] Samples => samples;
+    /// <summary>Whether each voice reads its own samples through a <see cref="SoundStream"/>.</summary>
+    internal bool IsStreamed => Length >= LongSeconds && file is OggFile;
 
     /// <summary>
     /// A file among the assets ("Sounds/Door.ogg"). The same path gives the same clip. A file that is missing
@@ -120,14 +121,28 @@ public sealed class AudioClip
     public static AudioClip Make(string name, float seconds, int sampleRate, Func<float[]> samples) =>
         new(name, new MadeSound((int)(seconds * sampleRate), sampleRate, samples));
 
-    /// <summary>Starts to read the samples in the background. The task ends when all are there.</summary>
+    /// <summary>
+    /// Starts to read the samples in the background. The task ends when all are there; for music it has nothing to do.
+    /// </summary>
     public Task Preload()
     {
-        if (file == null)
+        if (file == null || IsStreamed)
             return Task.CompletedTask;
         lock (loading)
             return reading ??= Task.Run(Read);
     }
+
+    /// <summary>Copies frames, all of them within the sound. False when they have not been read yet.</summary>
+    internal bool TryCopy(int first, Span<short> target)
+    {
+        if (first + target.Length / Channels > Volatile.Read(ref readyFrames))
+            return false;
+        samples.AsSpan(first * Channels, target.Length).CopyTo(target);
+        return true;
+    }
+
+    /// <summary>Only for a clip that is streamed.</summary>
+    internal OggReader OpenReader() => ((OggFile)file!).OpenReader(Channels);
 
     internal static short ToShort(float sample) => (short)MathF.Round(Math.Clamp(sample, -1f, 1f) * short.MaxValue);
 

@@ -172,7 +172,7 @@ public sealed class AudioSource : Component
             voice.Loops = Loop && voice == own;
             voice.WaitsForSamples = sound.HasDevice;
             if (sound.HasDevice)
-                voice.Clip.Preload();
+                voice.Read();
             if (voice.IsNew)
             {
                 voice.IsNew = false;

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using NVorbis;
 
 namespace Velorn.Engine.Audio;
 
@@ -10,7 +9,6 @@ namespace Velorn.Engine.Audio;
 internal sealed class OggFile : SoundFile
 {
     private const int LongestPage = 65307;
-    private const int FramesAtOnce = 4096;
 
     private readonly string path;
 
@@ -32,24 +30,15 @@ internal sealed class OggFile : SoundFile
 
     public override void Read(short[] target, int targetChannels, Action<int> progress)
     {
-        using var reader = new VorbisReader(path);
-        if (reader.Channels != Channels)
-            throw new InvalidDataException("its channels change");
-        var part = new float[FramesAtOnce * Channels];
+        using var reader = OpenReader(targetChannels);
         var done = 0;
         int count;
-        while (done < Frames && (count = reader.ReadSamples(part, 0, part.Length) / Channels) > 0)
-        {
-            count = Math.Min(count, Frames - done);
-            for (var i = 0; i < count; i++)
-            {
-                for (var channel = 0; channel < targetChannels; channel++)
-                    target[(done + i) * targetChannels + channel] = AudioClip.ToShort(part[i * Channels + channel]);
-            }
-            done += count;
-            progress(done);
-        }
+        while (done < Frames && (count = reader.Read(target.AsSpan(done * targetChannels))) > 0)
+            progress(done += count);
     }
+
+    /// <summary>Reads it a piece at a time, with the first one or two channels.</summary>
+    public OggReader OpenReader(int targetChannels) => new OggReader(path, Channels, targetChannels);
 
     private static long LastPosition(Stream file)
     {

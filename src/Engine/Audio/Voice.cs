@@ -17,6 +17,8 @@ internal sealed class Voice
     private const float Inaudible = 1e-5f;
     private const double NoSeek = -1;
 
+    private SoundStream? stream;
+
     // What the game wants.
     public float Left;
     public float Right;
@@ -39,6 +41,9 @@ internal sealed class Voice
     private float right;
     private float fade;
     private bool isHeard;
+
+    /// <summary>Before the first frame of a loop lies its last one, unless the voice has only just begun.</summary>
+    private bool hasComeRound;
 
     public AudioClip Clip => clip;
 
@@ -71,14 +76,27 @@ internal sealed class Voice
     public void Begin(AudioClip next, float volume, int delay, double start)
     {
         (clip, Volume, delayFrames, position, wantedPosition) = (next, volume, delay, start, NoSeek);
-        (fade, isHeard, IsNew) = (start > 0 ? 0f : 1f, false, true);
+        (fade, isHeard, hasComeRound, IsNew) = (start > 0 ? 0f : 1f, false, false, true);
         isPaused = isStopped = hasEnded = false;
     }
 
-    public void Stop() => isStopped = true;
+    /// <summary>Sees to it that there are samples.</summary>
+    public void Read()
+    {
+        if (clip.IsStreamed)
+            stream ??= new SoundStream(clip, (int)Position);
+        else
+            clip.Preload();
+    }
+
+    public void Stop()
+    {
+        isStopped = true;
+        stream?.Close();
+    }
 
     /// <summary>Lets go of the clip, which may be large.</summary>
-    public void Forget() => clip = null!;
+    public void Forget() => (clip, stream) = (null!, null);
 
     /// <summary>Adds the next block of left and right samples. False when the voice is done.</summary>
     public bool AddTo(Span<float> block)
@@ -98,6 +116,7 @@ internal sealed class Voice
         if (seek >= 0 && (fade == 0f || !isHeard))
         {
             position = seek;
+            hasComeRound = false;
             if (!isHeard)
                 fade = seek > 0 ? 0f : 1f;
             // A newer wish stays for the next block.
@@ -109,9 +128,14 @@ internal sealed class Voice
             return !isStopped || End();
 
         var step = clip.SampleRate / (double)SoundMixer.SampleRate * Math.Clamp(Pitch, 0f, 8f);
-        var ready = clip.ReadyFrames;
-        if (waitsForSamples && ready < clip.Frames && position + step * frames + 2 >= ready)
-            return true;
+        var next = position + step * frames;
+        // The smooth line through the samples needs one before and two behind.
+        var first = (int)position - 1;
+        Span<short> near = stackalloc short[((int)next + 4 - first) * clip.Channels];
+        var goesRound = loops;
+        var isThere = Fetch(first, near, goesRound);
+        if (waitsForSamples && !isThere)
+            return !isStopped || End();
 
         if (!isHeard)
             (left, right, isHeard) = (Left, Right, true);
@@ -122,16 +146,14 @@ internal sealed class Voice
         var to = new Vector2(nextLeft, nextRight) * nextFade;
         (left, right, fade) = (nextLeft, nextRight, nextFade);
 
-        var next = position + step * frames;
-        if (ready == clip.Frames && (from.X + from.Y > Inaudible || to.X + to.Y > Inaudible))
-            Render(block, from, (to - from) / frames, step);
-        else if (ready > next + 2)
-            Render(block, from, (to - from) / frames, step);
+        if (isThere && (from.X + from.Y > Inaudible || to.X + to.Y > Inaudible))
+            Render(block, near, first, goesRound ? int.MaxValue : clip.Frames, from, (to - from) / frames, step);
         if (next >= clip.Frames)
         {
             if (!loops || clip.Frames == 0)
                 return End();
             next %= clip.Frames;
+            hasComeRound = true;
         }
         Volatile.Write(ref position, next);
         return true;
@@ -139,46 +161,64 @@ internal sealed class Voice
 
     private bool End()
     {
+        stream?.Close();
+        // From here on it may begin anew.
         hasEnded = true;
         return false;
     }
 
+    /// <summary>
+    /// Gets the samples from a frame on. Outside the clip a loop goes round, and anything else is silent. False when some have
+    /// not been read yet.
+    /// </summary>
+    private bool Fetch(int first, Span<short> near, bool goesRound)
+    {
+        goesRound &= clip.Frames > 0;
+        if (goesRound && (first >= 0 || hasComeRound))
+            first = (first + clip.Frames) % clip.Frames;
+        stream?.Follow(Math.Clamp(first, 0, clip.Frames - 1));
+        while (!near.IsEmpty)
+        {
+            if (goesRound && first == clip.Frames)
+                first = 0;
+            var isInside = first >= 0 && first < clip.Frames;
+            var border = first < 0 ? 0 : isInside ? clip.Frames : int.MaxValue;
+            var part = near[..(Math.Min(near.Length / clip.Channels, border - first) * clip.Channels)];
+            if (!isInside)
+                part.Clear();
+            else if (!(clip.IsStreamed ? stream?.TryCopy(first, part) ?? false : clip.TryCopy(first, part)))
+                return false;
+            near = near[part.Length..];
+            first += part.Length / clip.Channels;
+        }
+        return true;
+    }
+
+    /// <param name="near">The samples from the first frame on.</param>
+    /// <param name="end">The frame at which the sound is over.</param>
     // Compiled fully at once: what the first sounds of a run happen to be must not decide how quick it is.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Render(Span<float> block, Vector2 gain, Vector2 gainStep, double step)
+    private void Render(Span<float> block, ReadOnlySpan<short> near, int first, int end, Vector2 gain, Vector2 gainStep, double step)
     {
-        var samples = clip.Samples;
         var stereo = clip.Channels == 2;
         var at = position;
         for (var i = 0; i < block.Length; i += 2)
         {
-            var index = (int)at;
-            var between = (float)(at - index);
+            var frame = (int)at;
+            if (frame >= end)
+                return;
+            var between = (float)(at - frame);
             float l, r;
-            if (index < 1 || index + 2 >= clip.Frames)
+            if (stereo)
             {
-                if (index >= clip.Frames)
-                {
-                    if (!loops)
-                        return;
-                    at %= clip.Frames;
-                    index = (int)at;
-                }
-                l = Smooth(Sample(index - 1, 0), Sample(index, 0), Sample(index + 1, 0), Sample(index + 2, 0), between);
-                r = stereo
-                    ? Smooth(Sample(index - 1, 1), Sample(index, 1), Sample(index + 1, 1), Sample(index + 2, 1), between)
-                    : l;
-            }
-            else if (stereo)
-            {
-                var near = samples.AsSpan(index * 2 - 2, 8);
-                l = Smooth(near[0], near[2], near[4], near[6], between);
-                r = Smooth(near[1], near[3], near[5], near[7], between);
+                var four = near.Slice((frame - first - 1) * 2, 8);
+                l = Smooth(four[0], four[2], four[4], four[6], between);
+                r = Smooth(four[1], four[3], four[5], four[7], between);
             }
             else
             {
-                var near = samples.AsSpan(index - 1, 4);
-                l = r = Smooth(near[0], near[1], near[2], near[3], between);
+                var four = near.Slice(frame - first - 1, 4);
+                l = r = Smooth(four[0], four[1], four[2], four[3], between);
             }
             if (MixesToMono && stereo)
                 l = r = (l + r) * 0.5f;
@@ -187,18 +227,6 @@ internal sealed class Voice
             gain += gainStep;
             at += step;
         }
-    }
-
-    /// <summary>A sample near the ends: a loop goes round, anything else is silent outside.</summary>
-    private float Sample(int frame, int channel)
-    {
-        if (frame < 0 || frame >= clip.Frames)
-        {
-            if (!loops)
-                return 0f;
-            frame = (frame % clip.Frames + clip.Frames) % clip.Frames;
-        }
-        return clip.Samples[frame * clip.Channels + channel];
     }
 
     /// <summary>A smooth line through four neighbours, between the middle two; from whole numbers to -1 to 1.</summary>
