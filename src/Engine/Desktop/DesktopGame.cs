@@ -117,7 +117,7 @@ public static class DesktopGame
         var done = new Progress();
         if (world.Stage.LightAwaited is not { } tell || scene.Prepare(world, done) is not { } light)
             return;
-        while (!light.Wait(WaitingPause))
+        while (scene.SendAhead(WaitingPause) || !light.Wait(WaitingPause))
         {
             tell(done.Part);
             world.Interface.Arrange();

@@ -15,7 +15,9 @@ public sealed class Mesh
     /// <param name="parts">The triangles of each material: three vertex numbers a triangle.</param>
     public Mesh(string name, MeshVertex[] vertices, params int[][] parts)
     {
-        (Name, Vertices, Parts) = (name, vertices, parts);
+        (Name, VertexArray, Parts) = (name, vertices, parts);
+        foreach (var part in parts)
+            TriangleCount += part.Length / 3;
         var bounds = Bounds.Empty;
         foreach (var vertex in vertices)
             bounds = bounds.With(vertex.Position);
@@ -24,11 +26,16 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, Vertices as MeshVertex[] ?? [.. Vertices], [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, LightDetail = lightDetail };
+        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, LightDetail = lightDetail };
 
     public string Name { get; }
 
-    public IReadOnlyList<MeshVertex> Vertices { get; }
+    public IReadOnlyList<MeshVertex> Vertices => VertexArray;
+
+    /// <summary>The same for those who go through all of them often. To be read only.</summary>
+    internal MeshVertex[] VertexArray { get; }
+
+    internal int TriangleCount { get; }
 
     /// <summary>One list of triangles for each material of the renderer.</summary>
     public IReadOnlyList<int[]> Parts { get; }

@@ -27,7 +27,7 @@ public sealed unsafe partial class SceneRenderer
     private readonly Dictionary<ReflectionProbe, ProbeView> probeViews = [];
     private readonly List<MeshRenderer> seenByProbe = [];
     private Picture? probePicture;
-    private uint probeTarget;
+    private uint probeTarget, probeSource;
     private int probeScene = -1;
     private int probeSide;
 
@@ -132,18 +132,34 @@ public sealed unsafe partial class SceneRenderer
         seenByProbe.Clear();
         stage.Gather(eye.ToPicture, eye.Place, Layers.All, 0.02f, seenByProbe);
         seenByProbe.RemoveAll(static one => !one.IsFixed);
-        DrawView(seenByProbe, withSky: true, probeSide);
-        gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
+        DrawView(WithoutHidden(seenByProbe), withSky: true, probeSide);
+        CopyTo(view);
+        view.SidesDone++;
+    }
+
+    /// <summary>
+    /// Copies the side just drawn, and smaller and smaller copies of it for dull surfaces. The device can make those itself,
+    /// but of all sides at once, which takes a moment that is felt.
+    /// </summary>
+    private void CopyTo(ProbeView view)
+    {
         if (probeTarget == 0)
-            probeTarget = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, probeTarget);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.TextureCubeMapPositiveX + view.SidesDone, view.Texture, 0);
-        probePicture.CopyTo(probeTarget);
-        if (++view.SidesDone < sides.Length)
-            return;
-        gl.BindTexture(TextureTarget.TextureCubeMap, view.Texture);
-        gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+            (probeTarget, probeSource) = (gl.GenFramebuffer(), gl.GenFramebuffer());
+        Attach(FramebufferTarget.Framebuffer, probeTarget, level: 0);
+        probePicture!.CopyTo(probeTarget);
+        for (var (level, side) = (1, probeSide / 2); side > 0; level++, side /= 2)
+        {
+            Attach(FramebufferTarget.ReadFramebuffer, probeSource, level - 1);
+            Attach(FramebufferTarget.DrawFramebuffer, probeTarget, level);
+            gl.BlitFramebuffer(0, 0, side * 2, side * 2, 0, 0, side, side, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        }
+
+        void Attach(FramebufferTarget use, uint target, int level)
+        {
+            gl.BindFramebuffer(use, target);
+            gl.FramebufferTexture2D(use, FramebufferAttachment.ColorAttachment0,
+                TextureTarget.TextureCubeMapPositiveX + view.SidesDone, view.Texture, level);
+        }
     }
 
     private void MakeCube(uint texture)
@@ -151,8 +167,11 @@ public sealed unsafe partial class SceneRenderer
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
         for (var side = 0; side < sides.Length; side++)
         {
-            gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, (uint)probeSide, (uint)probeSide, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            for (var (level, size) = (0, (uint)probeSide); size > 0; level++, size /= 2)
+            {
+                gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, level, InternalFormat.Rgba8, size, size, 0,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            }
         }
         gl.SmoothAndClamp(TextureTarget.TextureCubeMap, GLEnum.LinearMipmapLinear);
     }

@@ -1,11 +1,13 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Shaders are translated, and meshes and textures sent to the device, when they are first drawn. That takes
-/// moments which a player would feel, so everything in a new scene is drawn once while nobody sees it.
+/// Meshes and textures are sent to the device, and shaders translated, when they are first drawn. That takes moments
+/// which a player would feel. So everything in a new scene is sent ahead, while its light is worked out, and each
+/// material is drawn once while nobody sees it.
 /// </summary>
 public sealed partial class SceneRenderer
 {
@@ -15,10 +17,61 @@ public sealed partial class SceneRenderer
         ("DOT", Shading.Decal), ("SHADE", Shading.Decal), ("", Shading.Decal),
     ];
 
-    private readonly List<MeshRenderer> everything = [];
+    private readonly List<MeshRenderer> examples = [];
+    private readonly HashSet<(Material, bool IsBaked)> shown = [];
+    private readonly Stack<MeshRenderer> unsent = [];
+    private int sentScene = -1;
     private int warmScene = -1;
     private int warmLampScene = -1;
     private int warmFlatThings;
+
+    /// <summary>Begins with what takes long before the first picture of a scene; null when nothing does.</summary>
+    internal Task? Prepare(World scene, Progress done)
+    {
+        if (sentScene != scene.Stage.SceneCount)
+        {
+            sentScene = scene.Stage.SceneCount;
+            unsent.Clear();
+            foreach (var renderer in scene.Stage.Renderers)
+                unsent.Push(renderer);
+        }
+        return lightMap.Begin(scene, done);
+    }
+
+    /// <summary>
+    /// Sends meshes and textures of a new scene to the device, for about so many milliseconds. Best done while its light
+    /// is worked out.
+    /// </summary>
+    /// <returns>Whether there are more.</returns>
+    internal bool SendAhead(int milliseconds)
+    {
+        if (unsent.Count == 0)
+            return false;
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds && unsent.TryPop(out var renderer))
+        {
+            if (renderer.Mesh is not { } mesh)
+                continue;
+            context.Use(mesh);
+            for (var part = 0; part < mesh.Parts.Count; part++)
+            {
+                if (renderer.MaterialOf(part) is not { } material)
+                    continue;
+                Send(material.Texture);
+                Send(material.NormalMap);
+                Send(material.EmissionMap);
+            }
+        }
+        context.ResetState();
+        return unsent.Count > 0;
+    }
+
+    private void Send(Texture? texture)
+    {
+        // Those that are drawn and not read have nothing to send yet.
+        if (texture?.Pixels != null)
+            context.Use(texture);
+    }
 
     private void WarmUp(Picture picture)
     {
@@ -34,7 +87,7 @@ public sealed partial class SceneRenderer
         {
             warmScene = stage.SceneCount;
             batches.Clear();
-            DrawEverything();
+            DrawExamples();
             // Making a scene leaves much behind. Left to itself, memory would grow by more than the scene needs.
             GC.Collect();
         }
@@ -48,17 +101,25 @@ public sealed partial class SceneRenderer
         {
             warmLampScene = stage.SceneCount;
             lamps.IsRehearsing = true;
-            DrawEverything();
+            DrawExamples();
             lamps.IsRehearsing = false;
         }
     }
 
-    private void DrawEverything()
+    private void DrawExamples()
     {
         Times.Begin("warm-up");
-        everything.Clear();
-        everything.AddRange(stage.Renderers);
-        DrawView(everything, withSky: true, height: 1);
+        examples.Clear();
+        shown.Clear();
+        foreach (var renderer in stage.Renderers)
+        {
+            for (var part = 0; part < renderer.Mesh?.Parts.Count; part++)
+            {
+                if (renderer.MaterialOf(part) is { } material && shown.Add((material, lightMap.Holds(renderer))) && !examples.Contains(renderer))
+                    examples.Add(renderer);
+            }
+        }
+        DrawView(examples, withSky: true, height: 1);
     }
 
     private void DrawFlatThing((string Switches, Shading Shading) kind)

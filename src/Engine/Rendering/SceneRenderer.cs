@@ -55,14 +55,13 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>How long each pass takes, when someone wants to know.</summary>
     public PassTimes Times { get; }
 
-    /// <summary>Begins with what takes long before the first picture of a scene; null when nothing does.</summary>
-    internal Task? Prepare(World scene, Progress done) => lightMap.Begin(scene, done);
-
     /// <summary>Draws the world onto the window, before the interface.</summary>
     public void Draw(World drawn)
     {
         (world, stage) = (drawn, drawn.Stage);
         Times.Begin("light");
+        Prepare(world, new Progress());
+        SendAhead(int.MaxValue);
         lightMap.Update(world);
         lamps.Gather(stage);
         SortCameras();
@@ -107,7 +106,7 @@ public sealed partial class SceneRenderer : IDisposable
             ClearAll(camera.Clear == CameraClear.Colour ? camera.Background : Colour.Black);
         else if (camera.Clear == CameraClear.Depth)
             gl.Clear(ClearBufferMask.DepthBufferBit);
-        DrawView(seen, camera.Clear == CameraClear.Sky, height);
+        DrawView(WithoutHidden(seen), camera.Clear == CameraClear.Sky, height);
     }
 
     /// <summary>The fog around the eye: colour as light, and how much of the light a metre swallows.</summary>

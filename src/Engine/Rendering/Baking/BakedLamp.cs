@@ -78,10 +78,12 @@ internal abstract class BakedLamp
     }
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
-    public bool Refresh()
+    /// <param name="mayFade">Whether its presence may change too.</param>
+    public bool Refresh(bool mayFade = true)
     {
         const float step = 0.2f;
-        Presence = Math.Clamp(Presence + (IsAsBaked ? step : -step), 0, 1);
+        if (mayFade)
+            Presence = Math.Clamp(Presence + (IsAsBaked ? step : -step), 0, 1);
         var now = Presence == 0 ? Vector3.Zero : Read() * Presence;
         if (now == Glow)
             return false;

@@ -10,7 +10,10 @@ internal sealed partial class LightBake
     private const int PointsPerFrame = 6_000;
 
     /// <summary>Points that take on in a frame what has changed around them.</summary>
-    private const int SettlingPointsPerFrame = 50_000;
+    private const int SettlingPointsPerFrame = 30_000;
+
+    /// <summary>Once so many points have changed in a frame, further lamps wait before they fade into the map or out of it.</summary>
+    private const int FadingPointsPerFrame = 60_000;
 
     /// <summary>How often light is thrown from wall to wall.</summary>
     private const int Rounds = 3;
@@ -28,6 +31,7 @@ internal sealed partial class LightBake
     private const int SettlingFrames = 10;
 
     private readonly List<BakedSurface> changed = [];
+    private int changedPoints;
     private int next;
     private int round;
 
@@ -60,7 +64,9 @@ internal sealed partial class LightBake
     public List<BakedSurface> Update(World world)
     {
         LookForChanges(world);
+        TakeOverMore();
         changed.Clear();
+        changedPoints = 0;
         round++;
         // Whatever else waits: they would be seen black.
         foreach (var surface in arrived)
@@ -69,7 +75,7 @@ internal sealed partial class LightBake
         foreach (var lamp in lamps)
         {
             var before = lamp.Glow;
-            if (!lamp.Refresh())
+            if (!lamp.Refresh(mayFade: changedPoints < FadingPointsPerFrame))
                 continue;
             foreach (var share in lamp.Reaches)
             {
@@ -112,6 +118,7 @@ internal sealed partial class LightBake
         if (surface.ChangedAt == round)
             return;
         surface.ChangedAt = round;
+        changedPoints += surface.Count;
         changed.Add(surface);
     }
 

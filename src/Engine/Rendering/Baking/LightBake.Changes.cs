@@ -28,6 +28,9 @@ internal sealed partial class LightBake
 
     private const int HighestMap = 8192;
 
+    /// <summary>Points whose lamps are renewed in a frame after things have come to rest elsewhere.</summary>
+    private const int TakenPointsPerFrame = 50_000;
+
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
     private sealed record Difference(Obstacles Obstacles, Changes Changes, List<(LampShare? Before, LampShare? After)> Shares);
@@ -60,6 +63,9 @@ internal sealed partial class LightBake
     /// <summary>Surfaces that are new in the map. Its part for them is empty until they are written down.</summary>
     private readonly List<BakedSurface> arrived = [];
 
+    /// <summary>What was worked out for surfaces that have not taken it over yet. All at once would be felt.</summary>
+    private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[] Shares)> found = [];
+
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
     private long nextLook;
@@ -82,7 +88,7 @@ internal sealed partial class LightBake
     private void LookForChanges(World world)
     {
         // Before the first look nothing in a new scene has a place yet, and all of it would seem to have moved.
-        if (isWorking || world.Time.Frame < nextLook || !world.Stage.HasLooked)
+        if (isWorking || found.Count > 0 || world.Time.Frame < nextLook || !world.Stage.HasLooked)
             return;
         lastLook = world.Time.Frame;
         nextLook = lastLook + Patience;
@@ -136,11 +142,11 @@ internal sealed partial class LightBake
         var (began, changes) = (life, new Changes([.. standing], [.. moved], [.. newSurfaces], [.. newLamps]));
         BakedSurface[] oldSurfaces = [.. surfaces];
         BakedLamp[] oldLamps = [.. lamps];
-        background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), found =>
+        background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), difference =>
         {
             isWorking = false;
             if (began == life)
-                TakeOver(found);
+                TakeOver(difference);
         });
     }
 
@@ -269,12 +275,12 @@ internal sealed partial class LightBake
         return null;
     }
 
-    private void TakeOver(Difference found)
+    private void TakeOver(Difference difference)
     {
-        obstacles = found.Obstacles;
+        obstacles = difference.Obstacles;
         SightVersion++;
-        lamps.AddRange(found.Changes.Lamps);
-        foreach (var surface in found.Changes.Surfaces)
+        lamps.AddRange(difference.Changes.Lamps);
+        foreach (var surface in difference.Changes.Surfaces)
         {
             surfaces.Add(surface);
             late[surface.Renderer] = surface;
@@ -284,22 +290,30 @@ internal sealed partial class LightBake
             Gather(surface);
             arrived.Add(surface);
         }
-        foreach (var shares in found.Shares.GroupBy(share => (share.Before ?? share.After)!.Surface))
-        {
-            var surface = shares.Key;
-            surface.Shown ??= FallsOn(surface);
-            if (surface.Index >= 0)
-                firstShares.TryAdd(surface, surface.Lamps);
-            var gone = shares.Select(share => share.Before).ToHashSet();
-            var come = shares.Select(share => share.After).OfType<LampShare>().ToArray();
-            surface.Lamps = [.. surface.Lamps.Where(share => !gone.Contains(share)), .. come];
-            foreach (var share in gone.OfType<LampShare>())
-                share.Lamp.Reaches.Remove(share);
-            foreach (var share in come)
-                share.Lamp.Reaches.Add(share);
-            Renew(surface);
-            surface.Settling = SettlingFrames;
-        }
+        foreach (var shares in difference.Shares.GroupBy(share => (share.Before ?? share.After)!.Surface))
+            found.Enqueue((shares.Key, [.. shares]));
+    }
+
+    private void TakeOverMore()
+    {
+        for (var points = 0; points < TakenPointsPerFrame && found.TryDequeue(out var next); points += next.Surface.Count)
+            TakeOver(next.Surface, next.Shares);
+    }
+
+    private void TakeOver(BakedSurface surface, (LampShare? Before, LampShare? After)[] shares)
+    {
+        surface.Shown ??= FallsOn(surface);
+        if (surface.Index >= 0)
+            firstShares.TryAdd(surface, surface.Lamps);
+        var gone = shares.Select(share => share.Before).ToHashSet();
+        var come = shares.Select(share => share.After).OfType<LampShare>().ToArray();
+        surface.Lamps = [.. surface.Lamps.Where(share => !gone.Contains(share)), .. come];
+        foreach (var share in gone.OfType<LampShare>())
+            share.Lamp.Reaches.Remove(share);
+        foreach (var share in come)
+            share.Lamp.Reaches.Add(share);
+        Renew(surface);
+        surface.Settling = SettlingFrames;
     }
 
     private void Renew(BakedSurface surface)
@@ -361,6 +375,7 @@ internal sealed partial class LightBake
     private void ForgetChanges()
     {
         life++;
+        found.Clear();
         SightVersion++;
         nextLook = 0;
         lamps.RemoveRange(beginning.Lamps, lamps.Count - beginning.Lamps);

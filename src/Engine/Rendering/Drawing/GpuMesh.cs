@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using Velorn.Engine.Rendering.Baking;
@@ -99,14 +100,16 @@ internal sealed unsafe class GpuMesh : IGpuResource
     }
 
     /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float HalfThickness(Mesh mesh, int[] part)
     {
         const float thickest = 0.04f;
+        var vertices = mesh.VertexArray;
         var (volume, area, middle) = (0f, 0f, mesh.Bounds.Centre);
         for (var i = 0; i < part.Length; i += 3)
         {
-            Vector3 a = mesh.Vertices[part[i]].Position - middle, b = mesh.Vertices[part[i + 1]].Position - middle,
-                c = mesh.Vertices[part[i + 2]].Position - middle;
+            Vector3 a = vertices[part[i]].Position - middle, b = vertices[part[i + 1]].Position - middle,
+                c = vertices[part[i + 2]].Position - middle;
             volume += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
             area += Vector3.Cross(b - a, c - a).Length() / 2;
         }
@@ -114,13 +117,15 @@ internal sealed unsafe class GpuMesh : IGpuResource
         return half < thickest ? half : 0;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Corner[] Corners(Mesh mesh)
     {
-        var corners = new Corner[mesh.Vertices.Count];
+        var vertices = mesh.VertexArray;
+        var corners = new Corner[vertices.Length];
         var lightUvs = mesh.IsMeasured ? LightLayout.Of(mesh).Uvs : null;
         for (var i = 0; i < corners.Length; i++)
         {
-            var vertex = mesh.Vertices[i];
+            ref readonly var vertex = ref vertices[i];
             corners[i] = new Corner
             {
                 Position = vertex.Position,
@@ -170,6 +175,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
     }
 
     /// <summary>Where faces meet at an edge, it has to move with all of them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void PointOutwards(Corner[] corners, int[] part)
     {
         var ways = new Dictionary<Vector3, List<Vector3>>();

@@ -151,7 +151,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
                 own.Shadow = FindShadow(renderer);
             }
             var light = bake.LightIn(own.Sight);
-            own.Now = isNew ? light : CarriedLight.Lerp(own.Now, light, Haste);
+            // Whoever comes into view has the light of where it is, not of where it was last seen.
+            own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, Haste);
             own.Frame = frame;
         }
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);

@@ -1,0 +1,196 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// A small picture of how near the walls around the eye are, drawn by the processor, by which things behind them are left
+/// out. It errs towards showing: a pixel hides only what lies behind all of its neighbours too.
+/// </summary>
+internal sealed class DepthSketch
+{
+    private const int Width = 256;
+    private const int Height = 144;
+
+    /// <summary>Nothing nearer than this hides or is hidden, in metres.</summary>
+    private const float Nearest = 0.06f;
+
+    /// <summary>Things right on a wall must not sink into it.</summary>
+    private const float Slack = 1.002f;
+
+    // One divided by the distance, which is even along straight lines on the picture. 0 is endlessly far.
+    private readonly float[] drawn = new float[Width * Height];
+    private readonly float[] nearness = new float[Width * Height];
+    private readonly float[] rowFurthest = new float[Width * Height];
+
+    private Vector4[] corners = new Vector4[512];
+    private Matrix4x4 toPicture;
+
+    public void Begin(in Matrix4x4 toPicture)
+    {
+        this.toPicture = toPicture;
+        Array.Clear(drawn);
+    }
+
+    /// <summary>Draws something solid, as seen from outside.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Add(Mesh mesh, in Matrix4x4 place)
+    {
+        var vertices = mesh.VertexArray;
+        if (corners.Length < vertices.Length)
+            corners = new Vector4[vertices.Length];
+        var whole = place * toPicture;
+        for (var i = 0; i < vertices.Length; i++)
+            corners[i] = Vector4.Transform(vertices[i].Position, whole);
+        for (var part = 0; part < mesh.Parts.Count; part++)
+        {
+            var triangles = mesh.Parts[part];
+            for (var i = 0; i < triangles.Length; i += 3)
+                AddTriangle(corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]);
+        }
+    }
+
+    /// <summary>Call when everything is drawn and before asking.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Finish()
+    {
+        // The furthest of each pixel and its eight neighbours, first along the rows, then across them.
+        for (var y = 0; y < Height; y++)
+        {
+            var row = drawn.AsSpan(y * Width, Width);
+            var least = rowFurthest.AsSpan(y * Width, Width);
+            for (var x = 0; x < Width; x++)
+                least[x] = MathF.Min(row[x], MathF.Min(row[Math.Max(x - 1, 0)], row[Math.Min(x + 1, Width - 1)]));
+        }
+        for (var y = 0; y < Height; y++)
+        {
+            var above = rowFurthest.AsSpan(Math.Max(y - 1, 0) * Width, Width);
+            var here = rowFurthest.AsSpan(y * Width, Width);
+            var below = rowFurthest.AsSpan(Math.Min(y + 1, Height - 1) * Width, Width);
+            var least = nearness.AsSpan(y * Width, Width);
+            for (var x = 0; x < Width; x++)
+                least[x] = MathF.Min(here[x], MathF.Min(above[x], below[x]));
+        }
+    }
+
+    /// <summary>Whether all of a box lies behind what was drawn.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public bool Hides(in Bounds bounds)
+    {
+        float left = float.MaxValue, right = float.MinValue, bottom = float.MaxValue, top = float.MinValue, nearest = 0;
+        for (var i = 0; i < 8; i++)
+        {
+            var corner = Vector4.Transform(new Vector3(
+                (i & 1) == 0 ? bounds.Min.X : bounds.Max.X,
+                (i & 2) == 0 ? bounds.Min.Y : bounds.Max.Y,
+                (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z), toPicture);
+            if (corner.W < Nearest)
+                return false;
+            var near = 1 / corner.W;
+            var (x, y) = OnPicture(corner, near);
+            (left, right) = (MathF.Min(left, x), MathF.Max(right, x));
+            (bottom, top) = (MathF.Min(bottom, y), MathF.Max(top, y));
+            nearest = MathF.Max(nearest, near);
+        }
+        nearest *= Slack;
+        int firstX = Math.Clamp((int)left, 0, Width - 1), lastX = Math.Clamp((int)right, 0, Width - 1);
+        int firstY = Math.Clamp((int)bottom, 0, Height - 1), lastY = Math.Clamp((int)top, 0, Height - 1);
+        for (var y = firstY; y <= lastY; y++)
+        {
+            foreach (var wall in nearness.AsSpan(y * Width + firstX, lastX - firstX + 1))
+            {
+                if (wall <= nearest)
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    private static (float X, float Y) OnPicture(in Vector4 corner, float near) =>
+        ((corner.X * near + 1) * (Width / 2f), (corner.Y * near + 1) * (Height / 2f));
+
+    private void AddTriangle(in Vector4 a, in Vector4 b, in Vector4 c)
+    {
+        if (a.W >= Nearest && b.W >= Nearest && c.W >= Nearest)
+        {
+            Fill([a, b, c]);
+            return;
+        }
+        if (a.W < Nearest && b.W < Nearest && c.W < Nearest)
+            return;
+        // What reaches past the eye is cut off before it.
+        Span<Vector4> whole = [a, b, c], cut = stackalloc Vector4[4];
+        var count = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            Vector4 from = whole[i], to = whole[(i + 1) % 3];
+            if (from.W >= Nearest)
+                cut[count++] = from;
+            if (from.W >= Nearest != to.W >= Nearest)
+                cut[count++] = Vector4.Lerp(from, to, (Nearest - from.W) / (to.W - from.W));
+        }
+        Fill(cut[..count]);
+    }
+
+    /// <summary>Fills a piece with straight edges, if it is seen from its front.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Fill(ReadOnlySpan<Vector4> piece)
+    {
+        Span<Vector3> points = stackalloc Vector3[4];
+        float bottom = float.MaxValue, top = float.MinValue;
+        for (var i = 0; i < piece.Length; i++)
+        {
+            var near = 1 / piece[i].W;
+            var (x, y) = OnPicture(piece[i], near);
+            points[i] = new Vector3(x, y, near);
+            (bottom, top) = (MathF.Min(bottom, y), MathF.Max(top, y));
+        }
+        // How nearness changes to the right and upwards. Where a corner was cut off, the first three points may lie in a line.
+        var first = points[0];
+        Vector3 ab = points[1] - first, ac = points[2] - first;
+        var area = ab.X * ac.Y - ab.Y * ac.X;
+        if (piece.Length == 4 && MathF.Abs(area) < 1e-2f)
+        {
+            (ab, ac) = (ac, points[3] - first);
+            area = ab.X * ac.Y - ab.Y * ac.X;
+        }
+        // Corners run clockwise as seen from outside, and y grows upwards here.
+        if (area >= -1e-3f)
+            return;
+        var right = (ab.Z * ac.Y - ac.Z * ab.Y) / area;
+        var up = (ac.Z * ab.X - ab.Z * ac.X) / area;
+        var lastY = Math.Min((int)MathF.Ceiling(top - 0.5f), Height);
+        for (var y = Math.Max((int)MathF.Ceiling(bottom - 0.5f), 0); y < lastY; y++)
+        {
+            // Where the row's middle enters and leaves the piece.
+            float middle = y + 0.5f, enter = float.MaxValue, leave = float.MinValue;
+            for (var i = 0; i < piece.Length; i++)
+            {
+                Vector3 from = points[i], to = points[(i + 1) % piece.Length];
+                if (from.Y <= middle == to.Y <= middle)
+                    continue;
+                // Neighbours must find the same place on the edge they share.
+                if (from.Y > to.Y)
+                    (from, to) = (to, from);
+                var x = from.X + (to.X - from.X) * ((middle - from.Y) / (to.Y - from.Y));
+                (enter, leave) = (MathF.Min(enter, x), MathF.Max(leave, x));
+            }
+            var start = Math.Max((int)MathF.Ceiling(MathF.Max(enter, -1) - 0.5f), 0);
+            var end = Math.Min((int)MathF.Ceiling(MathF.Min(leave, Width + 1) - 0.5f), Width);
+            if (end <= start)
+                continue;
+            FillRow(drawn.AsSpan(y * Width + start, end - start),
+                first.Z + (start + 0.5f - first.X) * right + (middle - first.Y) * up, right);
+        }
+    }
+
+    private static void FillRow(Span<float> row, float near, float step)
+    {
+        var steps = Vector<float>.Indices * step;
+        var several = MemoryMarshal.Cast<float, Vector<float>>(row);
+        for (var i = 0; i < several.Length; i++)
+            several[i] = Vector.Max(several[i], steps + new Vector<float>(near + i * Vector<float>.Count * step));
+        for (var i = several.Length * Vector<float>.Count; i < row.Length; i++)
+            row[i] = MathF.Max(row[i], near + i * step);
+    }
+}

@@ -1,0 +1,53 @@
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Rendering;
+
+/// <summary>What lies behind walls is not drawn: most rooms are closed, and a level has many.</summary>
+public sealed partial class SceneRenderer
+{
+    /// <summary>Things hide others when they are at least so large as a part of their distance.</summary>
+    private const float LeastHider = 0.25f;
+
+    /// <summary>More detailed things cost more than they hide.</summary>
+    private const int MostHiderTriangles = 200;
+
+    private readonly DepthSketch sketch = new();
+    private readonly List<MeshRenderer> unhidden = [];
+
+    private List<MeshRenderer> WithoutHidden(List<MeshRenderer> seen)
+    {
+        if (seen.Count == 0)
+            return seen;
+        Times.Begin("hiding");
+        // Fronts must stay fronts.
+        sketch.Begin(eye.IsUpsideDown ? eye.ToPicture * Matrix4x4.CreateScale(1, -1, 1) : eye.ToPicture);
+        foreach (var renderer in seen)
+        {
+            if (Hides(renderer))
+                sketch.Add(renderer.Mesh!, renderer.LastPlace);
+        }
+        sketch.Finish();
+        unhidden.Clear();
+        foreach (var renderer in seen)
+        {
+            if (!sketch.Hides(renderer.LastBounds))
+                unhidden.Add(renderer);
+        }
+        return unhidden;
+    }
+
+    private bool Hides(MeshRenderer renderer)
+    {
+        if (!renderer.IsRunning || renderer.Mesh is not { TriangleCount: <= MostHiderTriangles, Gap: 0 } mesh || renderer.Sway != 0)
+            return false;
+        ref readonly var bounds = ref renderer.LastBounds;
+        if (bounds.Size.LengthSquared() < LeastHider * LeastHider * Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place))
+            return false;
+        for (var part = 0; part < mesh.Parts.Count; part++)
+        {
+            if (renderer.MaterialOf(part) is not { IsTransparent: false })
+                return false;
+        }
+        return true;
+    }
+}
