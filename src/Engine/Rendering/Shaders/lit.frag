@@ -78,27 +78,32 @@ void main()
     vec3 shine = falling * (spot * from.w * steady);
 
 #ifdef LAMPS
-    for (int i = 0; i < lampCount; i++)
+    // Software drawing takes every branch for every pixel: the shadow is looked up once for all lamps, and the loop asks
+    // at its end whether to go on.
+    float shade = 1.0;
+    if (keyLamp >= 0)
+    {
+        vec4 there = toShadow * vec4(away + faceNormal * 0.02, 1.0);
+        vec3 place = there.xyz / there.w * 0.5 + 0.5;
+        if (all(lessThan(abs(place - 0.5), vec3(0.5))))
+            shade = texture(shadows, place);
+    }
+    int i = 0;
+    do
     {
         vec3 way = lampPlace[i].xyz - away;
         float square = dot(way, way);
-        float part = square * lampPlace[i].w;
-        if (part >= 1.0)
-            continue;
+        float part = min(square * lampPlace[i].w, 1.0);
         way *= inversesqrt(square);
-        float fade = (1.0 - part * part);
+        float fade = 1.0 - part * part;
         float cone = clamp((dot(-way, lampAim[i].xyz) - lampLight[i].w) * lampAim[i].w, 0.0, 1.0);
         vec3 light = lampLight[i].rgb * (fade * fade * cone / (1.0 + 12.0 * part) * max(dot(normal, way), 0.0));
-        if (i == keyLamp)
-        {
-            vec4 there = toShadow * vec4(away + faceNormal * 0.02, 1.0);
-            vec3 place = there.xyz / there.w * 0.5 + 0.5;
-            if (all(lessThan(abs(place - 0.5), vec3(0.5))))
-                light *= texture(shadows, place);
-        }
+        light *= i == keyLamp ? shade : 1.0;
         diffuse += light;
         shine += light * exp2(gloss * (dot(normal, normalize(way - sight)) - 1.0));
+        i++;
     }
+    while (i < lampCount);
 #endif
 
     float metal = polish.y;
