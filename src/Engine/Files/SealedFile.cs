@@ -1,46 +1,120 @@
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Microsoft.Win32.SafeHandles;
 
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// Writes long lists of numbers one after the other, and a sum of them all at the end, by which damage is noticed.
+/// Writes long lists of numbers in sections, and at the end where each section lies with a sum of its content, by which
+/// damage is noticed. That allows to read many sections at once.
 /// </summary>
 internal sealed class SealedWriter(Stream file) : IDisposable
 {
     private readonly IncrementalHash sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+    private readonly List<SealedSection> sections = [];
+    private long start, end;
 
     public void Write<T>(ReadOnlySpan<T> values) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(values);
         sum.AppendData(bytes);
         file.Write(bytes);
+        end += bytes.Length;
     }
 
-    public void Seal() => file.Write(sum.GetHashAndReset());
+    public void EndSection()
+    {
+        sections.Add(new SealedSection(start, end - start, sum.GetHashAndReset()));
+        start = end;
+    }
+
+    public void Seal()
+    {
+        foreach (var section in sections)
+        {
+            Write<long>([section.Start, section.Length]);
+            Write<byte>(section.Sum);
+        }
+        var seal = sum.GetHashAndReset();
+        file.Write(seal);
+        file.Write(BitConverter.GetBytes(sections.Count));
+    }
 
     public void Dispose() => sum.Dispose();
 }
 
-/// <summary>Reads the lists in the same order. Whether they are what was written is only known at the end.</summary>
-internal sealed class SealedReader(Stream file) : IDisposable
+/// <summary>Gives the sections of such a file, to several threads at once if they like.</summary>
+internal sealed class SealedReader
+{
+    private const int EntrySize = 2 * sizeof(long) + SHA256.HashSizeInBytes;
+    private const int SealSize = SHA256.HashSizeInBytes + sizeof(int);
+
+    private readonly SafeFileHandle file;
+    private readonly SealedSection[] sections;
+
+    /// <exception cref="InvalidDataException">The file was cut off or damaged.</exception>
+    public SealedReader(SafeFileHandle file)
+    {
+        this.file = file;
+        var length = RandomAccess.GetLength(file);
+        var seal = Read(length - SealSize, SealSize);
+        var count = BitConverter.ToInt32(seal.AsSpan(SHA256.HashSizeInBytes));
+        if (count < 0 || count > length / EntrySize)
+            throw Damaged();
+        var list = Read(length - SealSize - (long)count * EntrySize, count * EntrySize);
+        if (!SHA256.HashData(list).AsSpan().SequenceEqual(seal.AsSpan(0, SHA256.HashSizeInBytes)))
+            throw Damaged();
+        sections = new SealedSection[count];
+        for (var i = 0; i < count; i++)
+        {
+            var entry = list.AsSpan(i * EntrySize, EntrySize);
+            sections[i] = new SealedSection(BitConverter.ToInt64(entry), BitConverter.ToInt64(entry[sizeof(long)..]), entry[(2 * sizeof(long))..].ToArray());
+        }
+    }
+
+    public int Count => sections.Length;
+
+    /// <summary>Gives a section to somebody who reads it. Whether it is what was written is only known at the end.</summary>
+    /// <exception cref="InvalidDataException">It was damaged, or is something else.</exception>
+    public void Read(int index, Action<SealedContent> read)
+    {
+        using var content = new SealedContent(file, sections[index]);
+        read(content);
+        if (!content.IsWhole())
+            throw Damaged();
+    }
+
+    private byte[] Read(long start, int length)
+    {
+        var bytes = new byte[length];
+        return start >= 0 && RandomAccess.Read(file, bytes, start) == length ? bytes : throw Damaged();
+    }
+
+    private static InvalidDataException Damaged() => new("It is damaged");
+}
+
+/// <summary>
+/// Reads the lists of a section in the order in which they were written, each right to its place: as a whole they would
+/// fill much memory.
+/// </summary>
+internal sealed class SealedContent(SafeFileHandle file, SealedSection section) : IDisposable
 {
     private readonly IncrementalHash sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+    private long at = section.Start;
 
+    /// <exception cref="InvalidDataException">There is less than that.</exception>
     public void Read<T>(Span<T> values) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(values);
-        file.ReadExactly(bytes);
+        if (bytes.Length > section.Start + section.Length - at || RandomAccess.Read(file, bytes, at) != bytes.Length)
+            throw new InvalidDataException("It ends too early");
         sum.AppendData(bytes);
+        at += bytes.Length;
     }
 
-    /// <summary>Whether the seal comes next and fits everything before it.</summary>
-    public bool IsWhole()
-    {
-        Span<byte> seal = stackalloc byte[SHA256.HashSizeInBytes];
-        return file.ReadAtLeast(seal, seal.Length, throwOnEndOfStream: false) == seal.Length
-            && sum.GetHashAndReset().AsSpan().SequenceEqual(seal) && file.ReadByte() < 0;
-    }
+    public bool IsWhole() => at == section.Start + section.Length && sum.GetHashAndReset().AsSpan().SequenceEqual(section.Sum);
 
     public void Dispose() => sum.Dispose();
 }
+
+internal sealed record SealedSection(long Start, long Length, byte[] Sum);

@@ -12,7 +12,7 @@ public sealed class KeptLight(string folder)
     private const int MostFiles = 40;
 
     /// <summary>Reads what is kept for a fingerprint. False when there is nothing, or it is damaged.</summary>
-    /// <param name="read">Takes the content in, piece by piece: as a whole it is as large as the light itself.</param>
+    /// <param name="read">Takes the content in, section by section: as a whole it is as large as the light itself.</param>
     internal bool TryRead(string fingerprint, Action<SealedReader> read)
     {
         var path = PathOf(fingerprint);
@@ -20,13 +20,8 @@ public sealed class KeptLight(string folder)
         {
             if (!File.Exists(path))
                 return false;
-            using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0))
-            using (var content = new SealedReader(file))
-            {
-                read(content);
-                if (!content.IsWhole())
-                    throw new InvalidDataException("it is damaged");
-            }
+            using (var file = File.OpenHandle(path))
+                read(new SealedReader(file));
             File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
             return true;
         }

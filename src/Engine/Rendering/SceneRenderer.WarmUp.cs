@@ -109,8 +109,6 @@ public sealed partial class SceneRenderer
     private void DrawExamples()
     {
         Times.Begin("warm-up");
-        examples.Clear();
-        shown.Clear();
         foreach (var renderer in stage.Renderers)
         {
             for (var part = 0; part < renderer.Mesh?.Parts.Count; part++)
@@ -120,6 +118,9 @@ public sealed partial class SceneRenderer
             }
         }
         DrawView(examples, withSky: true, height: 1);
+        // They would keep the scene from being cleared away when it is left.
+        examples.Clear();
+        shown.Clear();
     }
 
     private void DrawFlatThing((string Switches, Shading Shading) kind)

@@ -346,8 +346,17 @@ public sealed class DrawingTests
 
         void KeepNonsense()
         {
+            // The file ends with the number of its sections.
+            var sections = BitConverter.ToInt32(content.AsSpan()[^4..]);
             var work = new BackgroundWork();
-            new KeptLight(folder).Keep(Path.GetFileNameWithoutExtension(file), bytes => bytes.Write([.. content[..12], .. new byte[50]]), work);
+            new KeptLight(folder).Keep(Path.GetFileNameWithoutExtension(file), nonsense =>
+            {
+                for (var i = 0; i < sections; i++)
+                {
+                    nonsense.Write<int>([.. Enumerable.Repeat(int.MaxValue, 50)]);
+                    nonsense.EndSection();
+                }
+            }, work);
             work.Finish();
         }
 

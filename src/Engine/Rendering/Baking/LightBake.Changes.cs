@@ -28,8 +28,11 @@ internal sealed partial class LightBake
 
     private const int HighestMap = 8192;
 
+    /// <summary>Room for the points of things that come later. To make more of it holds up the game.</summary>
+    private const int SparePoints = 15_000;
+
     /// <summary>Points whose lamps are renewed in a frame after things have come to rest elsewhere.</summary>
-    private const int TakenPointsPerFrame = 50_000;
+    private const int TakenPointsPerFrame = 25_000;
 
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
@@ -63,8 +66,11 @@ internal sealed partial class LightBake
     /// <summary>Surfaces that are new in the map. Its part for them is empty until they are written down.</summary>
     private readonly List<BakedSurface> arrived = [];
 
-    /// <summary>What was worked out for surfaces that have not taken it over yet. All at once would be felt.</summary>
-    private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[] Shares)> found = [];
+    /// <summary>
+    /// What was worked out for surfaces that have not taken it over yet; no shares for new surfaces, which have theirs. All
+    /// at once would be felt.
+    /// </summary>
+    private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[]? Shares)> found = [];
 
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
@@ -281,15 +287,7 @@ internal sealed partial class LightBake
         SightVersion++;
         lamps.AddRange(difference.Changes.Lamps);
         foreach (var surface in difference.Changes.Surfaces)
-        {
-            surfaces.Add(surface);
-            late[surface.Renderer] = surface;
-            foreach (var share in surface.Lamps)
-                share.Lamp.Reaches.Add(share);
-            Renew(surface);
-            Gather(surface);
-            arrived.Add(surface);
-        }
+            found.Enqueue((surface, null));
         foreach (var shares in difference.Shares.GroupBy(share => (share.Before ?? share.After)!.Surface))
             found.Enqueue((shares.Key, [.. shares]));
     }
@@ -297,7 +295,23 @@ internal sealed partial class LightBake
     private void TakeOverMore()
     {
         for (var points = 0; points < TakenPointsPerFrame && found.TryDequeue(out var next); points += next.Surface.Count)
-            TakeOver(next.Surface, next.Shares);
+        {
+            if (next.Shares == null)
+                Add(next.Surface);
+            else
+                TakeOver(next.Surface, next.Shares);
+        }
+    }
+
+    private void Add(BakedSurface surface)
+    {
+        surfaces.Add(surface);
+        late[surface.Renderer] = surface;
+        foreach (var share in surface.Lamps)
+            share.Lamp.Reaches.Add(share);
+        Renew(surface);
+        Gather(surface);
+        arrived.Add(surface);
     }
 
     private void TakeOver(BakedSurface surface, (LampShare? Before, LampShare? After)[] shares)

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -11,74 +12,81 @@ internal sealed partial class LightBake
         // Light thrown from wall to wall belongs to the lamps as they were.
         var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), HalvesOf(gathered));
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
-        var shares = surfaces.ConvertAll(surface => surface.Lamps);
+        var shares = Array.ConvertAll(bySize, surface => surface.Lamps);
         var (looks, replaced, openness) = (seen, standIns, open);
         return file =>
         {
-            file.Write<int>([shares.Count, numbers.Count, openness.Length]);
-            file.Write<int>(looks);
-            file.Write<int>(replaced);
-            file.Write<float>(openness);
             file.Write<Vector3>([.. glows]);
-            file.Write<Half>(thrownBack);
-            foreach (var ofSurface in shares)
+            file.EndSection();
+            foreach (var (i, surface) in bySize.Index())
             {
-                file.Write<int>([ofSurface.Length]);
-                foreach (var share in ofSurface)
+                var (first, count) = (surface.First, surface.Count);
+                file.Write<int>(looks.AsSpan(first * Looks, count * Looks));
+                file.Write<int>(replaced.AsSpan(first, count));
+                file.Write<float>(openness.AsSpan(first, count));
+                file.Write<Half>(thrownBack.AsSpan(first * 3, count * 3));
+                file.Write<int>([shares[i].Length]);
+                foreach (var share in shares[i])
                 {
                     file.Write<int>([numbers[share.Lamp], share.At.Length]);
                     file.Write<int>(share.At);
                     file.Write<float>(share.Parts);
                 }
+                file.EndSection();
             }
         };
     }
 
     /// <summary>Takes over what an earlier run has worked out, together with the glow that the lamps had then.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Read(SealedReader file, Vector3[] glows)
     {
-        var head = new int[3];
-        file.Read<int>(head);
-        if (!head.SequenceEqual([surfaces.Count, lamps.Count, pointCount]))
+        if (file.Count != bySize.Length + 1)
             throw new InvalidDataException("It is that of another scene");
-        ReadNumbers(file, seen, SeesUnknown, pointCount);
-        ReadNumbers(file, standIns, 0, pointCount);
-        file.Read<float>(open);
-        file.Read<Vector3>(glows);
-        foreach (var surface in surfaces)
+        file.Read(0, content => content.Read<Vector3>(glows));
+        try
         {
-            var light = new Half[surface.Count * 3];
-            file.Read<Half>(light);
-            for (var i = 0; i < surface.Count; i++)
-                gathered[surface.First + i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
+            Parallel.For(0, bySize.Length, i => file.Read(i + 1, content => Read(content, bySize[i])));
         }
-        foreach (var surface in surfaces)
+        catch (AggregateException several)
         {
-            surface.Lamps = new LampShare[ReadNumber(file, lamps.Count + 1)];
-            for (var i = 0; i < surface.Lamps.Length; i++)
-            {
-                var lamp = lamps[ReadNumber(file, lamps.Count)];
-                var at = new int[ReadNumber(file, surface.Count + 1)];
-                var parts = new float[at.Length];
-                ReadNumbers(file, at, 0, surface.Count);
-                file.Read<float>(parts);
-                surface.Lamps[i] = new LampShare(lamp, surface, at, parts);
-            }
+            ExceptionDispatchInfo.Throw(several.InnerException!);
         }
     }
 
-    private static int ReadNumber(SealedReader file, int end)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Read(SealedContent content, BakedSurface surface)
+    {
+        var (first, count) = (surface.First, surface.Count);
+        ReadNumbers(content, seen.AsSpan(first * Looks, count * Looks), SeesUnknown, pointCount);
+        ReadNumbers(content, standIns.AsSpan(first, count), 0, pointCount);
+        content.Read<float>(open.AsSpan(first, count));
+        var light = new Half[count * 3];
+        content.Read<Half>(light);
+        for (var i = 0; i < count; i++)
+            gathered[first + i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
+        surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
+        for (var i = 0; i < surface.Lamps.Length; i++)
+        {
+            var lamp = lamps[ReadNumber(content, lamps.Count)];
+            var at = new int[ReadNumber(content, count + 1)];
+            var parts = new float[at.Length];
+            ReadNumbers(content, at, 0, count);
+            content.Read<float>(parts);
+            surface.Lamps[i] = new LampShare(lamp, surface, at, parts);
+        }
+    }
+
+    private static int ReadNumber(SealedContent content, int end)
     {
         Span<int> number = [0];
-        ReadNumbers(file, number, 0, end);
+        ReadNumbers(content, number, 0, end);
         return number[0];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void ReadNumbers(SealedReader file, Span<int> numbers, int least, int end)
+    private static void ReadNumbers(SealedContent content, Span<int> numbers, int least, int end)
     {
-        file.Read(numbers);
+        content.Read(numbers);
         foreach (var number in numbers)
         {
             if (number < least || number >= end)

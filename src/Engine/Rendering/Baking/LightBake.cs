@@ -54,6 +54,7 @@ internal sealed partial class LightBake
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
             lamps.Add(new BakedLight(light, i));
+        Parallel.ForEach(things.Renderers.Select(renderer => renderer.Mesh!).Where(mesh => mesh.IsMeasured).Distinct(), mesh => LightLayout.Of(mesh));
         var standing = new List<StandingThing>();
         foreach (var (i, renderer) in things.Renderers.Index())
         {
@@ -75,7 +76,7 @@ internal sealed partial class LightBake
         }
         bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
         obstacles = new Obstacles([.. standing]);
-        MakePoints(pointCount);
+        MakePoints(pointCount + SparePoints);
         Pack();
         beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);
         RememberLamps();
@@ -103,11 +104,9 @@ internal sealed partial class LightBake
     public static LightBake Make(BakedThings things, KeptLight? kept, Progress done)
     {
         var bake = new LightBake(things);
-        // The file is read while the points find their places.
         var glows = new Vector3[bake.lamps.Count];
-        var reading = Task.Run(() => kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true);
         bake.ForAllSurfaces(bake.Place);
-        if (reading.GetAwaiter().GetResult())
+        if (kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true)
         {
             bake.Connect();
             bake.Resume(glows);

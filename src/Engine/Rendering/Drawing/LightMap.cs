@@ -28,8 +28,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     }
 
     private readonly GL gl = context.Gl;
-    private readonly uint light = context.Gl.GenTexture();
-    private readonly uint way = context.Gl.GenTexture();
+    private uint light = context.Gl.GenTexture();
+    private uint way = context.Gl.GenTexture();
     private readonly ConditionalWeakTable<MeshRenderer, Carried> carried = [];
     private World? bakedWorld;
     private int bakedVersion;
@@ -80,10 +80,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         }
         var changed = bake!.Update(world);
         if (height != bake.MapHeight)
-        {
-            UploadAll(bake);
-            return;
-        }
+            Grow(bake.MapHeight);
         if (changed.Count == 0)
             return;
         foreach (var surface in changed)
@@ -171,10 +168,33 @@ internal sealed unsafe class LightMap(GraphicsContext context)
 
     private void UploadAll(LightBake all)
     {
-        height = all.MapHeight;
+        MakeTextures(all.MapHeight);
+        Upload(all.WriteAll(), 0, 0, LightBake.MapWidth, height);
+    }
+
+    private void MakeTextures(int newHeight)
+    {
+        height = newHeight;
         Picture.MakeTexture(gl, light, LightBake.MapWidth, height, InternalFormat.Rgba16f);
         Picture.MakeTexture(gl, way, LightBake.MapWidth, height, InternalFormat.Rgba8);
-        Upload(all.WriteAll(), 0, 0, LightBake.MapWidth, height);
+    }
+
+    /// <summary>Makes room below what is there. To write all of it anew would hold up the game.</summary>
+    private void Grow(int newHeight)
+    {
+        var (oldLight, oldWay, oldHeight) = (light, way, height);
+        (light, way) = (gl.GenTexture(), gl.GenTexture());
+        MakeTextures(newHeight);
+        var source = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        foreach (var (from, to) in (ReadOnlySpan<(uint, uint)>)[(oldLight, light), (oldWay, way)])
+        {
+            gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, from, 0);
+            gl.BindTexture(TextureTarget.Texture2D, to);
+            gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, 0, 0, LightBake.MapWidth, (uint)oldHeight);
+            gl.DeleteTexture(from);
+        }
+        gl.DeleteFramebuffer(source);
     }
 
     private void Upload(LightPixels pixels, int left, int top, int width, int height)
