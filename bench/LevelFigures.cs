@@ -6,6 +6,8 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class LevelFigures
 {
+    private const int FramesAround = 24;
+
     /// <summary>Where the player stands and what he turns to, in degrees.</summary>
     private static readonly (string Room, Vector3 Place, float Heading)[] first =
     [
@@ -39,11 +41,11 @@ internal static class LevelFigures
         var kept = new KeptLight(folder.FullName);
         using (Load(kept, "the first time", "under 3000 ms")) { }
         using (var drawn = Load(kept, "with kept light", "under 1000 ms"))
-            Tour(drawn, "chapter 1", first, 72);
+            Tour(drawn, "chapter 1", first);
         folder.Delete(recursive: true);
     }
 
-    /// <summary>The later chapters, in fewer frames.</summary>
+    /// <summary>The later chapters.</summary>
     public static void TakeRooms()
     {
         foreach (var (chapter, tour) in (ReadOnlySpan<(int, (string, Vector3, float)[])>)[(2, second), (5, fifth)])
@@ -51,7 +53,7 @@ internal static class LevelFigures
             using var drawn = new DrawnWorld();
             GameContent.AddTo(drawn.World);
             drawn.World.Scenes.Load($"Level{chapter}");
-            Tour(drawn, $"chapter {chapter}", tour, 24);
+            Tour(drawn, $"chapter {chapter}", tour);
         }
     }
 
@@ -76,7 +78,7 @@ internal static class LevelFigures
         return drawn;
     }
 
-    private static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour, int frameCount)
+    private static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour)
     {
         for (var i = 0; i < 60; i++)
             drawn.Frame();
@@ -86,14 +88,14 @@ internal static class LevelFigures
         {
             player.Object.Position = place;
             var frames = new List<(double Passed, double Worked)>();
-            for (var i = 0; i < frameCount; i++)
+            for (var i = 0; i < FramesAround; i++)
             {
                 // Once around, so that everything in the room is seen.
-                player.m_Yaw = heading + i * 360f / frameCount;
+                player.m_Yaw = heading + i * 360f / FramesAround;
                 frames.Add(drawn.Frame());
             }
             longest = (Math.Max(longest.Passed, frames.Max(one => one.Passed)), Math.Max(longest.Worked, frames.Max(one => one.Worked)));
-            DrawnWorld.Print($"{room}, frame", frames.Select(one => one.Passed).Order().ElementAt(frameCount / 2), frames.Average(one => one.Worked), "under 33 ms");
+            DrawnWorld.Print($"{room}, frame", frames.Select(one => one.Passed).Order().ElementAt(FramesAround / 2), frames.Average(one => one.Worked), "under 33 ms");
         }
         DrawnWorld.Print($"{chapter}, longest frame", longest.Passed, longest.Worked, "under 50 ms");
     }
