@@ -43,6 +43,9 @@ public static class Platforms
             var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).IsEasyToMeet();
             button.Object.Name = "Button";
             button.Object.Loosen();
+            // They would fall on the shaft's ground, and be gone as soon as the lift leaves it.
+            foreach (var part in button.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
+                part.CastsShadows = false;
             button.canBeUsed = false;
             return button;
         });

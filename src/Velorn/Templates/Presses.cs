@@ -54,7 +54,8 @@ public static class Presses
         // The rod goes on into the ceiling, however far the block comes down.
         press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, Block + (height + 1) / 2, 0));
         press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, Block + 0.08f, 0));
-        var glow = press.Shine(new Vector3(0, -0.3f, 0), Palette.VermilionLight, 0.5f, 3, 0.5f);
+        // Whoever stands below sees floor and walls redden as it comes.
+        var glow = press.Shine(new Vector3(0, -0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
         glow.IsFixed = false;
     }
 }

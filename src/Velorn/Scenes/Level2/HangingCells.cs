@@ -129,8 +129,14 @@ internal static class HangingCells
 
     private static readonly Material shaft = new("Light between the walls")
     {
-        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.45f, IsTwoSided = true,
-        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 4.4f, 1 / 13f),
+        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.6f, IsTwoSided = true,
+        // One looks straight along it: where it began at once, it would draw a line across the target.
+        Texture = Surfaces.Make("Light between the walls", (u, v) =>
+        {
+            var across = MathF.Sin(u * MathF.PI);
+            return new SurfacePoint(across * across * (1 - v) * (1 - v) * Smoothing.SmoothStep(0, 0.45f, v), 0, 1);
+        }, 64).Colour,
+        TextureScale = new Vector2(1 / 4.4f, 1 / 13f),
     };
 
     private static void BuildLight(SceneObject room)

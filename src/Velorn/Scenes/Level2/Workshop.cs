@@ -34,6 +34,8 @@ internal static class Workshop
         var size = Vector3.Abs(to - from);
         var bed = parent.Group("Embers", (from + to) / 2);
         bed.Fine("Fire", Shapes.Plane(size.X, size.Z), [embers]);
+        // Whoever falls in comes to rest on it, and does not see the world from below.
+        bed.Barrier("Crust", new(-size.X / 2, -0.4f, -size.Z / 2), new(size.X / 2, 0, size.Z / 2));
         var lamps = Math.Max(1, (int)MathF.Round(MathF.Max(size.X, size.Z) / 7));
         var along = size.X > size.Z ? new Vector3(size.X, 0, 0) : new Vector3(0, 0, size.Z);
         for (var i = 0; i < lamps; i++)
