@@ -81,7 +81,7 @@ public static class Switches
         return lever;
     }
 
-    /// <summary>For those that one meets in passing: a glance in their direction is enough, from the side too.</summary>
+    /// <summary>For those that one meets in passing or stands right before: a glance in their direction is enough, from the side too.</summary>
     internal static InterrupteurController IsEasyToMeet(this InterrupteurController lever)
     {
         var near = lever.Object.FindChild(NearName)!.Get<BoxCollider>()!;

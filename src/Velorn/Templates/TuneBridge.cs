@@ -43,7 +43,7 @@ public static class TuneBridge
             button.obj.Add<InterrupteurController>(made =>
                 made.objectsToActivate = [.. plates.Where((_, plate) => moves[i][plate]).Select(plate => plate.Object)]);
         }
-        game.attachedSwitch = Switches.Pedestal(parent, desk, yaw, game.Object).Object;
+        game.attachedSwitch = Switches.Pedestal(parent, desk, yaw, game.Object).IsEasyToMeet().Object;
         return game;
     }
 
