@@ -74,10 +74,10 @@ internal static class Workshop
 
         void FloorAround()
         {
-            Floor(-edge, pit.From.X, -T, length + T);
-            Floor(pit.To.X, edge, -T, length + T);
-            Floor(pit.From.X, pit.To.X, -T, pit.From.Y);
-            Floor(pit.From.X, pit.To.X, pit.To.Y, length + T);
+            Floor(-edge, edge, -T, pit.From.Y);
+            Floor(-edge, edge, pit.To.Y, length + T);
+            Floor(-edge, pit.From.X, pit.From.Y, pit.To.Y);
+            Floor(pit.To.X, edge, pit.From.Y, pit.To.Y);
         }
 
         void Floor(float left, float right, float front, float back) =>
