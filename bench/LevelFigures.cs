@@ -13,14 +13,14 @@ internal static class LevelFigures
     [
         ("cell", new(0, 1.05f, 1.8f), 0), ("passage", new(4.6f, 1.05f, 7), 90), ("lookout", new(11, 1.05f, 8.2f), 0),
         ("garden", new(24.2f, 1.2f, 25.5f), 0), ("leap", new(23.4f, 1.05f, 44), -90), ("balcony", new(12.5f, 1.05f, 43.5f), -35),
-        ("works", new(-17, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55), ("first weight", new(16.1f, 6.25f, 73), 90), ("three boxes", new(31, 8.05f, 73), 90),
+        ("works", new(-19, 1.65f, 53), -80), ("bridge", new(-10, 6.25f, 69.5f), 55), ("first weight", new(16.1f, 6.25f, 73), 90), ("three boxes", new(31, 8.05f, 73), 90),
         ("cabinet", new(49.5f, 10.65f, 73), 90), ("light fence", new(55.1f, 10.65f, 82), 0), ("sweep", new(55.1f, 10.65f, 102), 0),
         ("the way left", new(59.1f, 10.65f, 125), 0),
     ];
 
     private static readonly (string Room, Vector3 Place, float Heading)[] second =
     [
-        ("lift house", new(1, 1.05f, 5.4f), 0), ("moving floors", new(5.8f, 1.05f, 5.4f), 90), ("stamping", new(30, 1.05f, 2.2f), 90),
+        ("lift house", new(1, 1.05f, 5.4f), 0), ("moving floors", new(6, 1.05f, 2.4f), 90), ("stamping", new(30, 1.05f, 2.2f), 90),
         ("hanging cells", new(47.3f, 8.05f, 5.7f), 0), ("regulator", new(47.3f, 8.05f, 36.8f), 0), ("music box", new(40.8f, 8.05f, 46.6f), -90),
         ("first flight", new(12.3f, 8.05f, 46.6f), -90), ("draughts", new(-4, 29.05f, 46.6f), -90), ("light for the door", new(-63.6f, 29.05f, 46.6f), -90),
         ("kiln", new(-77.8f, 29.05f, 46.6f), -90),

@@ -26,11 +26,14 @@ internal static class WalkingFigures
     {
         VelornSave.SaveKey("Last_Checkpoint", "Start", true);
         drawn.World.Scenes.Load(scene);
-        // Until all machines have come to rest, or are known not to.
-        for (var i = 0; i < 20 * Second; i++)
-            drawn.Advance();
-        drawn.World.Input.Feed.Press(Key.W);
         Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
+        // Until all machines have come to rest, or are known not to.
+        for (var i = 0; i < 30 * Second; i++)
+        {
+            (i % 8 == 0 ? drawnFrame : frame)();
+            drawn.World.Background.Finish();
+        }
+        drawn.World.Input.Feed.Press(Key.W);
         var worst = (Bytes: -1.0, Room: "");
         foreach (var (room, place, _) in rooms)
         {
@@ -38,7 +41,7 @@ internal static class WalkingFigures
             var least = double.MaxValue;
             for (var i = 0; i < 8; i++)
                 Walk(place, frame);
-            for (var i = 0; i < 4; i++)
+            for (var i = 0; i < 4 && least > 0; i++)
             {
                 // Other threads count too.
                 var before = GC.GetTotalAllocatedBytes(precise: true);

@@ -114,8 +114,10 @@ public static class DesktopGame
     /// <summary>Keeps the page that says so moving while the light of a new scene is worked out.</summary>
     private static void AwaitLight(World world, SceneRenderer scene, InterfaceRenderer pages, DesktopWindow window)
     {
+        if (world.Stage.LightAwaited is not { } tell)
+            return;
         var done = new Progress();
-        if (world.Stage.LightAwaited is not { } tell || scene.Prepare(world, done) is not { } light)
+        if (scene.Prepare(world, done) is not { } light)
             return;
         while (scene.SendAhead(WaitingPause) || !light.Wait(WaitingPause))
         {

@@ -39,7 +39,8 @@ internal sealed class DisplayList
     private long round;
     private int lastPlace;
 
-    public IReadOnlyList<Widget> Shown => shown;
+    /// <summary>To be read only. Going through a list by a more general type would ask for memory each time.</summary>
+    public List<Widget> Shown => shown;
 
     public Damage Damage => damage;
 

@@ -13,8 +13,10 @@ internal sealed class ImmediatePainter(Painter painter)
         canvas.SetMatrix(SKMatrix.CreateScale(width / drawing.Width, height / drawing.Height));
         painter.Canvas = canvas;
         painter.Alpha = 1;
-        foreach (var command in drawing.Commands)
+        // Going through them by their general type would ask for memory in each frame.
+        for (var i = 0; i < drawing.Commands.Count; i++)
         {
+            var command = drawing.Commands[i];
             if (command.Text != null)
                 painter.Text(LayoutOf(command), new Vector2(command.Area.X, command.Area.Y), command.Tint);
             else if (command.Texture != null)

@@ -45,8 +45,8 @@ public sealed partial class InterfaceSystem
         {
             ReadMouse();
         }
-        foreach (var touch in world.Input.Touches)
-            ReadFinger(touch);
+        for (var i = 0; i < world.Input.Touches.Count; i++)
+            ReadFinger(world.Input.Touches[i]);
         if (Scheme == ControlScheme.Controller)
             LastHit = null;
     }

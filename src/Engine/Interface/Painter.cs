@@ -14,6 +14,9 @@ public sealed class Painter : IDisposable
     private readonly PlateImages plates = new();
     private readonly SKPoint[] corners = new SKPoint[4];
 
+    /// <summary>By how far they reach. Pages need few, but those in every frame in which a text fades.</summary>
+    private readonly Dictionary<float, SKMaskFilter> blurs = [];
+
     public SKCanvas Canvas { get; internal set; } = null!;
 
     /// <summary>The alpha of everything above the widget; all that is painted here takes it into account.</summary>
@@ -79,9 +82,8 @@ public sealed class Painter : IDisposable
     /// <summary>A soft light around the area.</summary>
     public void Glow(Rect area, float radius, float reach, Colour colour)
     {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
         var glowing = Filled(colour);
-        glowing.MaskFilter = blur;
+        glowing.MaskFilter = Blur(reach);
         Canvas.DrawRoundRect(ToSkia(area), radius, radius, glowing);
         glowing.MaskFilter = null;
     }
@@ -127,7 +129,7 @@ public sealed class Painter : IDisposable
     /// <summary>A soft shadow of the text, its letters grown by the spread.</summary>
     internal void Shadow(TextLayout layout, Vector2 offset, float spread, float reach, Colour colour)
     {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
+        var blur = Blur(reach);
         foreach (var (blob, _) in layout.Blobs)
         {
             var shadowed = Stroked(colour, spread * 2);
@@ -158,6 +160,7 @@ public sealed class Painter : IDisposable
 
     public void Dispose()
     {
+        ForgetBlurs();
         paint.Dispose();
         builder.Dispose();
         rounded.Dispose();
@@ -183,6 +186,23 @@ public sealed class Painter : IDisposable
         paint.StrokeJoin = SKStrokeJoin.Round;
         paint.ColorF = ToSkia(colour, Alpha);
         return paint;
+    }
+
+    private SKMaskFilter Blur(float reach)
+    {
+        const int most = 100;
+        if (blurs.TryGetValue(reach, out var known))
+            return known;
+        if (blurs.Count >= most)
+            ForgetBlurs();
+        return blurs[reach] = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
+    }
+
+    private void ForgetBlurs()
+    {
+        foreach (var blur in blurs.Values)
+            blur.Dispose();
+        blurs.Clear();
     }
 
     private void SetCorners(Rect area, Vector4 radii)

@@ -26,7 +26,7 @@ public sealed partial class SceneRenderer
     private int warmFlatThings;
 
     /// <summary>Begins with what takes long before the first picture of a scene; null when nothing does.</summary>
-    internal Task? Prepare(World scene, Progress done)
+    internal Task? Prepare(World scene, Progress? done = null)
     {
         if (sentScene != scene.Stage.SceneCount)
         {

@@ -60,7 +60,7 @@ public sealed partial class SceneRenderer : IDisposable
     {
         (world, stage) = (drawn, drawn.Stage);
         Times.Begin("light");
-        Prepare(world, new Progress());
+        Prepare(world);
         SendAhead(int.MaxValue);
         lightMap.Update(world);
         lamps.Gather(stage);

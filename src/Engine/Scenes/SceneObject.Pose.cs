@@ -2,7 +2,7 @@ namespace Velorn.Engine.Scenes;
 
 /// <summary>
 /// Told when a watched object may have moved, once until its pose is read again. So a watcher reads the pose
-/// after each notice, and when it begins to watch.
+/// after each notice, and when it begins to watch. Being told, nobody may begin or end to watch.
 /// </summary>
 internal interface IMoveWatcher
 {
@@ -20,7 +20,8 @@ public sealed partial class SceneObject
     private Quaternion worldRotation;
     private Vector3 worldScale;
 
-    private IMoveWatcher[] moveWatchers = [];
+    /// <summary>None for most objects.</summary>
+    private List<IMoveWatcher>? moveWatchers;
 
     public Vector3 LocalPosition
     {
@@ -126,10 +127,9 @@ public sealed partial class SceneObject
 
     public void Rotate(Vector3 localDegrees) => LocalRotation = localRotation * Angles.FromEuler(localDegrees);
 
-    internal void Watch(IMoveWatcher watcher) => moveWatchers = [.. moveWatchers, watcher];
+    internal void Watch(IMoveWatcher watcher) => (moveWatchers ??= []).Add(watcher);
 
-    internal void Unwatch(IMoveWatcher watcher) =>
-        moveWatchers = Array.FindAll(moveWatchers, candidate => candidate != watcher);
+    internal void Unwatch(IMoveWatcher watcher) => moveWatchers?.Remove(watcher);
 
     private void PoseChanged()
     {
@@ -137,8 +137,11 @@ public sealed partial class SceneObject
         if (poseIsStale)
             return;
         poseIsStale = true;
-        foreach (var watcher in moveWatchers)
-            watcher.Moved(this);
+        if (moveWatchers != null)
+        {
+            foreach (var watcher in moveWatchers)
+                watcher.Moved(this);
+        }
         foreach (var child in children)
             child.PoseChanged();
     }

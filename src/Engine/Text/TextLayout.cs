@@ -51,9 +51,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size the letters got in the end.</summary>
     public float FontSize => size;
 
-    public IReadOnlyList<(SKTextBlob Blob, Colour? Colour)> Blobs => blobs;
+    public ReadOnlySpan<(SKTextBlob Blob, Colour? Colour)> Blobs => CollectionsMarshal.AsSpan(blobs);
 
-    public IReadOnlyList<PlacedSymbol> Symbols => symbols;
+    public ReadOnlySpan<PlacedSymbol> Symbols => CollectionsMarshal.AsSpan(symbols);
 
     public void Set(string text, in TextSetting wanted, int shown)
     {

@@ -43,9 +43,11 @@ internal static class DelayedActivations
         if (entries.Count == 0)
             return;
         var time = World.Current.Time;
-        var pass = entries.ToArray();
-        foreach (var entry in pass)
+        // What is added meanwhile waits for the next frame; the queue may also be cleared.
+        var count = entries.Count;
+        for (var i = 0; i < Math.Min(count, entries.Count); i++)
         {
+            var entry = entries[i];
             if (entry.IsDone)
                 continue;
             if (entry.Remaining > 0)

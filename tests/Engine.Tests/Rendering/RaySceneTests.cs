@@ -4,8 +4,11 @@ namespace Velorn.Engine.Tests.Rendering;
 
 public sealed class RaySceneTests
 {
-    [Fact]
-    public void Finds_the_same_triangle_as_trying_them_all()
+    /// <param name="comeLater">So many were not there at the beginning, when others were that are gone now.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void Finds_the_same_triangle_as_trying_them_all(int comeLater)
     {
         var random = new Random(7);
         Vector3 Point(float spread) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * spread;
@@ -15,7 +18,15 @@ public sealed class RaySceneTests
             var at = Point(10);
             corners.AddRange([at, at + Point(2), at + Point(2)]);
         }
-        var scene = new RayScene([.. corners]);
+        var first = (400 - comeLater) * 3;
+        var scene = new RayScene([.. corners[..first]]);
+        var gone = new bool[400];
+        if (comeLater > 0)
+        {
+            for (var i = 0; i < first / 3; i += 4)
+                gone[i] = true;
+            scene = new RayScene([.. corners[first..]], scene, gone[..(first / 3)]);
+        }
         var hits = 0;
         for (var i = 0; i < 500; i++)
         {
@@ -23,7 +34,7 @@ public sealed class RaySceneTests
             var way = Vector3.Normalize(Point(2) - Vector3.One);
             var nearest = float.MaxValue;
             for (var k = 0; k < corners.Count; k += 3)
-                nearest = MathF.Min(nearest, Distance(corners[k], corners[k + 1], corners[k + 2], from, way));
+                nearest = gone[k / 3] ? nearest : MathF.Min(nearest, Distance(corners[k], corners[k + 1], corners[k + 2], from, way));
             var found = scene.Trace(from, way, 100, out var hit);
             Assert.Equal(nearest < 100, found);
             Assert.Equal(found, scene.IsBlocked(from, way, 100));

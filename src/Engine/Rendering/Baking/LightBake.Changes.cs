@@ -232,7 +232,7 @@ internal sealed partial class LightBake
     /// <summary>Runs beside the game: reads what never changes, and writes only where nobody looks yet.</summary>
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
-        var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing);
+        var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
         List<(LampShare?, LampShare?)> shares = [];
         foreach (var surface in changes.Surfaces)
         {
@@ -258,18 +258,12 @@ internal sealed partial class LightBake
                 var before = ShareOf(lamp, surface);
                 var after = Shine(lamp, surface, now, before, changes.Moved);
                 // Most surfaces only lie behind the place. Adding up their light again would hold up the game.
-                if (!IsSame(before, after))
+                if (after != before)
                     shares.Add((before, after));
             }
         }
-        // What stood in the way before is much, and would be left lying for minutes. Tidied up like this it stops nobody.
-        if (!isGivenUp)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         return new Difference(now, changes, shares);
     }
-
-    private static bool IsSame(LampShare? one, LampShare? other) => one == null || other == null ? one == other
-        : one.At.AsSpan().SequenceEqual(other.At) && one.Parts.AsSpan().SequenceEqual(other.Parts);
 
     private static LampShare? ShareOf(BakedLamp lamp, BakedSurface surface)
     {

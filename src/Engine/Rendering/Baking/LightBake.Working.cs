@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -7,6 +8,10 @@ internal sealed partial class LightBake
 {
     /// <summary>The width of what a point stands for, in points.</summary>
     private const float Spread = 1.5f;
+
+    /// <summary>Each thread's own lists for what it finds: most of it is thrown away again.</summary>
+    [ThreadStatic]
+    private static (List<int> At, List<float> Parts) finds;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Place(BakedSurface surface)
@@ -123,7 +128,10 @@ internal sealed partial class LightBake
         return unknown > Looks / 2;
     }
 
-    /// <summary>What a lamp gives to each point of a surface; null when nothing reaches it.</summary>
+    /// <summary>
+    /// What a lamp gives to each point of a surface; null when nothing reaches it, and the same as before when that has not
+    /// changed.
+    /// </summary>
     /// <param name="before">What it gave before something moved; null works everything out.</param>
     /// <param name="moved">Where something moved: only light that passes there is looked at again.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -131,8 +139,9 @@ internal sealed partial class LightBake
     {
         if (!lamp.CanReach(surface))
             return null;
-        var found = new List<int>();
-        var parts = new List<float>();
+        var (found, parts) = finds = (finds.At ?? [], finds.Parts ?? []);
+        found.Clear();
+        parts.Clear();
         var width = surface.Layout.Width;
         var known = 0;
         foreach (var patch in surface.Layout.Patches)
@@ -165,6 +174,8 @@ internal sealed partial class LightBake
                 }
             }
         }
+        if (before != null && CollectionsMarshal.AsSpan(found).SequenceEqual(before.At) && CollectionsMarshal.AsSpan(parts).SequenceEqual(before.Parts))
+            return before;
         return found.Count == 0 ? null : new LampShare(lamp, surface, [.. found], [.. parts]);
     }
 

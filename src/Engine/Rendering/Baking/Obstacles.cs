@@ -23,13 +23,45 @@ internal sealed class Obstacles
 
     private readonly Piece[] pieces;
 
+    /// <summary>Where the pieces of each thing end, if this is the beginning of a scene.</summary>
+    private readonly int[] ends = [];
+    private readonly Obstacles? beginning;
+
+    /// <summary>All that stands there when a scene begins.</summary>
     public Obstacles(StandingThing[] things)
     {
         Things = things;
-        // This is done again whenever something comes to rest, so it must not leave much memory behind.
+        (pieces, var corners) = Collect(things, ends = new int[things.Length]);
+        Rays = new RayScene(corners);
+    }
+
+    /// <summary>
+    /// What stands there later. That differs in little, and this is done again whenever something comes to rest, so only the
+    /// differences are looked at.
+    /// </summary>
+    /// <param name="things">First those that stand there since the beginning, in the same order.</param>
+    public Obstacles(StandingThing[] things, Obstacles beginning)
+    {
+        (Things, this.beginning) = (things, beginning);
+        var gone = new bool[beginning.pieces.Length];
+        var same = 0;
+        for (var i = 0; i < beginning.Things.Length; i++)
+        {
+            if (same < things.Length && ReferenceEquals(things[same], beginning.Things[i]))
+                same++;
+            else
+                gone.AsSpan((i == 0 ? 0 : beginning.ends[i - 1])..beginning.ends[i]).Fill(true);
+        }
+        var come = things[same..];
+        (pieces, var corners) = Collect(come, new int[come.Length]);
+        Rays = new RayScene(corners, beginning.Rays, gone);
+    }
+
+    private static (Piece[], Vector3[]) Collect(StandingThing[] things, int[] ends)
+    {
         var solid = new List<(StandingThing Thing, int Part)>(things.Length);
         var triangles = 0;
-        foreach (var thing in things)
+        foreach (var (i, thing) in things.Index())
         {
             for (var part = 0; part < thing.Mesh.Parts.Count; part++)
             {
@@ -39,8 +71,9 @@ internal sealed class Obstacles
                 solid.Add((thing, part));
                 triangles += thing.Mesh.Parts[part].Length / 3;
             }
+            ends[i] = triangles;
         }
-        pieces = new Piece[triangles];
+        var pieces = new Piece[triangles];
         var corners = new Vector3[triangles * 3];
         var first = 0;
         foreach (var (thing, part) in solid)
@@ -49,7 +82,7 @@ internal sealed class Obstacles
             Add(thing, part, corners.AsSpan(first * 3, count * 3), pieces.AsSpan(first, count));
             first += count;
         }
-        Rays = new RayScene(corners);
+        return (pieces, corners);
     }
 
     public StandingThing[] Things { get; }
@@ -59,7 +92,8 @@ internal sealed class Obstacles
     /// <summary>The point of a surface at which a ray ends, among the points of all; -1 on what keeps no light.</summary>
     public int PointOf(in RayHit hit)
     {
-        var piece = pieces[hit.Triangle];
+        var before = beginning?.pieces.Length ?? 0;
+        var piece = hit.Triangle < before ? beginning!.pieces[hit.Triangle] : pieces[hit.Triangle - before];
         if (piece.Surface is not { } surface)
             return -1;
         var uv = piece.A + (piece.B - piece.A) * hit.B + (piece.C - piece.A) * hit.C;

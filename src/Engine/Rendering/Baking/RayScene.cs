@@ -43,6 +43,15 @@ internal sealed class RayScene
     private readonly int[] order;
     private readonly Vector3[] corners;
 
+    /// <summary>What this one changes, if anything, and which triangles of that are gone. Its own are numbered after those.</summary>
+    private readonly RayScene? before;
+    private readonly bool[]? gone;
+    private readonly int firstNumber;
+
+    /// <summary>Another scene with some triangles gone and others come. Only those that come take time and memory.</summary>
+    public RayScene(Vector3[] corners, RayScene before, bool[] gone) : this(corners) =>
+        (this.before, this.gone, firstNumber) = (before, gone, gone.Length);
+
     /// <param name="corners">Three a triangle, clockwise as seen from outside.</param>
     public RayScene(Vector3[] corners)
     {
@@ -65,6 +74,7 @@ internal sealed class RayScene
     public bool Trace(Vector3 from, Vector3 way, float reach, out RayHit hit, bool leavesThing = false)
     {
         hit = new RayHit(-1, 0, 0, reach, false);
+        before?.Walk(from, way, ref hit, anyWillDo: false, leavesThing, gone);
         Walk(from, way, ref hit, anyWillDo: false, leavesThing);
         return hit.Triangle >= 0;
     }
@@ -73,19 +83,24 @@ internal sealed class RayScene
     public bool IsBlocked(Vector3 from, Vector3 way, float reach, bool leavesThing = false)
     {
         var hit = new RayHit(-1, 0, 0, reach, false);
-        Walk(from, way, ref hit, anyWillDo: true, leavesThing);
+        before?.Walk(from, way, ref hit, anyWillDo: true, leavesThing, gone);
+        if (hit.Triangle < 0)
+            Walk(from, way, ref hit, anyWillDo: true, leavesThing);
         return hit.Triangle >= 0;
     }
 
     public Vector3 NormalOf(int triangle)
     {
+        if (triangle < firstNumber)
+            return before!.NormalOf(triangle);
+        triangle -= firstNumber;
         var corner = corners[triangle * 3];
         return Vector3.Normalize(Vector3.Cross(corners[triangle * 3 + 1] - corner, corners[triangle * 3 + 2] - corner));
     }
 
     [SkipLocalsInit]
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Walk(Vector3 from, Vector3 way, ref RayHit hit, bool anyWillDo, bool leavesThing)
+    private void Walk(Vector3 from, Vector3 way, ref RayHit hit, bool anyWillDo, bool leavesThing, bool[]? without = null)
     {
         Span<(float Near, int What)> waiting = stackalloc (float, int)[96];
         var depth = 0;
@@ -98,7 +113,7 @@ internal sealed class RayScene
         {
             if (what < 0)
             {
-                Try(~what, from, way, leastArea, ref hit);
+                Try(~what, from, way, leastArea, without, ref hit);
                 if (anyWillDo && hit.Triangle >= 0)
                     return;
             }
@@ -138,7 +153,7 @@ internal sealed class RayScene
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Try(int at, Vector3 from, Vector3 way, Vector128<float> leastArea, ref RayHit hit)
+    private void Try(int at, Vector3 from, Vector3 way, Vector128<float> leastArea, bool[]? without, ref RayHit hit)
     {
         ref readonly var four = ref leaves[at];
         var dx = Vector128.Create(way.X);
@@ -167,8 +182,9 @@ internal sealed class RayScene
         {
             var lane = BitOperations.TrailingZeroCount(which);
             which &= which - 1;
-            if (distance[lane] < hit.Distance)
-                hit = new RayHit(order[four.First + lane], b[lane], c[lane], distance[lane], area[lane] < 0);
+            var triangle = order[four.First + lane];
+            if (distance[lane] < hit.Distance && without?[triangle] != true)
+                hit = new RayHit(firstNumber + triangle, b[lane], c[lane], distance[lane], area[lane] < 0);
         }
     }
 

@@ -12,8 +12,11 @@ public sealed class ClockController : Component
     /// <summary>Tells the time; tests set their own.</summary>
     internal Func<DateTime> Now { get; set; } = () => DateTime.Now;
 
+    private (DateTime Minute, string Language) shown;
+
     protected override void OnEnable()
     {
+        shown = default;
         Refresh();
         CallRepeatedly(nameof(Refresh), 1, 1);
     }
@@ -23,6 +26,10 @@ public sealed class ClockController : Component
     public void Refresh()
     {
         var now = Now();
+        var wanted = (now.Date.AddMinutes((int)now.TimeOfDay.TotalMinutes), World.Texts.Language);
+        if (shown == wanted)
+            return;
+        shown = wanted;
         var (first, second) = World.Texts.Language == "French" ? (now.Day, now.Month) : (now.Month, now.Day);
         if (clockTimeLabel.Exists())
             clockTimeLabel.Text = now.ToString("t", CultureInfo.CurrentCulture);
