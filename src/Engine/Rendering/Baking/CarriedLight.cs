@@ -75,7 +75,7 @@ internal sealed partial class LightBake
         }
         for (var i = 0; i < around.Length; i++)
         {
-            var seen = sight.Walls[i] switch
+            Vector3 seen = sight.Walls[i] switch
             {
                 SeesSky => sky,
                 SeesUnknown => ambient * 0.3f,
@@ -109,7 +109,7 @@ internal sealed partial class LightBake
     {
         var found = obstacles.Rays.Trace(point, -Vector3.UnitY, reach, out var hit, leavesThing: true);
         distance = hit.Distance;
-        normal = found ? obstacles.Rays.NormalOf(hit.Triangle) : Vector3.UnitY;
+        normal = found ? obstacles.Rays.NormalOf(hit) : Vector3.UnitY;
         return found;
     }
 

@@ -22,7 +22,7 @@ internal sealed partial class LightBake
     private Vector3[] ways = [];
 
     /// <summary>What each point throws back.</summary>
-    private Vector3[] thrown = [];
+    private SmallLight[] thrown = [];
 
     /// <summary>What each point gets from others.</summary>
     private Vector3[] gathered = [];
@@ -156,59 +156,83 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Gather(BakedSurface surface)
     {
+        // Each point looked into a few ways only; together with its neighbours it has looked into all. Five rows are enough at a
+        // time. Lamps that flicker bring this up in every frame, so it must not ask for new memory.
+        const int rows = 5;
         var layout = surface.Layout;
-        // Lamps that flicker bring this up in every frame, so it must not ask for new memory.
-        var lent = ArrayPool<Vector3>.Shared.Rent(surface.Count);
-        var rough = lent.AsSpan(0, surface.Count);
-        for (var i = 0; i < rough.Length; i++)
-        {
-            var sum = Vector3.Zero;
-            var looks = (surface.First + i) * Looks;
-            for (var look = 0; look < Looks; look++)
-            {
-                var at = seen[looks + look];
-                sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
-            }
-            rough[i] = sum / Looks;
-        }
-        // Each point looked into a few ways only; together with its neighbours it has looked into all.
+        var lent = ArrayPool<Vector3>.Shared.Rent(rows * layout.Width);
         foreach (var patch in layout.Patches)
         {
+            var known = 0;
             for (var y = 0; y < patch.Height; y++)
             {
+                for (; known <= Math.Min(patch.Height - 1, y + 2); known++)
+                {
+                    LookUp(surface.First + (patch.Top + known) * layout.Width + patch.Left,
+                        lent.AsSpan(known % rows * layout.Width, patch.Width));
+                }
                 for (var x = 0; x < patch.Width; x++)
                 {
                     var sum = Vector3.Zero;
                     var count = 0f;
                     for (var v = Math.Max(0, y - 2); v <= Math.Min(patch.Height - 1, y + 2); v++)
                     {
+                        var rough = v % rows * layout.Width;
                         for (var u = Math.Max(0, x - 2); u <= Math.Min(patch.Width - 1, x + 2); u++)
                         {
-                            var near = (patch.Top + v) * layout.Width + patch.Left + u;
-                            if (standIns[surface.First + near] != surface.First + near)
+                            var near = surface.First + (patch.Top + v) * layout.Width + patch.Left + u;
+                            if (standIns[near] != near)
                                 continue;
                             // The outermost rows look the same ways, so they share.
                             var weight = (Math.Abs(u - x) == 2 ? 0.5f : 1) * (Math.Abs(v - y) == 2 ? 0.5f : 1);
-                            sum += rough[near] * weight;
+                            sum += lent[rough + u] * weight;
                             count += weight;
                         }
                     }
-                    var at = (patch.Top + y) * layout.Width + patch.Left + x;
-                    gathered[surface.First + at] = count == 0 ? rough[at] : sum / count;
+                    gathered[surface.First + (patch.Top + y) * layout.Width + patch.Left + x] =
+                        count == 0 ? lent[y % rows * layout.Width + x] : sum / count;
                 }
             }
         }
         ArrayPool<Vector3>.Shared.Return(lent);
     }
 
-    /// <summary>The whole map.</summary>
-    public LightPixels WriteAll()
+    /// <summary>What points that lie in a row get from those that they see.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void LookUp(int first, Span<Vector3> row)
     {
-        var pixels = new LightPixels(MapWidth, MapHeight);
-        ForAllSurfaces(surface => Write(surface, pixels, surface.Left, surface.Top));
-        foreach (var surface in late.Values)
-            Write(surface, pixels, surface.Left, surface.Top);
-        return pixels;
+        for (var i = 0; i < row.Length; i++)
+        {
+            var sum = Vector3.Zero;
+            var looks = (first + i) * Looks;
+            for (var look = 0; look < Looks; look++)
+            {
+                var at = seen[looks + look];
+                sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
+            }
+            row[i] = sum / Looks;
+        }
+    }
+
+    /// <summary>Everything in the map, in strips from its top to its bottom: the whole of it is large.</summary>
+    public IEnumerable<(BakedSurface[] Surfaces, int Top, int Height)> Strips(int leastHeight)
+    {
+        var strip = new List<BakedSurface>();
+        var (top, bottom) = (0, 0);
+        // Surfaces lie in rows, and none reaches into the next row.
+        foreach (var surface in surfaces.OrderBy(one => one.Top))
+        {
+            if (surface.Top >= bottom && bottom - top >= leastHeight)
+            {
+                yield return ([.. strip], top, bottom - top);
+                strip.Clear();
+                top = surface.Top;
+            }
+            strip.Add(surface);
+            bottom = Math.Max(bottom, surface.Top + surface.Layout.Height);
+        }
+        if (strip.Count > 0)
+            yield return ([.. strip], top, bottom - top);
     }
 
     /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>

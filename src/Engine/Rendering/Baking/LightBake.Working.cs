@@ -36,8 +36,9 @@ internal sealed partial class LightBake
                     var local = (patch.Top + y) * layout.Width + patch.Left + x;
                     var at = surface.First + local;
                     var point = points[local];
-                    normals[at] = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
-                    places[at] = Vector3.Transform(point.Position, place) + normals[at] * 0.01f;
+                    var normal = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
+                    normals[at] = normal;
+                    places[at] = Vector3.Transform(point.Position, place) + normal * 0.01f;
                     parts[at] = (ushort)point.Part;
                 }
             }
@@ -65,7 +66,8 @@ internal sealed partial class LightBake
     private void LookAround(Obstacles obstacles, int at, int x, int y)
     {
         var cell = x % Pattern + y % Pattern * Pattern;
-        var (right, up) = Across(normals[at]);
+        Vector3 ahead = normals[at];
+        var (right, up) = Across(ahead);
         var inside = 0;
         var openness = 0f;
         for (var look = 0; look < Looks; look++)
@@ -75,7 +77,7 @@ internal sealed partial class LightBake
             var part = (look + (cell * 11 % Cells + 0.5f) / Cells) / Looks;
             var aside = MathF.Sqrt(part);
             var (sin, cos) = MathF.SinCos(turn);
-            var way = (right * cos + up * sin) * aside + normals[at] * MathF.Sqrt(1 - part);
+            var way = (right * cos + up * sin) * aside + ahead * MathF.Sqrt(1 - part);
             ref var sees = ref seen[at * Looks + look];
             if (!obstacles.Rays.Trace(places[at], way, 60, out var hit))
             {

@@ -37,7 +37,7 @@ internal sealed partial class LightBake
 
     // Of all points of all surfaces.
     private Vector3[] places = [];
-    private Vector3[] normals = [];
+    private SmallNormal[] normals = [];
     private ushort[] parts = [];
     private float[] open = [];
     private int[] seen = [];

@@ -4,7 +4,8 @@ using System.Runtime.Intrinsics;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>Where a ray ends: which triangle, where on it, how far away, and whether from behind.</summary>
-internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack);
+/// <param name="Place">Where the triangle is kept.</param>
+internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack, int Place = -1);
 
 /// <summary>
 /// Many triangles in boxes within boxes, for the millions of rays that light takes. Four triangles are tried at
@@ -41,7 +42,6 @@ internal sealed class RayScene
     private Block[] leaves;
     private int nodeCount, blockCount;
     private readonly int[] order;
-    private readonly Vector3[] corners;
 
     /// <summary>What this one changes, if anything, and which triangles of that are gone. Its own are numbered after those.</summary>
     private readonly RayScene? before;
@@ -55,7 +55,6 @@ internal sealed class RayScene
     /// <param name="corners">Three a triangle, clockwise as seen from outside.</param>
     public RayScene(Vector3[] corners)
     {
-        this.corners = corners;
         var count = corners.Length / 3;
         order = new int[count];
         var bounds = new Bounds[count];
@@ -66,7 +65,7 @@ internal sealed class RayScene
         }
         // About as many as there will be: there are so many that growing from small beginnings would leave a lot behind.
         (tree, leaves) = (new Node[count / 6 + 1], new Block[count * 3 / 8 + 1]);
-        Build(new Group(0, count, BoxOf(0, count, bounds)), bounds);
+        Build(new Group(0, count, BoxOf(0, count, bounds)), bounds, corners);
     }
 
     /// <summary>The first triangle in the way, if any.</summary>
@@ -89,13 +88,14 @@ internal sealed class RayScene
         return hit.Triangle >= 0;
     }
 
-    public Vector3 NormalOf(int triangle)
+    public Vector3 NormalOf(in RayHit hit)
     {
-        if (triangle < firstNumber)
-            return before!.NormalOf(triangle);
-        triangle -= firstNumber;
-        var corner = corners[triangle * 3];
-        return Vector3.Normalize(Vector3.Cross(corners[triangle * 3 + 1] - corner, corners[triangle * 3 + 2] - corner));
+        if (hit.Triangle < firstNumber)
+            return before!.NormalOf(hit);
+        ref readonly var four = ref leaves[hit.Place / LeafSize];
+        var lane = hit.Place % LeafSize;
+        return Vector3.Normalize(Vector3.Cross(new Vector3(four.BX[lane], four.BY[lane], four.BZ[lane]),
+            new Vector3(four.CX[lane], four.CY[lane], four.CZ[lane])));
     }
 
     [SkipLocalsInit]
@@ -184,15 +184,15 @@ internal sealed class RayScene
             which &= which - 1;
             var triangle = order[four.First + lane];
             if (distance[lane] < hit.Distance && without?[triangle] != true)
-                hit = new RayHit(firstNumber + triangle, b[lane], c[lane], distance[lane], area[lane] < 0);
+                hit = new RayHit(firstNumber + triangle, b[lane], c[lane], distance[lane], area[lane] < 0, at * LeafSize + lane);
         }
     }
 
     /// <summary>Puts a group of triangles into the tree and tells where it is.</summary>
-    private int Build(Group group, Bounds[] bounds)
+    private int Build(Group group, Bounds[] bounds, Vector3[] corners)
     {
         if (group.Count <= LeafSize && nodeCount > 0)
-            return ~AddBlock(group.First, group.Count);
+            return ~AddBlock(group.First, group.Count, corners);
         // Cut the group in two, and the larger parts again, until there are four.
         Span<Group> parts = stackalloc Group[4];
         parts[0] = group;
@@ -229,7 +229,7 @@ internal sealed class RayScene
             MinX = Row(sides, 0), MinY = Row(sides, 1), MinZ = Row(sides, 2), MaxX = Row(sides, 3), MaxY = Row(sides, 4), MaxZ = Row(sides, 5),
         };
         for (var i = 0; i < count; i++)
-            node.Inside[i] = Build(parts[i], bounds);
+            node.Inside[i] = Build(parts[i], bounds, corners);
         tree[at] = node;
         return at;
     }
@@ -298,7 +298,7 @@ internal sealed class RayScene
         }
     }
 
-    private int AddBlock(int first, int count)
+    private int AddBlock(int first, int count, Vector3[] corners)
     {
         Span<float> values = stackalloc float[9 * 4];
         values.Clear();

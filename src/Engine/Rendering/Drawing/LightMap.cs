@@ -16,6 +16,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>Things higher above the ground than this throw no shadow on it.</summary>
     private const float ShadowReach = 2.5f;
 
+    /// <summary>The map is brought to the device in strips of about so many rows.</summary>
+    private const int StripHeight = 128;
+
     /// <summary>Things that look for their light anew in one frame.</summary>
     private const int MostLooks = 40;
 
@@ -36,7 +39,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private long frame;
     private int looks;
     private int height;
-    private LightPixels piece = new(64, 64);
+    private LightPixels piece = new(LightBake.MapWidth, StripHeight);
     private LightBake? bake;
     private Task<LightBake>? coming;
 
@@ -83,13 +86,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             Grow(bake.MapHeight);
         if (changed.Count == 0)
             return;
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
         foreach (var surface in changed)
         {
             var (width, height) = (surface.Layout.Width, surface.Layout.Height);
-            if (piece.Width < width || piece.Height < height)
-                piece = new LightPixels(Math.Max(piece.Width, width), Math.Max(piece.Height, height));
+            MakeRoom(height);
             bake.Write(surface, piece, 0, 0);
-            gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
             Upload(piece, surface.Left, surface.Top, width, height);
         }
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
@@ -169,7 +171,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private void UploadAll(LightBake all)
     {
         MakeTextures(all.MapHeight);
-        Upload(all.WriteAll(), 0, 0, LightBake.MapWidth, height);
+        foreach (var (surfaces, top, height) in all.Strips(StripHeight))
+        {
+            MakeRoom(height);
+            Parallel.ForEach(surfaces, surface => all.Write(surface, piece, surface.Left, surface.Top - top));
+            Upload(piece, 0, top, LightBake.MapWidth, height);
+        }
     }
 
     private void MakeTextures(int newHeight)
@@ -195,6 +202,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             gl.DeleteTexture(from);
         }
         gl.DeleteFramebuffer(source);
+    }
+
+    private void MakeRoom(int height)
+    {
+        if (piece.Height < height)
+            piece = new LightPixels(LightBake.MapWidth, height);
     }
 
     private void Upload(LightPixels pixels, int left, int top, int width, int height)

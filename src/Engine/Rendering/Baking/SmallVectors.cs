@@ -1,0 +1,30 @@
+namespace Velorn.Engine.Rendering.Baking;
+
+// A scene has more than a million points, and these take half as much room as they would otherwise.
+
+/// <summary>A direction of length 1.</summary>
+internal readonly struct SmallNormal(Vector3 normal)
+{
+    private readonly short x = Short(normal.X), y = Short(normal.Y), z = Short(normal.Z);
+
+    public static implicit operator SmallNormal(Vector3 normal) => new(normal);
+
+    public static implicit operator Vector3(SmallNormal small) => new Vector3(small.x, small.y, small.z) * (1f / short.MaxValue);
+
+    private static short Short(float value) => (short)MathF.Round(value * short.MaxValue);
+}
+
+/// <summary>Light to within half a hundredth: enough for what is never seen itself, but only added up with many others.</summary>
+internal readonly struct SmallLight(Vector3 light)
+{
+    private readonly ushort red = Upper(light.X), green = Upper(light.Y), blue = Upper(light.Z);
+
+    public static implicit operator SmallLight(Vector3 light) => new(light);
+
+    public static implicit operator Vector3(SmallLight small) => new(Whole(small.red), Whole(small.green), Whole(small.blue));
+
+    /// <summary>The upper half of a number's bits: its size, and the first digits.</summary>
+    private static ushort Upper(float value) => (ushort)((BitConverter.SingleToUInt32Bits(value) + 0x8000) >> 16);
+
+    private static float Whole(ushort upper) => BitConverter.UInt32BitsToSingle((uint)upper << 16);
+}
