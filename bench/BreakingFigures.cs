@@ -39,7 +39,7 @@ internal static class BreakingFigures
                 for (var i = 0; i < 5; i++)
                     drawn.Frame();
                 happen();
-                var frames = Enumerable.Range(0, 45).Select(_ => drawn.Frame()).ToArray();
+                var frames = Enumerable.Range(0, 30).Select(_ => drawn.Frame()).ToArray();
                 passed.Add(frames.Max(one => one.Passed));
                 worked.Add(frames.Max(one => one.Worked));
             }

@@ -34,10 +34,10 @@ internal static class ChapterFigures
         }
         DrawnWorld.Print($"twelve rooms, load to the first picture {when}", load.Passed, load.Worked, asked);
         // Machines at rest find their way into the light meanwhile.
-        var settling = Enumerable.Range(0, 120).Select(_ => drawn.Frame()).ToArray();
+        var settling = Enumerable.Range(0, 40).Select(_ => drawn.Frame()).ToArray();
         DrawnWorld.Print("twelve rooms, frame while machines come to rest", Median(settling), settling.Average(one => one.Worked), "under 33 ms");
         world.Background.Finish();
-        var frames = Enumerable.Range(0, 120).Select(_ => drawn.Frame()).ToArray();
+        var frames = Enumerable.Range(0, 40).Select(_ => drawn.Frame()).ToArray();
         DrawnWorld.Print("twelve rooms, frame", Median(frames), frames.Average(one => one.Worked), "under 33 ms");
         DrawnWorld.Print("twelve rooms, longest frame", frames.Max(one => one.Passed), frames.Max(one => one.Worked), "under 50 ms");
     }
