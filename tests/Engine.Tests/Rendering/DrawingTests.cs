@@ -393,6 +393,21 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_moving_lamp_lights_the_floor_around_a_rug()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        scene.Eye.Object.SetPose(new Vector3(0, 5, 0), Angles.FromEuler(90, 0, 0));
+        var grey = new Material { Colour = Colour.Grey };
+        Show(Shapes.Box(6, 0.3f, 6), grey, isFixed: true);
+        Show(Shapes.Box(2, 0.05f, 2), grey, new Vector3(0, 0.175f, 0), isFixed: true);
+        var lamp = new SceneObject("Lamp") { Position = new Vector3(0, 2, 0) }.Add<Light>();
+        (lamp.Range, lamp.Colour) = (5, red);
+        scene.Draw();
+        AssertIs(red, scene.At(new Vector3(1.5f, 0.15f, 0)));
+    }
+
+    [Fact]
     public void Each_of_many_moving_lamps_lights_its_own_room_only()
     {
         using var scene = new DrawnScene();

@@ -13,7 +13,7 @@ internal sealed partial class LightBake
     private const int SettlingPointsPerFrame = 20_000;
 
     /// <summary>Once so many points have changed in a frame, further lamps wait before they fade into the map or out of it.</summary>
-    private const int FadingPointsPerFrame = 30_000;
+    private const int FadingPointsPerFrame = 60_000;
 
     /// <summary>How often light is thrown from wall to wall.</summary>
     private const int Rounds = 3;

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
@@ -32,7 +34,10 @@ internal sealed partial class LightBake
     private const int SparePoints = 15_000;
 
     /// <summary>Points whose lamps are renewed in a frame after things have come to rest elsewhere.</summary>
-    private const int TakenPointsPerFrame = 25_000;
+    private const int TakenPointsPerFrame = 200_000;
+
+    /// <summary>The game goes on meanwhile, and software drawing needs cores too.</summary>
+    private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount * 3 / 8) };
 
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
@@ -234,23 +239,20 @@ internal sealed partial class LightBake
     {
         var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
         List<(LampShare?, LampShare?)> shares = [];
-        foreach (var surface in changes.Surfaces)
+        Parallel.ForEach(changes.Surfaces, someCores, surface =>
         {
             if (isGivenUp)
-                break;
+                return;
             Place(surface);
             LookAround(surface, now);
             ShineAll(surface, oldLamps.Concat(changes.Lamps), now);
-        }
-        foreach (var surface in oldSurfaces)
+        });
+        Parallel.ForEach(Partitioner.Create(oldSurfaces, loadBalance: true), someCores, surface =>
         {
             if (isGivenUp)
-                break;
+                return;
             foreach (var lamp in changes.Lamps)
-            {
-                if (Shine(lamp, surface, now) is { } share)
-                    shares.Add((null, share));
-            }
+                Add(null, Shine(lamp, surface, now));
             foreach (var lamp in changes.Moved.Length == 0 ? [] : oldLamps)
             {
                 if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
@@ -259,10 +261,18 @@ internal sealed partial class LightBake
                 var after = Shine(lamp, surface, now, before, changes.Moved);
                 // Most surfaces only lie behind the place. Adding up their light again would hold up the game.
                 if (after != before)
-                    shares.Add((before, after));
+                    Add(before, after);
             }
-        }
+        });
         return new Difference(now, changes, shares);
+
+        void Add(LampShare? before, LampShare? after)
+        {
+            if (before == null && after == null)
+                return;
+            lock (shares)
+                shares.Add((before, after));
+        }
     }
 
     private static LampShare? ShareOf(BakedLamp lamp, BakedSurface surface)

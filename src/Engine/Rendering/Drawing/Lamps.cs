@@ -138,12 +138,17 @@ internal sealed class Lamps(LightMap lightMap)
     {
         var (room, place) = (lightMap.Bake!, lamp.Place);
         var near = new Bounds(thing.Nearest(place - new Vector3(lamp.Range / 2)), thing.Nearest(place + new Vector3(lamp.Range / 2)));
-        if (room.Shines(place, thing.Nearest(place)) || room.Shines(place, near.Centre))
+        var nearest = thing.Nearest(place);
+        if (room.Shines(place, nearest) || room.Shines(place, near.Centre))
             return true;
         for (var corner = 0; corner < 8; corner++)
         {
             var aside = new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f);
-            if (room.Shines(place, near.Centre + near.Size * aside * 0.9f))
+            var point = near.Centre + near.Size * aside * 0.9f;
+            // On the sides that face the lamp: a floor under a rug is seen around the rug, and not from within.
+            for (var axis = 0; axis < 3; axis++)
+                point[axis] = nearest[axis] == place[axis] ? point[axis] : nearest[axis];
+            if (room.Shines(place, point))
                 return true;
         }
         return false;
