@@ -15,6 +15,61 @@ public sealed class ContactTests : PlayerTest
         Assert.Equal(5.5f * MathF.Sqrt(0.5f), Player.character.Velocity.X, 0.05f);
     }
 
+    /// <summary>On slow machines too: a wall takes speed off, and never sends anyone back.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    [InlineData(15)]
+    public void WhoeverPushesIntoACornerStandsStill(int framesPerSecond)
+    {
+        Input.Press(Key.W);
+        // Also turned against the world's axes, and with the eyes on its left, its middle and its right.
+        foreach (var corner in (int[])[60, 90, 100, 120, 150, 180])
+        {
+            foreach (var turn in (int[])[0, 20, 45])
+            {
+                SceneObject[] walls = [CornerWall(corner, turn, -1), CornerWall(corner, turn, 1)];
+                Player.Object.Position = new Vector3(0, 1.01f, 0);
+                Player.m_Yaw = turn;
+                Advance(framesPerSecond, 2);
+                foreach (var aside in (float[])[-0.8f, 0, 0.5f])
+                {
+                    Player.m_Yaw = turn + aside * (180 - corner) / 2;
+                    Advance(framesPerSecond, 2);
+                    var rest = Player.Object.Position;
+                    var bob = CameraBumps.Instance!.GetMyTime();
+                    var farthest = 0f;
+                    for (var i = 0; i < framesPerSecond; i++)
+                    {
+                        World.Advance(1f / framesPerSecond);
+                        farthest = MathF.Max(farthest, Vector3.Distance(rest, Player.Object.Position));
+                    }
+                    var place = $"{corner} degrees, turned by {turn}, {aside} aside";
+                    Assert.True(farthest < 0.003f, $"{place}: {farthest} m");
+                    Assert.True(bob == CameraBumps.Instance.GetMyTime(), $"{place}: the view sways");
+                }
+                foreach (var wall in walls)
+                    wall.DestroyNow();
+            }
+        }
+    }
+
+    /// <summary>One of two walls that meet 4 m ahead, where the player looks when turned like that.</summary>
+    private static SceneObject CornerWall(float corner, float turn, int side)
+    {
+        var wall = Block("Wall", default, new Vector3(12, 3, 1));
+        wall.LocalAngles = new Vector3(0, turn + side * (90 - corner / 2), 0);
+        var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+        wall.Position = new Vector3(4 * sin, 1.5f, 4 * cos) + wall.DirectionToWorld(new Vector3(side * 6, 0, 0.5f));
+        return wall;
+    }
+
+    private void Advance(int framesPerSecond, int seconds)
+    {
+        for (var i = 0; i < framesPerSecond * seconds; i++)
+            World.Advance(1f / framesPerSecond);
+    }
+
     [Fact]
     public void StepsAndLandingsFollowTheFloor()
     {

@@ -65,7 +65,7 @@ public sealed class CameraBumps : Component
             return;
         }
         var speed = controlScript.GetPlayerInducedHorizontalSpeed();
-        if (speed != 0 && controlScript.movingCharacter && StandsOnSomething && controlScript.character.Velocity.Length() > 0.2f)
+        if (speed > Controls.SlowestStep && controlScript.movingCharacter && StandsOnSomething)
             myTime += Time.Delta * speed * multiTime;
         else
             myTime = Smoothing.MoveTowards(myTime, MathF.Round(myTime), Time.Delta);

@@ -73,9 +73,14 @@ public sealed partial class Controls
             || Vector3.Dot(normal, direction) > HeadOn)
             return;
         // Slow frames take off more, or the player would speed up against the wall.
-        var slowed = m_walkingMovement - direction * MathF.Max(1, Time.Delta * 60);
-        m_walkingMovement = new Vector3(
-            MathF.Abs(slowed.X) < 1 ? 0 : slowed.X, 0, MathF.Abs(slowed.Z) < 1 ? 0 : slowed.Z);
+        var loss = MathF.Max(1, Time.Delta * 60);
+        var walking = m_walkingMovement with { Y = 0 };
+        // Who walks loses no more than goes into the wall: in a corner several walls take their part, and what is too
+        // much would throw him back. Who stands is meant to step back from what presses on him.
+        if (CurrentPlayerInducedMovement != Vector3.Zero)
+            loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
+        walking -= direction * loss;
+        m_walkingMovement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;
         m_globalMovementTime = 0;
     }
 

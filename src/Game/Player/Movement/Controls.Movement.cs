@@ -9,6 +9,9 @@ public sealed partial class Controls
     /// <summary>The player walks.</summary>
     public bool movingCharacter;
 
+    /// <summary>How fast the last move got on by walking, without what carried or pushed the player.</summary>
+    private float coveredSpeed;
+
     /// <summary>In speed-run mode a cinematic that can be skipped leaves the player moving.</summary>
     private bool RunsThroughCinematic =>
         OptionsController.speedRunMode && currentlyPlayingKinematic?.Get<KineScript>() is { skippable: true };
@@ -38,6 +41,7 @@ public sealed partial class Controls
 
     private void MoveCapsule()
     {
+        coveredSpeed = 0;
         if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
             return;
         if (currentGround.Exists() && currentGround.Tag == "MovePlayer" && currentGround.Get<MovePlayer>() is { } conveyor)
@@ -52,10 +56,19 @@ public sealed partial class Controls
         var carry = m_currentMovingPlatformMovement with { Y = 0 };
         var wasGrounded = character.Grounded;
         var before = Object.Position;
-        character.Move(additionalPlatformPushMovementHead + carry + finalMovement * Time.Delta);
+        var walked = m_walkingMovement * Time.Delta;
+        var wanted = additionalPlatformPushMovementHead + carry + finalMovement * Time.Delta;
+        character.Move(wanted);
+        NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
         if (wasGrounded && character.Grounded)
             SmoothStep(Object.Position - before, currentGroundSlopeAngle);
         additionalPlatformPushMovement = additionalPlatformPushMovementHead = Vector3.Zero;
+    }
+
+    private void NoteCoveredWay(Vector3 covered, Vector3 walked)
+    {
+        if (Time.Delta > 0 && Vector3.Dot(covered, walked with { Y = 0 }) > 0)
+            coveredSpeed = (covered with { Y = 0 }).Length() / Time.Delta;
     }
 
     /// <summary>A step lifts the player at once; his eyes follow smoothly. Slopes are smooth by themselves.</summary>

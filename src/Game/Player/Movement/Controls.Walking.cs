@@ -3,6 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>Walking: a velocity that follows the movement keys, the stick or the finger.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Slower than this nobody takes a step.</summary>
+    internal const float SlowestStep = 0.2f;
+
     public float m_groundedAcceleration = 4;
     public float m_groundedDeceleration = 15;
     public float m_airAcceleration = 2;
@@ -148,7 +151,9 @@ public sealed partial class Controls
         m_leftRightStopTime == 0 && m_forwardStopTime > 0.05f
         || m_leftRightStopTime > 0.05f && (m_forwardStopTime > 0.05f || m_forwardStopTime == 0);
 
-    public float GetPlayerInducedHorizontalSpeed() => (CurrentPlayerInducedMovement with { Y = 0 }).Length();
+    /// <summary>How fast the player gets on by walking: against a wall not at all, however hard he tries.</summary>
+    public float GetPlayerInducedHorizontalSpeed() =>
+        MathF.Min((CurrentPlayerInducedMovement with { Y = 0 }).Length(), coveredSpeed);
 
     public float GetCurrentMaxForwardSpeed() => forwardSpeed;
 
@@ -162,7 +167,8 @@ public sealed partial class Controls
     {
         if (!gunController.Exists())
             return;
-        var walks = movingCharacter && !m_justJumped && (IsCustomGrounded() || playerOnMovingPlatform);
-        gunController.PlayerIsWalking(walks, walks ? GetPlayerInducedHorizontalSpeed() : 0);
+        var speed = GetPlayerInducedHorizontalSpeed();
+        var walks = movingCharacter && speed > SlowestStep && !m_justJumped && (IsCustomGrounded() || playerOnMovingPlatform);
+        gunController.PlayerIsWalking(walks, walks ? speed : 0);
     }
 }
