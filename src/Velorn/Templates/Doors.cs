@@ -93,8 +93,9 @@ public static class Doors
                 AddPlates(panel, new Vector3(half, height, 0.08f), direction);
             // Open, only the line looks out of the wall.
             var edge = new Vector3(-direction * ((half - Line) / 2 - 0.004f), 0, 0);
-            panel.Add<MeshRenderer>(line => (line.Mesh, line.Material) = (Edge(edge, Line, height), Palette.Green));
-            panel.Moving(side + "Red", Edge(edge, Line, height), shutLine);
+            // The lines light nothing around them: that would jump as soon as the door has come to rest.
+            panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line, height), Palette.Green, false));
+            panel.Moving(side + "Red", Edge(edge, Line, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;
             clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));
         }
     }
