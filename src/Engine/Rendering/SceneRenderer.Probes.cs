@@ -12,6 +12,9 @@ public sealed unsafe partial class SceneRenderer
     {
         public uint Texture;
         public int SidesDone;
+
+        /// <summary>Whether all sides were ever drawn. Drawn anew, it shows the old ones until then.</summary>
+        public bool IsReady;
         public int Version = -1;
         public Vector3 Place;
     }
@@ -55,7 +58,7 @@ public sealed unsafe partial class SceneRenderer
         static float Room(ReflectionProbe probe) => probe.Size.X * probe.Size.Y * probe.Size.Z;
     }
 
-    private bool IsReady(ReflectionProbe probe) => probeViews.TryGetValue(probe, out var view) && view.SidesDone >= sides.Length;
+    private bool IsReady(ReflectionProbe probe) => probeViews.TryGetValue(probe, out var view) && view.IsReady;
 
     private void UseProbe(ShaderProgram shader, ReflectionProbe probe)
     {
@@ -95,15 +98,15 @@ public sealed unsafe partial class SceneRenderer
         }
         if (wanted == null)
             return;
-        // The room one stands in is done at once, the others a side a frame.
+        // The room one stands in is done at once when it is new, everything else a side a frame.
         do
             DrawSide(probeViews[wanted]);
-        while (probeViews[wanted].SidesDone < sides.Length && wanted.Bounds.Contains(at));
+        while (!probeViews[wanted].IsReady && wanted.Bounds.Contains(at));
     }
 
     private void DrawSide(ProbeView view)
     {
-        if (view.SidesDone == 0)
+        if (view is { SidesDone: 0, IsReady: false })
             MakeCube(view.Texture);
         var (right, up, ahead) = sides[view.SidesDone];
         var turn = new Matrix4x4(
@@ -134,7 +137,7 @@ public sealed unsafe partial class SceneRenderer
         seenByProbe.RemoveAll(static one => !one.IsFixed);
         DrawView(WithoutHidden(seenByProbe), withSky: true, probeSide);
         CopyTo(view);
-        view.SidesDone++;
+        view.IsReady |= ++view.SidesDone == sides.Length;
     }
 
     /// <summary>
