@@ -27,17 +27,19 @@ internal static class WalkingFigures
         VelornSave.SaveKey("Last_Checkpoint", "Start", true);
         drawn.World.Scenes.Load(scene);
         Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
+        Action lookAround = () => (drawn.World.Time.Frame % 4 == 0 ? drawnFrame : frame)();
         for (var i = 0; i < 180; i++)
             (i % 8 == 0 ? drawnFrame : frame)();
         drawn.World.Input.Feed.Press(Key.W);
         var worst = (Bytes: -1.0, Room: "");
         foreach (var (room, place, _) in rooms)
         {
+            // What comes into sight for the first time begins too: look all around first.
+            for (var i = 0; i < 2; i++)
+                Walk(place, lookAround);
             // Something may begin in one stretch or the other, so the best one tells what goes on.
             var least = double.MaxValue;
-            for (var i = 0; i < 2; i++)
-                Walk(place, frame);
-            for (var i = 0; i < 4 && least > 0; i++)
+            for (var i = 0; i < 8 && least > 0; i++)
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 Walk(place, drawnFrame);

@@ -37,7 +37,7 @@ internal sealed partial class LightBake
     private const int TakenPointsPerFrame = 200_000;
 
     /// <summary>The game goes on meanwhile, and software drawing needs cores too.</summary>
-    private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount * 3 / 8) };
+    private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
