@@ -48,12 +48,12 @@ internal static class LevelFigures
     /// <summary>The later chapters.</summary>
     public static void TakeRooms()
     {
-        foreach (var (chapter, tour) in (ReadOnlySpan<(int, (string, Vector3, float)[])>)[(2, second), (5, fifth)])
+        foreach (var (scene, rooms) in Chapters[1..])
         {
             using var drawn = new DrawnWorld();
             GameContent.AddTo(drawn.World);
-            drawn.World.Scenes.Load($"Level{chapter}");
-            Tour(drawn, $"chapter {chapter}", tour);
+            drawn.World.Scenes.Load(scene);
+            Tour(drawn, scene.ToString(), rooms);
         }
     }
 

@@ -90,7 +90,8 @@ public sealed unsafe partial class SceneRenderer
         {
             if (!probeViews.TryGetValue(probe, out var view))
                 probeViews[probe] = view = new ProbeView { Texture = gl.GenTexture() };
-            if (view.Version != probe.Wanted)
+            // Wished for again and again, as under a lamp that flickers, it must still come to its last side.
+            if (view.Version != probe.Wanted && view.SidesDone % sides.Length == 0)
                 (view.Version, view.SidesDone, view.Place) = (probe.Wanted, 0, probe.Object.Position);
             if (view.SidesDone < sides.Length && (wanted == null
                 || Vector3.DistanceSquared(at, probe.Object.Position) < Vector3.DistanceSquared(at, wanted.Object.Position)))

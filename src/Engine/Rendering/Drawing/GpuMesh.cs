@@ -20,7 +20,10 @@ internal struct Instance
     }
 }
 
-/// <summary>The graphics device's copy of a mesh.</summary>
+/// <summary>
+/// The graphics device's copy of a mesh. What goes through all of its corners is compiled fully at once: a scene's first
+/// hundreds of meshes come before the runtime would do so by itself.
+/// </summary>
 internal sealed unsafe class GpuMesh : IGpuResource
 {
     private const uint FirstInstanceAttribute = 6;
