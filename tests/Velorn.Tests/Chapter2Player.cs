@@ -118,8 +118,12 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Use(console.attachedSwitch!);
         while (MathF.Abs(console.connector!.Value - console.gauge2!.Value) > 0.03f)
             Robot.Press(console.connector.Value < console.gauge2.Value ? Key.D : Key.A, 0.03f);
-        WaitFor(() => console.valuesAreOk);
-        Robot.Press(Key.Return);
+        // The gauge runs on: it may have left again just as he presses.
+        for (var tries = 0; tries < 5 && !console.won; tries++)
+        {
+            WaitFor(() => console.valuesAreOk);
+            Robot.Press(Key.Return);
+        }
         Robot.Pass(3);
         Walk(0, 3.5f);
         Walk(0, 10.7f);
