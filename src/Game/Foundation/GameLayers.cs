@@ -25,11 +25,14 @@ public static class GameLayers
     /// <summary>Pieces of what is broken: they lie about, but nobody stumbles over them.</summary>
     public static readonly int Debris = Layers.Define("Debris");
 
+    /// <summary>What an explosion throws about. It must not catch the shot that was meant for something behind it.</summary>
+    public static readonly int Shrapnel = Layers.Define("Shrapnel");
+
     /// <summary>What the player can stand on.</summary>
-    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris);
+    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
 
     /// <summary>What the player's look meets: things to use, and what hides them.</summary>
-    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim | 1 << Debris);
+    public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
 
     /// <summary>What stops a shot of the taser. What only holds people back lets it through.</summary>
     public static readonly int Shot = (Looked | 1 << Debris) & ~(1 << PlayerCollisionOnly);
@@ -42,6 +45,7 @@ public static class GameLayers
     {
         physics.IgnoreLayers(Player, ActiveElement);
         physics.IgnoreLayers(Player, Debris);
+        physics.IgnoreLayers(Player, Shrapnel);
         for (var layer = 0; layer < 32; layer++)
         {
             physics.IgnoreLayers(Taser, layer);

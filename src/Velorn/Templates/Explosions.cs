@@ -45,7 +45,7 @@ public static class Explosions
         var plate = new Vector3(0.3f + number % 3 * 0.12f, 0.035f, 0.16f + number % 2 * 0.14f) * size;
         var piece = blast.Moving("Piece", Shapes.BevelledBox(plate, 0.008f), material,
             new Vector3(sin, (number % 3 - 1) * 0.7f, cos) * size * 0.35f, new Vector3(number * 40, number * 70, 0));
-        piece.Layer = GameLayers.Debris;
+        piece.Layer = GameLayers.Shrapnel;
         piece.Add<BoxCollider>(box => box.Size = plate + new Vector3(0, 0.03f, 0));
         piece.Add<RigidBody>(body => (body.Mass, body.AngularDrag) = (8, 0.4f));
     }
