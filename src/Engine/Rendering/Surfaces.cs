@@ -28,16 +28,23 @@ public sealed class Surfaces
         var coarse = TileNoise.Cloud(u, v, 4, 5, 1);
         var wave = TileNoise.Cloud(u, v, 4, 2, 1);
         var fine = TileNoise.Spots(u, v, 170, 7);
-        return new SurfacePoint(0.93f + coarse * 0.09f + fine * 0.02f, wave * 0.0016f + fine * 0.00007f, 0.75f + coarse * 0.3f);
+        return new SurfacePoint(0.93f + coarse * 0.045f + fine * 0.02f, wave * 0.0012f + fine * 0.00007f, 0.75f + coarse * 0.12f);
     }, Side * 2));
 
-    private static readonly Lazy<Surfaces> concrete = new(() => Make("Concrete", (u, v) =>
+    private static readonly Lazy<Surfaces> concrete = new(() => Make("Concrete", Poured, Side * 2));
+
+    private static readonly Lazy<Surfaces> boarded = new(() => Make("Boarded concrete", (u, v) =>
     {
-        // Poured between smooth boards: clouds of tone, a fine grain, and hardly a bump.
-        var stain = TileNoise.Cloud(u, v, 3, 6, 11);
-        var wave = TileNoise.Cloud(u, v, 3, 2, 11);
-        var grain = TileNoise.Spots(u, v, 150, 12) * 0.6f + TileNoise.Spots(u, v, 240, 13) * 0.4f;
-        return new SurfacePoint(0.92f + stain * 0.17f + grain * 0.035f, wave * 0.0018f + grain * 0.00012f, 0.72f + stain * 0.4f);
+        // Two by two boards, each with a tone of its own, a fine joint, and the plugged holes that once held them.
+        float x = u * 2, y = v * 2;
+        int column = (int)x, row = (int)y;
+        (x, y) = (x - column, y - row);
+        var joint = 1 - Smoothing.SmoothStep(0.0035f, 0.0085f, MathF.Min(MathF.Min(x, 1 - x), MathF.Min(y, 1 - y)));
+        float holeX = MathF.Abs(x - 0.5f) - 0.3f, holeY = MathF.Abs(y - 0.5f) - 0.3f;
+        var hole = 1 - Smoothing.SmoothStep(0.009f, 0.0145f, MathF.Sqrt(holeX * holeX + holeY * holeY));
+        var poured = Poured(u, v);
+        var shade = poured.Shade.R + 0.07f * (TileNoise.Hash(column, row, 14) - 0.5f);
+        return new SurfacePoint(shade * (1 - 0.36f * joint - 0.4f * hole), poured.Height - 0.0022f * joint - 0.0025f * hole, poured.Polish * (1 - 0.5f * joint - 0.5f * hole));
     }, Side * 2));
 
     private static readonly Lazy<Surfaces> paint = new(() => Make("Paint", (u, v) =>
@@ -82,6 +89,15 @@ public sealed class Surfaces
             on * 0.005f + wear * 0.001f - screw * 0.003f, on * (0.85f + wear * 0.4f - dirt * 0.3f));
     }));
 
+    /// <summary>Between smooth boards: soft tones, a fine grain, and hardly a bump.</summary>
+    private static SurfacePoint Poured(float u, float v)
+    {
+        var stain = TileNoise.Cloud(u, v, 3, 6, 11);
+        var wave = TileNoise.Cloud(u, v, 3, 2, 11);
+        var grain = TileNoise.Spots(u, v, 150, 12) * 0.6f + TileNoise.Spots(u, v, 240, 13) * 0.4f;
+        return new SurfacePoint(0.92f + stain * 0.08f + grain * 0.035f, wave * 0.0012f + grain * 0.00012f, 0.72f + stain * 0.16f);
+    }
+
     private Surfaces(Texture colour, Texture normal) => (Colour, Normal) = (colour, normal);
 
     /// <summary>Painted walls and ceilings.</summary>
@@ -89,6 +105,9 @@ public sealed class Surfaces
 
     /// <summary>Bare floors and walls, stained by the years.</summary>
     public static Surfaces Concrete => concrete.Value;
+
+    /// <summary>High walls, poured board by board; two by two to a repetition.</summary>
+    public static Surfaces BoardedConcrete => boarded.Value;
 
     /// <summary>Painted metal and plastic: nearly even, with a few scratches.</summary>
     public static Surfaces Paint => paint.Value;

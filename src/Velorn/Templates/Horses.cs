@@ -8,7 +8,7 @@ public static class Horses
         .Turn("Body", (0, new(4, 0, 0)), (0.55f, new(-5, 0, 0)), (1.1f, new(4, 0, 0))));
 
     private static readonly Mesh horse = Horse();
-    private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.Teal];
+    private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.TealPaint];
 
     /// <summary>One that will not ride again, on its pole.</summary>
     public static void Figure(SceneObject parent, Vector3 at, float yaw, float height)

@@ -37,7 +37,7 @@ internal static class Bridge
         const float Edge = 4, Landing = 13.2f, Door = 14.45f;
         way.Block("Terrace edge", middle + new Vector3(2.6f, -0.4f, -1.3f), middle + new Vector3(Edge, 0, 1.3f), Palette.PaleFloor, 0.03f);
         way.Block("Landing", new(Landing, Height - 0.9f, middle.Z - 1.5f), new(14, Height, middle.Z + 1.5f), Palette.PaleFloor, 0.04f);
-        way.Block("Hood", new(Landing, Height + 3.1f, middle.Z - 1.5f), new(14, Height + 3.6f, middle.Z + 1.5f), Palette.Teal, 0.04f);
+        way.Block("Hood", new(Landing, Height + 3.1f, middle.Z - 1.5f), new(14, Height + 3.6f, middle.Z + 1.5f), Palette.TealPaint, 0.04f);
         Lamps.Strip(way, new(13.6f, Height + 3.07f, middle.Z), 1.4f, 90, 0.6f, 5);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

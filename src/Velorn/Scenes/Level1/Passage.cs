@@ -84,7 +84,7 @@ internal static class Passage
         room.Block("North ceiling", new(22.7f, Height, 8.5f), new(25.7f, Height + 0.3f, End), Palette.DarkTeal, 0);
         Wall.Build(room, "East wall", new(25.55f, 5.8f), new(25.55f, End), 0, Height, Palette.Bone);
         Wall.Build(room, "West wall", new(22.85f, 8.5f), new(22.85f, End), 0, Height, Palette.Bone);
-        room.Block("Corner", new(22.6f, 0, 8.1f), new(23.1f, Height, 8.6f), Palette.Teal, 0.03f);
+        room.Block("Corner", new(22.6f, 0, 8.1f), new(23.1f, Height, 8.6f), Palette.TealPaint, 0.03f);
         foreach (var z in (ReadOnlySpan<float>)[11, 14, 17, 20])
             Rib(room, new(24.2f, 0, z), 0);
         Wall.Wainscot(room, new(25.4f, End), new(25.4f, 5.8f));
@@ -126,7 +126,7 @@ internal static class Passage
     {
         var rib = room.Group("Rib", at, yaw);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            rib.Block("Post", new(side * lane / 2, 0, -0.12f), new(side * (lane / 2 - 0.16f), height, 0.12f), Palette.Teal, 0.03f);
-        rib.Detail("Beam", Shapes.BevelledBox(lane, 0.16f, 0.24f, 0.03f), Palette.Teal, new(0, height - 0.08f, 0));
+            rib.Block("Post", new(side * lane / 2, 0, -0.12f), new(side * (lane / 2 - 0.16f), height, 0.12f), Palette.TealPaint, 0.03f);
+        rib.Detail("Beam", Shapes.BevelledBox(lane, 0.16f, 0.24f, 0.03f), Palette.TealPaint, new(0, height - 0.08f, 0));
     }
 }

@@ -13,7 +13,7 @@ internal static class SleepersDoor
             door.Detail("Post", Shapes.BevelledBox(0.12f, Height + 0.12f, 0.14f, 0.015f), Palette.Casing, new(side * (Width / 2 + 0.06f), Height / 2 + 0.06f, 0.07f));
         door.Detail("Lintel", Shapes.BevelledBox(Width, 0.12f, 0.14f, 0.015f), Palette.Casing, new(0, Height + 0.06f, 0.07f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            door.Detail("Leaf", Shapes.BevelledBox(Width / 2 - 0.006f, Height, 0.06f, 0.012f), Palette.Teal, new(side * Width / 4, Height / 2, 0.055f));
+            door.Detail("Leaf", Shapes.BevelledBox(Width / 2 - 0.006f, Height, 0.06f, 0.012f), Palette.TealPaint, new(side * Width / 4, Height / 2, 0.055f));
         door.Detail("Handle", Shapes.BevelledBox(0.05f, 0.5f, 0.04f, 0.012f), Palette.Brass, new(0.12f, 1.1f, 0.1f));
         // A slot to look through, at the height of the eyes. It is night in there; in one a lamp is on.
         door.Detail("Slot frame", Shapes.BevelledBox(0.46f, 0.16f, 0.03f, 0.01f), Palette.Casing, new(-Width / 4, 1.62f, 0.09f));
