@@ -52,8 +52,8 @@ public sealed class Mesh
     public bool IsMeasured { get; init; }
 
     /// <summary>
-    /// The gap between one bar and the next, in metres, when it is a row of thin bars. Where they become
-    /// too fine to be seen apart they grow together, instead of flickering in rings.
+    /// The gap between one bar and the next, in metres, when it is a row of thin bars to walk on. Seen at a slant they
+    /// grow together, instead of flickering in rings: their texture has to show the gaps too, beyond the bars' edges.
     /// </summary>
     public float Gap { get; init; }
 

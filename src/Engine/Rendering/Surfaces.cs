@@ -151,7 +151,7 @@ public sealed class Surfaces
             }
         }
         return new Surfaces(new Texture(side, side, colour) { Name = name },
-            new Texture(side, side, normal) { Name = name + " bumps" });
+            new Texture(side, side, normal) { Name = name + " bumps", FadesAway = false });
     }
 
     /// <summary>Gives a material this surface; one repetition covers so many metres.</summary>

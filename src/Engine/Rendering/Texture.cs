@@ -42,6 +42,12 @@ public class Texture
 
     public TextureFilter Filter { get; init; } = TextureFilter.Smooth;
 
+    /// <summary>
+    /// Whether fine lines pale little by little with the distance. Without it they do so in steps, which one sees on a floor
+    /// as a line that walks along; bumps can do without, and software drawing is faster then.
+    /// </summary>
+    public bool FadesAway { get; init; } = true;
+
     /// <summary>The pixels in memory; null when the picture only exists where it is drawn.</summary>
     public byte[]? Pixels { get; }
 

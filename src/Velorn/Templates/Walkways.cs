@@ -81,19 +81,42 @@ public static class Walkways
         var alongZ = size.Z >= size.X;
         var (length, width, yaw) = alongZ ? (size.Z, size.X, 0f) : (size.X, size.Z, 90f);
         var deck = grating.Group("Deck", default, yaw);
-        deck.Detail("Bars", Bars(width, length), Palette.Deck);
+        deck.Detail("Bars", Bars(width, length), grate);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             deck.Detail("Beam", Shapes.BevelledBox(0.08f, 0.2f, length, 0.015f), Palette.Casing, new Vector3(side * (width / 2 - 0.04f), -0.08f, 0));
         grating.Barrier("Hold", new Vector3(-size.X / 2, -0.2f, -size.Z / 2), new Vector3(size.X / 2, 0.02f, size.Z / 2));
         return grating;
     }
 
+    /// <summary>From the middle of one bar to the next, about, and the width of a bar.</summary>
+    private const float Pitch = 0.16f, Bar = 0.1f;
+
+    /// <summary>Eight bars, and the shade between them for where one sees no longer through.</summary>
+    private static readonly Material grate = Surfaces.Make("Grate", (u, v) =>
+    {
+        const float bars = 8;
+        var toMiddle = MathF.Abs(v * bars % 1 - 0.5f) * Pitch;
+        var on = Smoothing.SmoothStep(Bar / 2 + 0.003f, Bar / 2 - 0.001f, toMiddle);
+        var wear = TileNoise.Cloud(u, v, 5, 3, 61);
+        return new SurfacePoint(float.Lerp(0.25f, 0.94f + wear * 0.07f, on), 0, on * (0.85f + wear * 0.3f));
+    }).Dress(new Material("Grate") { Colour = Palette.Deck.Colour, Smoothness = Palette.Deck.Smoothness }, 8 * Pitch);
+
     private static Mesh Bars(float width, float length)
     {
+        const float height = 0.03f;
         var build = new MeshBuilder();
-        var count = (int)(length / 0.16f);
+        var count = (int)(length / Pitch);
+        Vector3 right = new(width - 0.1f, 0, 0), up = new(0, height, 0), ahead = new(0, 0, Bar);
         for (var i = 0; i < count; i++)
-            build.Box(new Vector3(0, 0, (i + 0.5f) * length / count - length / 2), new Vector3(width - 0.1f, 0.03f, 0.1f));
-        return build.Build("Bars", gap: length / count - 0.1f);
+        {
+            // Its faces lie on the texture where a bar is.
+            var near = new Vector3(0, 0, (i + 0.5f) * length / count - length / 2) - (right + up + ahead) / 2;
+            var middle = (i + 0.5f) * Pitch;
+            build.Rectangle(near + up + ahead, right, -ahead, new Vector2(0, -middle - Bar / 2));
+            build.Rectangle(near, right, ahead, new Vector2(0, middle - Bar / 2));
+            build.Rectangle(near + up, right, -up, new Vector2(0, middle - height / 2));
+            build.Rectangle(near + right + up + ahead, -right, -up, new Vector2(0, middle - height / 2));
+        }
+        return build.Build("Bars", gap: length / count - Bar);
     }
 }

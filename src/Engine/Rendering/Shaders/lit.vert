@@ -50,24 +50,30 @@ void main()
     }
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
+    vec3 moved = vec3(0.0);
     if (fineness.x > 0.0)
     {
         // A wire thinner than a pixel would break into dashes.
         float distance = length(away);
         float pixel = pixelSize * distance;
         float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
+        vec3 way = outwards.x * x + outwards.y * y + outwards.z * z;
         if (fineness.y > 0.0)
         {
-            // Bars side by side grow together where their rows are only a few pixels apart.
-            float apart = fineness.y * abs(away.y) / (distance * pixel);
-            wider = clamp(2.0 - apart * 0.9, 0.0, 1.0) * fineness.y * 0.5;
+            // Bars side by side grow together where one sees no longer through between them, and where their rows are only
+            // a few pixels apart. Their texture goes on over the gaps, and fades into one tone by itself.
+            float steep = abs(away.y) / distance;
+            float apart = fineness.y * steep / pixel;
+            wider = clamp(max(4.5 - steep * 10.0, 2.0 - apart * 0.6), 0.0, 1.0) * fineness.y * 0.51;
+            way.y = 0.0;
         }
-        vec3 way = outwards.x * x + outwards.y * y + outwards.z * z;
-        place += way * wider;
+        moved = way * wider;
+        place += moved;
         away = place - eye;
     }
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);
     up = cross(right, faceNormal) * tangent.w;
+    surfaceUv += vec2(dot(moved, right), -dot(moved, up)) * textureFit.xy;
 #ifdef BAKED
     if (runsOn * faceNormal.y > 0.99 && abs(rowX.x * rowX.z) < 1e-4)
     {
