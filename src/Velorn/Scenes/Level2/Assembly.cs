@@ -16,11 +16,19 @@ internal static class Assembly
         var clip = new AnimationClip("Assembly");
 
         var walls = Lowered("Walls", Down, Begin);
-        walls.Moving("Shell", Workshop.Shell(3, hasFloor: false), [Palette.Teal, Palette.WornBrass]);
+        walls.Moving("Shell", Workshop.Shell(3, isWhole: false), [Palette.Teal, Palette.WornBrass]);
         var bed = Lowered("Bed", BedDown, Down + 0.7f, new(1.5f, 0, 0.2f));
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            Workshop.Chain(walls, new(x * (Workshop.Cell.X / 2 - 0.1f), top, z * (Workshop.Cell.Z / 2 - 0.1f)), top - Workshop.Cell.Y);
         bed.Moving("Base", Shapes.BevelledBox(1, 0.4f, 2.2f, 0.03f), Palette.Bone, new(0, 0.24f, 0));
         bed.Moving("Mattress", Shapes.BevelledBox(0.96f, 0.14f, 2.1f, 0.05f), Palette.Cloth, new(0, 0.5f, 0));
         bed.Moving("Blanket", Shapes.BevelledBox(1, 0.06f, 0.8f, 0.02f), Palette.Blanket, new(0, 0.56f, -0.6f));
+
+        // Its chain comes down with it, and goes up again alone.
+        Vector3 set = new(1.5f, 0, 0.2f), away = set + new Vector3(0, top, 0);
+        var hook = place.Group("Hook", away);
+        Workshop.Chain(hook, new(0, top, 0), top - 0.6f);
+        clip.Move(hook.Name, AnimationClip.Curves(Curve.Eased, (0, away), (Down + 0.7f, away), (BedDown, set), (BedDown + 0.8f, set), (BedDown + 4, away)));
 
         // Behind each slit waits the light; what closes it goes away.
         for (var i = -1; i <= 1; i++)
@@ -51,7 +59,6 @@ internal static class Assembly
         SceneObject Lowered(string name, float arrives, float leaves, Vector3 to = default)
         {
             var part = place.Group(name);
-            Workshop.Chain(part, new(0, top, 0), top - (name == "Bed" ? 0.6f : Workshop.Cell.Y));
             clip.Move(name, AnimationClip.Curves(Curve.Eased, (0, to + new Vector3(0, top, 0)), (leaves, to + new Vector3(0, top, 0)), (arrives, to)));
             part.LocalPosition = to + new Vector3(0, top, 0);
             return part;

@@ -30,6 +30,7 @@ internal static class Draughts
         BuildAir(room);
         room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         BuildPipeWalk(room);
+        BuildFan(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 2, 0), new(Half, Bottom + 6, length));
         return Exit.Through(room, new(0, 0, length));
     }
@@ -110,10 +111,45 @@ internal static class Draughts
         }
         for (var i = 0; i < 3; i++)
             Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90);
+        // Each opening in the roof lies between two of them.
+        Workshop.Ribs(room, Half, Bottom, Top, 0.3f, 6.3f, 14.7f, 22.3f, 30.7f, 40.3f, 48.7f);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, length / 2));
         room.Reflect(new(-Half, -4, length / 2), new(Half, Top, length));
         foreach (var z in (ReadOnlySpan<float>)[12, 42])
             room.Hum("Ambience/Well", new(0, -5, z), 36, 0.7f, 12);
+    }
+
+    /// <summary>What the draughts come from: daylight behind slow blades, over the way out. It is seen from the first step on.</summary>
+    private static void BuildFan(SceneObject room)
+    {
+        const float Radius = 5, High = 9.4f;
+        const int Blades = 6, Parts = 6;
+        const float Part = (Radius - 0.85f) / Parts;
+        var fan = room.Group("Fan", new(0, High, length));
+        fan.Fine("Day", Forms.Disc(Radius, 0.04f, 64), [Palette.CoolLamp], new(0, 0, -0.05f), new(-90, 0, 0));
+        fan.Detail("Rim", Forms.Ring(Radius - 0.05f, Radius + 0.4f, 0.9f, 64), Palette.WornBrass, new(0, 0, -0.4f), new(90, 0, 0));
+        var build = new MeshBuilder();
+        build.Add(Shapes.Cylinder(0.9f, 0.5f, 32), default, Angles.FromEuler(90, 0, 0));
+        for (var i = 0; i < Blades; i++)
+        {
+            // Broader where it ends, and swept back: only their outline is seen.
+            var turn = Angles.FromEuler(0, 0, i * 360f / Blades);
+            for (var (part, foot) = (0, 0.7f); part < Parts; part++, foot += Part)
+            {
+                var (low, high) = (Edges(foot), Edges(foot + Part));
+                build.Polygon(At(low.Left, foot), At(high.Left, foot + Part), At(high.Right, foot + Part), At(low.Right, foot));
+            }
+
+            Vector3 At(float x, float y) => Vector3.Transform(new Vector3(x, y, 0), turn);
+        }
+
+        static (float Left, float Right) Edges(float away) => (-0.25f - 0.26f * away + 0.05f * away * away, 0.3f + 0.02f * away + 0.05f * away * away);
+
+        var wheel = fan.Moving("Blades", build.Build("Blades", isMeasured: false), Palette.Casing, new(0, 0, -0.5f));
+        wheel.Get<MeshRenderer>()!.CastsShadows = false;
+        wheel.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Blow", loops: true)
+            .Turn("", AnimationClip.Curves(Curve.Linear, (0, default), (32 * Workshop.Eighth, new(0, 0, 360)))));
+        room.Beam(new(0, High, length - 1.2f), new(0, -2, length - 20), Palette.SkyLight, 9, 34, 60, 2);
     }
 
     /// <summary>A pipe as broad as a path runs high along the wall. Nobody needs to go there.</summary>
@@ -127,7 +163,7 @@ internal static class Draughts
 
     private static readonly Material shaft = new("Draught light")
     {
-        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.12f, IsTwoSided = true,
+        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.22f, IsTwoSided = true,
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 3.4f, 1 / 14f),
     };
 }

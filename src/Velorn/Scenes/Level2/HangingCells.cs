@@ -34,6 +34,7 @@ internal static class HangingCells
         target.Object.LocalScale = new Vector3(1.7f);
         Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
         BuildScreens(room);
+        Procession.Build(room, West, Length, Top);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
         return Exit.Through(room, new(0, 0, Length));
@@ -49,12 +50,6 @@ internal static class HangingCells
         Workshop.Embers(room, new(West, Bottom + 1, 0), new(East, Bottom + 1, Length), 5, 24);
         room.Reflect(new(West, -4, 0), new(East, Top, Length));
 
-        // Over one's head, so that nobody takes them for steps.
-        for (var i = 0; i < 4; i++)
-        {
-            var low = 3 + i % 2 * 1.4f;
-            Workshop.HangingCell(room, new(-6, low, 5 + i * 6.8f), i + 1, Top - low - (i > 0 ? Workshop.Cell.Y : 0), 90);
-        }
         Workshop.HangingCell(room, new(6, -7, 8), 4, Top + 4, -90);
         Workshop.HangingCell(room, new(6, -6, 23), 3, Top + 3, -90);
     }
@@ -144,7 +139,9 @@ internal static class HangingCells
         foreach (var z in (ReadOnlySpan<float>)[0, Length])
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Lamps.Sconce(room, new(side * 1.7f, 1.9f, z), z > 0 ? 180 : 0, 1.7f, 8);
-        Lamps.Pendant(room, new(-2.6f, 6.4f, Middle), Top - 6.4f, 0.8f, 2.4f, 12);
+        room.Shine(new(0, 6, Length - 4), Palette.AmberLight, 3.5f, 12, 0.8f);
+        foreach (var z in (ReadOnlySpan<float>)[7, 21])
+            room.Shine(new(-5, 1.5f, z), Workshop.FurnaceLight, 4, 11, 1);
         Steam.Rise(room, new(West, -9, 4), new(East, -8, Length - 4), 1.5f);
         room.Hum("Ambience/Well", new(0, -6, Length / 2), 40, 0.7f, 14);
         room.Says(new(-1.2f, 0, 2.4f), new(1.2f, 2, 3), "HangingCells1", "HangingCells2");

@@ -6,6 +6,10 @@ internal static class MusicBox
     private const float Half = 9, Top = 11, Bottom = -18, T = Wall.Thickness;
     private const float Near = 5, Gap = 18.6f, Length = Near + Gap + 4;
 
+    /// <summary>How many notes go once around the disc, and how many teeth the comb has on each side, so far apart.</summary>
+    private const int Notes = 48, Teeth = 12;
+    private const float Tooth = 0.56f;
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var room = level.Group("Music box", from.At, from.Yaw);
@@ -28,29 +32,84 @@ internal static class MusicBox
         }
         TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(7.6f, 5, 2.2f));
         BuildDrum(room);
+        BuildDisc(room);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 3, 0), new(Half, Bottom + 6, Length));
-        // Whoever jumps after a lowered plate must not land on it: nothing leads up from there.
-        Volumes.Abyss(room.Group("KillZones"), new(-1.4f, -4, Near + 0.3f), new(1.4f, -2.8f, Near + Gap - 0.3f));
+        // Whoever jumps after a lowered plate, or onto the drum, must not land there: nothing leads up again.
+        Volumes.Abyss(room.Group("KillZones"), new(-Half, -4, Near + 0.3f), new(Half, -2.8f, Near + Gap - 0.3f));
         return Exit.Through(room, new(0, 0, Length));
     }
 
-    /// <summary>The drum of the box turns below, as wide as the hall: pins of brass on a dark cylinder.</summary>
+    /// <summary>The drum of the box turns under the bridge, as wide as the hall: pins of brass that pluck a comb.</summary>
     private static void BuildDrum(SceneObject room)
     {
-        const float Radius = 3.2f, Long = 2 * Half - 1;
+        const float Radius = 4.6f, Inner = 1.7f, Long = Half - 0.3f - Inner, Axis = -7.4f, At = Near + Gap / 2;
         var build = new MeshBuilder();
-        build.Add(Shapes.Cylinder(Radius, Long, 40), default, Angles.FromEuler(0, 0, 90)).NextPart();
-        for (var i = 0; i < 90; i++)
+        // In two halves, between which the bridge goes down.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Cylinder(Radius, Long, 48), new(side * (Inner + Long / 2), 0, 0), Angles.FromEuler(0, 0, 90));
+        build.NextPart();
+        for (var i = 0; i < 150; i++)
         {
             var turn = Angles.FromEuler(TileNoise.Hash(i, 1) * 360, 0, 0);
-            var across = (MathF.Floor(TileNoise.Hash(i, 2) * 20) / 19 - 0.5f) * (Long - 1);
-            build.Add(Shapes.Box(0.14f, 0.3f, 0.14f), Vector3.Transform(new Vector3(across, Radius + 0.1f, 0), turn), turn);
+            var across = (i % 2 * 2 - 1) * (Inner + 0.35f + MathF.Floor(TileNoise.Hash(i, 2) * Teeth) * Tooth);
+            build.Add(Shapes.Box(0.16f, 0.3f, 0.16f), Vector3.Transform(new Vector3(across, Radius + 0.1f, 0), turn), turn);
         }
-        var drum = room.Moving("Drum", build.Build("Drum", isMeasured: false), [Palette.Casing, Palette.Brass], new(0, -9.5f, Near + Gap / 2));
+        var drum = room.Moving("Drum", build.Build("Drum", isMeasured: false), [Palette.Casing, Palette.Brass], new(0, Axis, At));
         drum.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Turn", loops: true)
             .Turn("", AnimationClip.Curves(Curve.Linear, (0, default), (96 * Workshop.Eighth, new(-360, 0, 0)))));
+
+        // The comb lies on a beam from wall to wall, the long teeth of the low notes on the left.
+        const float High = -4.6f, Tip = At + 3.75f, Beam = Tip + 3.2f;
+        var comb = new MeshBuilder();
+        for (var i = 0; i < 2 * Teeth; i++)
+        {
+            var (side, number) = (i < Teeth ? -1 : 1, i % Teeth);
+            comb.Add(Shapes.BevelledBox(Tooth - 0.08f, 0.1f, Beam - Tip, 0.02f), new(side * (Inner + 0.35f + number * Tooth), 0, (Tip + Beam) / 2));
+        }
+        room.Detail("Comb", comb.Build("Comb", isMeasured: false), Palette.Brass, new(0, High, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Comb beam", Shapes.BevelledBox(Half - 1.4f, 0.7f, 1, 0.04f), Palette.Casing, new(side * (Half + 1.4f) / 2, High - 0.1f, Beam + 0.4f));
     }
+
+    /// <summary>
+    /// Around the way out turns a disc as high as the hall, pierced with the notes of all that she ever hummed. It goes on by
+    /// a note with each second eighth, and what burns behind it shines through.
+    /// </summary>
+    private static void BuildDisc(SceneObject room)
+    {
+        const float Inner = 2.9f, Outer = 7.7f, Step = 360f / Notes;
+        const int Tracks = 7;
+        var flat = Angles.FromEuler(90, 0, 0);
+        var build = new MeshBuilder();
+        build.Add(Forms.Ring(Inner, Outer, 0.1f, 72), default, flat).NextPart();
+        foreach (var radius in (ReadOnlySpan<float>)[Inner, Outer])
+            build.Add(Forms.Ring(radius - 0.09f, radius + 0.09f, 0.2f, 72), default, flat);
+        build.NextPart();
+        for (var track = 0; track < Tracks; track++)
+        {
+            var radius = Inner + 0.55f + track * 0.62f;
+            for (var note = 0; note < Notes; note++)
+            {
+                if (TileNoise.Hash(note, track, 7) > 0.42f)
+                    continue;
+                var turn = Angles.FromEuler(0, 0, note * Step);
+                build.Add(Shapes.Box(radius * Step * Angles.ToRadians * 0.62f, 0.2f, 0.02f), Vector3.Transform(new Vector3(0, radius, -0.05f), turn), turn);
+            }
+        }
+        var disc = room.Moving("Disc", build.Build("Disc", isMeasured: false), [bronze, Palette.Brass, Palette.Amber], new(0, 1.5f, Length - 0.12f));
+        disc.Get<MeshRenderer>()!.CastsShadows = false;
+        var ticks = new (float, Vector3)[2 * Notes + 1];
+        for (var note = 0; note < Notes; note++)
+        {
+            var time = note * 2 * Workshop.Eighth;
+            (ticks[2 * note], ticks[2 * note + 1]) = ((time, new(0, 0, -note * Step)), (time + 0.6f * Workshop.Eighth, new(0, 0, -(note + 1) * Step)));
+        }
+        ticks[^1] = (Notes * 2 * Workshop.Eighth, new(0, 0, -360));
+        disc.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Play", loops: true).Turn("", AnimationClip.Curves(Curve.Linear, ticks)));
+    }
+
+    private static readonly Material bronze = Surfaces.Brushed.Dress(new Material("Bronze") { Colour = Palette.Hex("6A4426"), Smoothness = 0.35f, Metal = 1 }, 0.5f);
 
     private static void BuildLight(SceneObject room)
     {
@@ -58,13 +117,13 @@ internal static class MusicBox
         foreach (var (z, yaw) in (ReadOnlySpan<(float, float)>)[(0, 0), (Length, 180)])
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Lamps.Sconce(room, new(side * 1.7f, 1.9f, z), yaw, 1.8f, 8);
+        // On the disc, which is what one sees from the door.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Lamps.Pendant(room, new(side * 4.5f, 5, Near + Gap / 2), Top - 5, 0.7f, 2.2f, 11);
-            // The comb that the pins pluck.
-            for (var i = 0; i < 7; i++)
-                room.Detail("Tooth", Shapes.BevelledBox(0.7f, 0.12f, 4 + i * 0.35f, 0.03f), Palette.WornBrass, new(side * (1.6f + i), -5.6f, Length - 2 - i * 0.17f));
-        }
+            room.Beam(new(side * 5, Top - 1, Length - 9), new(side * 2, 2, Length), Palette.AmberLight, 5, 18, 62, 0.5f);
+        Workshop.Ribs(room, Half, Bottom, Top, 0.55f, 4.5f, 11, 17.5f, 24);
+        // What comes up past the drum.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Shine(new(side * 6.4f, -1.4f, 7.8f), Workshop.FurnaceLight, 5, 13, 1);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, Length));
         room.Hum("Ambience/Well", new(0, -8, Length / 2), 36, 0.6f, 12);
     }

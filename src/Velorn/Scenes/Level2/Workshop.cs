@@ -84,12 +84,33 @@ internal static class Workshop
             hall.Block("Floor", new(left, -GutterDepth, front), new(right, 0, back), Palette.Floor, 0);
     }
 
+    /// <summary>
+    /// Ribs that carry a high hall, from its depth up one wall, over the ceiling and down the other: what burns below draws
+    /// them into the light.
+    /// </summary>
+    /// <param name="deep">Nobody is held up by them: where one can come near, they are shallow.</param>
+    public static void Ribs(SceneObject hall, float half, float bottom, float top, float deep, params ReadOnlySpan<float> along)
+    {
+        const float Wide = 0.8f, Coarse = 0.4f;
+        var (post, beam) = (Forms.Rib(Wide, top - bottom, deep, Coarse), Forms.Rib(Wide, 2 * half, deep, Coarse));
+        foreach (var z in along)
+        {
+            hall.Detail("Beam", beam, Palette.Cliff, new(-half, top, z)).LocalRotation = Angles.Look(Vector3.UnitY, Vector3.UnitX);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                hall.Detail("Post", post, Palette.Cliff, new(side * half, bottom, z), new(0, side * 90, 0));
+                hall.Fine("Post line", Shapes.Box(0.03f, top - bottom, 0.12f), [Palette.WornBrass], new(side * (half - deep), (top + bottom) / 2, z));
+            }
+        }
+    }
+
     /// <summary>Hangs so far down from a place.</summary>
     public static SceneObject Chain(SceneObject parent, Vector3 from, float length)
     {
         var build = new MeshBuilder();
+        // What is left over of the last link goes up, where it is held.
         for (var i = 0; i * Link < length; i++)
-            build.Box(new Vector3(0, -(i + 0.5f) * Link, 0), i % 2 == 0 ? new Vector3(0.13f, Link + 0.06f, 0.035f) : new Vector3(0.035f, Link + 0.06f, 0.13f));
+            build.Box(new Vector3(0, (i + 0.5f) * Link - length, 0), i % 2 == 0 ? new Vector3(0.13f, Link + 0.06f, 0.035f) : new Vector3(0.035f, Link + 0.06f, 0.13f));
         return parent.Fine("Chain", build.Build("Chain", isMeasured: false), [Palette.WornBrass], from);
     }
 
@@ -112,13 +133,13 @@ internal static class Workshop
         return cell;
     }
 
-    /// <summary>Without its floor, for one that is put together before one's eyes.</summary>
-    public static Mesh Shell(int state, bool hasFloor = true)
+    /// <summary>Without its floor and roof, for one that is put together before one's eyes.</summary>
+    public static Mesh Shell(int state, bool isWhole = true)
     {
         const float T = 0.18f;
         var (x, y, z) = (Cell.X / 2, Cell.Y, Cell.Z / 2);
         var build = new MeshBuilder();
-        if (hasFloor)
+        if (isWhole)
             build.Add(Shapes.BevelledBox(2 * x, T, 2 * z, 0.02f), new(0, -T / 2, 0));
         if (state > 1)
         {
@@ -134,7 +155,8 @@ internal static class Workshop
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 build.Box(new(side * (x - T / 2), y / 2, -T / 2), new(T, y, 2 * z - T));
-            build.Box(new(0, y + T / 2, 0), new(2 * x, T, 2 * z));
+            if (isWhole)
+                build.Box(new(0, y + T / 2, 0), new(2 * x, T, 2 * z));
         }
         if (state > 3)
             build.Box(new(0, y / 2, -z + T / 2), new(2 * x - 2 * T, y, T));
