@@ -62,6 +62,8 @@ internal static class Chimney
         }
         // A little day comes through, damper or not.
         way.Shine(new(0, Low + 1, 0), Palette.SkyLight, 2.4f, 7, 0.8f);
+        way.Beam(new(0, Low, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 20, 70, 1);
+        way.Fine("Shaft of light", Shapes.Panel(3, Low + 1 - Kiln.Roof), [shaft], new(0, (Low + 1 + Kiln.Roof) / 2, 0.01f));
     }
 
     private static void BuildShaft(SceneObject way)

@@ -34,6 +34,8 @@ internal static class FirstFlight
         Exit.Frame(room);
         BuildDais(room);
         BuildSky(room);
+        for (var i = 0; i < 2 * tune.Length; i++)
+            BuildLeaf(room, i).Name = $"Shut leaf {i}";
         BuildLedges(room);
         BuildOrgan(room);
         BuildRings(room);
@@ -91,6 +93,34 @@ internal static class FirstFlight
             room.Fine("Shaft of light", Shapes.Panel(7, Height), [Shaft], new(0, Height / 2, Half), new(0, turn * 60, 0));
     }
 
+    /// <summary>
+    /// One of those that leave only a little of the sky to be seen. With each ring two of them fold down, until the shaft
+    /// ends in a flower of bronze.
+    /// </summary>
+    private static SceneObject BuildLeaf(SceneObject parent, int number)
+    {
+        const float Inner = 2.5f, Outer = 5.2f, Wide = 180f / 5 - 1;
+        const int Arc = 6;
+        Span<Vector3> outline = stackalloc Vector3[Arc + 3];
+        for (var i = 0; i <= Arc; i++)
+            outline[i] = Away(Outer, 0.5f - i / (float)Arc);
+        (outline[Arc + 1], outline[Arc + 2]) = (Away(Inner, -0.5f), Away(Inner, 0.5f));
+        var build = new MeshBuilder().Polygon(outline);
+        outline.Reverse();
+        build.Polygon(outline).NextPart();
+        build.Add(Shapes.Box(0.1f, 0.08f, Outer - Inner - 0.3f), new(0, 0, (Inner - Outer) / 2));
+        var mount = parent.Group("Leaf", new(0, Height - 0.5f, Half), (number + 0.5f) * 36);
+        mount.Moving("Leaf", build.Build("Leaf", isMeasured: false), [Palette.WornBrass, Palette.Brass], new(0, 0, Outer)).Get<MeshRenderer>()!.CastsShadows = false;
+        return mount;
+
+        static Vector3 Away(float radius, float across)
+        {
+            var (sin, cos) = MathF.SinCos(across * Wide * Angles.ToRadians);
+            // It hangs by its outer edge.
+            return new Vector3(sin * radius, 0, cos * radius - Outer);
+        }
+    }
+
     private static Material Shaft => shaft.Value;
 
     private static readonly Lazy<Material> shaft = new(() => new Material("Sky shaft")
@@ -144,10 +174,17 @@ internal static class FirstFlight
             lit.Fine("Pipe light", Forms.Ring(0.42f, 0.47f, 0.08f, 28), [Palette.Amber], new(pipe, PipeHeight(i) - 0.3f, mouth + 0.44f));
             lit.Shine(new(0, y, Half), Palette.AmberLight, 2.2f, 12, 3).IsFixed = false;
             lit.Add<AudioSource>(note => (note.Clip, note.PlaysOnEnable) = (AudioClip.Load($"Sounds/Tune/{tune[i]}.ogg"), true));
+            int[] leaves = [i, i + tune.Length];
+            foreach (var leaf in leaves)
+            {
+                BuildLeaf(lit, leaf).Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Fold")
+                    .Turn("Leaf", AnimationClip.Curves(Curve.Eased, (0, default), (8 * Workshop.Eighth, new(-100, 0, 0)))));
+            }
             lit.SetActive(false);
             room.Trigger($"Height {i + 1}", "Trigger", new(-Half, y, 0), new(Half, y + 1.5f, 2 * Half)).Add<TriggerScript>(passed =>
             {
                 passed.objectsToEnableOnly = [lit];
+                passed.objectsToDestroy = [.. leaves.Select(leaf => room.FindChild($"Shut leaf {leaf}")!)];
                 if (i == 0)
                     passed.onEnter.Listen(Music.Fly);
             });

@@ -24,6 +24,7 @@ internal static class Kiln
         // No core may stay behind when the way back closes.
         Cubes.Veil(room, new(0, 0, 0.35f));
         Workshop.GutteredFloor(room, Width, Length);
+        Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
         BuildPorch(room);
         room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
@@ -144,7 +145,7 @@ internal static class Kiln
     private static void BuildLight(SceneObject room)
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20), (-10, 19)])
-            Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 2.4f, 13);
+            Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 3.2f, 14);
         // The kiln is what one comes for: it stands in the light, cold as it is.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * 7, 12, 5), new(side * 0.6f, 2.6f, Front), Palette.AmberLight, 10, 30, 46, 0.6f);

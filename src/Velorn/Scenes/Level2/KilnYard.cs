@@ -5,8 +5,6 @@ internal static class KilnYard
 {
     private const float From = 1.6f, To = 17;
 
-    private static readonly Material brick = Surfaces.Concrete.Dress(new Material("Raw brick") { Colour = Palette.Hex("8A6A50"), Smoothness = 0.2f }, 1.2f);
-
     public static void Build(SceneObject hall)
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -16,12 +14,25 @@ internal static class KilnYard
             sleepers.Box(new(0, 0, z - From), new(2.1f, 0.02f, 0.22f));
         hall.Detail("Sleepers", sleepers.Build("Sleepers", isMeasured: false), Palette.Casing, new(0, 0.008f, From));
 
+        HangWalls(hall);
         BuildTrolley(hall.Group("Trolley", new(-5.4f, 0, 7.2f), 24));
         Stack(hall, new(12, 0, 14.4f), 4, 4);
         Stack(hall, new(12.1f, 0, 16.4f), 3, 2);
         Stack(hall, new(-12.2f, 0, 5.6f), 3, 5);
         Stack(hall, new(-12, 0, 7.6f), 4, 2);
         Stack(hall, new(-7.6f, 0, 25.6f), 4, 4);
+    }
+
+    /// <summary>All around hang the walls that still wait for the fire.</summary>
+    private static void HangWalls(SceneObject hall)
+    {
+        const float Out = 0.12f, Side = 15 - Out, Back = 30 - Out;
+        var wall = Workshop.RawWall(0.7f);
+        foreach (var (x, high, z, yaw) in (ReadOnlySpan<(float, float, float, float)>)
+            [(-Side, 8.8f, 8.6f, -90), (-Side, 13.6f, 15.1f, -90), (-Side, 9.4f, 21.6f, -90), (-Side, 13.6f, 21.6f, -90),
+             (Side, 13.6f, 8.6f, 90), (Side, 9.4f, 15.1f, 90), (Side, 5, 21.6f, 90), (Side, 9.4f, 21.6f, 90), (Side, 13.6f, 15.1f, 90),
+             (9.4f, 5, Back, 0), (9.4f, 9.2f, Back, 0), (9.4f, 13.4f, Back, 0), (-9.4f, 9.2f, Back, 0)])
+            hall.Detail("Raw wall", wall, [Workshop.RawClay, Palette.WornBrass], new(x, high, z), new(0, yaw, 0));
     }
 
     /// <summary>The back wall of a cell lies on it, as if somebody had gone for a cup of tea.</summary>
@@ -65,7 +76,7 @@ internal static class KilnYard
                 }
             }
         }
-        stack.Detail("Bricks", build.Build("Brick stack", isMeasured: false), brick);
+        stack.Detail("Bricks", build.Build("Brick stack", isMeasured: false), Workshop.RawClay);
         stack.Barrier("Hold", new(-size / 2, 0, -size / 2), new(size / 2, (layers - 0.5f) * High, size / 2));
     }
 }

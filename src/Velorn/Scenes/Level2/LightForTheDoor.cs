@@ -10,6 +10,8 @@ internal static class LightForTheDoor
 
     private static readonly Material rug = Surfaces.Concrete.Dress(new Material("Rug") { Colour = Palette.Hex("3D4C3A"), Smoothness = 0.05f }, 0.6f);
 
+    private static readonly Material paper = Surfaces.Plaster.Dress(new Material("Plan") { Colour = Palette.Hex("2B5670"), Smoothness = 0.1f }, 1);
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var look = Workshop.Look with { Walls = Palette.Bone, SideWalls = Palette.Bone };
@@ -31,11 +33,34 @@ internal static class LightForTheDoor
         room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
         // Enough to find the way by, and no more.
         room.Shine(new(0, 2.2f, 1), Palette.SkyLight, 0.35f, 5, 0.4f);
-        Workshop.Wheel(room, new(Width / 2, 2.4f, 4.6f), -90, 1.3f);
-        Workshop.Wheel(room, new(Width / 2, 2.9f, 6.85f), -90, 1.1f, -1);
+        BuildPlans(room);
         BuildReadingPlace(room);
         room.Hum("Ambience/Hall", new(0, 3, 6), 16, 0.5f, 7);
         return Exit.Through(room, new(0, 0, Length));
+    }
+
+    /// <summary>What she drew before she built it: a cell from above, and the shaft that everybody will fly up one day.</summary>
+    private static void BuildPlans(SceneObject room)
+    {
+        // Lines on a plan, each from its middle and its size.
+        Hang(new(Width / 2, 2.25f, 4.6f), 90, new(3.4f, 2.1f),
+            (-0.6f, 0, 1.7f, 0.03f), (-0.6f, 0.75f, 1.7f, 0.03f), (-0.6f, -0.75f, 1.7f, 0.03f), (-1.45f, 0, 0.03f, 1.5f), (0.25f, 0, 0.03f, 1.5f),
+            (-1.1f, 0.2f, 0.4f, 0.02f), (-1.1f, 0.68f, 0.4f, 0.02f), (-1.3f, 0.44f, 0.02f, 0.5f), (-0.9f, 0.44f, 0.02f, 0.5f),
+            (0.7f, 0, 0.12f, 0.9f), (0.98f, 0, 0.12f, 0.9f), (1.26f, 0, 0.12f, 0.9f), (0.98f, 0.62f, 0.9f, 0.02f), (0.98f, -0.62f, 0.9f, 0.02f));
+        Hang(new(-3.6f, 2.35f, Length), 0, new(1.9f, 2.4f),
+            (-0.6f, -0.1f, 0.03f, 1.9f), (0.6f, -0.1f, 0.03f, 1.9f), (0, -1.04f, 1.2f, 0.03f), (0, 0.98f, 0.5f, 0.05f),
+            (-0.42f, -0.5f, 0.34f, 0.03f), (0.42f, 0.02f, 0.34f, 0.03f), (-0.42f, 0.5f, 0.34f, 0.03f), (0, -0.86f, 0.08f, 0.2f), (0, -0.2f, 0.015f, 0.9f));
+
+        void Hang(Vector3 at, float yaw, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide, float High)> lines)
+        {
+            var plan = room.Group("Plan", at, yaw);
+            plan.Detail("Frame", Shapes.BevelledBox(size.X + 0.14f, size.Y + 0.14f, 0.06f, 0.015f), Palette.WornBrass, new(0, 0, -0.03f));
+            plan.Detail("Paper", Shapes.Box(size.X, size.Y, 0.02f), paper, new(0, 0, -0.062f));
+            var drawn = new MeshBuilder();
+            foreach (var (x, y, wide, high) in lines)
+                drawn.Rectangle(new(x - wide / 2, y + high / 2, -0.075f), new(wide, 0, 0), new(0, -high, 0));
+            plan.Fine("Lines", drawn.Build("Lines", isMeasured: false), [Palette.Bone]);
+        }
     }
 
     /// <summary>Below the lamp a rug, on the wall a long shelf of books, before it a bench with the one she did not finish.</summary>

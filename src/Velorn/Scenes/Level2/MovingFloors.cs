@@ -28,6 +28,7 @@ internal static class MovingFloors
         BuildChamber(room, door, Door);
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
+        BuildHaul(room);
         room.Says(new(-Width / 2, 0, PitTo + 0.4f), new(Width / 2, 2, PitTo + 1.2f), "MovingFloors1");
         return Exit.Through(room, new(Door, 0, Length));
     }
@@ -80,16 +81,34 @@ internal static class MovingFloors
             (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, outside));
     }
 
+    /// <summary>Over the belt that helps, walls go the same way, from one end of the room to the other: a step with each beat.</summary>
+    private static void BuildHaul(SceneObject room)
+    {
+        const float Scale = 0.62f, Under = 5.8f, Apart = Length / 6, Step = 4 * Workshop.Eighth;
+        var wall = Workshop.RawWall(0.6f);
+        var haul = room.Group("Haul", new(Width / 2 - 0.3f, Under, -Apart / 2));
+        // All go on by one place; where the last one goes into the wall, the first comes out of the other.
+        for (var i = 0; i < 7; i++)
+        {
+            var hung = haul.Moving("Wall", wall, [Workshop.RawClay, Palette.WornBrass], new(0, 0, i * Apart), new(0, 90, 0));
+            hung.LocalScale = new Vector3(Scale);
+            hung.Get<MeshRenderer>()!.CastsShadows = false;
+        }
+        var (from, to) = (haul.LocalPosition, haul.LocalPosition + new Vector3(0, 0, Apart));
+        haul.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Go on", loops: true)
+            .Move("", AnimationClip.Curves(Curve.Eased, (0, from), (0.8f * Step, to), (2 * Step, to))));
+    }
+
     private static void BuildLight(SceneObject room, float door)
     {
         const float Half = Width / 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             Lamps.Sconce(room, new(door + side * 1.6f, 1.9f, Length), 180, 1.6f, 7);
-            Workshop.Wheel(room, new(side * Half, 3.6f, 7), side * -90, 1.5f, side);
-            Workshop.Wheel(room, new(side * Half, 4.4f, 9.55f), side * -90, 1.3f, -side);
             Pipes.Run(room, 0.16f, Palette.Brass, new(side * (Half - 0.3f), 5.9f, 0), new(side * (Half - 0.3f), 5.9f, Length));
         }
+        Workshop.Wheel(room, new(-Half, 3.6f, 7), 90, 1.5f, -1);
+        Workshop.Wheel(room, new(-Half, 4.4f, 9.55f), 90, 1.3f);
         Lamps.Pendant(room, new(0, 4.2f, 2.4f), Height - 4.2f, 0.6f, 1.8f, 8);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.6f, 15.8f), (3.2f, 18.6f)])
             Lamps.Pendant(room, new(x, 4.6f, z), Height - 4.6f, 0.6f, 2.8f, 10);

@@ -172,6 +172,29 @@ internal static class Workshop
     }
 
     /// <summary>
+    /// The wall of a cell that has not been fired yet, with the slits that somebody will look out of. It hangs on two hooks,
+    /// which end so far above it; its origin is there, and it looks against its z axis.
+    /// </summary>
+    public static Mesh RawWall(float hooks)
+    {
+        const float Thick = 0.16f;
+        var (wide, high) = (Cell.X, Cell.Y);
+        var build = new MeshBuilder();
+        foreach (var y in (ReadOnlySpan<float>)[0.25f, high - 0.25f])
+            build.Box(new(0, -hooks - y, 0), new(wide, 0.5f, Thick));
+        // Four piers leave three slits.
+        foreach (var (x, width) in (ReadOnlySpan<(float, float)>)[(-1.8f, 1), (-0.55f, 0.7f), (0.55f, 0.7f), (1.8f, 1)])
+            build.Box(new(x, -hooks - high / 2, 0), new(width, high - 1, Thick));
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(side * 1.6f, -hooks / 2 - 0.15f, -0.02f), new(0.07f, hooks + 0.3f, Thick + 0.08f));
+        return build.Build("Raw wall", isMeasured: false);
+    }
+
+    /// <summary>Before it is fired.</summary>
+    public static readonly Material RawClay = Surfaces.Concrete.Dress(new Material("Raw clay") { Colour = Palette.Hex("8A6A50"), Smoothness = 0.2f }, 1.2f);
+
+    /// <summary>
     /// A toothed wheel on a wall, looking along its z axis. It goes on by a tooth on each second eighth, and rests between.
     /// </summary>
     /// <param name="turns">1 or -1: wheels that touch turn against each other.</param>
