@@ -72,8 +72,8 @@ public sealed class Surfaces
         var on = Smoothing.SmoothStep(0.008f, 0.022f, toEdge);
         var tone = TileNoise.Hash(column, row, 41);
         var wear = TileNoise.Cloud(u, v, 5, 5, 42);
-        var shade = 0.86f + tone * 0.08f + wear * 0.12f;
-        return new SurfacePoint(float.Lerp(0.45f, shade, on), on * 0.006f + wear * 0.0008f, on * (0.85f + wear * 0.45f));
+        var shade = 0.86f + tone * 0.08f + wear * 0.055f;
+        return new SurfacePoint(float.Lerp(0.45f, shade, on), on * 0.006f + wear * 0.0008f, on * (0.85f + wear * 0.2f));
     }));
 
     private static readonly Lazy<Surfaces> panels = new(() => Make("Panels", (u, v) =>
@@ -95,7 +95,7 @@ public sealed class Surfaces
         var stain = TileNoise.Cloud(u, v, 3, 6, 11);
         var wave = TileNoise.Cloud(u, v, 3, 2, 11);
         var grain = TileNoise.Spots(u, v, 150, 12) * 0.6f + TileNoise.Spots(u, v, 240, 13) * 0.4f;
-        return new SurfacePoint(0.92f + stain * 0.08f + grain * 0.035f, wave * 0.0012f + grain * 0.00012f, 0.72f + stain * 0.16f);
+        return new SurfacePoint(0.92f + stain * 0.08f + grain * 0.035f, wave * 0.0012f + grain * 0.00006f, 0.72f + stain * 0.16f);
     }
 
     private Surfaces(Texture colour, Texture normal) => (Colour, Normal) = (colour, normal);

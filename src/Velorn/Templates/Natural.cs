@@ -82,23 +82,94 @@ public static class Natural
     }
 
     /// <summary>
-    /// Leaves that have climbed a wall which looks along the z axis: dense at its foot, and in a few arms further up.
+    /// Ivy that has climbed a wall which looks along the z axis: winding arms from one root, thick with leaves at the foot,
+    /// thinner further up. The stems wear the renderer's first material, the leaves its second and third.
     /// </summary>
-    public static void AddIvy(MeshBuilder build, Vector3 foot, float width, float height, int count, int seed)
+    public static Mesh Ivy(float width, float height, int arms, int seed)
     {
+        const float Step = 0.09f, Off = 0.02f;
+        MeshBuilder stems = new(), old = new(), young = new();
+        for (var arm = 0; arm < arms; arm++)
+        {
+            var lean = arms == 1 ? 0 : arm / (arms - 1f) * 2 - 1;
+            var top = height * (1 - 0.55f * lean * lean) * (0.75f + 0.25f * TileNoise.Hash(arm, seed, 1));
+            var before = Along(0);
+            for (var up = Step; up < top; up += Step)
+            {
+                var at = Along(up);
+                var thick = new Vector3(0.006f + 0.012f * (1 - up / top), 0, 0);
+                stems.Polygon(before - thick, before + thick, at + thick, at - thick);
+                before = at;
+                var leaves = up < top * 0.4f ? 4 : up < top * 0.8f ? 3 : 2;
+                for (var i = 0; i < leaves; i++)
+                {
+                    var (a, b, c) = (TileNoise.Hash(arm, i, seed + (int)(up * 100)), TileNoise.Hash(i, seed, (int)(up * 100) + arm), TileNoise.Hash(seed, arm * 7 + i, (int)(up * 100)));
+                    var size = (0.075f + 0.075f * b) * (1.15f - 0.5f * up / top);
+                    var side = (a < 0.5f ? -1 : 1) * (0.02f + 0.11f * c * (1 - 0.5f * up / top));
+                    AddIvyLeaf(c > 0.62f ? young : old, at + new Vector3(side, 0.05f * (b - 0.5f), 0.015f + 0.05f * a), size, side * 260 + 50 * (a - 0.5f), 24 * b);
+                }
+            }
+
+            Vector3 Along(float up)
+            {
+                var spread = Smoothing.SmoothStep(0, 1, up / (height * 0.55f));
+                return new(width / 2 * lean * spread + 0.09f * MathF.Sin(up * 2.3f + arm * 2 + seed) + 0.03f * MathF.Sin(up * 7.1f + arm), up, Off);
+            }
+        }
+        return new MeshBuilder().Add(stems.Build("Stems", isMeasured: false), default).NextPart().Add(old.Build("Old leaves", isMeasured: false), default)
+            .NextPart().Add(young.Build("Young leaves", isMeasured: false), default).Build("Ivy", isMeasured: false);
+    }
+
+    /// <summary>Heart-shaped, its tip down, folded along its middle so that one half is lighter.</summary>
+    private static void AddIvyLeaf(MeshBuilder build, Vector3 stem, float size, float turn, float tilt)
+    {
+        var lie = Angles.FromEuler(-tilt, 0, turn);
+        Vector3 At(float x, float y, float z) => stem + Vector3.Transform(new Vector3(x, y, z) * size, lie);
+        Vector3 root = At(0, 0, 0.12f), tip = At(0, -1, 0.05f);
+        build.Polygon(tip, At(0.3f, -0.52f, 0), At(0.52f, -0.1f, -0.05f), At(0.3f, 0.16f, 0), root);
+        build.Polygon(root, At(-0.3f, 0.16f, 0), At(-0.52f, -0.1f, -0.05f), At(-0.3f, -0.52f, 0), tip);
+    }
+
+    /// <summary>Long leaves that rise from one root and bend over, like a fern's.</summary>
+    public static void AddFronds(MeshBuilder build, Vector3 root, int count, float length, float width, int seed)
+    {
+        const int Pieces = 5;
         for (var i = 0; i < count; i++)
         {
-            float up = TileNoise.Hash(seed, i, 1) * TileNoise.Hash(seed, i, 2), turn = 360 * TileNoise.Hash(seed, i, 3);
-            // Each arm winds its own way, and they thin out.
-            var arm = i % 5 / 4f - 0.5f;
-            var x = width * (arm * (1 - 0.4f * up) + 0.1f * MathF.Sin(up * 9 + arm * 7 + seed) + 0.16f * (1 - up) * (TileNoise.Hash(seed, i, 4) - 0.5f));
-            var reach = 0.06f + 0.06f * TileNoise.Hash(seed, i, 5);
-            var at = foot + new Vector3(x, up * height * (0.7f + 0.3f * MathF.Cos(arm * 5 + seed)), 0.03f + 0.07f * TileNoise.Hash(seed, i, 6));
-            var lie = Angles.FromEuler(-25 + 50 * TileNoise.Hash(seed, i, 7), 50 * (TileNoise.Hash(seed, i, 8) - 0.5f), turn);
-            Vector3 right = Vector3.Transform(new(reach * 0.75f, 0, 0), lie), top = Vector3.Transform(new(0, reach, 0), lie);
-            build.Polygon(at - top, at - right, at + top, at + right);
-            build.Polygon(at - top, at + right, at + top, at - right);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.7f * TileNoise.Hash(seed, i, 1)) / count);
+            Vector3 away = new(sin, 0, cos), across = new(cos, 0, -sin);
+            float reach = length * (0.7f + 0.3f * TileNoise.Hash(seed, i, 2)), rise = 0.75f + 0.7f * TileNoise.Hash(seed, i, 3);
+            var previous = -1;
+            for (var piece = 0; piece <= Pieces; piece++)
+            {
+                var t = piece / (float)Pieces;
+                var at = root + away * (reach * 0.75f * t * (0.45f + 0.55f * t)) + new Vector3(0, reach * rise * (t - 0.62f * t * t), 0);
+                var half = across * (width / 2 * MathF.Sin(MathF.PI * (0.12f + 0.88f * t)));
+                var normal = Vector3.Normalize(Vector3.UnitY + away * 0.4f);
+                var left = build.Vertex(at - half, normal, new(0, t));
+                build.Vertex(at + half, normal, new(1, t));
+                if (piece > 0)
+                {
+                    // Lit alike from either side.
+                    build.Quad(previous, left, left + 1, previous + 1);
+                    build.Quad(previous + 1, left + 1, left, previous);
+                }
+                previous = left;
+            }
         }
+    }
+
+    /// <summary>A bone pot with something green in it, for places where somebody has made himself at home.</summary>
+    public static SceneObject Potted(SceneObject parent, Vector3 at, float size, int seed)
+    {
+        var plant = parent.Group("Potted plant", at);
+        plant.Detail("Pot", Forms.Turned("Pot", 24, new(0.17f, 0.34f), new(0.22f, 0.36f), new(0.23f, 0.32f), new(0.15f, 0)), Palette.Bone).LocalScale = new(size);
+        plant.Detail("Earth", Forms.Disc(0.19f * size, 0.02f, 20), DarkWood, new(0, 0.33f * size, 0));
+        var leaves = new MeshBuilder();
+        AddFronds(leaves, new(0, 0.32f * size, 0), 13, 1.05f * size, 0.1f * size, seed);
+        AddFronds(leaves, new(0, 0.32f * size, 0), 7, 0.7f * size, 0.08f * size, seed + 1);
+        plant.Fine("Leaves", leaves.Build("Fronds", isMeasured: false), [Palette.Leaf]).Swaying(0.02f);
+        return plant;
     }
 
     private static Material Paint(string name, string colour, float smoothness) =>

@@ -17,16 +17,19 @@ public static class Palette
     /// <summary>Light walls of the places that were made for people.</summary>
     public static readonly Material Bone = Surfaces.Plaster.Dress(Paint("Bone", "CFC6B4", 0.35f), 3);
 
+    /// <summary>The same paint on high walls, which show their boards.</summary>
+    public static readonly Material TallBone = Surfaces.BoardedConcrete.Dress(Paint("Tall bone", "CFC6B4", 0.35f), 3.6f);
+
     /// <summary>
     /// The mass that everything is cut from. Nearly grey: cold light makes it teal, and warm light does not turn it green.
     /// </summary>
-    public static readonly Material Teal = Surfaces.BoardedConcrete.Dress(Paint("Teal", "54696F", 0.4f), 3.6f);
+    public static readonly Material Teal = Surfaces.BoardedConcrete.Dress(Paint("Teal", "586A70", 0.4f), 3.6f);
 
     /// <summary>Painted in its colour: frames, posts and doors, which nobody pours.</summary>
     public static readonly Material TealPaint = Surfaces.Paint.Dress(Paint("Teal paint", "3F626B", 0.4f), 1);
 
     /// <summary>The same on walls as high as houses.</summary>
-    public static readonly Material Cliff = Surfaces.BoardedConcrete.Dress(Paint("Cliff", "54696F", 0.4f), 7);
+    public static readonly Material Cliff = Surfaces.BoardedConcrete.Dress(Paint("Cliff", "586A70", 0.4f), 7);
 
     public static readonly Material DarkCliff = Surfaces.BoardedConcrete.Dress(Paint("Dark cliff", "28373D", 0.45f), 7);
 

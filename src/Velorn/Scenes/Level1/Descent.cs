@@ -13,10 +13,10 @@ internal static class Descent
     {
         var shaft = way.Group("Descent", at);
         var half = size / 2;
-        Wall.Build(shaft, "Shaft east", new(half + T / 2, -half - T), new(half + T / 2, half + T), -drop, Above, Palette.DarkCliff, T, new Opening(half + T, drop, Opening, 2.6f));
-        Wall.Build(shaft, "Shaft west", new(-half - T / 2, -half - T), new(-half - T / 2, half + T), -drop, Above, Palette.DarkCliff, T, new Opening(half + T, 0, Opening, 2.6f));
-        Wall.Build(shaft, "Shaft south", new(-half, -half - T / 2), new(half, -half - T / 2), -drop, Above, Palette.Cliff);
-        Wall.Build(shaft, "Shaft north", new(-half, half + T / 2), new(half, half + T / 2), -drop, Above, Palette.Cliff);
+        Wall.Build(shaft, "Shaft east", new(half + T / 2, -half - T), new(half + T / 2, half + T), -drop, Above, Palette.Teal, T, new Opening(half + T, drop, Opening, 2.6f));
+        Wall.Build(shaft, "Shaft west", new(-half - T / 2, -half - T), new(-half - T / 2, half + T), -drop, Above, Palette.Teal, T, new Opening(half + T, 0, Opening, 2.6f));
+        Wall.Build(shaft, "Shaft south", new(-half, -half - T / 2), new(half, -half - T / 2), -drop, Above, Palette.Teal);
+        Wall.Build(shaft, "Shaft north", new(-half, half + T / 2), new(half, half + T / 2), -drop, Above, Palette.Teal);
         shaft.Block("Shaft ceiling", new(-half - T, Above, -half - T), new(half + T, Above + T, half + T), Palette.DarkTeal, 0);
         shaft.Block("Shaft ground", new(-half - T, -drop - 0.8f, -half - T), new(half + T, -drop - 0.5f, half + T), Palette.DarkTeal, 0);
         BuildCells(shaft, half, drop);
@@ -28,8 +28,9 @@ internal static class Descent
         // Beside the way through, and in sight of whoever comes in.
         var stand = lift.Object.FindChild("Button")!;
         (stand.LocalPosition, stand.LocalAngles) = (new(-half + 0.75f, stand.LocalPosition.Y, -1.45f), new(0, 70, 0));
-        // A light that rides along and wanders over the backs of the cells.
-        lift.Object.Shine(new(0, 2.4f, 0), Palette.AmberLight, 1.6f, 7, 0.3f).IsFixed = false;
+        // A light that rides along and wanders over the backs of the cells. It falls from a shade, and so stays the same where the ride ends.
+        var lamp = lift.Object.Beam(new(0, 2.7f, 0), default, Palette.AmberLight, 2.2f, 8, 172, 0.3f);
+        (lamp.IsFixed, lamp.Shadows) = (false, LightShadows.None);
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));

@@ -1,36 +1,49 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Narrow slits in a wall, behind frosted glass: the lodestar is somewhere over there, and draws bars of light across
-/// the floor.
+/// Narrow slits in a wall, behind frosted glass: the lodestar hangs somewhere over there in the dusk, a blurred disc, and
+/// draws bars of light across the floor.
 /// </summary>
 internal static class FarLight
 {
     public const float Bottom = 1.15f, Height = 1.4f, Width = 0.2f, Apart = 0.62f;
 
+    private const int Count = 3;
+
+    /// <summary>One pane behind all of them.</summary>
+    private static Vector2 Pane => new((Count - 1) * Apart + Width + 0.1f, Height + 0.1f);
+
     private static readonly Material frosted = new("Frosted")
     {
         Colour = Palette.Hex("202020"),
-        Emission = Palette.Hex("FF9A44") * 1.3f,
-        EmissionMap = Surfaces.Make("Frosted", (u, v) => new SurfacePoint(0.62f + 0.5f * TileNoise.Cloud(u, v, 3, 4, 5), 0, 1), 128).Colour,
-        TextureScale = new(0.7f),
+        Emission = Colour.White * 1.5f,
+        EmissionMap = Surfaces.Make("Frosted", (u, v) =>
+        {
+            var away = new Vector2(u - 0.5f, (v - 0.36f) * Pane.Y / Pane.X).Length() + 0.04f * TileNoise.Cloud(u, v, 5, 3, 5);
+            Colour dusk = new(0.035f, 0.085f, 0.1f), halo = new(0.62f, 0.25f, 0.07f), star = new(1, 0.62f, 0.24f);
+            var light = Colour.Lerp(dusk, halo, Smoothing.SmoothStep(0.78f, 0.16f, away));
+            return new SurfacePoint(Colour.Lerp(light, star, Smoothing.SmoothStep(0.3f, 0.08f, away)), 0, 1);
+        }, 128).Colour,
+        TextureScale = new(1 / Pane.X, 1 / Pane.Y),
         HasReflections = false,
     };
 
     /// <summary>Where the slits stand, around the middle of a group.</summary>
-    public static IEnumerable<float> Places(float middle, int count = 3)
+    public static IEnumerable<float> Places(float middle)
     {
-        for (var i = 0; i < count; i++)
-            yield return middle + (i - (count - 1) / 2f) * Apart;
+        for (var i = 0; i < Count; i++)
+            yield return middle + (i - (Count - 1) / 2f) * Apart;
     }
 
     /// <summary>What is behind them. The place lies on the floor at the wall's middle; the room is along the z axis.</summary>
     /// <param name="aside">How far the bars are drawn to the right on their way down.</param>
-    public static void Build(SceneObject room, Vector3 at, float yaw, int count = 3, float aside = 0.7f, float intensity = 20)
+    public static void Build(SceneObject room, Vector3 at, float yaw, float aside = 0.7f, float intensity = 20)
     {
         var behind = room.Group("Far light", at, yaw);
-        var size = new Vector2((count - 1) * Apart + Width + 0.1f, Height + 0.1f);
-        behind.Fine("Pane", Shapes.Panel(size.X, size.Y), [frosted], new(0, Bottom + Height / 2, -0.12f), new(0, 180, 0));
+        behind.Fine("Pane", Shapes.Panel(Pane.X, Pane.Y), [frosted], new(0, Bottom + Height / 2, -0.12f), new(0, 180, 0));
+        // Dark, or the light that falls on them would burn them white.
+        foreach (var x in Places(0))
+            behind.Detail("Sill", Shapes.Box(Width, 0.02f, Wall.Thickness - 0.02f), Palette.Casing, new(x, Bottom + 0.01f, Wall.Thickness / 2));
         behind.Beam(new(-aside, 4.6f, -2.6f), new(aside * 0.3f, 0.1f, 1.3f), Palette.AmberLight, intensity, 12, 44, 0.04f);
     }
 }

@@ -26,9 +26,10 @@ internal static class FirstWeight
         Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
             new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
 
-        room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
-        room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
+        Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Build(room, new(2.6f, 0, 8.6f), 15);
+        foreach (var (x, plant) in (ReadOnlySpan<(float, float)>)[(-6.1f, 1.3f), (6.2f, 1.6f), (5.2f, 1)])
+            Natural.Potted(room, new(x, Ledge, Length - 0.7f), plant, (int)(x * 10));
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
@@ -79,10 +80,12 @@ internal static class FirstWeight
         Lamps.Strip(room, new(-2.8f, Height - 0.05f, 3.4f), 2.4f, 0, 1.1f, 8);
         Lamps.Strip(room, new(2.8f, Height - 0.05f, 3.4f), 2.4f, 0, 0.8f, 7);
         // Behind the glass it is warmer than before it.
-        foreach (var x in (ReadOnlySpan<float>)[-4.6f, 4.6f])
-            Lamps.Pendant(room, new(x, 3.7f, 9), Height - 3.7f, 0.6f, 1.8f, 8);
+        foreach (var x in (ReadOnlySpan<float>)[-4, 0, 4])
+            Lamps.Pendant(room, new(x, 3.7f, 8.8f), Height - 3.7f, 0.5f, 1.3f, 8);
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.9f])
             Lamps.Sconce(room, new(x, Ledge + 1.7f, Length), 180, 1.3f, 6);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Panel", Shapes.Box(0.02f, Height, Length - Screen - Wall.Thickness / 2), Palette.Bone, new(side * (Width / 2 - 0.01f), Height / 2, (Screen + Wall.Thickness / 2 + Length) / 2));
         room.Hum("Ambience/Hall", new(0, 3, Length / 2), 16, 0.5f, 7);
     }
 }

@@ -5,6 +5,9 @@ internal static class Garden
 {
     private const float Height = 8.5f;
     private const float Pool = 5.2f;
+
+    /// <summary>Warmer than the day in other rooms, which only comes through glass.</summary>
+    private static readonly Colour sun = Palette.Hex("FFF0D8");
     private static readonly Vector3 middle = new(24.2f, 0, 33);
 
     public static void Build(SceneObject level)
@@ -22,10 +25,10 @@ internal static class Garden
     private static void BuildShell(SceneObject room)
     {
         room.Block("Bed", new(-9.3f, -0.9f, -9.3f), new(9.3f, -0.6f, 9.3f), Palette.DarkTeal, 0);
-        Wall.Build(room, "South wall", new(-9, -9.15f), new(9, -9.15f), 0, Height, Palette.Bone, Wall.Thickness, Doorway.Opening(9));
-        Wall.Build(room, "North wall", new(-9, 9.15f), new(9, 9.15f), 0, Height, Palette.Bone, Wall.Thickness, Doorway.Opening(9));
-        Wall.Build(room, "West wall", new(-9.15f, -9.3f), new(-9.15f, 9.3f), 0, Height, Palette.Bone);
-        Wall.Build(room, "East wall", new(9.15f, -9.3f), new(9.15f, 9.3f), 0, Height, Palette.Bone);
+        Wall.Build(room, "South wall", new(-9, -9.15f), new(9, -9.15f), 0, Height, Palette.TallBone, Wall.Thickness, Doorway.Opening(9));
+        Wall.Build(room, "North wall", new(-9, 9.15f), new(9, 9.15f), 0, Height, Palette.TallBone, Wall.Thickness, Doorway.Opening(9));
+        Wall.Build(room, "West wall", new(-9.15f, -9.3f), new(-9.15f, 9.3f), 0, Height, Palette.TallBone);
+        Wall.Build(room, "East wall", new(9.15f, -9.3f), new(9.15f, 9.3f), 0, Height, Palette.TallBone);
         Doorway.Build(room, new(0, 0, -9.15f), isLit: false);
         Doorway.Build(room, new(0, 0, 9.15f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -50,7 +53,7 @@ internal static class Garden
         // Ground with a round hole, a soft rim of moss, and a path straight across the water.
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
         room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
-        room.Solid("Moss", Forms.Turned("Moss", 64, new(Pool + 0.28f, 0.06f), new(Pool + 0.7f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.64f, -0.02f)), [Palette.Moss]);
+        room.Solid("Lawn", Lawn(), [Palette.Moss]);
         // Shallow enough to step out of everywhere.
         room.Solid("Pool floor", Forms.Disc(Pool + 0.1f, 0.4f), [Palette.DarkTeal], new(0, -0.15f, 0));
         Water.Round(room, new(0, -0.03f, 0), Pool + 0.05f, 0.12f);
@@ -108,6 +111,7 @@ internal static class Garden
         Mesh[] tufts = [Blades(1, 14, 0.22f), Blades(2, 14, 0.3f), Blades(3, 12, 0.4f)];
         Mesh[] reeds = [Blades(4, 9, 1.2f), Blades(5, 11, 1.6f)];
         const int Count = 90;
+        var flowers = new MeshBuilder();
         for (var i = 0; i < Count; i++)
         {
             float turn = MathF.Tau * (i + TileNoise.Hash(i, 1)) / Count, out2 = Pool + 0.45f + 0.95f * TileNoise.Hash(i, 2);
@@ -115,20 +119,68 @@ internal static class Garden
             if (MathF.Abs(at.X) < 1.2f)
                 continue;
             var isReed = MathF.Abs(at.X) > 4.6f && i % 4 == 0;
+            if (i % 3 == 1)
+                AddFlower(flowers, at, i);
             room.Fine("Plant", isReed ? reeds[i / 4 % 2] : tufts[i % 3], [Palette.Leaf], at, new Vector3(0, i * 77, 0)).Swaying(0.05f);
+        }
+        room.Fine("Flowers", flowers.Build("Flowers", isMeasured: false), [Palette.Bone]);
+    }
+
+    /// <summary>Small white stars in the grass.</summary>
+    private static void AddFlower(MeshBuilder build, Vector3 at, int seed)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            var place = at + new Vector3(TileNoise.Hash(seed, i, 1) - 0.5f, 0.1f + 0.08f * TileNoise.Hash(seed, i, 2), TileNoise.Hash(seed, i, 3) - 0.5f) * new Vector3(0.5f, 1, 0.5f);
+            const int Petals = 5;
+            for (var petal = 0; petal < Petals; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * petal / Petals + seed);
+                Vector3 away = new Vector3(sin, 0.25f, cos) * 0.032f, across = new Vector3(cos, 0, -sin) * 0.012f;
+                build.Polygon(place, place + away * 0.6f - across, place + away, place + away * 0.6f + across);
+            }
         }
     }
 
-    /// <summary>In the corners, where nobody cuts it.</summary>
+    /// <summary>A soft ring around the pool. Its texture lies on it as on a plan, so that it has no seams.</summary>
+    private static Mesh Lawn()
+    {
+        const int Sides = 72;
+        ReadOnlySpan<Vector2> outline = [new(Pool + 0.28f, 0.04f), new(Pool + 0.45f, 0.12f), new(Pool + 0.8f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.5f, 0.04f), new(Pool + 1.64f, -0.02f)];
+        var build = new MeshBuilder();
+        var previous = -1;
+        for (var side = 0; side <= Sides; side++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
+            var first = -1;
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var slope = outline[Math.Min(i + 1, outline.Length - 1)] - outline[Math.Max(i - 1, 0)];
+                var place = new Vector3(sin * outline[i].X, outline[i].Y, cos * outline[i].X);
+                var at = build.Vertex(place, Vector3.Normalize(new(-slope.Y * sin, slope.X, -slope.Y * cos)), new(place.X, -place.Z));
+                first = first < 0 ? at : first;
+                if (side > 0 && i > 0)
+                    build.Quad(previous + i - 1, previous + i, at, at - 1);
+            }
+            previous = first;
+        }
+        return build.Build("Lawn");
+    }
+
+    /// <summary>In the corners, where nobody cuts it, with ferns at its feet.</summary>
     private static void BuildIvy(SceneObject room)
     {
-        foreach (var (side, along, height, count) in (ReadOnlySpan<(int, float, float, int)>)[(0, -6.25f, 5.5f, 420), (0, 8.2f, 3.4f, 200), (1, -3.75f, 4, 280), (1, 6.25f, 6.5f, 460), (3, -6.2f, 3, 220), (3, 3.7f, 5, 320)])
+        foreach (var (side, along, width, height, arms) in (ReadOnlySpan<(int, float, float, float, int)>)
+            [(0, -6.25f, 2.2f, 5.6f, 7), (0, 8.25f, 1.3f, 3.2f, 4), (1, -3.75f, 2, 3.6f, 5), (1, 6.25f, 2.3f, 6.6f, 7), (2, 6.25f, 2, 4.4f, 5), (3, -6.2f, 1.8f, 2.8f, 4), (3, 3.75f, 2.1f, 5.2f, 6)])
         {
-            var ivy = new MeshBuilder();
-            Natural.AddIvy(ivy, default, 1.9f, height, count, count);
             var turn = Angles.FromEuler(0, side * 90, 0);
-            room.Fine("Ivy", ivy.Build("Ivy", isMeasured: false), [Palette.Leaf], Vector3.Transform(new Vector3(along, 0, 8.99f), turn), new(0, side * 90 + 180, 0));
+            var ivy = Natural.Ivy(width, height, arms, (int)(height * 10));
+            room.Fine("Ivy", ivy, [Natural.Bark, Palette.Leaf, Natural.Grass], Vector3.Transform(new Vector3(along, 0, 8.99f), turn), new(0, side * 90 + 180, 0));
         }
+        var ferns = new MeshBuilder();
+        foreach (var (x, z, length) in (ReadOnlySpan<(float, float, float)>)[(-8.2f, -8.2f, 1.3f), (8.1f, -8.2f, 1.1f), (-8.1f, 8.1f, 1.2f), (8.2f, 8.2f, 1.4f), (-6.9f, 8.4f, 0.8f), (8.4f, 6.9f, 0.8f), (-8.45f, -6.8f, 0.7f), (6.7f, -8.4f, 0.8f)])
+            Natural.AddFronds(ferns, new(x, 0, z), 15, length, 0.11f, (int)(x * 7 + z));
+        room.Fine("Ferns", ferns.Build("Ferns", isMeasured: false), [Palette.Leaf]).Swaying(0.02f);
     }
 
     private static Mesh Blades(int seed, int count, float tallest)
@@ -156,8 +208,8 @@ internal static class Garden
         for (var turn = 0; turn < 180; turn += 36)
             room.Detail("Shaft", Shaft(Eye * 2.3f, Height + 1.4f), Palette.LightShaft, new(0, (Height + 1.4f) / 2, 0), new(0, turn, 0));
         // A round patch of day on the island; the walls live on what it throws back.
-        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), Palette.SkyLight, 9, 26, 36, 0.8f);
-        room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.34f, 14, Eye);
+        room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), sun, 17, 26, 36, 0.8f);
+        room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.6f, 14, Eye);
         room.Dust(new(-3, 0.5f, -3), new(3, 7, 3), Palette.SkyLight);
         for (var i = 0; i < 22; i++)
             Vine(room, Eye, i);

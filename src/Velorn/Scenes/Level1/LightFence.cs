@@ -16,7 +16,7 @@ internal static class LightFence
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
-        var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal },
+        var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.North, 0, 0, 3, 2.3f));
         room.Checkpoint("Room7", new(-1, 0, 0.6f), new(1, 2, 1.8f));
         Healing.Font(room, new(-3.4f, 0, 2.2f));
@@ -49,6 +49,14 @@ internal static class LightFence
         room.Block("Slab", new(-1.4f, 0, Slab), new(1.4f, 3.4f, Slab + 0.35f), Palette.Casing, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * 1.4f, 1.7f, Slab + 0.17f));
+        // What feeds the switch comes down its back.
+        foreach (var (x, radius) in (ReadOnlySpan<(float, float)>)[(-0.16f, 0.05f), (0, 0.05f), (0.16f, 0.05f)])
+            Pipes.Run(room, radius, Palette.WornBrass, new(x, 2.1f, Slab + 0.42f), new(x, Height, Slab + 0.42f));
+        room.Detail("Box", Shapes.BevelledBox(0.7f, 0.8f, 0.2f, 0.02f), Palette.Casing, new(0, 1.75f, Slab + 0.43f));
+        room.Detail("Lid", Shapes.BevelledBox(0.58f, 0.68f, 0.03f, 0.01f), Palette.Steel, new(0, 1.75f, Slab + 0.54f));
+        room.Detail("Handle", Shapes.BevelledBox(0.03f, 0.16f, 0.04f, 0.008f), Palette.Brass, new(0.2f, 1.75f, Slab + 0.57f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Back panel", Shapes.BevelledBox(0.72f, 3.1f, 0.03f, 0.01f), Palette.Plates, new(side * 0.88f, 1.7f, Slab + 0.36f));
         var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
         target.usableOnce = true;
         // The fence throws its own colour on the floor and the wall.

@@ -63,11 +63,11 @@ internal static class Passage
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Glazing bar", Shapes.BevelledBox(0.05f, Height, 0.06f, 0.01f), Palette.Casing, new(11 + side * 0.95f, Height / 2, 11.9f));
         room.Barrier("Pane hold", new(9, 0, 11.85f), new(13, Height, 12));
-        // A frame hides the rough edges of the well's wall.
+        // A frame hides the rough edges of the well's wall. Its edges are sharp: softened ones would glitter in the lodestar's light.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Jamb", new(11 + side * 1.9f, 0, 11.3f), new(11 + side * 2.05f, Height, 12.05f), Palette.Casing);
-        room.Block("Sill", new(9.1f, -0.1f, 11.3f), new(12.9f, 0.12f, 12.05f), Palette.Casing);
-        room.Detail("Head", Shapes.BevelledBox(3.8f, 0.12f, 0.75f, 0.02f), Palette.Casing, new(11, Height - 0.06f, 11.675f));
+            room.Block("Jamb", new(11 + side * 1.9f, 0, 11.3f), new(11 + side * 2.05f, Height, 12.05f), Palette.Casing, 0);
+        room.Block("Sill", new(9.1f, -0.1f, 11.3f), new(12.9f, 0.12f, 12.05f), Palette.Casing, 0);
+        room.Detail("Head", Shapes.Box(3.8f, 0.12f, 0.75f), Palette.Casing, new(11, Height - 0.06f, 11.675f));
         room.Detail("Line", Shapes.Box(3.8f, 0.02f, 0.03f), Palette.Brass, new(11, 0.13f, 11.32f));
         Well.ShineIn(room, new(9.5f, 11, 40), new(11, 0, 9.5f), 14, 60, 11, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));

@@ -12,12 +12,27 @@ internal static class Sweep
     public const float Exit = 4;
     private const float Width = 16, Height = 5.6f, Chest = 1.2f;
 
+    /// <summary>Ribbed panes: one sees that it is day, and where the ground begins, but nothing else.</summary>
+    private static readonly Material frosted = new("Frosted window")
+    {
+        Colour = Palette.Hex("202020"),
+        Emission = Palette.SkyLight * 1.9f,
+        EmissionMap = Surfaces.Make("Frosted window", (u, v) =>
+        {
+            var rib = 0.93f + 0.07f * MathF.Cos(u * MathF.Tau * 16);
+            var day = float.Lerp(1, 0.34f, Smoothing.SmoothStep(0.15f, 0.95f, v + 0.16f * TileNoise.Cloud(u, v, 2, 3, 8)));
+            return new SurfacePoint(new Colour(day * rib, MathF.Min(1, day * 1.02f) * rib, MathF.Min(1, day * 1.06f) * rib), 0, 1);
+        }, 256).Colour,
+        TextureScale = new(1 / 4.16f, 1 / 3.3f),
+        HasReflections = false,
+    };
+
     /// <summary>The shadows fall to the east, as the beam comes from the west.</summary>
     private static readonly Vector2[] pillars = [new(-3.6f, 4.4f), new(-0.6f, 8), new(-2.8f, 11.8f)];
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
-        var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, Floor = Palette.PaleFloor },
+        var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal, Floor = Palette.PaleFloor },
             Way.Hole(Side.South, 0, 0, 3, 2.3f), Way.On(Side.North, Exit));
         room.Block("Arch", new(-1.5f, 2.285f, -0.6f), new(1.5f, 2.31f, 0), Palette.Casing, 0);
         room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
@@ -83,7 +98,7 @@ internal static class Sweep
     {
         // Low light from the west, as the beam comes: each pillar throws a real shadow where it is safe.
         const float Pane = Width / 2 - 0.01f, Low = 1.9f, High = 5.2f;
-        room.Fine("Window", Shapes.Box(0.02f, High - Low, Length - 1.4f), [Palette.CoolLamp], new(-Pane, (Low + High) / 2, Length / 2));
+        room.Fine("Window", Shapes.Box(0.02f, High - Low, Length - 1.4f), [frosted], new(-Pane, (Low + High) / 2, Length / 2));
         for (var z = 0.7f; z < Length; z += 2.08f)
             room.Detail("Mullion", Shapes.BevelledBox(0.12f, High - Low + 0.1f, 0.08f, 0.01f), Palette.Casing, new(-Pane + 0.04f, (Low + High) / 2, z));
         foreach (var y in (ReadOnlySpan<float>)[Low, High])
@@ -93,7 +108,7 @@ internal static class Sweep
             room.Detail("Beam", Shapes.BevelledBox(Width, 0.34f, 0.3f, 0.02f), Palette.Bone, new(0, Height - 0.17f, z));
         foreach (var pillar in pillars)
             room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 5.5f, 24, 36, 0.12f);
-        room.Shine(new(4, Height - 0.6f, Length / 2), Palette.SkyLight, 0.7f, 13, 1.5f);
+        room.Shine(new(4, Height - 0.6f, Length / 2), Palette.SkyLight, 1, 13, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Exit + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
         room.Hum("Ambience/Hall", new(0, 3, 8), 20, 0.6f, 9);

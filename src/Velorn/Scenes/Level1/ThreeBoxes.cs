@@ -15,7 +15,7 @@ internal static class ThreeBoxes
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
-        var room = Room.Build(level, "Three boxes", at, yaw, new(Width, Height, Length), new RoomLook { Walls = Palette.Teal, SideWalls = Palette.Bone },
+        var room = Room.Build(level, "Three boxes", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.North, 0, Ledge, Doorway.Width, Doorway.Height));
         // One frame for this wall and the one of the room before.
         Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness);
@@ -34,10 +34,10 @@ internal static class ThreeBoxes
         Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, 0.006f, BalconyTo + 0.006f),
             new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
 
-        room.Block("Ledge", new(-Width / 2, 0, LedgeFrom), new(Width / 2, Ledge, Length), Palette.PaleFloor, 0.03f);
-        room.Detail("Edge", Shapes.Box(Width, 0.04f, 0.03f), Palette.Amber, new(0, Ledge - 0.06f, LedgeFrom - 0.005f));
+        Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness));
         room.Says(new(-Width / 2, 0, 2.6f), new(BalconyFrom, 2, 3.4f), "Boxes1");
+        Natural.Potted(room, new(6.9f, Ledge, 17.1f), 1.5f, 4);
         Recordings.Build(room, 3, new(-6.6f, Ledge + 1, 16.8f));
         Tasers.Colour(room, new(7, Balcony, 0.9f), ColorPack.ColorPackType.DARK_CYAN);
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
@@ -45,6 +45,9 @@ internal static class ThreeBoxes
         BuildFrame(room);
         BuildPlan(room, new(Width / 2, 0.02f, 11.4f));
         BuildLight(room);
+        // From the plates' wall up and over to the door: where the eye is to go.
+        foreach (var (down, radius) in (ReadOnlySpan<(float, float)>)[(0, 0.12f), (0.34f, 0.07f)])
+            Pipes.Run(room, radius, Palette.WornBrass, new(Width / 2 - 0.56f, 6.5f - down, 0), new(Width / 2 - 0.56f, 6.5f - down, Length - 0.3f), new(1.1f + down, 6.5f - down, Length - 0.3f), new(1.1f + down, Height, Length - 0.3f));
     }
 
     /// <summary>A cube behind a glass door, in a pillar that reaches the ceiling.</summary>

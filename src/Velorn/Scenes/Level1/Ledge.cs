@@ -1,0 +1,17 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>What one climbs with cubes: a dark mass across the room, on it a pale slab with the line of the way on.</summary>
+internal static class Ledge
+{
+    public static void Build(SceneObject room, float width, float height, float from, float to)
+    {
+        const float Slab = 0.16f, Recess = 0.07f;
+        var half = width / 2;
+        room.Barrier("Ledge", new(-half, 0, from), new(half, height, to));
+        room.Detail("Ledge mass", Shapes.Box(width, height - Slab, to - from - Recess), Palette.Teal, new(0, (height - Slab) / 2, (from + Recess + to) / 2));
+        room.Detail("Ledge slab", Shapes.BevelledBox(width, Slab, to - from, 0.02f), Palette.PaleFloor, new(0, height - Slab / 2, (from + to) / 2));
+        room.Detail("Edge", Shapes.Box(width, 0.04f, 0.03f), Palette.Amber, new(0, height - 0.06f, from - 0.005f));
+        // It shows the mass below it, and leaves the floor to the cold light.
+        Wall.Skirt(room, new(-half, from + Recess), new(half, from + Recess));
+    }
+}
