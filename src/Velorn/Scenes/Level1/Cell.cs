@@ -19,7 +19,7 @@ internal static class Cell
         BuildBed(room);
 
         // Only the way out is warm; the strip over the bed keeps the back of the room readable.
-        Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.45f, 7);
+        Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.65f, 7);
         // The lodestar's light, as it comes through the slits and reaches the sleeper's feet.
         Well.ShineIn(room, new(0.6f, 12, 34), new(0, 0, 5), 9, 60, 14, 0.2f);
         room.Dust(new(-2.5f, 0.2f, 2), new(2.5f, 2.6f, 9), Palette.AmberLight);
