@@ -54,6 +54,33 @@ public sealed class ContactTests : PlayerTest
         }
     }
 
+    /// <summary>However he looks at it, and however slow the machine.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    [InlineData(15)]
+    public void WhomABeltCarriesIntoAWallStandsStill(int framesPerSecond)
+    {
+        var belt = Block("Belt", new Vector3(0, 0.1f, 0), new Vector3(20, 0.2f, 8));
+        belt.Tag = "MovePlayer";
+        belt.Add<MovePlayer>(made => made.moveSpeed = new Vector3(0, 0, 2));
+        Block("Wall", new Vector3(0, 1.5f, 3), new Vector3(20, 3, 1));
+        foreach (var yaw in (int[])[0, 25, -40, 90])
+        {
+            Player.Object.Position = new Vector3(0, 1.21f, 0);
+            Player.m_Yaw = yaw;
+            Advance(framesPerSecond, 3);
+            var rest = Player.Object.Position;
+            Assert.Equal(2, rest.Z, 0.2f);
+            Assert.Equal(0, rest.X, 0.01f);
+            for (var i = 0; i < 3 * framesPerSecond; i++)
+            {
+                World.Advance(1f / framesPerSecond);
+                Assert.True(Vector3.Distance(rest, Player.Object.Position) < 0.003f, $"turned by {yaw}: at {Player.Object.Position}, not {rest}");
+            }
+        }
+    }
+
     /// <summary>One of two walls that meet 4 m ahead, where the player looks when turned like that.</summary>
     private static SceneObject CornerWall(float corner, float turn, int side)
     {

@@ -76,8 +76,9 @@ public sealed partial class Controls
         var loss = MathF.Max(1, Time.Delta * 60);
         var walking = m_walkingMovement with { Y = 0 };
         // Who walks loses no more than goes into the wall: in a corner several walls take their part, and what is too
-        // much would throw him back. Who stands is meant to step back from what presses on him.
-        if (CurrentPlayerInducedMovement != Vector3.Zero)
+        // much would throw him back. Who is carried there stands still against it. Who stands is meant to step back from
+        // what presses on him.
+        if (CurrentPlayerInducedMovement != Vector3.Zero || Vector3.Dot(carriedWay, direction) > 0)
             loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
         walking -= direction * loss;
         m_walkingMovement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;

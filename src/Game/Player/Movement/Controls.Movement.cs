@@ -9,6 +9,9 @@ public sealed partial class Controls
     /// <summary>The player walks.</summary>
     public bool movingCharacter;
 
+    /// <summary>How far belts and platforms carry the player in this frame.</summary>
+    private Vector3 carriedWay;
+
     /// <summary>How fast the last move got on by walking, without what carried or pushed the player.</summary>
     private float coveredSpeed;
 
@@ -42,10 +45,14 @@ public sealed partial class Controls
     private void MoveCapsule()
     {
         coveredSpeed = 0;
+        carriedWay = m_currentMovingPlatformMovement with { Y = 0 };
         if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
             return;
         if (currentGround.Exists() && currentGround.Tag == "MovePlayer" && currentGround.Get<MovePlayer>() is { } conveyor)
+        {
             finalMovement += conveyor.moveSpeed;
+            carriedWay += conveyor.moveSpeed * Time.Delta;
+        }
         if (m_godMode)
         {
             Fly();
