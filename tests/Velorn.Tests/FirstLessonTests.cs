@@ -6,7 +6,9 @@ namespace Velorn.Tests;
 /// <summary>What whoever plays for the first time is taught in the cell.</summary>
 public sealed class FirstLessonTests : GameTest
 {
-    private static bool IsCardUp => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.Camera);
+    private static InGameUIManager Hud => InGameUIManager.Instance;
+
+    private static bool IsCardUp => Hud.IsTutorialActive(InGameUIManager.Tutorials.Camera);
 
     /// <summary>Whatever else he has been told to do meanwhile: the card goes, and the keypad wakes.</summary>
     [Theory, InlineData(false), InlineData(true)]
@@ -31,5 +33,16 @@ public sealed class FirstLessonTests : GameTest
         robot.Pass(3.5f);
         Assert.False(IsCardUp);
         Assert.True(robot.Player.firstDoorKeypad!.Active);
+        if (hasAnotherTask)
+            return;
+
+        // The task goes, and he learns how to see it again.
+        robot.Pass(5);
+        Assert.False(Hud.HasAtLeastOneObjectiveVisible());
+        Assert.True(Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS));
+        robot.Press(Key.Tab);
+        robot.Pass(0.5f);
+        Assert.False(Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS));
+        Assert.True(Hud.HasAtLeastOneObjectiveVisible());
     }
 }

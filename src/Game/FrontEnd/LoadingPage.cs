@@ -5,7 +5,7 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>What shows until a level can be seen: its name, how far it is, and a small lodestar that never stands still.</summary>
 public sealed class LoadingPage : Component
 {
-    private const float ShowTime = 0.4f;
+    public const float ShowTime = 0.4f;
     private const float HideTime = 1;
     private const float BarTime = 0.2f;
     private const int OverHud = 35;

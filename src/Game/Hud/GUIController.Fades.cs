@@ -28,6 +28,8 @@ public sealed partial class GUIController
         fadeAlpha = 0;
     }
 
+    internal void RevealPage() => StartScreenFadeIn(4);
+
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
     private void Fade(float speed, bool isOut) =>

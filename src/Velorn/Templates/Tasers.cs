@@ -53,9 +53,11 @@ public static class Tasers
         var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, 0.9f, 0), 0.9f);
         var shown = Floating(pack, default);
         var drop = new Material($"Colour {colour}") { Smoothness = 0.7f };
-        shown.Fine("Drop", Shapes.Sphere(0.085f), [drop]);
+        // It alone throws a shadow: one for each hoop made a black spot that was seen long before the thing itself.
+        shown.Moving("Drop", Shapes.Sphere(0.085f), drop);
+        // From afar they hide the drop, so they glow like it.
         foreach (var turn in (ReadOnlySpan<float>)[0, 60, 120])
-            shown.Moving("Hoop", Forms.Ring(0.125f, 0.135f, 0.014f, 36), Palette.Brass, default, new Vector3(90, turn, 0));
+            shown.Fine("Hoop", Forms.Ring(0.125f, 0.135f, 0.014f, 36), [drop], default, new Vector3(90, turn, 0));
         return pack.Add<ColorPack>(made =>
         {
             (made.colorType, made.emissiveMat, made.mesh) = (colour, drop, shown);

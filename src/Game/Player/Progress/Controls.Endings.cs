@@ -80,10 +80,15 @@ public sealed partial class Controls
         lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", StartCheckpoint, true);
         currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
-        if (HasNextChapter)
-            CallLater(nameof(NextLevel), currentLevel == MenuController.memoriesChapterNumber ? 8 : 3);
-        else
+        if (!HasNextChapter)
+        {
             CallLater(nameof(FinishedGameLoadMenu), 3);
+            return;
+        }
+        var endsSlowly = currentLevel == MenuController.memoriesChapterNumber;
+        CallLater(nameof(NextLevel), endsSlowly ? 8 : 3);
+        if (!endsSlowly)
+            CallLater(nameof(AnnounceNextChapter), 1);
     }
 
     private void StopFlyingAndJumping()
@@ -97,6 +102,17 @@ public sealed partial class Controls
     {
         PlayDialog(["ReachWhiteDoor1", "ReachWhiteDoor2"], 0, true, false);
         CallLater(nameof(Chapter4RealFadeOut), 6);
+    }
+
+    /// <summary>As soon as it is dark: nobody shall wonder whether something is still to come.</summary>
+    internal void AnnounceNextChapter()
+    {
+        if (FrontEnd is not { } frontEnd)
+            return;
+        frontEnd.Announce(GameScenes.OfLevel(NextChapter));
+        // The page comes up behind the dark.
+        if (frontEnd.m_loadingPage.IsShowing)
+            guiController?.CallLater(nameof(GUIController.RevealPage), LoadingPage.ShowTime);
     }
 
     internal void NextLevel()

@@ -8,7 +8,7 @@ public sealed partial class Controls
     /// <summary>Once in a run of the program.</summary>
     public static bool m_crouchTutoAlreadyDisplayed;
 
-    public void ShowStatsTutorial() => ShowCard(Card.SHOW_STATS);
+    public void ShowStatsTutorial() => ShowCard(Card.SHOW_STATS, 10, nameof(HideStatsTutorial));
 
     public void HideStatsTutorial() => HideCard(Card.SHOW_STATS);
 

@@ -17,8 +17,9 @@ internal static class Arrival
     {
         var waking = new SceneObject("Waking", level, active: false);
         var clip = new AnimationClip("Waking");
+        var cells = new SceneObject[Well.Bays];
         for (var bay = 0; bay < Well.Bays; bay++)
-            ShowAfter(Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
+            ShowAfter(cells[bay] = Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
         // A note for each of them. It counts as music, which steps back gently when somebody speaks.
         var notes = waking.Group("Notes");
         notes.Add<AudioSource>(source =>
@@ -35,9 +36,19 @@ internal static class Arrival
             place.onEnter.Listen(() => bridge.CallLater(nameof(BridgeController.Deploy), Looking));
         });
         ShowAfter(words, FirstWord);
-        waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        var film = waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
 
-        level.Trigger("Arrival", "Trigger", low, high).Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);
+        var arrival = level.Trigger("Arrival", "Trigger", low, high);
+        arrival.Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);
+        // They stay awake, and are not woken twice.
+        level.LeftBehind().Listen(() =>
+        {
+            arrival.SetActive(false);
+            film.PlaysOnEnable = false;
+            foreach (var lights in cells)
+                lights.SetActive(true);
+            waking.SetActive(true);
+        });
 
         void ShowAfter(SceneObject part, float seconds)
         {

@@ -31,9 +31,19 @@ internal static class Cell
         var page = Keypads.Build(room, new(size.X / 2, 1.35f, 5.55f), -90).Opens(door);
         page.onWinEvents.Add(room.Objective("UseKeypad", task => task.accomplished = true), nameof(ObjectiveController.Activate));
         var keypad = page.attachedSwitch!;
+        TeachStats(room, keypad);
         keypad.SetActive(false);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         return (door.Object, keypad);
+    }
+
+    /// <summary>When the task to use the keypad has gone from the screen, one learns how to see it again.</summary>
+    private static void TeachStats(SceneObject room, SceneObject keypad)
+    {
+        const string Lesson = "ShowStats";
+        var later = keypad.Group("Lesson");
+        later.Trigger(Lesson, "Tutorial", later.ToLocal(room.ToWorld(new(-3.4f, 0, 0))), later.ToLocal(room.ToWorld(new(3.4f, 2, size.Z)))).SetActive(false);
+        later.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Later").Show(Lesson, (0, false), (4.5f, true)));
     }
 
     /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>
@@ -56,16 +66,13 @@ internal static class Cell
         bed.Block("Mattress", new(-0.55f, 0.38f, -1.1f), new(0.5f, 0.52f, 1.1f), Palette.Cloth, 0.06f);
         bed.Detail("Pillow", Shapes.BevelledBox(0.7f, 0.12f, 0.4f, 0.05f), Palette.Bone, new(-0.02f, 0.57f, -0.8f), new(4, 6, 0));
         bed.Detail("Blanket", Shapes.BevelledBox(1.13f, 0.05f, 0.75f, 0.02f), Palette.Blanket, new(-0.02f, 0.54f, 0.6f));
-        const int Days = 83;
+        var days = isLater ? 84 : 83;
         var tally = new Vector3(-3.49f, 1.5f, 3.3f);
-        Signs.Tally(room, tally, 90, Days);
+        Signs.Tally(room, tally, 90, days);
         // Whoever wakes here again finds one more.
-        var another = Signs.Tally(room, tally, 90, Days + 1, Days);
-        if (!isLater)
-        {
-            another.Loosen();
-            another.Add<NewGamePlusOnly>();
-        }
+        var another = Signs.Tally(room, tally, 90, days + 1, days);
+        another.Loosen();
+        another.Add<NewGamePlusOnly>();
 
         var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));
         shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.Brass, 0.008f);
