@@ -17,7 +17,7 @@ public sealed partial class SceneRenderer
         ShaderProgram? shader = null;
         foreach (var renderer in seen)
         {
-            if (!renderer.IsRunning || lightMap.Holds(renderer) || lightMap.ShadowOf(renderer) is not { Strength: > 0 } shadow)
+            if (!renderer.IsRunning || lightMap.Stands(renderer) || lightMap.ShadowOf(renderer) is not { Strength: > 0 } shadow)
                 continue;
             var size = renderer.LastBounds.Size;
             if (MathF.Max(size.X, size.Z) is < SmallestShadow or > LargestShadow

@@ -101,6 +101,9 @@ internal abstract class BakedLamp
     /// <param name="middle">The middle of that square: the point itself, but for those on a rim.</param>
     public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below);
 
+    /// <summary>How much of it would fall on a surface at a point with nothing in the way.</summary>
+    public abstract float Fall(Vector3 point, Vector3 normal);
+
     /// <summary>How much of it reaches a point in the open.</summary>
     public abstract float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way);
 

@@ -47,6 +47,8 @@ internal sealed class BakedLight : BakedLamp
         return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, middle, beside, below);
     }
 
+    public override float Fall(Vector3 point, Vector3 normal) => Open(point, out var way, out _) * MathF.Max(0, Vector3.Dot(normal, way));
+
     public override float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way)
     {
         var open = Open(point, out way, out var distance);

@@ -55,6 +55,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Frames until it shows what has changed around it.</summary>
     public int Settling;
 
+    /// <summary>How much of the way to its new light it goes in each of them.</summary>
+    public float Haste = 0.3f;
+
     /// <summary>The light that it shows meanwhile; null when it has settled.</summary>
     public Vector3[]? Shown;
 

@@ -13,6 +13,13 @@ internal struct CarriedLight
         Blue += part * light.Z;
     }
 
+    /// <summary>What of it falls on a surface.</summary>
+    public readonly Vector3 On(Vector3 normal)
+    {
+        var facing = new Vector4(normal, 1);
+        return Vector3.Max(new Vector3(Vector4.Dot(Red, facing), Vector4.Dot(Green, facing), Vector4.Dot(Blue, facing)), Vector3.Zero);
+    }
+
     public static CarriedLight Lerp(in CarriedLight from, in CarriedLight to, float part) => new()
     {
         Red = Vector4.Lerp(from.Red, to.Red, part),
@@ -42,8 +49,8 @@ internal sealed partial class LightBake
     /// <summary>Looks from the middle of a thing for lamps and walls.</summary>
     public void LookFrom(MeshRenderer thing, Sight sight)
     {
-        var point = thing.LastBounds.Centre;
-        (sight.Version, sight.Place) = (SightVersion, point);
+        LookForWalls(thing, sight);
+        var point = sight.Place;
         sight.Lamps.Clear();
         foreach (var lamp in lamps)
         {
@@ -56,6 +63,12 @@ internal sealed partial class LightBake
             if (reach > 0)
                 sight.Lamps.Add((lamp, reach, way));
         }
+    }
+
+    private void LookForWalls(MeshRenderer thing, Sight sight)
+    {
+        var point = thing.LastBounds.Centre;
+        (sight.Version, sight.Place) = (SightVersion, point);
         for (var i = 0; i < around.Length; i++)
         {
             sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? SeesSky
@@ -73,6 +86,12 @@ internal sealed partial class LightBake
             if (lamp.Glow != Vector3.Zero)
                 light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
+        AddWalls(ref light, sight);
+        return light;
+    }
+
+    private void AddWalls(ref CarriedLight light, Sight sight)
+    {
         for (var i = 0; i < around.Length; i++)
         {
             Vector3 seen = sight.Walls[i] switch
@@ -83,7 +102,6 @@ internal sealed partial class LightBake
             };
             light.Add(seen / around.Length, around[i], 1, 1.1f);
         }
-        return light;
     }
 
     /// <summary>Whether nothing fixed stands between two points, but for the housing of a lamp at the second.</summary>

@@ -97,6 +97,16 @@ internal sealed class GlowingSurface : BakedLamp
         return seen;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override float Fall(Vector3 point, Vector3 normal)
+    {
+        const int step = 3;
+        var sum = 0f;
+        for (var i = 0; i < Places; i += step)
+            sum += Part(points[i], point, out var way) * MathF.Max(0, Vector3.Dot(normal, way)) * step;
+        return sum;
+    }
+
     public override float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way)
     {
         way = WayFrom(point);

@@ -110,6 +110,7 @@ internal sealed partial class LightBake
         }
         foreach (var surface in changed)
             Throw(surface);
+        UpdateMoving();
         return changed;
     }
 
@@ -242,7 +243,7 @@ internal sealed partial class LightBake
         var layout = surface.Layout;
         var (light, way) = (pixels.Light, pixels.Way);
         // Nearly there after the last of these frames, and all the way with the last.
-        var haste = surface.Settling > 1 ? 0.3f : 1;
+        var haste = surface.Settling > 1 ? surface.Haste : 1;
         surface.Settling = Math.Max(0, surface.Settling - 1);
         foreach (var patch in layout.Patches)
         {

@@ -31,7 +31,7 @@ internal sealed partial class LightBake
     private const int HighestMap = 8192;
 
     /// <summary>Room for the points of things that come later. To make more of it holds up the game.</summary>
-    private const int SparePoints = 15_000;
+    private const int SparePoints = 30_000;
 
     /// <summary>Points whose lamps are renewed in a frame after things have come to rest elsewhere.</summary>
     private const int TakenPointsPerFrame = 200_000;
@@ -349,6 +349,11 @@ internal sealed partial class LightBake
             Abandon(before);
             return null;
         }
+        return FindRoom(renderer);
+    }
+
+    private BakedSurface? FindRoom(MeshRenderer renderer)
+    {
         var layout = LightLayout.Of(renderer.Mesh!);
         var at = abandoned.FindIndex(one => one.Layout.Width == layout.Width && one.Layout.Height == layout.Height);
         if (at >= 0)
@@ -408,6 +413,8 @@ internal sealed partial class LightBake
             Renew(surface);
         firstShares.Clear();
         late.Clear();
+        moving.Clear();
+        spinning.Clear();
         restless.Clear();
         faint.Clear();
         arrivals.Clear();

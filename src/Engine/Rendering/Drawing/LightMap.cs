@@ -27,6 +27,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         public readonly Sight Sight = new();
         public CarriedLight Now;
         public GroundShadow Shadow;
+        public Vector3 ShadowFrom = new(float.MaxValue);
         public long Frame = -1;
     }
 
@@ -86,14 +87,17 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             Grow(bake.MapHeight);
         if (changed.Count == 0)
             return;
-        gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
         foreach (var surface in changed)
-        {
-            var (width, height) = (surface.Layout.Width, surface.Layout.Height);
-            MakeRoom(height);
-            bake.Write(surface, piece, 0, 0);
-            Upload(piece, surface.Left, surface.Top, width, height);
-        }
+            Upload(surface);
+    }
+
+    private void Upload(BakedSurface surface)
+    {
+        var (width, height) = (surface.Layout.Width, surface.Layout.Height);
+        MakeRoom(height);
+        bake!.Write(surface, piece, 0, 0);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
+        Upload(piece, surface.Left, surface.Top, width, height);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
@@ -113,7 +117,22 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    public bool Holds(MeshRenderer renderer) => renderer.IsFixed && bake!.Find(renderer) != null;
+    /// <summary>Whether a thing has its light from the map, because it stands where it always did or is large.</summary>
+    public bool Holds(MeshRenderer renderer) => Stands(renderer) || bake!.FindMoving(renderer) != null || Carry(renderer);
+
+    /// <summary>Whether its shadow is in the map too.</summary>
+    public bool Stands(MeshRenderer renderer) => renderer.IsFixed && bake!.Find(renderer) != null;
+
+    /// <summary>A large thing has set out, or was never seen before.</summary>
+    private bool Carry(MeshRenderer renderer)
+    {
+        if (bake!.Carry(renderer) is not { } surface)
+            return false;
+        if (height != bake.MapHeight)
+            Grow(bake.MapHeight);
+        Upload(surface);
+        return true;
+    }
 
     public void Use(ShaderProgram shader)
     {
@@ -138,6 +157,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         }
         var own = carried.GetOrCreateValue(renderer);
         var centre = renderer.LastBounds.Centre;
+        if (bake!.FindMoving(renderer) is { } moving)
+        {
+            instance.LightX = new Vector4(moving.Left, moving.Top, 1, 0);
+            if (Vector3.DistanceSquared(centre, own.ShadowFrom) > Stride * Stride)
+                (own.Shadow, own.ShadowFrom) = (FindShadow(renderer), centre);
+            return;
+        }
         // A thing with several materials, or before several cameras, comes here more than once a frame.
         if (own.Frame != frame)
         {

@@ -4,7 +4,7 @@ layout(location = 2) in vec4 tangent; // and whether the texture is mirrored
 layout(location = 3) in vec2 uv;
 layout(location = 4) in vec2 lightUv;
 layout(location = 5) in vec3 outwards; // from the middle of a thin thing, at its edges too
-// Of the instance: its place, and its light. A fixed thing finds it in the light map, others carry it.
+// Of the instance: its place, and its light. Fixed and large things find it in the light map, others carry it.
 layout(location = 6) in vec4 rowX;
 layout(location = 7) in vec4 rowY;
 layout(location = 8) in vec4 rowZ;
@@ -75,7 +75,7 @@ void main()
     up = cross(right, faceNormal) * tangent.w;
     surfaceUv += vec2(dot(moved, right), -dot(moved, up)) * textureFit.xy;
 #ifdef BAKED
-    if (runsOn * faceNormal.y > 0.99 && abs(rowX.x * rowX.z) < 1e-4)
+    if (runsOn * (1.0 - lightX.z) * faceNormal.y > 0.99 && abs(rowX.x * rowX.z) < 1e-4)
     {
         surfaceUv = vec2(place.x, -place.z) * textureFit.xy + textureFit.zw;
         right = vec3(1.0, 0.0, 0.0);

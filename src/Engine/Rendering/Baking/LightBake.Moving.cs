@@ -1,0 +1,249 @@
+using System.Runtime.CompilerServices;
+
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>A large thing that moves, with its light in the map.</summary>
+internal sealed class MovingSurface(MeshRenderer renderer, BakedSurface map, LightPoint[] points)
+{
+    public readonly MeshRenderer Renderer = renderer;
+    public readonly BakedSurface Map = map;
+
+    /// <summary>In its own space.</summary>
+    public readonly LightPoint[] Points = points;
+
+    /// <summary>What it sees from its middle.</summary>
+    public readonly Sight Sight = new();
+
+    /// <summary>The lamps around it, and what of them four places see that lie towards its corners.</summary>
+    public readonly List<(BakedLamp Lamp, Vector4 Seen)> Lamps = [];
+
+    /// <summary>All the light around it when its own was last worked out.</summary>
+    public Vector3 Around;
+
+    /// <summary>What it shows, on its way to that.</summary>
+    public readonly Vector3[] Shown = new Vector3[map.Count];
+
+    /// <summary>Two of its sides when it set out, and when its light was last worked out.</summary>
+    public readonly (Vector3 Right, Vector3 Up) First = SidesOf(renderer);
+    public (Vector3 Right, Vector3 Up) Last;
+
+    public bool WasVisible;
+
+    public static (Vector3 Right, Vector3 Up) SidesOf(MeshRenderer renderer) =>
+        (Vector3.TransformNormal(Vector3.UnitX, renderer.LastPlace), Vector3.TransformNormal(Vector3.UnitY, renderer.LastPlace));
+}
+
+/// <summary>
+/// Platforms, doors and curtains are too large for one light: it would jump as a whole when they pass a lamp, and when
+/// they set out or come to rest. So they have theirs in the map like fixed things, worked out again on the way: how
+/// far each point is from the lamps, with soft shadows that only tell one corner from another.
+/// </summary>
+internal sealed partial class LightBake
+{
+    /// <summary>In metres.</summary>
+    private const float LeastLong = 1.4f, LeastWide = 0.6f;
+    private const int MostMovingPoints = 3000;
+
+    /// <summary>Points that are worked out anew in a frame.</summary>
+    private const int MovingPointsPerFrame = 3000;
+
+    /// <summary>One thing gets new light in each so many frames at most: lamps flicker.</summary>
+    private const int MovingPause = 3;
+
+    /// <summary>Large things get their light anew after so many metres.</summary>
+    private const float MovingStride = 0.15f;
+
+    private const int MovingSettlingFrames = 30;
+    private const float MovingHaste = 0.12f;
+
+    private readonly Dictionary<MeshRenderer, MovingSurface> moving = [];
+    private readonly List<MeshRenderer> putDown = [];
+
+    /// <summary>What turns round and round has light for all its sides instead.</summary>
+    private readonly HashSet<MeshRenderer> spinning = [];
+
+    public BakedSurface? FindMoving(MeshRenderer renderer) => moving.TryGetValue(renderer, out var thing) ? thing.Map : null;
+
+    /// <summary>Makes room for the light of a large thing that moves; none for all others.</summary>
+    public BakedSurface? Carry(MeshRenderer renderer)
+    {
+        if (!renderer.CastsShadows || renderer.Mesh is not { IsMeasured: true } mesh || !IsLarge(mesh.Bounds.Size) || !IsPlain(renderer) || spinning.Contains(renderer))
+            return null;
+        var layout = LightLayout.Of(mesh);
+        if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > places.Length) || FindRoom(renderer) is not { } map)
+            return null;
+        var thing = moving[renderer] = new MovingSurface(renderer, map, layout.FindPoints(mesh));
+        map.Haste = MovingHaste;
+        HasNewLight(thing);
+        Shine(thing);
+        (map.Shown, map.Settling) = (thing.Shown, 1);
+        // What has stood until now begins with the light that it had.
+        if ((late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer)) is { } before && before.Mesh == mesh)
+        {
+            (before.Shown ?? FallsOn(before)).CopyTo(thing.Shown);
+            map.Settling = MovingSettlingFrames;
+        }
+        thing.WasVisible = true;
+        return map;
+    }
+
+    /// <summary>Long and wide: rods and lines can do with one light.</summary>
+    private static bool IsLarge(Vector3 size)
+    {
+        var longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+        var shortest = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
+        return longest > LeastLong && size.X + size.Y + size.Z - longest - shortest > LeastWide;
+    }
+
+    private static bool IsPlain(MeshRenderer renderer)
+    {
+        for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
+        {
+            if (renderer.MaterialOf(part) is { } material && (material.IsTransparent || material.Shading != Shading.Lit || material.Emission != Colour.Black))
+                return false;
+        }
+        return true;
+    }
+
+    private void UpdateMoving()
+    {
+        var points = 0;
+        foreach (var (renderer, thing) in moving)
+        {
+            if (!renderer.Exists() || renderer.Mesh != thing.Map.Mesh || spinning.Contains(renderer) || renderer.IsFixed && Find(renderer) != null)
+            {
+                putDown.Add(renderer);
+                continue;
+            }
+            if (!renderer.IsVisible)
+            {
+                thing.WasVisible = false;
+                continue;
+            }
+            if (points < MovingPointsPerFrame && (!thing.WasVisible || (round + thing.Map.First) % MovingPause == 0) && HasNewLight(thing))
+            {
+                Shine(thing);
+                points += thing.Points.Length;
+                // Whoever comes into view has the light of where it is, not of where it was last seen.
+                (thing.Map.Shown, thing.Map.Settling) = (thing.Shown, thing.WasVisible ? MovingSettlingFrames : 1);
+            }
+            thing.WasVisible = true;
+            if (thing.Map.Settling > 0)
+                changed.Add(thing.Map);
+        }
+        foreach (var renderer in putDown)
+            PutDown(renderer);
+        putDown.Clear();
+    }
+
+    /// <summary>From now on it has the light of a fixed thing again, if it is still there.</summary>
+    private void PutDown(MeshRenderer renderer)
+    {
+        moving.Remove(renderer, out var thing);
+        abandoned.Add(thing!.Map);
+        if (!renderer.Exists() || !renderer.IsFixed || Find(renderer) is not { } home || home.Count != thing.Map.Count)
+            return;
+        (home.Shown, home.Settling, home.Haste) = (thing.Shown, MovingSettlingFrames, MovingHaste);
+        Change(home);
+    }
+
+    /// <summary>Looks around when it has gone on a little, and tells whether the light there differs from what it has.</summary>
+    private bool HasNewLight(MovingSurface thing)
+    {
+        var centre = thing.Renderer.LastBounds.Centre;
+        var sides = MovingSurface.SidesOf(thing.Renderer);
+        var hasMoved = thing.Sight.Version != SightVersion || Vector3.DistanceSquared(centre, thing.Sight.Place) > MovingStride * MovingStride
+            || Vector3.DistanceSquared(sides.Right, thing.Last.Right) + Vector3.DistanceSquared(sides.Up, thing.Last.Up) > 0.002f;
+        if (hasMoved)
+        {
+            thing.Last = sides;
+            LookFrom(thing);
+            if (MathF.Min(Vector3.Dot(sides.Right, thing.First.Right), Vector3.Dot(sides.Up, thing.First.Up)) < -0.1f)
+                spinning.Add(thing.Renderer);
+        }
+        var around = Vector3.Zero;
+        foreach (var (lamp, _) in thing.Lamps)
+            around += lamp.Glow;
+        foreach (var at in thing.Sight.Walls)
+            around += at >= 0 ? thrown[at] : Vector3.Zero;
+        if (!hasMoved && Vector3.DistanceSquared(around, thing.Around) < 1e-5f)
+            return false;
+        thing.Around = around;
+        return true;
+    }
+
+    private void LookFrom(MovingSurface thing)
+    {
+        var renderer = thing.Renderer;
+        LookForWalls(renderer, thing.Sight);
+        thing.Lamps.Clear();
+        var (centre, right, up) = Across(renderer);
+        foreach (var lamp in lamps)
+        {
+            if (!Layers.Contains(lamp.Mask, renderer.Object.Layer)
+                || Vector3.DistanceSquared(renderer.LastBounds.Nearest(lamp.Place), lamp.Place) > lamp.Range * lamp.Range
+                || lamp is GlowingSurface && renderer.LastBounds.Contains(lamp.Place))
+                continue;
+            var seen = new Vector4(Sees(centre - right - up), Sees(centre + right - up), Sees(centre - right + up), Sees(centre + right + up));
+            if (seen != Vector4.Zero)
+                thing.Lamps.Add((lamp, seen));
+
+            float Sees(Vector3 from) => lamp.Reach(obstacles.Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
+        }
+    }
+
+    /// <summary>The middle of a thing, and how far it looks out from there along its two longest sides.</summary>
+    private static (Vector3 Centre, Vector3 Right, Vector3 Up) Across(MeshRenderer renderer)
+    {
+        const float part = 0.6f;
+        var (bounds, place) = (renderer.Mesh!.Bounds, renderer.LastPlace);
+        var (right, up) = LongSides(bounds.Extents);
+        return (Vector3.Transform(bounds.Centre, place), Vector3.TransformNormal(right * bounds.Extents * part, place),
+            Vector3.TransformNormal(up * bounds.Extents * part, place));
+    }
+
+    private static (Vector3 Right, Vector3 Up) LongSides(Vector3 size) =>
+        size.X < size.Y && size.X < size.Z ? (Vector3.UnitZ, Vector3.UnitY)
+        : size.Y < size.Z ? (Vector3.UnitX, Vector3.UnitZ)
+        : (Vector3.UnitX, Vector3.UnitY);
+
+    /// <summary>Works out the light on each of its points.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Shine(MovingSurface thing)
+    {
+        var (map, place, bounds) = (thing.Map, thing.Renderer.LastPlace, thing.Renderer.Mesh!.Bounds);
+        Matrix4x4.Invert(place, out var inverse);
+        var turn = Matrix4x4.Transpose(inverse);
+        var (right, up) = LongSides(bounds.Extents);
+        var scale = Vector3.One / Vector3.Max(bounds.Size, new Vector3(0.02f));
+        var walls = new CarriedLight();
+        AddWalls(ref walls, thing.Sight);
+        foreach (var patch in map.Layout.Patches)
+        {
+            for (var y = patch.Top; y < patch.Top + patch.Height; y++)
+            {
+                for (var x = patch.Left; x < patch.Left + patch.Width; x++)
+                {
+                    var local = y * map.Layout.Width + x;
+                    var at = map.First + local;
+                    ref readonly var point = ref thing.Points[local];
+                    var normal = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
+                    var spot = Vector3.Transform(point.Position, place);
+                    var aside = (point.Position - bounds.Centre) * scale;
+                    float u = 0.5f + Vector3.Dot(aside, right), v = 0.5f + Vector3.Dot(aside, up);
+                    var corners = new Vector4((1 - u) * (1 - v), u * (1 - v), (1 - u) * v, u * v);
+                    Vector3 sum = default, ways = default;
+                    foreach (var (lamp, seen) in thing.Lamps)
+                    {
+                        if (lamp.Glow == Vector3.Zero || lamp.Fall(spot, normal) * Vector4.Dot(seen, corners) is not (> 0.0005f and var part))
+                            continue;
+                        sum += lamp.Glow * part;
+                        ways += lamp.WayFrom(spot) * (part * LightMaths.Luminance(lamp.Glow));
+                    }
+                    (places[at], normals[at], standIns[at], open[at]) = (spot, normal, at, 1);
+                    (direct[at], this.ways[at], gathered[at]) = (sum, ways, walls.On(normal));
+                }
+            }
+        }
+    }
+}
