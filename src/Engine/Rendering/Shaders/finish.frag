@@ -7,18 +7,22 @@ uniform vec2 texel;
 out vec4 picture;
 
 #ifdef SMOOTH
-// Finds edges by their brightness, of which green is most, and blurs along them. Away from edges all looks fall on
-// the pixel itself. There are no branches: software drawing would walk through all of them.
+// Finds edges by their brightness, of which green is most, and blurs along them: far, as nearly upright edges have long
+// steps, but not so far that something else comes in. Away from edges all looks fall on the pixel itself. There are no
+// branches: software drawing would walk through all of them.
 vec3 smoothed(vec2 uv)
 {
     vec4 light = vec4(texture(source, uv + texel * vec2(-0.5, -0.5)).g, texture(source, uv + texel * vec2(0.5, -0.5)).g,
         texture(source, uv + texel * vec2(-0.5, 0.5)).g, texture(source, uv + texel * vec2(0.5, 0.5)).g);
     vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
     vec2 steep = abs(along);
-    along = clamp(along / (min(steep.x, steep.y) + 0.02), -3.0, 3.0) * texel;
+    along = clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel;
     along *= step(0.04 + light.x * 0.08, steep.x + steep.y);
-    return (texture(source, uv - along * 0.2).rgb + texture(source, uv + along * 0.2).rgb) * 0.3
-        + (texture(source, uv - along * 0.6).rgb + texture(source, uv + along * 0.6).rgb) * 0.2;
+    vec3 near = (texture(source, uv - along * 0.17).rgb + texture(source, uv + along * 0.17).rgb) * 0.5;
+    vec3 far = (texture(source, uv - along * 0.5).rgb + texture(source, uv + along * 0.5).rgb) * 0.25 + near * 0.5;
+    float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
+    float beyond = abs(far.g - (least + most) * 0.5) - (most - least) * 0.5;
+    return mix(far, near, clamp(beyond * 12.0, 0.0, 1.0));
 }
 #endif
 
