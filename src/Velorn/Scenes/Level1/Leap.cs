@@ -30,7 +30,7 @@ internal static class Leap
             Passage.Rib(room, new(x, 0, size.Z / 2), 90, size.Z, size.Y);
         BuildGap(room);
         // The well's own light falls in, and draws one on.
-        room.Beam(new(-16, 8, 12), new(-3.6f, 0, 1), Palette.AmberLight, 22, 28, 18, 0.3f);
+        Well.ShineIn(room, new(-16, 8, 12), new(-3.6f, 0, 1), 22, 28, 18, 0.3f);
         foreach (var x in (ReadOnlySpan<float>)[Far - 1.2f, Near + 1.1f])
             Lamps.Sconce(room, new(x, 1.7f, size.Z), 180, 0.6f);
 

@@ -11,7 +11,7 @@ internal static class Well
     private const float West = -14, East = 14, South = 12, North = 100;
     private const float Bay = 11;
 
-    /// <summary>The layer of the wall with the cell and the lookout: light that falls in there leaves no round patches on it.</summary>
+    /// <summary>The layer of the walls with the cell, the lookout and the way from the garden: light that falls in there leaves no round patches on them.</summary>
     private static readonly int NearWall = GameLayers.LightGroup1;
     private static readonly Vector3 lodestar = new(0, 9, 87);
 
@@ -30,7 +30,7 @@ internal static class Well
         Volumes.Abyss(killZones, new(West, -12, South), new(East, -8, North));
     }
 
-    /// <summary>The lodestar's light, as it comes through an opening in the wall opposite to it.</summary>
+    /// <summary>The lodestar's light, as it comes through an opening in one of the well's walls.</summary>
     public static void ShineIn(SceneObject room, Vector3 from, Vector3 to, float intensity, float range, float angle, float size) =>
         room.Beam(from, to, Palette.AmberLight, intensity, range, angle, size).Mask = ~(1 << NearWall);
 
@@ -41,7 +41,7 @@ internal static class Well
             new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(2).Layer = NearWall;
         Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
         Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
-            new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom));
+            new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom)).Layer = NearWall;
         Wall.Build(well, "West wall", new(West - Half, South), new(West - Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             Doorway.Opening(53 - South, 0.6f - Bottom), Doorway.Opening(69.5f - South, 5.2f - Bottom));
         well.Detail("Ceiling", Shapes.Plane(East - West, North - South), Palette.Cliff, new(0, Top, (South + North) / 2), new(180, 0, 0));
