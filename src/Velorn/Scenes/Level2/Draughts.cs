@@ -41,7 +41,8 @@ internal static class Draughts
         var sill = number == 0 ? 2.2f : 4;
         var half = number is 0 or 3 ? Half : 3.2f;
         var middle = (from + to) / 2;
-        room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), Palette.PaleFloor, 0.04f);
+        // From a dark bank one sees the pale ones ahead.
+        room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), number == 0 ? Palette.Floor : Palette.PaleFloor, 0.04f);
         foreach (var z in (ReadOnlySpan<float>)[from, to])
             room.Detail("Edge", Shapes.Box(2 * half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, z));
         Tasers.Clip(room, new(number % 2 == 0 ? 2 : -2, 0, from + 1));

@@ -61,7 +61,7 @@ internal static class LiftHouse
         for (var i = 0; i < 2; i++)
             Workshop.Wheel(hall, new(East, 3.4f + i * 1.9f, 12 + i * 1.4f), -90, 1.35f, i == 0 ? 1 : -1);
         // A work lamp over the pane: it is the cell one looks at.
-        hall.Beam(new(-0.6f, 6.6f, near + 0.4f), new(-0.4f, 1, 13), Palette.AmberLight, 9, 16, 48, 0.5f);
+        hall.Beam(new(-0.6f, 6.6f, near + 0.4f), new(-0.4f, 1, 13), Palette.AmberLight, 5.5f, 16, 48, 0.5f);
         Lamps.Pendant(hall, new(-5.2f, 7, 18), Top - 7, 0.9f, 3, 14);
         hall.Reflect(new(West, Bottom, near), new(East, Top, North));
         hall.Hum("Devices/Ride", new(-2, 2, 16), 24, 0.5f, 6);
