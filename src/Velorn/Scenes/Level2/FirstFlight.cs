@@ -125,7 +125,7 @@ internal static class FirstFlight
 
     private static readonly Lazy<Material> shaft = new(() => new Material("Sky shaft")
     {
-        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.3f, IsTwoSided = true,
+        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.2f, IsTwoSided = true,
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1f / 7, 1f / Height),
     });
 

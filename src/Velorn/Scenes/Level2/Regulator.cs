@@ -16,7 +16,7 @@ internal static class Regulator
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             current.Object.Fine("Edge", Shapes.Box(Width, 0.03f, 0.06f), [Palette.Vermilion], new(0, 0.012f, side * (WetTo - WetFrom) / 2));
 
-        var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object);
+        var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object, BuildGovernor(room, new(2.7f, 0, 10.9f)));
         gauges.gauge1Speed = 0.35f;
         room.Says(new(-2, 0, 2.2f), new(4, 2, 4), "Regulator1");
         BuildToy(room);
@@ -46,13 +46,41 @@ internal static class Regulator
             start.onEnter.Add(run.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Run"));
     }
 
+    /// <summary>Two balls swing around a post while there is current. Without it they sink, and come to rest.</summary>
+    private static SceneObject BuildGovernor(SceneObject room, Vector3 at)
+    {
+        const float High = 3, Arm = 1.15f, Raised = 58, Sunk = 9;
+        var post = room.Group("Governor", at);
+        post.Detail("Foot", Forms.Turned("Governor foot", 32, new(0.2f, 0.9f), new(0.3f, 0.8f), new(0.34f, 0.3f), new(0.6f, 0.12f), new(0.6f, 0)), Palette.Casing);
+        post.Detail("Band", Forms.Ring(0.3f, 0.36f, 0.08f, 32), Palette.Brass, new(0, 0.7f, 0));
+        post.Detail("Post", Shapes.Cylinder(0.07f, High - 0.8f, 16), Palette.Steel, new(0, (High + 0.8f) / 2, 0));
+        post.Barrier("Hold", new(-0.5f, 0, -0.5f), new(0.5f, 2, 0.5f));
+        post.Shine(new(-1, High + 0.6f, -1.4f), Palette.AmberLight, 2, 5, 0.3f);
+
+        var head = post.Group("Head", new(0, High, 0));
+        head.Moving("Cap", Shapes.Cylinder(0.16f, 0.2f, 20), Palette.Brass);
+        head.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Spin", loops: true)
+            .Turn("", AnimationClip.Curves(Curve.Linear, (0, default), (6 * Workshop.Eighth, new(0, 360, 0)))));
+        var settle = new AnimationClip("Settle").Set<ClipPlayer>("Head", nameof(ClipPlayer.Enabled), (0, 1), (3.4f, 1), (3.5f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var arm = head.Group(side < 0 ? "Left arm" : "Right arm", new(side * 0.1f, 0, 0));
+            arm.LocalAngles = new Vector3(0, 0, side * Raised);
+            arm.Moving("Rod", Shapes.Cylinder(0.025f, Arm, 10), Palette.Steel, new(0, -Arm / 2, 0));
+            arm.Moving("Ball", Shapes.Sphere(0.21f, 20), Palette.Brass, new(0, -Arm, 0));
+            settle.Turn($"Head/{arm.Name}", AnimationClip.Curves(Curve.Eased, (0, new(0, 0, side * Raised)), (3.2f, new(0, 0, side * Sunk))));
+        }
+        post.Add<ClipPlayer>().Add(settle);
+        return post.Add<PlayAnimation>().Object;
+    }
+
     private static void BuildLight(SceneObject room)
     {
         const float Half = Width / 2;
         Lamps.Strip(room, new(0, Height - 0.03f, 2.2f), 2, 0, 1, 7);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(-Half, 1.9f, 10.7f + side * 1.15f), 90, 1.7f, 7);
-        foreach (var (x, radius, turns) in (ReadOnlySpan<(float, float, int)>)[(-2.6f, 1.25f, 1), (-0.35f, 1.1f, -1), (1.75f, 1.1f, 1)])
+        foreach (var (x, radius, turns) in (ReadOnlySpan<(float, float, int)>)[(-2.8f, 1.25f, 1), (-0.55f, 1.1f, -1)])
             Workshop.Wheel(room, new(x, 3.1f, Length), 180, radius, turns);
         Pipes.Run(room, 0.14f, Palette.Brass, new(Half - 0.25f, 0, 2.4f), new(Half - 0.25f, 4.3f, 2.4f), new(Half - 0.25f, 4.3f, Length));
         Pipes.Run(room, 0.09f, Palette.Steel, new(Half - 0.2f, 0, 2.9f), new(Half - 0.2f, 3.8f, 2.9f), new(Half - 0.2f, 3.8f, Length));
