@@ -112,8 +112,6 @@ internal static class MovingFloors
         Lamps.Pendant(room, new(0, 4.2f, 2.4f), Height - 4.2f, 0.6f, 1.8f, 8);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.6f, 15.8f), (3.2f, 18.6f)])
             Lamps.Pendant(room, new(x, 4.6f, z), Height - 4.6f, 0.6f, 2.8f, 10);
-        foreach (var x in (ReadOnlySpan<float>)[-4.5f, 0, 4.5f])
-            Workshop.Chain(room, new(x, Height, 8.8f), 1.6f);
         Steam.Jet(room, new(-Half + 0.3f, 5.7f, 16), new(1, -0.3f, 0));
         room.Hum("Ambience/Hall", new(0, 3, 12), 22, 0.6f, 9);
     }
