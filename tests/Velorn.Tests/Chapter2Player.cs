@@ -137,10 +137,9 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         var game = World.All<BridgeMinigameController>(includeInactive: true).Single();
         Use(game.attachedSwitch!);
         Robot.Pass(4);
-        var hands = new Hands(World, "keys");
-        foreach (var number in "13")
+        foreach (var number in (ReadOnlySpan<Key>)[Key.Key1, Key.Key3])
         {
-            hands.Click(game.Object.FindChild($"Camera/Panel/Button{number}")!);
+            Robot.Press(number);
             Robot.Pass(1.7f);
         }
         WaitFor(() => !Player.inMiniGame);

@@ -9,7 +9,7 @@ public static partial class HudTemplate
     {
         var card = manager.chapterDisplayObj = AddElement(manager, places.Middle, "Chapter", 0, 60);
         manager.chapterTitleLabel = card.AddWords("Number", 40, new Vector2(1500, 60), new Vector2(0, 90));
-        (manager.chapterTitleLabel.Colour, manager.chapterTitleLabel.Spacing) = (Theme.Bone, 0.18f);
+        manager.chapterTitleLabel.Spacing = 0.18f;
         manager.chapterNameLabel = card.AddWords("Name", 110, new Vector2(1700, 150), new Vector2(0, -10));
         manager.chapterNameLabel.Font = Theme.DisplayFont;
         manager.chapterTitleLabel.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 14);

@@ -9,7 +9,7 @@ public static partial class HudTemplate
     public const string Path = "Templates/GUI/InGameUI";
 
     /// <summary>How dark the haze behind words is that stand on the picture itself.</summary>
-    private const float Haze = 0.9f;
+    internal const float Haze = 0.9f;
 
     public static void Build(SceneObject hud)
     {

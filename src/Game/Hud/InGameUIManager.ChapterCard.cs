@@ -49,6 +49,10 @@ public sealed partial class InGameUIManager
             yield return Wait.NextFrame;
         chapterTitleLabel.Text = GetChapterTitle();
         chapterNameLabel.Text = GetChapterName();
+        // The last chapter begins in white.
+        var isInk = Controls.Instance?.currentLevel == MenuController.freedomChapterNumber;
+        foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
+            (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
         chapterDisplayObj.Appear(1);
         for (var left = 0.6f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;

@@ -210,14 +210,4 @@ public sealed partial class KeycodeController : PageConsole
             (label.Text, label.Colour) = (text, idle);
         Switch?.UpdateKeypadInputText(text);
     }
-
-    private int? PressedDigit()
-    {
-        for (var digit = 0; digit < 10; digit++)
-        {
-            if (World.Input.Keyboard.WasPressed(Key.Key0 + digit) || World.Input.Keyboard.WasPressed(Key.Pad0 + digit))
-                return digit;
-        }
-        return null;
-    }
 }

@@ -100,4 +100,15 @@ public abstract class PageConsole : Device
         else
             Object.SetActive(false);
     }
+
+    /// <summary>Buttons that bear numbers hear the keys that do.</summary>
+    protected int? PressedDigit()
+    {
+        for (var digit = 0; digit < 10; digit++)
+        {
+            if (World.Input.Keyboard.WasPressed(Key.Key0 + digit) || World.Input.Keyboard.WasPressed(Key.Pad0 + digit))
+                return digit;
+        }
+        return null;
+    }
 }

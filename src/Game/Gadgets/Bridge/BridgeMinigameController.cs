@@ -59,6 +59,20 @@ public sealed partial class BridgeMinigameController : PageConsole
         button1.ShowKeyIfChosen(World.Interface.Hovered);
         button2.ShowKeyIfChosen(World.Interface.Hovered);
         button3.ShowKeyIfChosen(World.Interface.Hovered);
+        if (Player is { pause: true })
+            return;
+        switch (PressedDigit())
+        {
+            case 1:
+                Button1Pressed(button1.button?.Object);
+                break;
+            case 2:
+                Button2Pressed(button2.button?.Object);
+                break;
+            case 3:
+                Button3Pressed(button3.button?.Object);
+                break;
+        }
         if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
             LeavePressed();
     }

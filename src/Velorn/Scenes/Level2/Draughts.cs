@@ -85,8 +85,8 @@ internal static class Draughts
         target.usableOnce = true;
         room.Shine(at + new Vector3(0, High + 0.8f, 0), Palette.CyanLight, 1.6f, 5, 0.5f);
         // A line from its foot to the door.
-        room.Detail("Line", Shapes.Box(0.045f, 0.012f, length - at.Z - Outer - 0.1f), Palette.Cyan, new(at.X, 0.006f, (length + at.Z + Outer) / 2));
-        room.Detail("Line", Shapes.Box(-at.X - 1, 0.012f, 0.045f), Palette.Cyan, new((at.X - 1) / 2, 0.006f, length - 0.12f));
+        Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
+            new(at.X, 0.006f, at.Z + Outer + 0.1f), new(at.X, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
     }
 
     private static void BuildAir(SceneObject room)
@@ -159,6 +159,8 @@ internal static class Draughts
         const float Height = 6.4f;
         var z = islands[1];
         room.Block("Pipe walk", new(Half - 1.6f, Height - 0.2f, z - 2), new(Half, Height, z + 5), Palette.WornBrass, 0.05f);
+        // Just enough for who looks about in flight.
+        Lamps.Sconce(room, new(Half, Height + 1.7f, z + 1.5f), -90, 1.6f, 7);
         Tasers.Colour(room, new(Half - 0.8f, Height, z + 4), ColorPack.ColorPackType.DARK_BLUE);
     }
 

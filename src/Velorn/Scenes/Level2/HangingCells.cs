@@ -35,6 +35,9 @@ internal static class HangingCells
         Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
         BuildScreens(room);
         Procession.Build(room, West, Length, Top);
+        // A line from the target leads behind the walls to the door.
+        Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
+            new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f));
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
         return Exit.Through(room, new(0, 0, Length));
@@ -117,8 +120,6 @@ internal static class HangingCells
         room.Beam(new(East - 0.6f, High + 0.6f, Middle), new(0, 1.8f, Middle), Palette.CyanLight, 12, 20, 40, 0.5f);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90])
             room.Fine("Shaft of light", Shapes.Panel(2 * Gap, Reach), [shaft], new(East - Reach / 2, High, Middle), new(turn, 0, -90));
-        // A line from the door leads behind them.
-        room.Fine("Line", Plates.LineMesh([new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f)]), [Palette.Cyan]);
         room.Says(new(-3, 0, Middle - 5), new(3, 3, Middle - 3), "HangingCells3").interrupt = true;
     }
 

@@ -144,7 +144,7 @@ internal static class Kiln
 
     private static void BuildLight(SceneObject room)
     {
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 20), (-10, 19)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 16), (-10, 19)])
             Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 3.2f, 14);
         // The kiln is what one comes for: it stands in the light, cold as it is.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
