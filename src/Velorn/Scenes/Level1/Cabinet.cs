@@ -100,9 +100,11 @@ internal static class Cabinet
         var place = new Vector3(Middle, 0, 13.4f);
         Tasers.Clip(room, place);
 
-        var find = room.Objective("FindAmmo").LeadTo(place + new Vector3(0, 1, 0), 1.2f);
+        // No farther than one takes it from: who only comes near has not found it yet.
+        const float Reach = 0.9f;
+        var find = room.Objective("FindAmmo").LeadTo(place + new Vector3(0, 1, 0), Reach);
         // Whoever is quick has it before he is told to look for it.
-        room.Trigger("Clip found", "Trigger", place + new Vector3(-0.6f, 0, -0.6f), place + new Vector3(0.6f, 2, 0.6f)).Add<TriggerScript>(found => found.onEnter.ToPlayer(player =>
+        room.Trigger("Clip found", "Trigger", place + new Vector3(-Reach / 2, 0, -Reach / 2), place + new Vector3(Reach / 2, 2, Reach / 2)).Add<TriggerScript>(found => found.onEnter.ToPlayer(player =>
         {
             player.gunController?.CancelCalls(nameof(GunController.ShowAmmoObjectiveNow));
             player.gunController?.CancelCalls(nameof(GunController.ShowObjectiveNow));
@@ -133,10 +135,10 @@ internal static class Cabinet
             place.SetActive(false);
             taser.onPickup.Add(place, nameof(SceneObject.SetActive), true);
         }
-        var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, Exit - 1), new(-Half + 1, 2, Exit + 1));
+        var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, Exit - 3), new(-Half + 4, 2, Exit + 3));
         thanks.SetActive(false);
         exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
-        room.Trigger("Thanked", "Trigger", new(-Half - 3, 0, Exit - 2), new(-Half - 2, 2, Exit + 2))
+        room.Trigger("Thanked", "Trigger", new(-Half - 1.4f, 0, Exit - 2), new(-Half - 0.4f, 2, Exit + 2))
             .Add<TriggerScript>(past => past.onEnter.ToPlayer(player => player.RemoveTutorialNow("ThankYou")));
     }
 

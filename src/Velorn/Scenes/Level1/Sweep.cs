@@ -59,7 +59,7 @@ internal static class Sweep
 
         BuildStand(room, plate);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
-        room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1");
+        room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildLight(room);
     }
