@@ -26,6 +26,7 @@ internal static class Draughts
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildTube(room, new(-5, 0, length - 4), door);
         BuildAir(room);
         room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");

@@ -173,7 +173,7 @@ internal static class FirstFlight
             lit.Fine("Pipe light", Shapes.Box(0.4f, 0.26f, 0.02f), [Palette.Amber], new(pipe, 2.05f, mouth));
             lit.Fine("Pipe light", Forms.Ring(0.42f, 0.47f, 0.08f, 28), [Palette.Amber], new(pipe, PipeHeight(i) - 0.3f, mouth + 0.44f));
             lit.Shine(new(0, y, Half), Palette.AmberLight, 2.2f, 12, 3).IsFixed = false;
-            lit.Add<AudioSource>(note => (note.Clip, note.PlaysOnEnable) = (AudioClip.Load($"Sounds/Tune/{tune[i]}.ogg"), true));
+            var note = lit.Add<AudioSource>(note => (note.Clip, note.PlaysOnEnable) = (AudioClip.Load($"Sounds/Tune/{tune[i]}.ogg"), true));
             int[] leaves = [i, i + tune.Length];
             foreach (var leaf in leaves)
             {
@@ -181,12 +181,21 @@ internal static class FirstFlight
                     .Turn("Leaf", AnimationClip.Curves(Curve.Eased, (0, default), (8 * Workshop.Eighth, new(-100, 0, 0)))));
             }
             lit.SetActive(false);
-            room.Trigger($"Height {i + 1}", "Trigger", new(-Half, y, 0), new(Half, y + 1.5f, 2 * Half)).Add<TriggerScript>(passed =>
+            var height = room.Trigger($"Height {i + 1}", "Trigger", new(-Half, y, 0), new(Half, y + 1.5f, 2 * Half)).Add<TriggerScript>(passed =>
             {
                 passed.objectsToEnableOnly = [lit];
                 passed.objectsToDestroy = [.. leaves.Select(leaf => room.FindChild($"Shut leaf {leaf}")!)];
                 if (i == 0)
                     passed.onEnter.Listen(Music.Fly);
+            });
+            // Whoever has flown up finds them lit, without all their notes at once.
+            room.LeftBehind().Listen(() =>
+            {
+                note.PlaysOnEnable = false;
+                lit.SetActive(true);
+                foreach (var shut in height.objectsToDestroy)
+                    shut.DestroyNow();
+                height.Object.SetActive(false);
             });
         }
     }

@@ -20,7 +20,9 @@ internal static class LiftHouse
         room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
-        Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut").openIn = 18.8f;
+        var door = Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut");
+        door.openIn = 18.8f;
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
         BuildPane(room);
         BuildHall(room);

@@ -25,6 +25,7 @@ internal static class MovingFloors
         Cubes.Build(room, new(4.2f, 0, 2.4f), 20);
 
         var door = Doors.Sliding(room, new(Door, 0, Length + T));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildChamber(room, door, Door);
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
