@@ -43,7 +43,11 @@ public static class WoodenDoors
         wing.Moving("Boards", boards.Build("Boards"), wood);
         var cracks = new MeshBuilder();
         for (var i = 1; i <= count; i++)
-            cracks.Box(new Vector3(way * (i * board - Gap / 2), height / 2, 0), new Vector3(Gap, height - 0.08f, Thickness * 0.5f));
+        {
+            // Flush with both faces: further in, the boards would cut them to dashes from afar.
+            foreach (var face in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+                cracks.Box(new Vector3(way * (i * board - Gap / 2), height / 2, face * Thickness), new Vector3(Gap, height - 0.08f, 0.004f));
+        }
         wing.Fine("Cracks", cracks.Build("Cracks", isMeasured: false), [behind]);
         foreach (var up in (ReadOnlySpan<float>)[0.15f, 0.85f])
             wing.Moving("Band", Shapes.BevelledBox(width * 0.86f, 0.06f, Thickness + 0.02f, 0.006f), Palette.WornBrass, new Vector3(way * width * 0.45f, up * height, 0));

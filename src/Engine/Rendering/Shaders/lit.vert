@@ -51,9 +51,10 @@ void main()
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
     vec3 moved = vec3(0.0);
+    float fine = 1.0;
     if (fineness.x > 0.0)
     {
-        // A wire thinner than a pixel would break into dashes.
+        // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
         float distance = length(away);
         float pixel = pixelSize * distance;
         float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
@@ -66,6 +67,10 @@ void main()
             float apart = fineness.y * steep / pixel;
             wider = clamp(max(4.5 - steep * 10.0, 2.0 - apart * 0.6), 0.0, 1.0) * fineness.y * 0.51;
             way.y = 0.0;
+        }
+        else
+        {
+            fine = fineness.x / (fineness.x + wider);
         }
         moved = way * wider;
         place += moved;
@@ -88,7 +93,7 @@ void main()
     vec3 way = lightX.xyz * 0.3 + lightY.xyz * 0.6 + lightZ.xyz * 0.1;
     float strength = length(way);
     float all = luminance(vec3(lightX.w, lightY.w, lightZ.w));
-    from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0));
+    from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0) * fine * fine);
 #endif
 #ifdef GLASS
     // A thin pane is lit from both its sides. One bright spot for all of it would make it flash as a whole.
