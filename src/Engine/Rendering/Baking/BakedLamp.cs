@@ -98,8 +98,9 @@ internal abstract class BakedLamp
     /// How much of its light falls on a surface at a point, with everything in the way taken off. Rays may start
     /// anywhere in the point's own square.
     /// </summary>
+    /// <param name="isEdge">Whether it lies at the edge of a shadow and needs many rays, however much the first ones agree.</param>
     /// <param name="middle">The middle of that square: the point itself, but for those on a rim.</param>
-    public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below);
+    public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge);
 
     /// <summary>How much of it would fall on a surface at a point with nothing in the way.</summary>
     public abstract float Fall(Vector3 point, Vector3 normal);

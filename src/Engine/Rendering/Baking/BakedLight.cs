@@ -39,12 +39,12 @@ internal sealed class BakedLight : BakedLamp
     public override Vector3 WayFrom(Vector3 point) => kind == LightKind.Directional ? -aim : base.WayFrom(point);
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below)
+    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge)
     {
         var open = Open(point, out var way, out _);
         var facing = Vector3.Dot(normal, way);
         var part = open * facing;
-        return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, few, middle, beside, below);
+        return part <= 0 || RaysFor(part) is not (> 0 and var few) ? 0 : part * Visible(rays, isEdge ? ManyRays : few, middle, beside, below);
     }
 
     public override float Fall(Vector3 point, Vector3 normal) => Open(point, out var way, out _) * MathF.Max(0, Vector3.Dot(normal, way));

@@ -58,7 +58,7 @@ internal sealed class GlowingSurface : BakedLamp
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below)
+    public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge)
     {
         // From far away it is as good as one place, and most points are too far away for any of it.
         var distance = Vector3.Distance(point, Place);
@@ -82,7 +82,7 @@ internal sealed class GlowingSurface : BakedLamp
         {
             if (parts[i] <= 0)
                 continue;
-            if (tried == few && (free == 0 || free == few))
+            if (!isEdge && tried == few && (free == 0 || free == few))
                 return free == 0 ? 0 : sum;
             var (a, b) = Spread(i);
             var from = middle + beside * a + below * b;

@@ -11,7 +11,7 @@ internal sealed partial class LightBake
 
     /// <summary>Each thread's own lists for what it finds: most of it is thrown away again.</summary>
     [ThreadStatic]
-    private static (List<int> At, List<float> Parts) finds;
+    private static (List<int> At, List<float> Parts, float[] Rough, bool[] IsNew) finds;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Place(BakedSurface surface)
@@ -141,11 +141,13 @@ internal sealed partial class LightBake
     {
         if (!lamp.CanReach(surface))
             return null;
-        var (found, parts) = finds = (finds.At ?? [], finds.Parts ?? []);
+        var (found, parts, rough, isNew) = finds = (finds.At ?? [], finds.Parts ?? [],
+            finds.Rough?.Length >= surface.Count ? finds.Rough : new float[surface.Count], finds.IsNew?.Length >= surface.Count ? finds.IsNew : new bool[surface.Count]);
         found.Clear();
         parts.Clear();
         var width = surface.Layout.Width;
         var known = 0;
+        var isLit = false;
         foreach (var patch in surface.Layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
@@ -158,17 +160,25 @@ internal sealed partial class LightBake
                     // Both times the points come in the same order.
                     if (before != null && known < before.At.Length && before.At[known] == local)
                         part = before.Parts[known++];
-                    if (moved == null || lamp.ShinesThrough(moved, places[at]))
+                    if (isNew[local] = moved == null || lamp.ShinesThrough(moved, places[at]))
                     {
-                        // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
-                        // rim they keep to the inner side: beyond may be a wall. The light itself is that of the very rim, or
-                        // one would see a step to the next thing.
-                        var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
-                        var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
-                        var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
-                        var middle = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
-                        part = lamp.Shine(obstacles.Rays, places[at], normals[at], middle, beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread));
+                        part = ShineOn(patch, x, y, isEdge: false);
                     }
+                    rough[local] = MathF.Max(part, 0);
+                    isLit |= part > 0;
+                }
+            }
+        }
+        if (!isLit)
+            return null;
+        foreach (var patch in surface.Layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var local = (patch.Top + y) * width + patch.Left + x;
+                    var part = isNew[local] && IsEdge(surface, patch, rough, x, y) ? ShineOn(patch, x, y, isEdge: true) : rough[local];
                     if (part <= 0)
                         continue;
                     found.Add(local);
@@ -179,6 +189,32 @@ internal sealed partial class LightBake
         if (before != null && CollectionsMarshal.AsSpan(found).SequenceEqual(before.At) && CollectionsMarshal.AsSpan(parts).SequenceEqual(before.Parts))
             return before;
         return found.Count == 0 ? null : new LampShare(lamp, surface, [.. found], [.. parts]);
+
+        float ShineOn(in LightPatch patch, int x, int y, bool isEdge)
+        {
+            var at = surface.First + (patch.Top + y) * width + patch.Left + x;
+            // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
+            // rim they keep to the inner side: beyond may be a wall. The light itself is that of the very rim, or
+            // one would see a step to the next thing.
+            var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
+            var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
+            var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
+            var middle = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
+            return lamp.Shine(obstacles.Rays, places[at], normals[at], middle, beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread), isEdge);
+        }
+    }
+
+    /// <summary>
+    /// Whether a point has light and one beside it none, or the other way round. Few rays would give its shadow's edge steps
+    /// like stairs, as large walls have few points.
+    /// </summary>
+    private static bool IsEdge(BakedSurface surface, LightPatch patch, float[] rough, int x, int y)
+    {
+        var width = surface.Layout.Width;
+        var local = (patch.Top + y) * width + patch.Left + x;
+        var isLit = rough[local] > 0;
+        return x > 0 && rough[local - 1] > 0 != isLit || x + 1 < patch.Width && rough[local + 1] > 0 != isLit
+            || y > 0 && rough[local - width] > 0 != isLit || y + 1 < patch.Height && rough[local + width] > 0 != isLit;
     }
 
     private static (Vector3 Right, Vector3 Up) Across(Vector3 normal)
