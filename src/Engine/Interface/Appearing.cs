@@ -26,10 +26,14 @@ public static class Appearing
     {
         if (seconds <= 0 || !thing.ActiveInHierarchy)
         {
-            thing.RemoveTween<AlphaTween>();
+            if (thing.Get<AlphaTween>() is { } fade)
+                fade.Enabled = false;
             thing.SetActive(false);
             return;
         }
-        thing.TweenAlpha(0, seconds).Then(() => thing.SetActive(false));
+        FadeOut(thing, seconds);
     }
+
+    /// <summary>Apart, because a listener asks for memory as soon as its method is entered.</summary>
+    private static void FadeOut(SceneObject thing, float seconds) => thing.TweenAlpha(0, seconds).Then(() => thing.SetActive(false));
 }

@@ -3,9 +3,9 @@ namespace Velorn.Engine.Platform;
 /// <summary>Calls all who listen. An error of one is logged, and the others hear the news all the same.</summary>
 internal static class Listeners
 {
-    public static void Tell<T>(Delegate[]? listeners, Action<T> call) where T : Delegate
+    public static void Tell<T>(ReadOnlySpan<Delegate> listeners, Action<T> call) where T : Delegate
     {
-        foreach (var listener in listeners ?? [])
+        foreach (var listener in listeners)
         {
             try
             {

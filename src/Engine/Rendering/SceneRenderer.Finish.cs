@@ -27,6 +27,7 @@ public sealed partial class SceneRenderer
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
         var shader = Use("full.vert", "finish.frag", stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1 ? "SMOOTH" : "");
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
+        shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);
         Bind(Units.Glow, hasBloom ? blooms[0].Texture : picture.Texture);
         shader.Set("glowStrength", hasBloom ? BloomStrength : 0f);

@@ -15,7 +15,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -159,8 +159,9 @@ public sealed partial class SceneRenderer
     {
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
+        var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps) : PlainShader(material.Shading);
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -176,7 +177,7 @@ public sealed partial class SceneRenderer
             gl.Disable(EnableCap.CullFace);
         else
             gl.Enable(EnableCap.CullFace);
-        Bind(Units.Surface, material.Texture);
+        Bind(Units.Surface, relief ?? material.Texture);
         shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
         shader.Set("runsOn", material.RunsOn ? 1f : 0f);
         var emission = LightMaths.ToGlow(material.Emission);
@@ -194,7 +195,8 @@ public sealed partial class SceneRenderer
         shader.Set("emission", emission);
         if (material.EmissionMap != null)
             Bind(Units.EmissionMap, material.EmissionMap);
-        Bind(Units.Bumps, material.NormalMap ?? flat);
+        if (relief == null)
+            Bind(Units.Bumps, material.NormalMap ?? flat);
         shader.Set("bumpStrength", material.NormalStrength);
         if (probe != null)
             UseProbe(shader, probe);
@@ -202,9 +204,17 @@ public sealed partial class SceneRenderer
             lamps.Set(shader, lampSet, eye.Place);
     }
 
-    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps)
+    /// <summary>The texture and the bumps of a material in one, when they fit.</summary>
+    private Texture? ReliefOf(Material material) => (material.Texture, material.NormalMap) switch
     {
-        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null];
+        (null, null) => plain,
+        ({ } texture, { } bumps) => texture.WithBumps(bumps),
+        _ => null,
+    };
+
+    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief)
+    {
+        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;

@@ -57,8 +57,9 @@ public sealed partial class SceneRenderer
             {
                 if (renderer.MaterialOf(part) is not { } material)
                     continue;
-                Send(material.Texture);
-                Send(material.NormalMap);
+                var relief = material.Shading is Shading.Lit or Shading.Glass ? ReliefOf(material) : null;
+                Send(relief ?? material.Texture);
+                Send(relief == null ? material.NormalMap : null);
                 Send(material.EmissionMap);
             }
         }

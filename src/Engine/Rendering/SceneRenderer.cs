@@ -23,6 +23,7 @@ public sealed partial class SceneRenderer : IDisposable
     // for textures of another kind.
     private readonly Texture white = Even(255, 255, 255);
     private readonly Texture flat = Even(128, 128, 255);
+    private readonly Texture plain = Even(255, 128, 128);
 
     /// <summary>The first camera of the screen: what is near it matters most.</summary>
     private Camera? player;

@@ -15,6 +15,7 @@ public enum TextureFilter { Smooth, Pixelated }
 public class Texture
 {
     private Vector3? averageLight;
+    private (Texture Bumps, Texture? Relief)? relief;
 
     /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
     public Texture(int width, int height, byte[] pixels)
@@ -44,7 +45,7 @@ public class Texture
 
     /// <summary>
     /// Whether fine lines pale little by little with the distance. Without it they do so in steps, which one sees on a floor
-    /// as a line that walks along; bumps can do without, and software drawing is faster then.
+    /// as a line that walks along; bumps of their own can do without, and software drawing is faster then.
     /// </summary>
     public bool FadesAway { get; init; } = true;
 
@@ -59,6 +60,31 @@ public class Texture
 
     /// <summary>The colour it has from far away, as an amount of light.</summary>
     internal Vector3 AverageLight => averageLight ??= FindAverage();
+
+    /// <summary>
+    /// Grey textures and their bumps fit into one picture, which is looked up in half the time: shade, bumps to the right
+    /// and up, polish. Null when it has colours of its own, or changes.
+    /// </summary>
+    internal Texture? WithBumps(Texture bumps)
+    {
+        if (relief is not { } known || known.Bumps != bumps)
+            relief = known = (bumps, MakeRelief(bumps));
+        return Version == 0 && bumps.Version == 0 ? known.Relief : null;
+    }
+
+    private Texture? MakeRelief(Texture bumps)
+    {
+        if (Pixels is not { } own || bumps.Pixels is not { } slopes || (Width, Height, Wrap, Filter) != (bumps.Width, bumps.Height, bumps.Wrap, bumps.Filter))
+            return null;
+        var both = new byte[own.Length];
+        for (var i = 0; i < own.Length; i += 4)
+        {
+            if (own[i] != own[i + 1] || own[i] != own[i + 2])
+                return null;
+            (both[i], both[i + 1], both[i + 2], both[i + 3]) = (own[i], slopes[i], slopes[i + 1], own[i + 3]);
+        }
+        return new Texture(Width, Height, both) { Name = $"{Name} with bumps", Wrap = Wrap, Filter = Filter, FadesAway = FadesAway };
+    }
 
     /// <summary>Call after writing into <see cref="Pixels"/>.</summary>
     public void Changed() => Version++;

@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
@@ -60,8 +62,13 @@ public class EventList
 
     private protected void Notify(Action<Delegate> call)
     {
-        if (listeners.Count > 0)
-            Listeners.Tell(listeners.ToArray(), call);
+        if (listeners.Count == 0)
+            return;
+        // Whoever is told may listen to more, or no longer.
+        var (told, count) = (ArrayPool<Delegate>.Shared.Rent(listeners.Count), listeners.Count);
+        listeners.CopyTo(told);
+        Listeners.Tell(told.AsSpan(0, count), call);
+        ArrayPool<Delegate>.Shared.Return(told, clearArray: true);
     }
 
     private readonly record struct Entry(object? Target, string Method, bool HasArgument, object? Argument)

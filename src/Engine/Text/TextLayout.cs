@@ -19,6 +19,9 @@ internal sealed class TextLayout : IDisposable
 {
     private const float SmallestShrink = 0.4f;
 
+    /// <summary>Signs come again and again, each time letter by letter: the steps of a short one are kept.</summary>
+    private const int MostKept = 16;
+
     /// <summary>How high a drawing in the text is, as a part of the font size.</summary>
     private const float SymbolHeight = 1.25f;
 
@@ -31,8 +34,9 @@ internal sealed class TextLayout : IDisposable
 
     private readonly List<Letter> letters = [];
     private readonly List<(int First, int End, float Width)> lines = [];
-    private readonly List<(SKTextBlob Blob, Colour? Colour)> blobs = [];
-    private readonly List<PlacedSymbol> symbols = [];
+    private readonly List<Placement> placements = [];
+    private Placement shownNow = new();
+    private int kept;
     private TextSetting setting;
     private float capHeight;
     private float size;
@@ -41,6 +45,14 @@ internal sealed class TextLayout : IDisposable
     private record struct Letter(
         ushort Id, FontFace Face, TextStyling Style, int Index, float Advance, float X, float Y,
         string? Symbol, char Char, bool MayBreakBefore);
+
+    /// <summary>What is drawn while so many characters show.</summary>
+    private sealed class Placement
+    {
+        public readonly List<(SKTextBlob Blob, Colour? Colour)> Blobs = [];
+        public readonly List<PlacedSymbol> Symbols = [];
+        public int Shown = -1;
+    }
 
     /// <summary>The number of characters that show, without codes.</summary>
     public int Count { get; private set; }
@@ -51,9 +63,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size the letters got in the end.</summary>
     public float FontSize => size;
 
-    public ReadOnlySpan<(SKTextBlob Blob, Colour? Colour)> Blobs => CollectionsMarshal.AsSpan(blobs);
+    public ReadOnlySpan<(SKTextBlob Blob, Colour? Colour)> Blobs => CollectionsMarshal.AsSpan(shownNow.Blobs);
 
-    public ReadOnlySpan<PlacedSymbol> Symbols => CollectionsMarshal.AsSpan(symbols);
+    public ReadOnlySpan<PlacedSymbol> Symbols => CollectionsMarshal.AsSpan(shownNow.Symbols);
 
     public void Set(string text, in TextSetting wanted, int shown)
     {
@@ -61,6 +73,7 @@ internal sealed class TextLayout : IDisposable
         markup.Read(text, wanted.UsesMarkup);
         Count = markup.Letters.Length;
         letters.Clear();
+        Clear();
         Shape();
         Fit();
         Place(shown);
@@ -69,7 +82,26 @@ internal sealed class TextLayout : IDisposable
     /// <summary>Shows only so many characters, each at its place in the whole.</summary>
     public void Place(int shown)
     {
-        Clear();
+        shown = Math.Min(shown, Count);
+        for (var i = 0; i < kept; i++)
+        {
+            if (placements[i].Shown == shown)
+            {
+                shownNow = placements[i];
+                return;
+            }
+        }
+        if (kept == MostKept)
+            Clear();
+        if (kept == placements.Count)
+            placements.Add(new Placement());
+        shownNow = placements[kept++];
+        shownNow.Shown = shown;
+        Fill(shownNow.Blobs, shownNow.Symbols, shown);
+    }
+
+    private void Fill(List<(SKTextBlob Blob, Colour? Colour)> blobs, List<PlacedSymbol> symbols, int shown)
+    {
         var lineHeight = size * setting.LineHeight;
         var top = (setting.Height - lines.Count * lineHeight) * setting.Vertical;
         Colour? colour = null;
@@ -136,10 +168,14 @@ internal sealed class TextLayout : IDisposable
 
     private void Clear()
     {
-        foreach (var (blob, _) in blobs)
-            blob.Dispose();
-        blobs.Clear();
-        symbols.Clear();
+        foreach (var placement in placements)
+        {
+            foreach (var (blob, _) in placement.Blobs)
+                blob.Dispose();
+            placement.Blobs.Clear();
+            placement.Symbols.Clear();
+        }
+        kept = 0;
     }
 
     private float Step(in Letter letter) => (letter.Advance + setting.Spacing) * size;

@@ -28,6 +28,9 @@ public sealed partial class InGameUIManager
     private bool interactionPanelDisplayed;
     private bool isHidingSign;
 
+    /// <summary>Kept, as the sign goes whenever one turns away.</summary>
+    [NotCopied] private Action? endInteractionSign;
+
     /// <summary>The answer to a press is not drowned out by the next offer.</summary>
     private bool SaysDone => interactionPerformedSound != null && m_uiAudioSource.IsPlayingClip(interactionPerformedSound);
 
@@ -39,9 +42,13 @@ public sealed partial class InGameUIManager
         isHidingSign = false;
         interactionPanelDisplayed = true;
         m_interactionObjectToFollow = _concernedObject;
-        interactionSignSpriteName = _spriteName;
         interactionLabel.Text = _localizedInteractionText;
-        RefreshInteractionSign();
+        // Whoever changes the device or its keys has the sign drawn anew.
+        if (interactionSignSpriteName != _spriteName)
+        {
+            interactionSignSpriteName = _spriteName;
+            RefreshInteractionSign();
+        }
         interactionPanel.Disappear(0);
         interactionPanel.Appear(HideTime);
         interactionPanel.LocalScale = Vector3.Zero;
@@ -64,7 +71,7 @@ public sealed partial class InGameUIManager
         isHidingSign = true;
         // What was used goes out towards the player, what is only left draws back.
         interactionPanel.TweenScale(new Vector3(_interactionPerformed ? 1.25f : 0.6f), HideTime);
-        interactionPanel.TweenAlpha(0, HideTime).Then(EndInteractionSign);
+        interactionPanel.TweenAlpha(0, HideTime).Then(endInteractionSign ??= EndInteractionSign);
         if (!isSilent)
             m_uiAudioSource.Play(interactionNoLongerAvailableSound);
     }

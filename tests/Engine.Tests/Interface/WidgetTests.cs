@@ -150,6 +150,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_typed_again_shows_the_same_letters_at_each_step()
+    {
+        var label = page.AddLabel("Text", "abcdefghijklmnopqrstuvwxyz", new Vector2(900, 50));
+        float[] first = Type(), again = Type();
+        Assert.Equal(first.Order().Distinct(), first);
+        Assert.Equal(first, again);
+
+        float[] Type() => [.. Enumerable.Range(1, 26).Select(shown =>
+        {
+            label.ShownCharacters = shown;
+            return label.Layout.Blobs[0].Blob.Bounds.Right;
+        })];
+    }
+
+    [Fact]
     public void A_localised_label_follows_the_language_unless_disabled()
     {
         var label = page.AddLabel("Text", "", new Vector2(400, 50));

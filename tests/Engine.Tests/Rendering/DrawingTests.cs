@@ -43,6 +43,28 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_grey_surface_looks_the_same_with_its_bumps_in_one_picture()
+    {
+        var grey = Surfaces.Tiles;
+        // One spot of colour keeps them apart.
+        var pixels = grey.Colour.Pixels!.ToArray();
+        pixels[0]++;
+        var apart = new Texture(grey.Colour.Width, grey.Colour.Height, pixels);
+        Assert.Equal((true, false), (grey.Colour.WithBumps(grey.Normal) != null, apart.WithBumps(grey.Normal) != null));
+        // Bumps fade a little differently with the distance.
+        var differences = Picture(apart).Zip(Picture(grey.Colour), (one, other) => Math.Abs(one - other)).ToArray();
+        Assert.True(differences.Max() < 60 && differences.Average() < 0.3, $"up to {differences.Max()}, {differences.Average()} on average");
+
+        byte[] Picture(Texture texture)
+        {
+            using var scene = new DrawnScene();
+            Show(Shapes.Sphere(1.2f), new Material { Colour = red, Texture = texture, NormalMap = grey.Normal, TextureScale = new(3) });
+            scene.Draw();
+            return [.. scene.Pixels];
+        }
+    }
+
+    [Fact]
     public void Textures_and_second_pictures_stand_upright()
     {
         using var scene = new DrawnScene();

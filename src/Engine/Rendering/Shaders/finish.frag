@@ -7,19 +7,35 @@ uniform vec2 texel;
 out vec4 picture;
 
 #ifdef SMOOTH
+uniform int looks; // 4: a number known beforehand would leave no loop
+
 // Finds edges by their brightness, of which green is most, and blurs along them: far, as nearly upright edges have long
-// steps, but not so far that something else comes in. Away from edges all looks fall on the pixel itself. There are no
-// branches: software drawing would walk through all of them.
+// steps, but not so far that something else comes in. Away from edges one look is enough: software drawing walks through
+// all branches, but leaves a loop when no pixel nearby wants to go on.
 vec3 smoothed(vec2 uv)
 {
     vec4 light = vec4(texture(source, uv + texel * vec2(-0.5, -0.5)).g, texture(source, uv + texel * vec2(0.5, -0.5)).g,
         texture(source, uv + texel * vec2(-0.5, 0.5)).g, texture(source, uv + texel * vec2(0.5, 0.5)).g);
     vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
     vec2 steep = abs(along);
-    along = clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel;
-    along *= step(0.04 + light.x * 0.08, steep.x + steep.y);
-    vec3 near = (texture(source, uv - along * 0.17).rgb + texture(source, uv + along * 0.17).rgb) * 0.5;
-    vec3 far = (texture(source, uv - along * 0.5).rgb + texture(source, uv + along * 0.5).rgb) * 0.25 + near * 0.5;
+    bool isEdge = steep.x + steep.y >= 0.04 + light.x * 0.08;
+    along = isEdge ? clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel : vec2(0.0);
+    vec3 near = vec3(0.0), far = vec3(0.0);
+    float aside = 0.17;
+    int i = 0;
+    do
+    {
+        vec3 look = textureLod(source, uv + along * aside, 0.0).rgb;
+        near += i < 2 ? look : vec3(0.0);
+        far += i < 2 ? vec3(0.0) : look;
+        aside = i == 1 ? 0.5 : -aside;
+        i++;
+    }
+    while (isEdge && i < looks);
+    if (!isEdge)
+        return near;
+    near *= 0.5;
+    far = far * 0.25 + near * 0.5;
     float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
     float beyond = abs(far.g - (least + most) * 0.5) - (most - least) * 0.5;
     return mix(far, near, clamp(beyond * 12.0, 0.0, 1.0));

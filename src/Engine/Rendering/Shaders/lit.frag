@@ -3,7 +3,9 @@ in vec3 faceNormal;
 in vec2 surfaceUv;
 in vec3 right;
 in vec3 up;
+#ifndef RELIEF
 uniform sampler2D bumps;
+#endif
 uniform float bumpStrength;
 #ifdef BAKED
 in vec2 bakedUv;
@@ -48,6 +50,13 @@ out vec4 picture;
 void main()
 {
     vec4 texel = texture(surface, surfaceUv);
+#ifdef RELIEF
+    // A grey surface and its bumps in one.
+    vec2 slope = texel.gb;
+    texel.gb = texel.rr;
+#else
+    vec2 slope = texture(bumps, surfaceUv).xy;
+#endif
     vec3 paint = texel.rgb * texel.rgb * colour.rgb;
     float smoothness = polish.x;
 #ifndef GLASS
@@ -56,7 +65,7 @@ void main()
     float distance = length(away);
     vec3 sight = away / distance;
     vec3 flat_ = faceNormal;
-    vec2 bump = (texture(bumps, surfaceUv).xy * 2.0 - 1.0) * bumpStrength;
+    vec2 bump = (slope * 2.0 - 1.0) * bumpStrength;
     vec3 normal = normalize(flat_ + right * bump.x + up * bump.y);
 
 #ifdef BAKED
