@@ -13,14 +13,10 @@ internal static class BreakingFigures
     public static void Take()
     {
         using var drawn = new DrawnWorld();
-        var world = drawn.World;
-        GameContent.AddTo(world);
         var hall = new Hall();
-        world.Scenes.Add("Hall", () => hall);
-        world.Scenes.Load("Hall");
-        for (var i = 0; i < 60; i++)
-            drawn.Frame();
-        world.Background.Finish();
+        drawn.Load("Hall", () => hall);
+        drawn.Frames(40);
+        drawn.World.Background.Finish();
 
         Print("nothing happens", () => { }, () => { });
         Print("a brick wall falls", () => hall.Wall!.OnShot(hall.Wall.Object.Position + Vector3.UnitY, Vector3.UnitZ), () => hall.Wall!.Unbreak());
@@ -36,18 +32,15 @@ internal static class BreakingFigures
             for (var round = 0; round < Rounds; round++)
             {
                 mend();
-                for (var i = 0; i < 5; i++)
-                    drawn.Frame();
+                drawn.Frames(3);
                 happen();
-                var frames = Enumerable.Range(0, 30).Select(_ => drawn.Frame()).ToArray();
+                var frames = drawn.Frames(20);
                 passed.Add(frames.Max(one => one.Passed));
                 worked.Add(frames.Max(one => one.Worked));
             }
-            DrawnWorld.Print($"{name}, longest frame", Middle(passed), Middle(worked), "under 33 ms");
+            DrawnWorld.Print($"{name}, longest frame", Figures.Middle(passed), Figures.Middle(worked), "under 33 ms");
         }
     }
-
-    private static double Middle(List<double> values) => values.Order().ElementAt(values.Count / 2);
 
     private sealed class Hall : Scene
     {

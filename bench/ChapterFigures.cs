@@ -12,11 +12,10 @@ internal static class ChapterFigures
 
     public static void Take()
     {
-        var folder = Directory.CreateTempSubdirectory("velorn-light-");
-        var kept = new KeptLight(folder.FullName);
+        using var folder = new TemporaryFolder();
+        var kept = new KeptLight(folder.Path);
         Take(kept, "the first time", "under 3000 ms");
         Take(kept, "with kept light", "under 1000 ms");
-        folder.Delete(recursive: true);
     }
 
     private static void Take(KeptLight kept, string when, string asked)
@@ -24,25 +23,15 @@ internal static class ChapterFigures
         using var drawn = new DrawnWorld();
         var world = drawn.World;
         world.Stage.KeptLight = kept;
-        world.Scenes.Add("Chapter", () => new Chapter());
-        world.Scenes.Load("Chapter");
-        var load = (Passed: 0.0, Worked: 0.0);
-        for (var i = 0; i < 3; i++)
-        {
-            var (passed, worked) = drawn.Frame();
-            load = (load.Passed + passed, load.Worked + worked);
-        }
-        DrawnWorld.Print($"twelve rooms, load to the first picture {when}", load.Passed, load.Worked, asked);
+        drawn.Load("Chapter", () => new Chapter());
+        drawn.PrintLoad($"twelve rooms, load to the first picture {when}", asked);
         // Machines at rest find their way into the light meanwhile.
-        var settling = Enumerable.Range(0, 40).Select(_ => drawn.Frame()).ToArray();
-        DrawnWorld.Print("twelve rooms, frame while machines come to rest", Median(settling), settling.Average(one => one.Worked), "under 33 ms");
+        DrawnWorld.PrintMiddle("twelve rooms, frame while machines come to rest", drawn.Frames(30), "under 33 ms");
         world.Background.Finish();
-        var frames = Enumerable.Range(0, 40).Select(_ => drawn.Frame()).ToArray();
-        DrawnWorld.Print("twelve rooms, frame", Median(frames), frames.Average(one => one.Worked), "under 33 ms");
-        DrawnWorld.Print("twelve rooms, longest frame", frames.Max(one => one.Passed), frames.Max(one => one.Worked), "under 50 ms");
+        var frames = drawn.Frames(30);
+        DrawnWorld.PrintMiddle("twelve rooms, frame", frames, "under 33 ms");
+        DrawnWorld.PrintLongest("twelve rooms, longest frame", frames, "under 50 ms");
     }
-
-    private static double Median((double Passed, double Worked)[] frames) => frames.Select(one => one.Passed).Order().ElementAt(frames.Length / 2);
 
     private sealed class Chapter : Scene
     {

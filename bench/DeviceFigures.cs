@@ -9,10 +9,8 @@ internal static class DeviceFigures
 
     public static void Take()
     {
-        using var world = Hall.Open();
+        using var world = GameWorld.Open(new Hall(), frames: 300);
         void Frame() => world.Advance(1 / 60f);
-        for (var i = 0; i < 300; i++)
-            Frame();
         var empty = Figures.Milliseconds(Frame, runs: 1000);
 
         var hall = world.Find("Hall")!;

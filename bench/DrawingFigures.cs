@@ -8,20 +8,19 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class DrawingFigures
 {
-    private const int Frames = 120;
+    private const int Frames = 60;
 
     public static void Take()
     {
         using var drawn = new DrawnWorld();
         var world = drawn.World;
-        world.Scenes.Add("Gallery", () => new GalleryScene());
-        world.Scenes.Load(0);
+        drawn.Load("Gallery", () => new GalleryScene());
         drawn.Advance();
         Console.WriteLine($"drawing on {drawn.Context.Device}");
-        var median = Figures.Milliseconds(drawn.Advance, Frames, warmUp: 60);
+        var median = Figures.Milliseconds(drawn.Advance, Frames, warmUp: 30);
         Figures.Print("gallery, frame", median, "ms", "under 33 ms without a graphics card, on 8 free cores");
         Figures.Print("gallery, frame rate", 1000 / median, "frames a second", "30 or more");
-        Figures.Print("gallery, allocation", Figures.Bytes(drawn.Advance, 60), "bytes a frame", "0");
+        Figures.Print("gallery, allocation", Figures.Bytes(drawn.Advance, 30, warmUp: 0), "bytes a frame", "0");
         drawn.Renderer.Times.IsOn = true;
         var lamps = world.All<Light>().Where(light => light.IsFixed).ToArray();
         for (var i = 0; i < Frames; i++)

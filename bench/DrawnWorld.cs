@@ -2,10 +2,13 @@ using System.Diagnostics;
 
 namespace Velorn.Bench;
 
-/// <summary>A world that is drawn without a window, and times its frames.</summary>
+/// <summary>The whole game, drawn without a window, and the times of its frames.</summary>
 internal sealed class DrawnWorld : IDisposable
 {
     private readonly InterfaceRenderer pages;
+
+    /// <summary>What one group worked out of a chapter's light serves the next one.</summary>
+    public static KeptLight? KeptLight { get; set; }
 
     public DrawnWorld(int width = 1280, int height = 720)
     {
@@ -13,6 +16,8 @@ internal sealed class DrawnWorld : IDisposable
         Renderer = new SceneRenderer(Context);
         pages = new InterfaceRenderer(Context);
         World.Display.Resize(Context.Width, Context.Height);
+        World.Stage.KeptLight = KeptLight;
+        GameContent.AddTo(World);
     }
 
     public GraphicsContext Context { get; }
@@ -20,6 +25,13 @@ internal sealed class DrawnWorld : IDisposable
     public World World { get; } = new();
 
     public SceneRenderer Renderer { get; }
+
+    /// <summary>Goes to a scene of the measurement's own.</summary>
+    public void Load(string name, Func<Scene> scene)
+    {
+        World.Scenes.Add(name, scene);
+        World.Scenes.Load(name);
+    }
 
     public void Advance()
     {
@@ -42,6 +54,29 @@ internal sealed class DrawnWorld : IDisposable
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds,
             (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / Environment.ProcessorCount);
     }
+
+    /// <summary>So many frames, each as <see cref="Frame"/> tells it.</summary>
+    public (double Passed, double Worked)[] Frames(int count)
+    {
+        var frames = new (double, double)[count];
+        for (var i = 0; i < count; i++)
+            frames[i] = Frame();
+        return frames;
+    }
+
+    /// <summary>Prints what the frames that load a scene take together, its first picture included.</summary>
+    public void PrintLoad(string name, string asked)
+    {
+        var frames = Frames(3);
+        Print(name, frames.Sum(one => one.Passed), frames.Sum(one => one.Worked), asked);
+    }
+
+    /// <summary>Prints the middle one of the times and the mean of the work.</summary>
+    public static void PrintMiddle(string name, IReadOnlyCollection<(double Passed, double Worked)> frames, string asked) =>
+        Print(name, Figures.Middle(frames.Select(one => one.Passed)), frames.Average(one => one.Worked), asked);
+
+    public static void PrintLongest(string name, IReadOnlyCollection<(double Passed, double Worked)> frames, string asked) =>
+        Print(name, frames.Max(one => one.Passed), frames.Max(one => one.Worked), asked);
 
     public static void Print(string name, double passed, double worked, string asked) =>
         Console.WriteLine(FormattableString.Invariant($"{name}: {passed:0} ms, work for all cores {worked:0} ms, asked: {asked}"));

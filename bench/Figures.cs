@@ -22,8 +22,7 @@ internal static class Figures
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             after?.Invoke();
         }
-        Array.Sort(times);
-        return times[runs / 2];
+        return Middle(times);
     }
 
     /// <summary>The bytes one run allocates on this thread, once it has settled.</summary>
@@ -35,6 +34,12 @@ internal static class Figures
         for (var i = 0; i < runs; i++)
             run();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)runs;
+    }
+
+    public static double Middle(IEnumerable<double> values)
+    {
+        var ordered = values.Order().ToArray();
+        return ordered[ordered.Length / 2];
     }
 
     public static void Print(string name, double value, string unit, string asked) =>

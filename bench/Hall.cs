@@ -5,15 +5,6 @@ namespace Velorn.Bench;
 /// <summary>A large floor with a player on it, for things whose cost is asked.</summary>
 internal sealed class Hall : Scene
 {
-    public static World Open()
-    {
-        var world = new World();
-        GameContent.AddTo(world);
-        world.Scenes.Add("Hall", () => new Hall());
-        world.Scenes.Load("Hall");
-        return world;
-    }
-
     public override void Build(World world)
     {
         new SceneObject("Utils").Add<Utils>();

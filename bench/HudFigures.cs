@@ -7,15 +7,11 @@ internal static class HudFigures
 {
     public static void Take()
     {
-        using var world = new World();
-        using var graphics = GraphicsContext.Offscreen(1280, 720);
-        using var renderer = new InterfaceRenderer(graphics);
-        world.Display.Resize(1280, 720);
-        GameContent.AddTo(world);
-        world.Scenes.Add("Hud", () => new HudScene(HudScene.ShowEverything));
-        world.Scenes.Load("Hud");
+        using var pages = new PageWorld();
+        pages.World.Scenes.Add("Hud", () => new HudScene(HudScene.ShowEverything));
+        pages.World.Scenes.Load("Hud");
         for (var i = 0; i < 480; i++)
-            Frame();
+            pages.Frame();
 
         var hud = InGameUIManager.Instance;
         var all = Measure();
@@ -25,12 +21,6 @@ internal static class HudFigures
         Figures.Print("whole HUD up, allocation", all.Bytes - rest.Bytes, "bytes a frame", "0");
 
         (double Time, double Bytes) Measure() =>
-            (Figures.Milliseconds(Frame, after: graphics.Gl.Finish), Figures.Bytes(Frame));
-
-        void Frame()
-        {
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-        }
+            (Figures.Milliseconds(pages.Frame, after: pages.Finish), Figures.Bytes(pages.Frame));
     }
 }

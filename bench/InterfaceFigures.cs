@@ -8,52 +8,32 @@ internal static class InterfaceFigures
 
     public static void Take()
     {
-        using var world = new World();
-        using var graphics = GraphicsContext.Offscreen(1280, 720);
-        using var renderer = new InterfaceRenderer(graphics);
-        world.Display.Resize(1280, 720);
-        var labels = world.Build(BuildPage);
+        using var pages = new PageWorld();
+        var labels = pages.World.Build(BuildPage);
         var count = 0;
-
-        void StillFrame()
-        {
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-        }
 
         void BusyFrame()
         {
             count++;
             for (var i = 0; i < Busy; i++)
                 labels[i * 2].Text = numbers[(count + i) % numbers.Length];
-            StillFrame();
+            pages.Frame();
         }
 
-        void EndFrame() => graphics.Gl.Finish();
-
-        Figures.Print("busy page, 60 of 300 widgets changing", Figures.Milliseconds(BusyFrame, after: EndFrame), "ms", "under 4 ms");
-        Figures.Print("still page, layout", Figures.Milliseconds(() => world.Advance(1 / 60f)), "ms", "almost nothing");
-        Figures.Print("still page, with drawing", Figures.Milliseconds(StillFrame, after: EndFrame), "ms", "almost nothing");
-        Figures.Print("still page, allocation", Figures.Bytes(StillFrame), "bytes a frame", "0");
+        Figures.Print("busy page, 60 of 300 widgets changing", Figures.Milliseconds(BusyFrame, after: pages.Finish), "ms", "under 4 ms");
+        Figures.Print("still page, layout", Figures.Milliseconds(() => pages.World.Advance(1 / 60f)), "ms", "almost nothing");
+        Figures.Print("still page, with drawing", Figures.Milliseconds(pages.Frame, after: pages.Finish), "ms", "almost nothing");
+        Figures.Print("still page, allocation", Figures.Bytes(pages.Frame), "bytes a frame", "0");
     }
 
     /// <summary>The main menu as it waits for somebody, without the living picture behind it.</summary>
     public static void TakeMenu()
     {
-        using var world = new World();
-        using var graphics = GraphicsContext.Offscreen(1280, 720);
-        using var renderer = new InterfaceRenderer(graphics);
-        world.Display.Resize(1280, 720);
-        GameContent.AddTo(world);
-        world.Scenes.Load(GameScene.Menu);
-        void Frame()
-        {
-            world.Advance(1 / 60f);
-            renderer.Draw(world);
-        }
+        using var pages = new PageWorld();
+        pages.World.Scenes.Load(GameScene.Menu);
         for (var i = 0; i < 120; i++)
-            Frame();
-        Figures.Print("main menu, still, without its 3D picture", Figures.Milliseconds(Frame, after: () => graphics.Gl.Finish()),
+            pages.Frame();
+        Figures.Print("main menu, still, without its 3D picture", Figures.Milliseconds(pages.Frame, after: pages.Finish),
             "ms", "under 1 ms");
     }
 

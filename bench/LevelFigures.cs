@@ -37,12 +37,11 @@ internal static class LevelFigures
 
     public static void Take()
     {
-        var folder = Directory.CreateTempSubdirectory("velorn-light-");
-        var kept = new KeptLight(folder.FullName);
+        using var folder = new TemporaryFolder();
+        var kept = new KeptLight(folder.Path);
         using (Load(kept, "the first time", "under 3000 ms")) { }
-        using (var drawn = Load(kept, "with kept light", "under 1000 ms"))
-            Tour(drawn, "chapter 1", first);
-        folder.Delete(recursive: true);
+        using var drawn = Load(kept, "with kept light", "under 1000 ms");
+        Tour(drawn, "chapter 1", first);
     }
 
     /// <summary>The later chapters.</summary>
@@ -51,7 +50,6 @@ internal static class LevelFigures
         foreach (var (scene, rooms) in Chapters[1..])
         {
             using var drawn = new DrawnWorld();
-            GameContent.AddTo(drawn.World);
             drawn.World.Scenes.Load(scene);
             Tour(drawn, scene.ToString(), rooms);
         }
@@ -62,28 +60,19 @@ internal static class LevelFigures
         var drawn = new DrawnWorld();
         var world = drawn.World;
         world.Stage.KeptLight = kept;
-        GameContent.AddTo(world);
-        world.Scenes.Load("Menu");
-        for (var i = 0; i < 60; i++)
-            drawn.Frame();
-        world.Scenes.Load("Level1");
-        var (loadPassed, loadWorked) = (0.0, 0.0);
-        for (var i = 0; i < 3; i++)
-        {
-            var (passed, worked) = drawn.Frame();
-            (loadPassed, loadWorked) = (loadPassed + passed, loadWorked + worked);
-        }
-        DrawnWorld.Print($"chapter 1, load to the first picture {when}", loadPassed, loadWorked, asked);
+        world.Scenes.Load(GameScene.Menu);
+        drawn.Frames(40);
+        world.Scenes.Load(GameScene.Level1);
+        drawn.PrintLoad($"chapter 1, load to the first picture {when}", asked);
         world.Background.Finish();
         return drawn;
     }
 
     private static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour)
     {
-        for (var i = 0; i < 60; i++)
-            drawn.Frame();
+        drawn.Frames(60);
         var player = Controls.Instance!;
-        var longest = (Passed: 0.0, Worked: 0.0);
+        var all = new List<(double Passed, double Worked)>();
         foreach (var (room, place, heading) in tour)
         {
             player.Object.Position = place;
@@ -94,9 +83,9 @@ internal static class LevelFigures
                 player.m_Yaw = heading + i * 360f / FramesAround;
                 frames.Add(drawn.Frame());
             }
-            longest = (Math.Max(longest.Passed, frames.Max(one => one.Passed)), Math.Max(longest.Worked, frames.Max(one => one.Worked)));
-            DrawnWorld.Print($"{room}, frame", frames.Select(one => one.Passed).Order().ElementAt(FramesAround / 2), frames.Average(one => one.Worked), "under 33 ms");
+            all.AddRange(frames);
+            DrawnWorld.PrintMiddle($"{room}, frame", frames, "under 33 ms");
         }
-        DrawnWorld.Print($"{chapter}, longest frame", longest.Passed, longest.Worked, "under 50 ms");
+        DrawnWorld.PrintLongest($"{chapter}, longest frame", all, "under 50 ms");
     }
 }

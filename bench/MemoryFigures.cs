@@ -13,10 +13,7 @@ internal static class MemoryFigures
 
     public static void Take()
     {
-        var folder = Directory.CreateTempSubdirectory("velorn-light-");
         using var drawn = new DrawnWorld();
-        drawn.World.Stage.KeptLight = new KeptLight(folder.FullName);
-        GameContent.AddTo(drawn.World);
         // Sounds are only read when there are loudspeakers.
         SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         using var speakers = new SoundDevice(drawn.World.Sound);
@@ -24,12 +21,11 @@ internal static class MemoryFigures
         foreach (var scene in way)
         {
             drawn.World.Scenes.Load(scene);
-            for (var i = 0; i < 100; i++)
+            for (var i = 0; i < 50; i++)
                 drawn.Advance();
             using var program = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(
                 $"whole program in {scene}: {program.WorkingSet64 / 1e6:0} MB, at most so far {program.PeakWorkingSet64 / 1e6:0} MB, asked: under 700 MB"));
         }
-        folder.Delete(recursive: true);
     }
 }

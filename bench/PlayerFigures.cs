@@ -7,12 +7,7 @@ internal static class PlayerFigures
 {
     public static void Take()
     {
-        using var world = new World();
-        GameContent.AddTo(world);
-        world.Scenes.Add("Course", () => new MovementCourse());
-        world.Scenes.Load("Course");
-        for (var i = 0; i < 120; i++)
-            world.Advance(1 / 60f);
+        using var world = GameWorld.Open(new MovementCourse(), frames: 120);
 
         var feed = world.Input.Feed;
         var frame = 0;

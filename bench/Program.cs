@@ -28,8 +28,14 @@ using Velorn.Bench;
     ("sound", SoundFigures.Take),
 ];
 
+using var light = new TemporaryFolder();
+DrawnWorld.KeptLight = new KeptLight(light.Path);
 foreach (var (group, take) in groups)
 {
-    if (args.Length == 0 || args.Contains(group))
-        take();
+    if (args.Length > 0 && !args.Contains(group))
+        continue;
+    // Nobody's saved game is read or touched.
+    using var data = new TemporaryFolder();
+    Environment.SetEnvironmentVariable("VELORN_DATA", data.Path);
+    take();
 }

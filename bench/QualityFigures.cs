@@ -9,10 +9,9 @@ internal static class QualityFigures
     {
         using var drawn = new DrawnWorld();
         var world = drawn.World;
-        GameContent.AddTo(world);
         world.Scenes.Load("Level1");
-        for (var i = 0; i < 40; i++)
-            drawn.Advance();
+        drawn.Frames(40);
+        world.Background.Finish();
         var player = Controls.Instance!;
         player.Object.Position = new Vector3(24.2f, 1.2f, 25.5f);
         player.m_Yaw = 0;
@@ -20,13 +19,8 @@ internal static class QualityFigures
         {
             PictureSteps.SetAll(world.Stage.Quality, step);
             world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
-            Figures.Print($"garden at the {name} quality, frame", Figures.Milliseconds(drawn.Advance, 30, warmUp: 10), "ms", asked);
-            // A busy machine leaves the processor's own work alone.
-            var work = Environment.CpuUsage.TotalTime;
-            for (var i = 0; i < 30; i++)
-                drawn.Advance();
-            Figures.Print($"garden at the {name} quality, work of a frame for all cores",
-                (Environment.CpuUsage.TotalTime - work).TotalMilliseconds / 30 / Environment.ProcessorCount, "ms", asked);
+            drawn.Frames(10);
+            DrawnWorld.PrintMiddle($"garden at the {name} quality, frame", drawn.Frames(30), asked);
         }
     }
 }

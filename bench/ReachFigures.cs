@@ -10,11 +10,7 @@ internal static class ReachFigures
 
     public static void Take()
     {
-        using var world = new World();
-        GameContent.AddTo(world);
-        world.Scenes.Add("Leap", () => new Leap());
-        world.Scenes.Load("Leap");
-        Pass(world, 1);
+        using var world = GameWorld.Open(new Leap(), frames: 60);
         Print("highest ledge from the floor", "1.4", Limit(0.5f, 3, height => Reaches(world, 0, height)));
         Print("widest gap, level", "5.25", Limit(2, 9, gap => Reaches(world, gap, 0)));
         Print("widest gap, 0.8 m up", "4.5", Limit(1, 9, gap => Reaches(world, gap, 0.8f)));

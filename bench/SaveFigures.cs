@@ -8,21 +8,16 @@ internal static class SaveFigures
 
     public static void Take()
     {
-        var folder = Directory.CreateTempSubdirectory("velorn-bench-").FullName;
-        Environment.SetEnvironmentVariable("VELORN_DATA", folder);
-        using (var world = new World())
-        {
-            GameContent.AddTo(world);
-            new SceneObject("Save").Add<VelornSave>();
-            world.Advance(1 / 60f);
-            for (var i = 0; i < Keys; i++)
-                VelornSave.SaveKey("Level_1_Something_" + i, i, true);
+        using var world = new World();
+        GameContent.AddTo(world);
+        new SceneObject("Save").Add<VelornSave>();
+        world.Advance(1 / 60f);
+        for (var i = 0; i < Keys; i++)
+            VelornSave.SaveKey("Level_1_Something_" + i, i, true);
 
-            Figures.Print("save, ten keys", Figures.Milliseconds(Checkpoint), "ms", "under 0.1 ms");
-            Figures.Print("save, write the file", Figures.Milliseconds(() => Write(world), runs: 50), "ms", "under a frame, 16 ms");
-            Figures.Print("save, read the file", Figures.Milliseconds(VelornSave.Load), "ms", "under a frame, 16 ms");
-        }
-        Directory.Delete(folder, recursive: true);
+        Figures.Print("save, ten keys", Figures.Milliseconds(Checkpoint), "ms", "under 0.1 ms");
+        Figures.Print("save, write the file", Figures.Milliseconds(() => Write(world), runs: 50), "ms", "under a frame, 16 ms");
+        Figures.Print("save, read the file", Figures.Milliseconds(VelornSave.Load), "ms", "under a frame, 16 ms");
     }
 
     private static void Checkpoint()

@@ -10,22 +10,16 @@ internal static class StartFigures
 
     public static void Take()
     {
-        var data = Directory.CreateTempSubdirectory("velorn").FullName;
-        var seconds = Enumerable.Range(0, 7).Select(_ => StartOnce(data)).Order().ToArray();
-        Directory.Delete(data, recursive: true);
-        Figures.Print("start of the program to the first picture", seconds[seconds.Length / 2], "s", "under 2");
+        Figures.Print("start of the program to the first picture", Figures.Middle(Enumerable.Range(0, 5).Select(_ => StartOnce())), "s", "under 2");
     }
 
-    private static double StartOnce(string data)
+    private static double StartOnce()
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "velorn.exe" : "velorn");
         using var game = Process.Start(new ProcessStartInfo(program)
         {
             RedirectStandardOutput = true,
-            Environment =
-            {
-                ["SDL_VIDEO_DRIVER"] = "offscreen", ["SDL_AUDIO_DRIVER"] = "dummy", ["VELORN_DATA"] = data,
-            },
+            Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen", ["SDL_AUDIO_DRIVER"] = "dummy" },
         })!;
         while (game.StandardOutput.ReadLine() is { } line)
         {

@@ -7,12 +7,7 @@ internal static class TaserFigures
 {
     public static void Take()
     {
-        using var world = new World();
-        GameContent.AddTo(world);
-        world.Scenes.Add("Range", () => new Range());
-        world.Scenes.Load("Range");
-        for (var i = 0; i < 120; i++)
-            world.Advance(1 / 60f);
+        using var world = GameWorld.Open(new Range(), frames: 120);
 
         var feed = world.Input.Feed;
         var player = Controls.Instance!;
@@ -49,8 +44,7 @@ internal static class TaserFigures
         var bytes = new double[600];
         for (var i = 0; i < bytes.Length; i++)
             bytes[i] = Figures.Bytes(run, 1, warmUp: 0);
-        Array.Sort(bytes);
-        return bytes[bytes.Length / 2];
+        return Figures.Middle(bytes);
     }
 
     private sealed class Range : Scene

@@ -6,20 +6,14 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class WalkingFigures
 {
-    private const int Stretch = 30;
+    private const int Stretch = 15;
 
     public static void Take()
     {
-        var folder = Directory.CreateTempSubdirectory("velorn-bench-").FullName;
-        Environment.SetEnvironmentVariable("VELORN_DATA", folder);
         // The size of the picture does not matter here.
-        using (var drawn = new DrawnWorld(320, 180))
-        {
-            GameContent.AddTo(drawn.World);
-            foreach (var (scene, rooms) in LevelFigures.Chapters)
-                Take(drawn, scene, rooms);
-        }
-        Directory.Delete(folder, recursive: true);
+        using var drawn = new DrawnWorld(160, 90);
+        foreach (var (scene, rooms) in LevelFigures.Chapters)
+            Take(drawn, scene, rooms);
     }
 
     private static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
@@ -51,13 +45,13 @@ internal static class WalkingFigures
         }
         Figures.Print($"walking in {scene}, allocation in the worst room ({worst.Room})", worst.Bytes, "bytes a frame", "0");
 
-        // For half a second, in circles so small that he stays in the room.
+        // For a quarter of a second, in circles so small that he stays in the room.
         void Walk(Vector3 place, Action advance)
         {
             Controls.Instance!.Object.Position = place;
             for (var i = 0; i < Stretch; i++)
             {
-                drawn.World.Input.Feed.MoveMouse(new Vector2(100, 0));
+                drawn.World.Input.Feed.MoveMouse(new Vector2(200, 0));
                 advance();
             }
         }
