@@ -99,9 +99,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(-3.6f, 31);
         Robot.WalkTo(-3.6f, 36);
         World.Input.Feed.Press(Key.W);
-        Robot.Pass(2);
+        WaitFor(() => World.Scenes.Active.Name == "TreeEnding");
         World.Input.Feed.Release(Key.W);
-        Assert.Equal("TreeEnding", World.Scenes.Active.Name);
         Robot.Pass(2);
         Assert.Equal(4.5f, Player.Object.Position.Z, 0.5f);
 

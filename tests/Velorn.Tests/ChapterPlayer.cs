@@ -71,7 +71,9 @@ internal abstract class ChapterPlayer(World world, Robot robot)
     {
         for (var waited = 0f; !hasCome(); waited += 1 / 60f)
         {
-            Assert.True(waited < longest, $"Waits in vain at {Place} in {Room.Name}");
+            // Between two scenes there is nobody to tell the place of.
+            if (waited >= longest)
+                Assert.Fail($"Waits in vain at {Place} in {Room.Name}");
             robot.Step();
         }
     }

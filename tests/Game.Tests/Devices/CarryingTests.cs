@@ -104,27 +104,40 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(new Vector3(3, Edge * 1.5f, 3), stacked.Object.Position, 0.05f);
     }
 
-    /// <summary>It comes to stand near the wall: not in it, nor in whoever puts it down.</summary>
+    /// <summary>Walls, corners and a slanting wall, from near and far, looked at from all sides.</summary>
     [Theory]
-    [InlineData(3.2f, 0)]
-    [InlineData(4.2f, 0)]
-    [InlineData(4.65f, 0)]
-    [InlineData(5, 50)]
-    public void HeldAgainstAWallACubeStandsBeforeIt(float z, float yaw)
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void WhereAHeldCubeIsSeenItLands(float slant, bool isCorner)
     {
         var cube = Take(Cube(0, 2.5f));
-        Block("Wall", new Vector3(0, 1.5f, 6.1f), new Vector3(12, 3, 0.2f));
-        Player.Object.Position = new Vector3(0, 1.01f, z);
-        Player.m_Yaw = yaw;
-        Pass(0.3f);
-        Assert.True(cube.Object.Position.Z + Edge / 2 * HandController.Instance!.HeldSize <= 6.01f);
-        Assert.False(cube.hasErrorMaterials);
-        Press();
-        Pass(0.6f);
-        var place = cube.Object.Position;
-        Assert.Equal((false, Edge / 2), (cube.activated, MathF.Round(place.Y, 1)));
-        Assert.InRange(place.Z, 3, 5.3f);
-        Assert.InRange(Vector3.Distance(place, Player.Object.Position with { Y = place.Y }), 0.9f, 2);
+        var wall = Block("Wall", new Vector3(0, 1.5f, 6.1f), new Vector3(12, 3, 0.2f));
+        wall.LocalAngles = new Vector3(0, slant, 0);
+        if (isCorner)
+            Block("Side", new Vector3(1.6f, 1.5f, 3), new Vector3(0.2f, 3, 6));
+        var landed = 0;
+        foreach (var z in (ReadOnlySpan<float>)[3.2f, 4, 4.4f, 4.65f, 5])
+        {
+            foreach (var yaw in (ReadOnlySpan<float>)[0, 25, 50, -70])
+            {
+                Player.Object.Position = new Vector3(0, 1.01f, z);
+                (Player.m_Yaw, Player.m_Pitch) = (yaw, -20);
+                Pass(0.8f);
+                if (cube.hasErrorMaterials)
+                    continue;
+                Assert.Equal(1, HandController.Instance!.HeldSize);
+                var seen = cube.Object.Position;
+                Press();
+                Pass(0.4f);
+                Assert.False(cube.activated);
+                AssertNear(seen with { Y = Edge / 2 }, cube.Object.Position, 0.04f);
+                landed++;
+                cube.ActivateBloc();
+                Pass(0.3f);
+            }
+        }
+        Assert.InRange(landed, 14, 20);
     }
 
     [Theory]

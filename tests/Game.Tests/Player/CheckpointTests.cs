@@ -33,6 +33,25 @@ public sealed class CheckpointTests : LevelTest
     }
 
     [Fact]
+    public void WhoComesBackWalksAndLooksAsSoonAsHeSees()
+    {
+        Enter(3);
+        GoTo(10);
+        var before = Player;
+        Player.KillCharacter();
+        PassUntil(() => Player != before);
+        Assert.True(Controls.Hud.IsDark);
+        PassUntil(() => !Controls.Hud.IsDark);
+        PassFrames(2);
+        var (place, yaw) = (Player.Object.Position, Player.m_Yaw);
+        Input.Press(Key.W);
+        Input.MoveMouse(new Vector2(40, 0));
+        Pass(0.5f);
+        Assert.True(Vector3.Distance(place, Player.Object.Position) > 0.5f);
+        Assert.NotEqual(yaw, Player.m_Yaw, 1f);
+    }
+
+    [Fact]
     public void TheRespawnInputDoesNotWaitForTheReload()
     {
         Enter(3);

@@ -54,9 +54,6 @@ public sealed partial class BlocScript : Component, IRemembersStart
     /// <summary>The same along the hand's axes.</summary>
     internal Vector3 HeldHalf => Vector3.Abs(Vector3.Transform(HalfSize, grip));
 
-    /// <summary>Big things that one could be wedged in behind.</summary>
-    internal bool NeedsMuchRoom => IsPlainCube || isPandora;
-
     /// <summary>At rest it is off and costs nothing: it takes steps in the player's hands and on conveyors.</summary>
     public BlocScript() => Enabled = false;
 

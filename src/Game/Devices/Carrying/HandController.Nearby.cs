@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Whoever holds a cube against a wall or a ledge wants it to stand there. It goes to the nearest place in his view that
-/// has room for it.
+/// Whoever holds a cube against a wall or a ledge wants it to stand there. It comes nearer until it has room, and only
+/// if that is not enough it slides along the wall, no farther than he sees. As he moves, its place never leaps.
 /// </summary>
 public sealed partial class HandController
 {
@@ -12,49 +12,83 @@ public sealed partial class HandController
     /// <summary>It does not fall down somewhere that he does not see.</summary>
     private const float DeepestFall = 1.2f;
 
-    private static readonly float[] aside = [0, 20, -20, 40, -40, 60, -60];
+    /// <summary>How finely places are tried, in metres and degrees, and how often the last step is halved.</summary>
+    private const float Step = 0.1f, AsideStep = 10, MostAside = 40;
+    private const int Halvings = 5;
 
-    /// <summary>The cube stands elsewhere than it is held, if it is let go now.</summary>
+    private int lastSide = 1;
+
+    /// <summary>Where places are tried: the way ahead, and how high the cube is held.</summary>
+    private Vector3 ahead;
+    private float height;
+
+    /// <summary>The cube stands elsewhere than the view alone would hold it.</summary>
     internal bool IsStandingAside { get; private set; }
 
-    private bool FindRoomNearby(BlocScript held)
+    private bool FindRoomNearby(BlocScript held, Vector3 wanted, float yaw, ref Vector3 place, ref float turned)
     {
-        var wanted = DropPose.Position;
-        if (fits && TryPlace(held, wanted))
-            return true;
-        var ahead = (wanted - eyes) with { Y = 0 };
+        ahead = (wanted - eyes) with { Y = 0 };
+        height = MathF.Min(wanted.Y, eyes.Y - Lowered);
         var reach = ahead.Length();
-        foreach (var degrees in aside)
+        ahead /= reach;
+        var steps = (int)MathF.Ceiling((reach - NearestStand) / Step);
+        if ((Search(held, new(reach, 0), new(NearestStand, 0), steps) ?? FindAside(held)) is not { } found)
+            return false;
+        stackedOn = null;
+        (place, turned) = (found, 0);
+        if (PlateBelow(found) is { } plate)
         {
-            var way = Vector3.Transform(ahead / reach, Angles.FromEuler(0, degrees, 0));
-            for (var far = MathF.Max(reach, NearestStand); far >= NearestStand; far -= 0.2f)
+            var (middle, straight) = Above(plate.Object, plate.Object.Forward, found, yaw);
+            if (HasRoom(held, middle, straight))
+                (place, turned) = (middle, straight);
+        }
+        return true;
+    }
+
+    /// <summary>The nearer side. Before a wall that he faces both are as near, and it keeps to the one where it is.</summary>
+    private Vector3? FindAside(BlocScript held)
+    {
+        for (var degrees = AsideStep; degrees <= MostAside; degrees += AsideStep)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[lastSide, -lastSide])
             {
-                var place = eyes + way * far - new Vector3(0, Lowered, 0);
-                if (CanStand(place) && TryPlace(held, place))
-                    return IsStandingAside = true;
+                if (Search(held, new(NearestStand, (degrees - AsideStep) * side), new(NearestStand, degrees * side), 1) is not { } found)
+                    continue;
+                lastSide = side;
+                return found;
             }
         }
-        return false;
+        return null;
+    }
+
+    /// <summary>The first place with room on a way between two, each told by its distance and its degrees aside.</summary>
+    private Vector3? Search(BlocScript held, Vector2 from, Vector2 to, int steps)
+    {
+        for (var i = 1; i <= steps; i++)
+        {
+            if (Stand(held, Vector2.Lerp(from, to, (float)i / steps)) is not { } place)
+                continue;
+            float blocked = i - 1, free = i;
+            for (var half = 0; half < Halvings; half++)
+            {
+                var middle = (blocked + free) / 2;
+                if (Stand(held, Vector2.Lerp(from, to, middle / steps)) is { } farther)
+                    (place, free) = (farther, middle);
+                else
+                    blocked = middle;
+            }
+            return place;
+        }
+        return null;
     }
 
     /// <summary>On the ground that he stands on or a little below it, on top of nothing, and with nothing between.</summary>
-    private bool CanStand(Vector3 place) => Raise(place, out _).Y <= place.Y && SizeThatFits(place) == 1
-        && World.Physics.RayCast(place, -Vector3.UnitY, half.Y + DeepestFall, out _, m_layer, hitTriggers: false);
-
-    /// <summary>
-    /// As it is held, or square to the walls, which stand along the world's axes. Ahead it needs the most room: with its
-    /// side to a wall it can stand nearer.
-    /// </summary>
-    private bool TryPlace(BlocScript held, Vector3 place)
+    private Vector3? Stand(BlocScript held, Vector2 where)
     {
-        var yaw = MathF.Round(MathF.Atan2(upright.Y, upright.W) * 2 * Angles.ToDegrees / 90) * 90;
-        foreach (var rotation in (ReadOnlySpan<Quaternion>)[upright, Angles.FromEuler(0, yaw, 0), Angles.FromEuler(0, yaw + 90, 0)])
-        {
-            if (!HasRoom(held, (place, rotation)))
-                continue;
-            DropPose = (place, rotation);
-            return true;
-        }
-        return false;
+        var way = Vector3.Transform(ahead * where.X, Angles.FromEuler(0, where.Y, 0));
+        var place = Raise((eyes + way) with { Y = height }, out _);
+        return place.Y <= eyes.Y - Lowered && HasRoom(held, place, 0)
+            && World.Physics.RayCast(place, -Vector3.UnitY, half.Y + DeepestFall, out _, m_layer, hitTriggers: false)
+            ? place : null;
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class HandController
     private float turn;
     private float turnRate;
     private bool isFresh = true;
-    private bool fits;
+    private bool hasRoom;
 
     /// <summary>
     /// Less than 1 while a wall is too near. What is held then comes nearer and is drawn smaller, so that it looks the
@@ -67,19 +67,21 @@ public sealed partial class HandController
         (half, upright) = (held.HeldHalf, heading * facing);
 
         var (clear, straight) = Settle(held, place, yaw);
-        IsStandingAside = false;
-        DropPose = (clear, upright * Angles.FromEuler(0, straight, 0));
+        hasRoom = HasRoom(held, clear, straight);
+        IsStandingAside = !hasRoom && held.IsPlainCube && FindRoomNearby(held, place, yaw, ref clear, ref straight);
+        hasRoom |= IsStandingAside;
+        DropPose = (clear, Turned(straight));
+        // It is seen where it will stand.
         Approach(clear - place, straight);
         place += shift;
-
         HeldSize = SizeThatFits(place);
-        // On its way up over something it is still in it, but would not be let go there.
-        fits = HeldSize == 1 || place != clear && SizeThatFits(clear) == 1;
         // It stays upright and turns a little less than the view: a heavy thing on a light hand. Only a mirror tilts
         // with the view, to send light where the player looks.
         var rotation = held.isMirror ? view.Rotation : Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);
         Object.SetPose(Vector3.Lerp(eyes, place, HeldSize), rotation * facing);
     }
+
+    private Quaternion Turned(float degrees) => upright * Angles.FromEuler(0, degrees, 0);
 
     private void Approach(Vector3 wantedShift, float wantedTurn)
     {

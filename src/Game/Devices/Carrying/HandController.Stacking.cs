@@ -27,7 +27,7 @@ public sealed partial class HandController
         if (!held.IsPlainCube)
             return (clear, 0);
         if (under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward) : (clear, 0);
+            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : (clear, 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -35,18 +35,19 @@ public sealed partial class HandController
         if (distance < (under == former ? StackFar : StackNear))
         {
             stackedOn = under;
-            return Above(under, outwards);
+            return Above(under, outwards, place, yaw);
         }
         // A cube that stands askew needs more room than its half width.
         var askew = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitX, upright), outwards));
         var width = half.X * (askew + MathF.Sqrt(1 - MathF.Min(1, askew * askew)));
         return (Raise(place + outwards * (other.HeldHalf.X + width + 0.03f - distance), out _), 0);
+    }
 
-        (Vector3, float) Above(SceneObject thing, Vector3 side)
-        {
-            var off = Angles.Difference(yaw, MathF.Atan2(side.X, side.Z) * Angles.ToDegrees);
-            return (Raise(thing.Position with { Y = place.Y }, out _), off - 90 * MathF.Round(off / 90));
-        }
+    /// <summary>On the middle of a cube or a plate and square to it, at least as high as it is held.</summary>
+    private (Vector3 Place, float Turn) Above(SceneObject thing, Vector3 side, Vector3 held, float yaw)
+    {
+        var off = Angles.Difference(yaw, MathF.Atan2(side.X, side.Z) * Angles.ToDegrees);
+        return (Raise(thing.Position with { Y = held.Y }, out _), off - 90 * MathF.Round(off / 90));
     }
 
     /// <summary>A plate that still wants a weight, and that the cube would only just miss or hit with an edge.</summary>

@@ -62,24 +62,24 @@ public sealed partial class HandController : Component
     {
         if (!activeBloc.Exists())
             return;
-        var hasRoom = fits && HasRoom(activeBloc, DropPose) || activeBloc.IsPlainCube && FindRoomNearby(activeBloc);
         if (hasRoom)
             activeBloc.RememberRoom(DropPose);
         SetCanDrop(activeBloc, hasRoom || activeBloc.isAtPowerCoreInsertPosition);
     }
 
     /// <summary>
-    /// Room to spare towards walls, so that nothing is wedged between them and the player. Low things, steps and other
-    /// cubes do not count: one may stand beside them.
+    /// Whether it can stand there with some air around it. Low things, steps and other cubes do not count: one may stand
+    /// beside them. The Pandora box is not wedged between a wall and the player.
     /// </summary>
-    private bool HasRoom(BlocScript held, (Vector3, Quaternion) pose)
+    private bool HasRoom(BlocScript held, Vector3 place, float turned)
     {
+        if (SizeThatFits(place) < 1)
+            return false;
         var ahead = controlScript is { movingCharacter: true } ? 3.4f : 3;
-        var room = half * (held.NeedsMuchRoom ? new Vector3(ahead, 2, 2) : new Vector3(1.2f));
-        var (place, rotation) = pose;
+        var room = half * (held.isPandora ? new Vector3(ahead, 2, 2) : new Vector3(1.2f));
         float low = place.Y + half.Y * 0.25f, high = place.Y + room.Y;
         var found = World.Physics.BoxOverlaps(place with { Y = (low + high) / 2 }, room with { Y = (high - low) / 2 },
-            rotation, touched, m_invalidPositionLayer, hitTriggers: false);
+            Turned(turned), touched, m_invalidPositionLayer, hitTriggers: false);
         foreach (var collider in touched.AsSpan(0, found))
         {
             if (collider.Body?.Get<BlocScript>() == null)

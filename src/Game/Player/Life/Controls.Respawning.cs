@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Coming back at a checkpoint: the camera wakes up, someone speaks, then the player takes over.</summary>
+/// <summary>Coming back at a checkpoint: the picture comes back and the player with it, and someone speaks.</summary>
 public sealed partial class Controls
 {
     private const string RespawnClip = "RespawnIntro";
@@ -41,6 +41,7 @@ public sealed partial class Controls
             PlayCameraClip(RespawnClip);
             StopCountingSeconds();
         }
+        StartRoutine(HandOverWithPicture());
         yield return Wait.Seconds(0.2f);
         if (hasDied)
         {
@@ -48,23 +49,34 @@ public sealed partial class Controls
             Hud.ShowCycleCount();
         }
         yield return Wait.Seconds(0.5f);
-        if (dialogs.Length > 0)
+        if (dialogs.Length > 0 && alive)
             PlayDialog(dialogs, 0, true, true);
         yield return Wait.Seconds(1.5f);
-        DisplayHealthBar(true);
-        Hud.ShowTaserClips(3, true);
-        ResetHealthbarTimer();
+        if (alive)
+        {
+            DisplayHealthBar(true);
+            Hud.ShowTaserClips(3, true);
+            ResetHealthbarTimer();
+        }
         if (plays)
             yield return Wait.Seconds((gameCamera.Get<ClipPlayer>()?[RespawnClip]?.Length ?? 0) - RespawnLead);
+        Hud.HideIterationCount();
+        Hud.HideCycleCount();
+        if (gameCamera.Get<ClipPlayer>() is { } clips)
+            clips.Culling = ClipCulling.WhileVisible;
+    }
 
+    /// <summary>Whoever sees where he is wants to go on: what is said and shown meanwhile does not hold him.</summary>
+    private IEnumerator<Wait> HandOverWithPicture()
+    {
+        // Whoever leaves the window meanwhile finds the pause menu, before a picture without its black.
+        yield return Wait.Until(() => !pause && !IsPictureHidden);
         HandOverAfterRespawn();
         yield return Wait.Seconds(0.1f);
         Hud.ShowMobileControls(true);
         Hud.ShowJumpHelp(true, false);
         if (currentLevel == MenuController.freedomChapterNumber && !SceneName.Contains("Tree") && HasLeftFirstRoom)
             AllowJumpHelp();
-        if (gameCamera.Get<ClipPlayer>() is { } clips)
-            clips.Culling = ClipCulling.WhileVisible;
     }
 
     private void HandOverAfterRespawn()
@@ -76,8 +88,6 @@ public sealed partial class Controls
         m_initializing = false;
         Hud.ShowCrosshair();
         AllowAndShowPauseButton();
-        Hud.HideIterationCount();
-        Hud.HideCycleCount();
         Hud.ShowHintButtonIfAny();
         ResumeCountingSeconds();
         Hud.RestoreJumpHelpFromSave();

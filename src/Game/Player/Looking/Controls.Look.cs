@@ -79,11 +79,14 @@ public sealed partial class Controls
     private static float StickResponse(float deflection, Curve response) =>
         MathF.Abs(deflection) > 0.01f ? GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
 
+    /// <summary>A level loads, or has not come out of the black yet.</summary>
+    private bool IsPictureHidden => Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true };
+
     /// <summary>Turns the view by degrees right and up, at the player's sensitivity.</summary>
     private void Turn(Vector2 degrees)
     {
         // Whoever moves the mouse while a level loads would find himself before a wall.
-        if (Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true })
+        if (IsPictureHidden)
             return;
         m_Yaw += degrees.X * sensitivityX * (InvertsX ? -1 : 1);
         m_Pitch += degrees.Y * sensitivityY * (InvertsY ? -1 : 1);
