@@ -91,7 +91,7 @@ internal static class Workshop
     /// <param name="deep">Nobody is held up by them: where one can come near, they are shallow.</param>
     public static void Ribs(SceneObject hall, float half, float bottom, float top, float deep, params ReadOnlySpan<float> along)
     {
-        const float Wide = 0.8f, Coarse = 0.4f;
+        const float Wide = 0.8f, Coarse = 0.25f;
         var (post, beam) = (Forms.Rib(Wide, top - bottom, deep, Coarse), Forms.Rib(Wide, 2 * half, deep, Coarse));
         foreach (var z in along)
         {
