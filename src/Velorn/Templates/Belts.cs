@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 /// <summary>Floors that move on. The marks on them run the way things are carried.</summary>
 public static class Belts
 {
-    private const float Pitch = 0.5f, Housing = 0.35f, Side = 0.12f;
+    private const float Housing = 0.45f, Side = 0.12f;
 
     /// <summary>
     /// Carries whatever lies on it from one place to the other; both are on its surface. The speed is in metres a second.
@@ -24,23 +24,24 @@ public static class Belts
         }
         belt.Detail("Bed", Shapes.Box(width, 0.28f, length), Palette.Dark, new Vector3(0, -0.17f, 0));
 
-        // One plate's length on, the row looks as before; its ends are hidden under the housings.
+        // One plate's length on, the row looks as before. Its ends are hidden under the housings: no plate is longer than one.
         var plates = new SceneObject("Plates", belt);
-        var count = (int)((length - Housing) / Pitch);
-        var mesh = Plate(width);
+        var count = (int)MathF.Ceiling(length / Housing) - 1;
+        var pitch = length / (count + 1);
+        var mesh = Plate(width, pitch);
         for (var i = 0; i < count; i++)
-            plates.Moving("Plate", mesh, [Palette.Deck, Palette.SoftAmber], new Vector3(0, -0.015f, (i - count / 2f) * Pitch));
+            plates.Moving("Plate", mesh, [Palette.Deck, Palette.SoftAmber], new Vector3(0, -0.015f, (i - count / 2f) * pitch));
         plates.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Run", loops: true)
-            .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (Pitch / speed, new Vector3(0, 0, Pitch)))));
+            .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (pitch / speed, new Vector3(0, 0, pitch)))));
         belt.Hum("Devices/Belt", default, 14, 0.6f, 3);
         return belt.Add<MovePlayer>(made => made.moveSpeed = belt.Forward * speed);
     }
 
     /// <summary>A plate with an arrowhead.</summary>
-    private static Mesh Plate(float width)
+    private static Mesh Plate(float width, float pitch)
     {
         var build = new MeshBuilder();
-        build.Add(Shapes.BevelledBox(width - 0.04f, 0.03f, Pitch - 0.03f, 0.01f), default);
+        build.Add(Shapes.BevelledBox(width - 0.04f, 0.03f, pitch - 0.03f, 0.01f), default);
         build.NextPart();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             build.Add(Shapes.Box(0.03f, 0.008f, 0.2f), new Vector3(side * 0.06f, 0.014f, 0), Angles.FromEuler(0, side * -45, 0));

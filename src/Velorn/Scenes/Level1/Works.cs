@@ -85,6 +85,11 @@ internal static class Works
     {
         const float Speed = 2.5f, Rest = 1.2f, Track = 49.7f, Bars = 50.7f, Near = 65, Far = 70;
         room.Block("Track", new(-26.2f, Ground - 0.3f, Track - 0.35f), new(-18.8f, Ground, Track + 0.35f), Palette.DarkTeal, 0.02f);
+        foreach (var x in (ReadOnlySpan<float>)[-25.6f, -22.5f, -19.4f])
+        {
+            room.Detail("Pier", Shapes.BevelledBox(0.34f, 2, 0.4f, 0.03f), Palette.Casing, new(x, Ground - 1.3f, Track));
+            room.Detail("Bracket", Shapes.BevelledBox(0.14f, 0.14f, Bars - Track + 0.1f, 0.02f), Palette.Casing, new(x, Ground - 0.22f, (Track + Bars) / 2));
+        }
         Saws.Build(room, new(-25, Ground, Track)).Runs(new(-20, Ground, Track), Speed, Rest);
         var bars = new MeshBuilder();
         for (var x = -26.4f; x < -18.5f; x += 0.26f)

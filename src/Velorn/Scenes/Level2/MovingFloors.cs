@@ -72,7 +72,7 @@ internal static class MovingFloors
         var plate = Plates.Build(room, new(Lane, 0, LaneTo + 0.8f)).Opens(door);
         plate.stayDownAfterOnce = true;
         Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
-            new(doorAt - 1.1f, 0.006f, Length - 0.1f));
+            new(doorAt - Doorway.Width / 2 - 0.14f, 0.006f, Length - 0.1f));
         room.Detail("Lamp", Shapes.Box(2, 0.03f, 0.3f), Palette.CoolLamp, new(Lane, Roof - 0.01f, LaneTo + 0.8f));
         room.Shine(new(Lane, Roof - 0.3f, LaneTo + 0.6f), Palette.SkyLight, 1.4f, 5, 0.6f);
 
