@@ -127,11 +127,12 @@ public sealed class CarryingTests : PlayerTest
                 if (cube.hasErrorMaterials)
                     continue;
                 Assert.Equal(1, HandController.Instance!.HeldSize);
-                var seen = cube.Object.Position;
+                var (seen, ahead) = (cube.Object.Position, cube.Object.Forward);
                 Press();
                 Pass(0.4f);
                 Assert.False(cube.activated);
                 AssertNear(seen with { Y = Edge / 2 }, cube.Object.Position, 0.04f);
+                AssertNear(ahead, cube.Object.Forward, 0.05f);
                 landed++;
                 cube.ActivateBloc();
                 Pass(0.3f);
