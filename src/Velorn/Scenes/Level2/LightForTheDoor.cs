@@ -29,6 +29,12 @@ internal static class LightForTheDoor
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var wanting = Cores.Socket(room, new(2.4f, 1.15f, Length), 180, door.Object);
         Cores.Line(room, wanting, new(2.17f, 1.15f, Length - 0.02f), new(1.05f, 1.15f, Length - 0.02f));
+        // What the reading lamp gives up is not lost: it shines here.
+        var shine = room.Shine(new(2.4f, 1.5f, Length - 0.7f), Palette.GreenLight, 1.3f, 6, 0.3f);
+        shine.IsFixed = false;
+        shine.Object.SetActive(false);
+        wanting.m_onInsert.Add(shine.Object, nameof(SceneObject.SetActive), true);
+        wanting.m_onRemove.Add(shine.Object, nameof(SceneObject.SetActive), false);
 
         room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
         // Enough to find the way by, and no more.
