@@ -118,12 +118,13 @@ public static class Platforms
     private static void AddPlate(SceneObject place, Vector2 size)
     {
         place.Moving("Plate", Shapes.BevelledBox(size.X, Thickness, size.Y, 0.03f), Palette.Deck, new Vector3(0, -Thickness / 2, 0));
-        place.Moving("Frame", Shapes.BevelledBox(size.X - 0.5f, 0.16f, size.Y - 0.5f, 0.03f), Palette.Casing, new Vector3(0, -Thickness - 0.03f, 0));
+        // Only the plate throws shadows: those of the rest would lie on it, and only while it stands still.
+        place.Fine("Frame", Shapes.BevelledBox(size.X - 0.5f, 0.16f, size.Y - 0.5f, 0.03f), [Palette.Casing], new Vector3(0, -Thickness - 0.03f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            place.Moving("Line", Shapes.Box(size.X - 0.08f, 0.04f, 0.02f), Palette.Amber, new Vector3(0, -0.1f, side * (size.Y / 2 + 0.003f)));
-            place.Moving("Line", Shapes.Box(0.02f, 0.04f, size.Y - 0.08f), Palette.Amber, new Vector3(side * (size.X / 2 + 0.003f), -0.1f, 0));
-            place.Moving("Trim", Shapes.BevelledBox(size.X - 0.3f, 0.012f, 0.05f, 0.004f), Palette.Brass, new Vector3(0, 0.002f, side * (size.Y / 2 - 0.15f)));
+            place.Fine("Line", Shapes.Box(size.X - 0.08f, 0.04f, 0.02f), [Palette.Amber], new Vector3(0, -0.1f, side * (size.Y / 2 + 0.003f)));
+            place.Fine("Line", Shapes.Box(0.02f, 0.04f, size.Y - 0.08f), [Palette.Amber], new Vector3(side * (size.X / 2 + 0.003f), -0.1f, 0));
+            place.Fine("Trim", Shapes.BevelledBox(size.X - 0.3f, 0.012f, 0.05f, 0.004f), [Palette.Brass], new Vector3(0, 0.002f, side * (size.Y / 2 - 0.15f)));
         }
         var light = place.Shine(new Vector3(0, -Thickness - 0.4f, 0), Palette.AmberLight, 0.5f, 3.5f, 0.5f);
         light.IsFixed = false;

@@ -5,7 +5,7 @@ namespace Velorn.Engine.Tests.Rendering;
 /// <summary>A large thing that moves takes light like the room around it: here more, there less, and never all at once.</summary>
 public sealed class MovingLightTests
 {
-    private static readonly Material grey = new() { Colour = Colour.Grey, HasReflections = false };
+    private static readonly Material grey = new() { Colour = Colour.Grey, Smoothness = 0, HasReflections = false };
 
     [Fact]
     public void A_platform_is_brightest_below_the_lamp()
@@ -36,6 +36,39 @@ public sealed class MovingLightTests
             Assert.True(MathF.Abs(now - last) < 0.04f, $"From {last} to {now} in frame {frame}");
             last = now;
         }
+    }
+
+    [Fact]
+    public void What_rides_on_a_platform_has_one_light_with_it()
+    {
+        using var scene = new DrawnScene();
+        LookDown(scene);
+        var ship = new SceneObject("Ship");
+        Show(Shapes.Box(4, 0.1f, 2), grey).Object.SetParent(ship);
+        foreach (var x in (ReadOnlySpan<float>)[-1.5f, 1.5f])
+            Show(Shapes.Box(0.4f, 0.1f, 0.4f), grey, new Vector3(x, 0.1f, 0)).Object.SetParent(ship);
+        scene.Draw(100);
+        float below = scene.At(new Vector3(-1.5f, 0.15f, 0)).G, far = scene.At(new Vector3(1.5f, 0.15f, 0)).G;
+        Assert.Equal(below, far, 0.03f);
+    }
+
+    [Fact]
+    public void What_rides_on_a_platform_does_not_darken_it_when_that_comes_to_rest()
+    {
+        using var scene = new DrawnScene();
+        LookDown(scene);
+        var ship = new SceneObject("Ship");
+        Show(Shapes.Box(4, 0.1f, 2), grey).Object.SetParent(ship);
+        Show(Shapes.Box(1, 0.02f, 0.1f), grey, new Vector3(0, 0.06f, 0)).Object.SetParent(ship);
+        scene.Draw(10);
+        var before = Beside();
+        scene.Settle();
+        // Far enough for everything on it to look around again.
+        ship.Position += new Vector3(0, 0, 0.2f);
+        scene.Settle();
+        Assert.Equal(before, Beside(), 0.04f);
+
+        float Beside() => scene.At(ship.Position + new Vector3(0, 0.05f, -0.12f)).G;
     }
 
     private static void LookDown(DrawnScene scene)

@@ -414,6 +414,7 @@ internal sealed partial class LightBake
         firstShares.Clear();
         late.Clear();
         moving.Clear();
+        bearers.Clear();
         spinning.Clear();
         restless.Clear();
         faint.Clear();

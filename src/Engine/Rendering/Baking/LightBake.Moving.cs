@@ -29,6 +29,9 @@ internal sealed class MovingSurface(MeshRenderer renderer, BakedSurface map, Lig
 
     public bool WasVisible;
 
+    /// <summary>What it is a part of.</summary>
+    public readonly SceneObject? Whole = renderer.Object.Parent;
+
     public static (Vector3 Right, Vector3 Up) SidesOf(MeshRenderer renderer) =>
         (Vector3.TransformNormal(Vector3.UnitX, renderer.LastPlace), Vector3.TransformNormal(Vector3.UnitY, renderer.LastPlace));
 }
@@ -59,10 +62,52 @@ internal sealed partial class LightBake
     private readonly Dictionary<MeshRenderer, MovingSurface> moving = [];
     private readonly List<MeshRenderer> putDown = [];
 
+    /// <summary>The largest of the things that move together, by what they are parts of.</summary>
+    private readonly Dictionary<SceneObject, MeshRenderer> bearers = [];
+
+    /// <summary>In metres. From one end of a longer one to the other the light differs too much.</summary>
+    private const float LongestBearer = 7f;
+
+    /// <summary>Whatever is further from it than this has nothing to do with it, in metres.</summary>
+    private const float BearerReach = 3f;
+
+    /// <summary>Steps from a small part up to what it is a part of.</summary>
+    private const int BearerLevels = 3;
+
     /// <summary>What turns round and round has light for all its sides instead.</summary>
     private readonly HashSet<MeshRenderer> spinning = [];
 
     public BakedSurface? FindMoving(MeshRenderer renderer) => moving.TryGetValue(renderer, out var thing) ? thing.Map : null;
+
+    /// <summary>
+    /// The large thing on which a small one rides, if it does. Rails and posts would each change colour by themselves on the
+    /// way, so all take the light that is around what bears them.
+    /// </summary>
+    public MeshRenderer? BearerOf(MeshRenderer renderer)
+    {
+        if (bearers.Count == 0)
+            return null;
+        var whole = renderer.Object.Parent;
+        for (var i = 0; i < BearerLevels && whole != null; i++, whole = whole.Parent)
+        {
+            if (bearers.TryGetValue(whole, out var bearer))
+            {
+                return bearer != renderer && bearer.Exists() && bearer.IsActiveAndEnabled
+                    && bearer.LastBounds.Grown(BearerReach).Overlaps(renderer.LastBounds) ? bearer : null;
+            }
+        }
+        return null;
+    }
+
+    private void FindRiders(MovingSurface thing)
+    {
+        var size = thing.Renderer.LastBounds.Size.Length();
+        // In a room the one has nothing to do with the other.
+        if (thing.Whole == null || size > LongestBearer || thing.Whole.GetAllInChildren<MeshRenderer>(includeInactive: true).Any(part => part.IsFixed))
+            return;
+        if (!bearers.TryGetValue(thing.Whole, out var other) || other.LastBounds.Size.Length() < size)
+            bearers[thing.Whole] = thing.Renderer;
+    }
 
     /// <summary>Makes room for the light of a large thing that moves; none for all others.</summary>
     public BakedSurface? Carry(MeshRenderer renderer)
@@ -84,6 +129,7 @@ internal sealed partial class LightBake
             map.Settling = MovingSettlingFrames;
         }
         thing.WasVisible = true;
+        FindRiders(thing);
         return map;
     }
 
@@ -141,6 +187,8 @@ internal sealed partial class LightBake
     {
         moving.Remove(renderer, out var thing);
         abandoned.Add(thing!.Map);
+        if (thing.Whole != null && bearers.GetValueOrDefault(thing.Whole) == renderer)
+            bearers.Remove(thing.Whole);
         if (!renderer.Exists() || !renderer.IsFixed || Find(renderer) is not { } home || home.Count != thing.Map.Count)
             return;
         (home.Shown, home.Settling, home.Haste) = (thing.Shown, MovingSettlingFrames, MovingHaste);

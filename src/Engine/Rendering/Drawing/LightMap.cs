@@ -13,6 +13,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>How much of the way to its new light a thing goes in a frame.</summary>
     private const float Haste = 0.2f;
 
+    /// <summary>The same for what rides on a large thing: a lamp takes its time to pass that.</summary>
+    private const float RidingHaste = 0.06f;
+
     /// <summary>Things higher above the ground than this throw no shadow on it.</summary>
     private const float ShadowReach = 2.5f;
 
@@ -143,9 +146,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         shader.Set("lightMapScale", new Vector2(1f / LightBake.MapWidth, 1f / bake!.MapHeight));
     }
 
-    /// <summary>Where a thing that moves darkens the ground below it.</summary>
+    /// <summary>
+    /// Where a thing that moves darkens the ground below it. What rides on another would darken that one, but only while it
+    /// stands still.
+    /// </summary>
     public GroundShadow ShadowOf(MeshRenderer renderer) =>
-        carried.TryGetValue(renderer, out var own) ? own.Shadow : default;
+        carried.TryGetValue(renderer, out var own) && bake!.BearerOf(renderer) == null ? own.Shadow : default;
 
     /// <summary>Tells an instance where its light lies in the map, or gives it the light around it.</summary>
     public void Fill(ref Instance instance, MeshRenderer renderer)
@@ -164,6 +170,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
                 (own.Shadow, own.ShadowFrom) = (FindShadow(renderer), centre);
             return;
         }
+        var rides = false;
+        if (bake.BearerOf(renderer) is { } bearer)
+            (rides, renderer, own, centre) = (true, bearer, carried.GetOrCreateValue(bearer), bearer.LastBounds.Centre);
         // A thing with several materials, or before several cameras, comes here more than once a frame.
         if (own.Frame != frame)
         {
@@ -173,11 +182,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
                 && (isNew || looks++ < MostLooks))
             {
                 bake.LookFrom(renderer, own.Sight);
-                own.Shadow = FindShadow(renderer);
+                if (!rides)
+                    own.Shadow = FindShadow(renderer);
             }
             var light = bake.LightIn(own.Sight);
             // Whoever comes into view has the light of where it is, not of where it was last seen.
-            own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, Haste);
+            own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, rides ? RidingHaste : Haste);
             own.Frame = frame;
         }
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);

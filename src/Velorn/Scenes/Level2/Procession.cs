@@ -11,6 +11,11 @@ internal static class Procession
     /// <summary>How far the house in which they are set stands out from the far wall.</summary>
     private const float House = 3.6f;
 
+    // All slits are one thing with one light for it, taken from the hall's middle, where the platform stops. So they shine by
+    // themselves and take none.
+    private static readonly Material asleepSlit = Slit(Palette.CoolCell, Palette.Hex("7FA9B4") * 0.95f);
+    private static readonly Material awakeSlit = Slit(Palette.WarmCell, Palette.WarmCell.Emission);
+
     /// <param name="west">Where the hall's west wall stands, in whose axes it is as long and as high as given.</param>
     public static void Build(SceneObject room, float west, float length, float top)
     {
@@ -79,13 +84,13 @@ internal static class Procession
                 Front(new(west, storey * Storey + Middle, 3.6f + bay * Bay), Vector3.UnitZ, storey * 11 + bay + 40);
         }
         room.Fine("Frames", frames.Build("Frames", isMeasured: false), [Palette.Dark]);
-        room.Fine("Sleeping cells", asleep.Build("Sleeping cells", isMeasured: false), [Palette.CoolCell]);
-        room.Fine("Waking cells", awake.Build("Waking cells", isMeasured: false), [Palette.WarmCell]);
+        room.Fine("Sleeping cells", asleep.Build("Sleeping cells", isMeasured: false), [asleepSlit]);
+        room.Fine("Waking cells", awake.Build("Waking cells", isMeasured: false), [awakeSlit]);
         var clip = new AnimationClip("Wake", loops: true);
         for (var i = 0; i < Groups; i++)
         {
             var name = $"Wakes {i}";
-            room.Fine(name, waking[i].Build(name, isMeasured: false), [Palette.WarmCell]);
+            room.Fine(name, waking[i].Build(name, isMeasured: false), [awakeSlit]);
             var (on, off) = ((4 + 8 * i) * Workshop.Eighth, (44 + 6 * i) * Workshop.Eighth);
             clip.Show(name, (0, false), (on, true), (off, false), (72 * Workshop.Eighth, false));
         }
@@ -107,5 +112,12 @@ internal static class Procession
                     build.Rectangle(middle + inwards * before + right * (i * 1.1f - 0.2f) + new Vector3(0, 0.95f, 0), right * 0.4f, new(0, -1.9f, 0));
             }
         }
+    }
+
+    private static Material Slit(Material like, Colour light)
+    {
+        var slit = like.Copy();
+        (slit.Colour, slit.Smoothness, slit.Emission) = (Colour.Black, 0, light);
+        return slit;
     }
 }
