@@ -18,8 +18,8 @@ public static class Deadly
         }).Colour,
     };
 
-    /// <summary>Floor under a film of water.</summary>
-    private static readonly Material wet = Surfaces.Concrete.Dress(new Material("Wet floor") { Colour = Palette.Hex("20363C"), Smoothness = 0.98f }, 4);
+    /// <summary>Floor under a film of water. Its slabs can be seen: without the current nobody shall take it for a pit.</summary>
+    private static readonly Material wet = Surfaces.Tiles.Dress(new Material("Wet floor") { Colour = Palette.Hex("43605F"), Smoothness = 0.95f, RunsOn = true }, 2.4f);
 
     private static readonly Material arcs = new("Arcs")
     {
