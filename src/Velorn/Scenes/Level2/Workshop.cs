@@ -142,15 +142,7 @@ internal static class Workshop
         if (isWhole)
             build.Add(Shapes.BevelledBox(2 * x, T, 2 * z, 0.02f), new(0, -T / 2, 0));
         if (state > 1)
-        {
-            // Four piers leave three slits.
-            build.Box(new(0, y - 0.25f, z - T / 2), new(2 * x, 0.5f, T)).Box(new(0, 0.28f, z - T / 2), new(2 * x, 0.56f, T));
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                build.Box(new(side * (x - 0.5f), y / 2, z - T / 2), new(1, y - 1, T));
-                build.Box(new(side * 0.55f, y / 2, z - T / 2), new(0.7f, y - 1, T));
-            }
-        }
+            AddSlitWall(build, new(0, 0, z - T / 2), T);
         if (state > 2)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -178,17 +170,21 @@ internal static class Workshop
     public static Mesh RawWall(float hooks)
     {
         const float Thick = 0.16f;
-        var (wide, high) = (Cell.X, Cell.Y);
         var build = new MeshBuilder();
-        foreach (var y in (ReadOnlySpan<float>)[0.25f, high - 0.25f])
-            build.Box(new(0, -hooks - y, 0), new(wide, 0.5f, Thick));
-        // Four piers leave three slits.
-        foreach (var (x, width) in (ReadOnlySpan<(float, float)>)[(-1.8f, 1), (-0.55f, 0.7f), (0.55f, 0.7f), (1.8f, 1)])
-            build.Box(new(x, -hooks - high / 2, 0), new(width, high - 1, Thick));
+        AddSlitWall(build, new(0, -hooks - Cell.Y, 0), Thick);
         build.NextPart();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             build.Box(new(side * 1.6f, -hooks / 2 - 0.15f, -0.02f), new(0.07f, hooks + 0.3f, Thick + 0.08f));
         return build.Build("Raw wall", isMeasured: false);
+    }
+
+    /// <summary>The side of a cell that one looks out of, from the middle of its foot: four piers leave three slits.</summary>
+    private static void AddSlitWall(MeshBuilder build, Vector3 foot, float thick)
+    {
+        foreach (var y in (ReadOnlySpan<float>)[0.25f, Cell.Y - 0.25f])
+            build.Box(foot + new Vector3(0, y, 0), new(Cell.X, 0.5f, thick));
+        foreach (var (x, width) in (ReadOnlySpan<(float, float)>)[(-1.8f, 1), (-0.55f, 0.7f), (0.55f, 0.7f), (1.8f, 1)])
+            build.Box(foot + new Vector3(x, Cell.Y / 2, 0), new(width, Cell.Y - 1, thick));
     }
 
     /// <summary>Before it is fired.</summary>
