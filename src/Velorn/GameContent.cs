@@ -1,6 +1,7 @@
 using Velorn.Scenes;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
+using Velorn.Scenes.Level4;
 using Velorn.Scenes.Level5;
 using Velorn.Scenes.Menu;
 using Velorn.Scenes.TreeEnding;
@@ -17,6 +18,7 @@ public static class GameContent
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
         world.Scenes.Add(GameScene.Level2, () => new Level2Scene());
+        world.Scenes.Add(GameScene.Level4, () => new Level4Scene());
         world.Scenes.Add(GameScene.Level5, () => new Level5Scene());
         world.Scenes.Add(GameScene.TreeEnding, () => new TreeEndingScene());
 

@@ -1,4 +1,4 @@
-namespace Velorn.Scenes.Level2;
+namespace Velorn.Scenes;
 
 /// <summary>
 /// Where a room lets one out: the next one begins there and looks that way. So the chapter hangs together like a chain,

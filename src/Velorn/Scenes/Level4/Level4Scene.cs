@@ -1,0 +1,25 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// Chapter 4: through rooms out of a childhood, as large as a child saw them. Each begins where the one before it ends;
+/// the aviary, where the second half begins, stands at a place of its own.
+/// </summary>
+public sealed class Level4Scene : Scene
+{
+    public override void Build(World world)
+    {
+        var air = world.Stage.Surroundings;
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("4A4458"), Palette.Hex("1C1626"), 0.008f);
+        air.Exposure = 0.72f;
+
+        var level = new SceneObject(world, "LevelDesign");
+        WaitingRoom.Build(level);
+
+        LevelParts.Build(world, player =>
+        {
+            player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
+            player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
+            player.envCamera.FarPlane = 260;
+        });
+    }
+}

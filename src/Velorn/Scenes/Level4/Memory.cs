@@ -1,0 +1,84 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// What the remembered rooms are made of: dusk violet over teal, doors and furniture 1.3 times too large, and one warm
+/// lamp in each of them.
+/// </summary>
+internal static class Memory
+{
+    /// <summary>How much larger everything is than it was.</summary>
+    public const float Scale = 1.3f;
+
+    public const float DoorWidth = 2.2f, DoorHeight = 3.3f;
+
+    /// <summary>The last light of a day, behind windows and in cracks.</summary>
+    public static readonly Colour DuskLight = Palette.Hex("8E86C8");
+
+    /// <summary>Paper with narrow stripes and a small flower, faded where furniture does not stand.</summary>
+    public static readonly Material Paper = Surfaces.Make("Wallpaper", (u, v) =>
+    {
+        var stripe = Smoothing.SmoothStep(0.3f, 0.5f, MathF.Abs(MathF.Sin(u * MathF.PI * 8)));
+        // Set off from row to row, as papers are.
+        float column = u * 4, x = column - MathF.Floor(column) - 0.5f, row = v * 4 + (int)column % 2 * 0.5f, y = row - MathF.Floor(row) - 0.5f;
+        var petals = 0.12f + 0.05f * MathF.Cos(5 * MathF.Atan2(y, x));
+        var flower = Smoothing.SmoothStep(0.02f, -0.02f, MathF.Sqrt(x * x + y * y) - petals);
+        var stain = TileNoise.Cloud(u, v, 3, 4, 71);
+        return new SurfacePoint(0.84f + 0.07f * stripe + 0.16f * flower + 0.07f * stain, flower * 0.0004f, 0.8f + 0.2f * stain);
+    }, 512).Dress(Paint("Wallpaper", "5D5070", 0.22f), 1.6f);
+
+    /// <summary>The same where it has been in the dark.</summary>
+    public static readonly Material DarkPaper = Surfaces.Plaster.Dress(Paint("Dark paper", "3A3348", 0.2f), 3);
+
+    /// <summary>Painted boards up to the hip and around doors.</summary>
+    public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "3C565E", 0.4f), 1.2f);
+
+    public static readonly Material Boards = Natural.DarkWood;
+
+    public static readonly Material Shade = Palette.Glowing("Lamp shade", Palette.Hex("FF9A48"), 1.1f);
+
+    public static RoomLook Look => new() { Walls = Paper, Floor = Boards, Ceiling = DarkPaper, Lining = Lining.None };
+
+    public static Way WayIn(float at = 0) => Way.Hole(Side.South, at, 0, DoorWidth, DoorHeight);
+
+    public static Way WayOut(Side side, float at, float bottom = 0) => Way.Hole(side, at, bottom, DoorWidth, DoorHeight);
+
+    /// <summary>
+    /// Wood around the way through both walls between two rooms, seen from the one that is entered. The amber line tells that it
+    /// leads on.
+    /// </summary>
+    public static void Frame(SceneObject room, Vector3 at = default, float yaw = 0, bool isLit = true)
+    {
+        const float Post = 0.2f, Depth = Wall.Thickness + 0.05f, Half = DoorWidth / 2;
+        var frame = room.Group("Tall frame", at - Vector3.Transform(new(0, 0, Wall.Thickness), Angles.FromEuler(0, yaw, 0)), yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            frame.Block("Post", new(side * (Half - 0.06f), 0, -Depth), new(side * (Half + Post), DoorHeight + Post, Depth), Panelling, 0.03f);
+        frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, -Depth), new(Half - 0.06f, DoorHeight + Post, Depth), Panelling, 0.02f);
+        if (!isLit)
+            return;
+        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (front, turn) = (face * (Depth + 0.006f), new Vector3(0, face > 0 ? 180 : 0, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                frame.Detail("Line", Shapes.Panel(0.045f, DoorHeight), Palette.Amber, new(side * Half, DoorHeight / 2, front), turn);
+            frame.Detail("Line", Shapes.Panel(DoorWidth + 0.045f, 0.045f), Palette.Amber, new(0, DoorHeight + 0.02f, front), turn);
+        }
+        frame.Shine(new(0, DoorHeight - 0.7f, 0), Palette.AmberLight, 0.6f, 5, 0.6f);
+    }
+
+    /// <summary>A door of two wings in such a frame. One goes through along its z axis.</summary>
+    public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0) =>
+        WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber);
+
+    /// <summary>Boards along a wall up to a child's eyes, with a rail. Seen from the room, they run from left to right.</summary>
+    public static void Wainscot(SceneObject room, Vector2 from, Vector2 to)
+    {
+        const float Height = 1.3f;
+        var way = to - from;
+        var boards = room.Group("Panelling", new(from.X, 0, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
+        boards.Detail("Board", Shapes.Box(way.Length(), Height, 0.05f), Panelling, new(way.Length() / 2, Height / 2, -0.025f));
+        boards.Detail("Foot", Shapes.BevelledBox(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
+        boards.Detail("Rail", Shapes.BevelledBox(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
+    }
+
+    private static Material Paint(string name, string colour, float smoothness) => new(name) { Colour = Palette.Hex(colour), Smoothness = smoothness };
+}
