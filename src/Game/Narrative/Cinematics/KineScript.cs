@@ -117,10 +117,10 @@ public sealed partial class KineScript : Device
             onWontBeSkipped.Fire();
     }
 
-    /// <summary>Plays at once: no flight, no bands, nothing put down.</summary>
+    /// <summary>Plays at once: no flight, no bands, nothing put down. The story may hold the player already.</summary>
     public void PlayWithoutTP()
     {
-        if (playing || Controls.Instance is not { } player || !IsFree(player, nameof(PlayWithoutTP)))
+        if (playing || Controls.Instance is not { } player || player.currentlyPlayingKinematic.Exists() && !IsFree(player, nameof(PlayWithoutTP)))
             return;
         Prepare(player);
         Begin(player);

@@ -18,14 +18,12 @@ public sealed class WakeUpAferCrashKineController : TeleportingKine;
 
 public sealed class SkyboxKinematicController : TeleportingKine;
 
-/// <summary>The crows carry the player for a while; nobody has to say when they arrive.</summary>
-public sealed class Crows3KineController : TeleportingKine
+/// <summary>The cinematic carries the player for a known time; nobody has to say when he arrives.</summary>
+public abstract class CarryingKine(float ride) : TeleportingKine
 {
-    private const float Flight = 35;
+    protected override void OnStart() => CallLater(nameof(TeleportPlayer), ride);
 
-    protected override void OnStart() => CallLater(nameof(TeleportPlayer), Flight);
-
-    /// <summary>The flight was cut short: the player arrives now, and is not fetched away later.</summary>
+    /// <summary>The ride was cut short: the player arrives now, and is not fetched away later.</summary>
     public void OnKineCancelled()
     {
         if (!IsCallPending(nameof(TeleportPlayer)))
@@ -34,3 +32,6 @@ public sealed class Crows3KineController : TeleportingKine
         TeleportPlayer();
     }
 }
+
+/// <summary>The crows carry the player for a while.</summary>
+public sealed class Crows3KineController() : CarryingKine(35);

@@ -31,6 +31,8 @@ public sealed partial class Controls
 
         Hold();
         Darkness?.SetActive(true);
+        // From here on it keeps the screen black.
+        guiController?.CancelAllFades();
         envCamera.Enabled = false;
         yield return Wait.Seconds(2);
 
@@ -78,18 +80,23 @@ public sealed partial class Controls
             yield break;
         LooseTazer();
         yield return Wait.Seconds(0.2f);
-        if (!SoulEffectsOverlay.Exists() && HudPanel is { } panel)
-        {
-            var overlay = World.Templates.Create("Templates/GUI/SoulEffects", panel);
-            overlay.Name = OverlayName;
-            overlay.SetActive(true);
-        }
+        AddSoulOverlay();
         HideTouchHelp();
         WeakenBody();
         TweenFOV(SoulFOV, 1);
         soulEffectsActive = true;
         SetFOVs(SoulFOV, 98, 85);
         CallLater(nameof(TurnOffSoulEffectsInstant), 0.2f);
+    }
+
+    /// <summary>What lies over his eyes as long as he is changed.</summary>
+    internal void AddSoulOverlay()
+    {
+        if (SoulEffectsOverlay.Exists() || HudPanel is not { } panel)
+            return;
+        var overlay = World.Templates.Create("Templates/GUI/SoulEffects", panel);
+        overlay.Name = OverlayName;
+        overlay.SetActive(true);
     }
 
     internal void TurnOffSoulEffectsInstant()
@@ -148,7 +155,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Keeps the player's hands off while the story tells how he wakes.</summary>
-    private void Hold()
+    internal void Hold()
     {
         HideTouchHelp();
         pauseButtonAllowed = false;

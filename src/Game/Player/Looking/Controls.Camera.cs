@@ -88,6 +88,9 @@ public sealed partial class Controls
         CheckCrouchAfterKine();
         ApplyDesiredTaserAimState();
         CheckInputAfterKine();
+        // A shot within the fall and the waking gives nothing back: its end does.
+        if (soulEffectsInActivation)
+            Hold();
     }
 
     private static void ShowHudAfterCinematic()
