@@ -13,7 +13,9 @@ public sealed class Level4Scene : Scene
         air.Exposure = 0.72f;
 
         var level = new SceneObject(world, "LevelDesign");
-        WaitingRoom.Build(level);
+        var way = WaitingRoom.Build(level);
+        // Until the chapter is whole, its last door stands behind what there is of it.
+        new SceneObject("Last door", level).Checkpoint("End", way.At - new Vector3(1, 0, 0.6f), way.At + new Vector3(1, 2, 0));
 
         LevelParts.Build(world, player =>
         {
