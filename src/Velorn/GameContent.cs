@@ -1,6 +1,7 @@
 using Velorn.Scenes;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
+using Velorn.Scenes.Level3;
 using Velorn.Scenes.Level4;
 using Velorn.Scenes.Level5;
 using Velorn.Scenes.Menu;
@@ -18,7 +19,10 @@ public static class GameContent
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
         world.Scenes.Add(GameScene.Level2, () => new Level2Scene());
+        world.Scenes.Add(GameScene.Level3, () => new Level3Scene());
         world.Scenes.Add(GameScene.Level4, () => new Level4Scene());
+        // The story does not lead to these two yet.
+        GameScenes.InTheMaking = [GameScene.Level3, GameScene.Level4];
         world.Scenes.Add(GameScene.Level5, () => new Level5Scene());
         world.Scenes.Add(GameScene.TreeEnding, () => new TreeEndingScene());
 

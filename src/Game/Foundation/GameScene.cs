@@ -22,6 +22,9 @@ public static class GameScenes
     /// <summary>This edition contains it.</summary>
     public static bool Has(this SceneManager scenes, GameScene scene) => scenes.Has((int)scene);
 
+    /// <summary>Chapters that can be looked at already, but the story does not lead there yet.</summary>
+    public static GameScene[] InTheMaking { get; set; } = [];
+
     public static bool IsIn(this SceneManager scenes, GameScene scene) => scenes.Active.Index == (int)scene;
 
     public static SceneLoad Load(this SceneManager scenes, GameScene scene) => scenes.Load((int)scene);

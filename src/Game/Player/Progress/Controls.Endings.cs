@@ -26,7 +26,7 @@ public sealed partial class Controls
         {
             for (var level = currentLevel + 1; level <= MenuController.freedomChapterNumber; level++)
             {
-                if (World.Scenes.Has(GameScenes.OfLevel(level)))
+                if (World.Scenes.Has(GameScenes.OfLevel(level)) && !GameScenes.InTheMaking.Contains(GameScenes.OfLevel(level)))
                     return level;
             }
             return currentLevel + 1;

@@ -1,0 +1,32 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// Chapter 3: from roof to roof over a sea of cloud, towards the lighthouse. All of it lies along one line, north (z)
+/// upwards:
+/// <code>
+///   lighthouse
+///   harbour
+///   chimneys
+///   sundial
+///   vanes
+///   roofs
+/// </code>
+/// </summary>
+public sealed class Level3Scene : Scene
+{
+    public override void Build(World world)
+    {
+        Skyline.SetAir(world);
+        var level = new SceneObject(world, "LevelDesign");
+        Skyline.BuildSea(level);
+        Roofs.Build(level, default);
+        // From Skyline.Harbour on.
+
+        LevelParts.Build(world, player =>
+        {
+            player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
+            player.m_levelDynamicClip = AudioClip.Load("Music/FlyingDynamic.ogg");
+            player.envCamera.FarPlane = 900;
+        });
+    }
+}
