@@ -236,6 +236,20 @@ public sealed class CarryingTests : PlayerTest
     }
 
     [Fact]
+    public void ACubePutAwayWhileItMayNotBeTakenIsOfferedAgainLater()
+    {
+        var cube = Cube(0, 2.5f);
+        cube.SetTemporarilyUnavailble(0.25f);
+        Pass(0.1f);
+        Assert.False(cube.canBeUsed);
+        cube.Object.SetActive(false);
+        Pass(0.3f);
+        cube.Object.SetActive(true);
+        Pass(0.1f);
+        Assert.True(cube.canBeUsed);
+    }
+
+    [Fact]
     public void ACubeThatIsSwitchedOffLeavesTheHandsEmpty()
     {
         var cube = Take(Cube(0, 2.5f));

@@ -68,6 +68,26 @@ public sealed class PlateTests : PlayerTest
         Assert.Equal(["down"], told);
     }
 
+    /// <summary>Put away with its room before it has settled, it is pressed anew when the room comes back.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1)]
+    public void APressThatIsCutShortIsMadeUpFor(float away)
+    {
+        var plate = Plate();
+        var cube = Cube();
+        Pass(0.15f);
+        Assert.True(plate.currentlyChecking);
+        plate.Object.SetActive(false);
+        Pass(away);
+        plate.Object.SetActive(true);
+        Pass(0.6f);
+        Assert.Equal(["down"], told);
+        Remove(cube);
+        Pass(0.2f);
+        Assert.Equal(["down", "up"], told);
+    }
+
     [Fact]
     public void APassingCubeIsNotTold()
     {

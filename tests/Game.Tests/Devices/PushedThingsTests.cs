@@ -31,6 +31,42 @@ public sealed class PushedThingsTests : GameTest
         Assert.Equal(2, prop.Position.X, 0.15f);
     }
 
+    /// <summary>Put down where one belt ends and the next begins, whichever it touches first.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACubeGoesFromBeltToBelt(bool nearFirst)
+    {
+        Floor().Position += new Vector3(0, -1, 0);
+        foreach (var near in (bool[])[nearFirst, !nearFirst])
+            Belt(near ? -2 : 2);
+        var cube = Prop<BlocScript>("Cube", new Vector3(0, 0.52f, 0)).Object;
+        Pass(1);
+        Assert.Equal(2, cube.Position.Z, 0.2f);
+    }
+
+    [Fact]
+    public void ABeltThatGoesOutCarriesNothingOn()
+    {
+        Floor();
+        var light = Belt(0);
+        var cube = Prop<BlocScript>("Cube", new Vector3(0, 0.52f, -1)).Object;
+        Pass(0.5f);
+        Assert.True(cube.Position.Z > -0.5f);
+        light.Object.SetActive(false);
+        Pass(0.3f);
+        var place = cube.Position.Z;
+        Pass(1);
+        Assert.Equal(place, cube.Position.Z, 0.05f);
+    }
+
+    private static MovePlayer Belt(float z)
+    {
+        var belt = new SceneObject("Belt") { Tag = "MovePlayer", Position = new Vector3(0, -0.15f, z) };
+        belt.Add<BoxCollider>(box => box.Size = new Vector3(2, 0.3f, 4));
+        return belt.Add<MovePlayer>(made => made.moveSpeed = new Vector3(0, 0, 2));
+    }
+
     [Theory]
     [InlineData(500, 0)]
     [InlineData(900, -0.4f)]

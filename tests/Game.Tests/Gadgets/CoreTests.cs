@@ -46,6 +46,27 @@ public sealed class CoreTests : PlayerTest
         Assert.Equal(["one", "all", "less", "all"], told.Where(word => word is "one" or "all" or "less"));
     }
 
+    [Fact]
+    public void ACoreRidesWithItsSocket()
+    {
+        var platform = new SceneObject("Platform") { Position = new Vector3(0, 1, 5) };
+        var target = new SceneObject("Target") { Position = new Vector3(0, 3, 11) };
+        target.Add<Waypoint>();
+        new SceneObject("ObjectsMoveTrigger", platform).Add<BoxCollider>(area => (area.Size, area.IsTrigger) = (new Vector3(2), true));
+        var core = Core();
+        core.Object.Add<MovingPlatformProxy>(part => part.dynamicProxy = true);
+        var slot = Slot("", core);
+        slot.Object.SetParent(platform);
+        Pass(0.2f);
+        platform.Add<MovingPlatformController>(made => (made.movingSpeed, made.currentWaypoint, made.activated) = (3, target, true));
+        Pass(1);
+        Assert.True(slot.Object.Position.Z > 7);
+        Assert.True(Vector3.Distance(slot.Object.Position, core.Object.Position) < 0.001f);
+        core.ActivateBloc();
+        Pass(0.5f);
+        Assert.True(Vector3.Distance(slot.Object.Position, core.Object.Position) > 1);
+    }
+
     private static BlocScript Core()
     {
         var core = new SceneObject("Core") { Position = new Vector3(0, 1, 5), Tag = "Bloc" };

@@ -34,6 +34,17 @@ public sealed class FlameTests : PlayerTest
         Assert.Equal("111110", Watch(6));
     }
 
+    /// <summary>The pipe stays where it is, whatever the fire does.</summary>
+    [Fact]
+    public void ASwitchPutsItOutAndLightsItAgain()
+    {
+        var lever = new SceneObject("Switch").Add<InterrupteurController>(made => made.objectsToActivate = [trap.Object]);
+        lever.ActivateSwitch();
+        Assert.Equal((true, false), (trap.Object.Active, trap.IsOn()));
+        lever.DeactivateSwitch();
+        Assert.Equal((true, true), (trap.Object.Active, trap.IsOn()));
+    }
+
     [Fact]
     public void HurtsOnlyWhereTheFireHasCome()
     {

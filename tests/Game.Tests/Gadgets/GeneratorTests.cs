@@ -41,6 +41,25 @@ public sealed class GeneratorTests : GameTest
         void Shoot() => ((IShotTarget)generator).OnShot(default, Vector3.UnitZ);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItTellsOfItsEndAlsoWhenItIsPutAwayMeanwhile(bool inRealTime)
+    {
+        var generator = Build();
+        generator.explodeMessagesIgnoreTimeScale = inRealTime;
+        var bursts = 0;
+        generator.m_onExplode.Listen(() => bursts++);
+        generator.Explode();
+        Pass(0.2f);
+        generator.Object.SetActive(false);
+        Pass(1);
+        Assert.Equal((1, true), (bursts, generator.isExploded));
+        generator.Object.SetActive(true);
+        Pass(1);
+        Assert.Equal(1, bursts);
+    }
+
     [Fact]
     public void WhileTheGameStandsStillNothingTurns()
     {

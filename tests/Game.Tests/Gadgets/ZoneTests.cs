@@ -65,6 +65,18 @@ public sealed class ZoneTests : PlayerTest
     }
 
     [Fact]
+    public void AKillPlaneThatStartsForbiddenComesAtItsFirstActivation()
+    {
+        var plane = World.Build(() => new SceneObject("Plane") { LocalScale = new Vector3(2) }.Add<KillPlaneController>(made => made.activationAllowed = false));
+        Pass(0.1f);
+        Assert.False(plane.Object.Active);
+        plane.AllowActivation();
+        plane.Activate();
+        Pass(0.5f);
+        Assert.Equal((true, new Vector3(2)), (plane.GetState(), plane.Object.LocalScale));
+    }
+
+    [Fact]
     public void AFloorUnderCurrentKillsAndRestsInAPause()
     {
         var floor = new SceneObject("Floor") { Position = place }.Add<ElectrifiedGroundController>();

@@ -75,6 +75,20 @@ public sealed class CinematicTests : PlayerTest
         Assert.Equal(1, ends);
     }
 
+    [Fact]
+    public void ThePlayerLooksOnFromWhereTheShotBegan()
+    {
+        var next = Shot("Next");
+        (next.teleportAtEnd, next.Object.Position, next.Object.WorldAngles) = (true, new Vector3(8, 1.71f, -6), new Vector3(0, 90, 0));
+        var begin = next.Object.Position;
+        next.Get<ClipPlayer>()!.Add(new AnimationClip("Still", 1)).DefaultClip = "Still";
+        next.Play();
+        Frames(4, Frame);
+        Assert.InRange(Vector3.Distance(begin, Player.gameCamera.Position), 0, 0.1f);
+        Assert.InRange(Vector3.Distance(eye, Player.gameCamera.LocalPosition), 0, 0.1f);
+        Assert.Equal(90, Player.m_Yaw, 1f);
+    }
+
     [Theory]
     [InlineData(0.51f, 1 / 60f), InlineData(1.2f, 1 / 60f), InlineData(2.45f, 1 / 60f), InlineData(0.51f, 0.3f), InlineData(2.3f, 0.9f)]
     public void ASkippedOneLeavesTheSameState(float skipAfter, float frame)

@@ -43,7 +43,7 @@ public sealed partial class BlocScript
         player.ForceHideTaser();
         Hud.HideTaserHideButton();
         SetDisabledWhileInHands(false);
-        LeaveConveyor();
+        LeaveConveyors();
         LeavePlatform();
         CancelCalls(nameof(CheckForRespawn));
         Object.RemoveTween<ScaleTween>();
@@ -214,7 +214,7 @@ public sealed partial class BlocScript
         m_targetPowerCore = null;
         slots = null;
         delayBeforePowerCoreReinsert = 0;
-        LeaveConveyor();
+        LeaveConveyors();
         SetDisabledWhileInHands(true);
         SetNormalMaterials();
         Object.Layer = isMirror ? GameLayers.Glass : 0;

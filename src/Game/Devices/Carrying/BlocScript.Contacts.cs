@@ -6,12 +6,13 @@ public sealed partial class BlocScript
     /// <summary>At least two, or one impact would sound like the next.</summary>
     public AudioClip[] m_collisionSounds = [];
 
-    /// <summary>The conveyor it lies on.</summary>
+    /// <summary>The conveyor that carries it: of all it touches, the one it came upon last.</summary>
     public SceneObject? currentAdditionalForceObject;
 
     /// <summary>Its speed, in metres a second.</summary>
     public Vector3 currentAdditionalForce;
 
+    private readonly List<MovePlayer> conveyors = [];
     private AudioSource? audioSource;
     private AudioSource? audioSource2;
     private int lastSound = -1;
@@ -36,8 +37,8 @@ public sealed partial class BlocScript
 
     protected override void OnContactExit(Contact contact)
     {
-        if (contact.Other.Object == currentAdditionalForceObject)
-            LeaveConveyor();
+        if (contact.Other.Object.Get<MovePlayer>() is { } conveyor && conveyors.Contains(conveyor))
+            LeaveConveyor(conveyor);
     }
 
     /// <summary>Hits the player as hard as it flies at him; one that lies there is only in his way.</summary>
@@ -71,23 +72,38 @@ public sealed partial class BlocScript
 
     private void JoinConveyor(MovePlayer conveyor)
     {
-        LeaveConveyor();
-        Enabled = true;
-        (currentAdditionalForceObject, currentAdditionalForce) = (conveyor.Object, conveyor.moveSpeed);
+        conveyors.Remove(conveyor);
+        conveyors.Add(conveyor);
         conveyor.OnObjectEntered(Object);
+        Ride();
     }
 
-    private void LeaveConveyor()
+    private void LeaveConveyor(MovePlayer conveyor)
     {
-        if (currentAdditionalForceObject.Exists())
-            currentAdditionalForceObject.Get<MovePlayer>()?.OnObjectExited(Object);
-        currentAdditionalForceObject = null;
-        currentAdditionalForce = Vector3.Zero;
-        Enabled = activated;
+        conveyors.Remove(conveyor);
+        if (conveyor.Exists())
+            conveyor.OnObjectExited(Object);
+        Ride();
+    }
+
+    private void LeaveConveyors()
+    {
+        while (conveyors.Count > 0)
+            LeaveConveyor(conveyors[^1]);
+    }
+
+    private void Ride()
+    {
+        var last = conveyors.Count > 0 ? conveyors[^1] : null;
+        (currentAdditionalForceObject, currentAdditionalForce) = (last?.Object, last?.moveSpeed ?? Vector3.Zero);
+        Enabled = activated || last != null;
     }
 
     protected override void OnFixedStep()
     {
+        // One that is switched off does not say goodbye.
+        if (conveyors.Count > 0 && conveyors[^1] is var last && !(last.Exists() && last.Object.ActiveInHierarchy))
+            LeaveConveyor(last);
         if (currentAdditionalForce != Vector3.Zero && m_rigidbody.Exists())
             m_rigidbody.MoveTo(Object.Position + currentAdditionalForce * Time.Delta);
     }

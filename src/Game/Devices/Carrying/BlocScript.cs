@@ -35,7 +35,6 @@ public sealed partial class BlocScript : Component, IRemembersStart
     public EventList onFirstPickup = new();
 
     private MovingPlatformProxy? platformProxy;
-    private Routine? temporarilyUnavailbleRoutine;
 
     private static Controls? Player => Controls.Instance;
 
@@ -120,17 +119,12 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     public void SetTemporarilyUnavailble(float _duration)
     {
-        StopRoutine(temporarilyUnavailbleRoutine);
-        temporarilyUnavailbleRoutine = StartRoutine(BeUnavailable(_duration));
+        CancelCalls(nameof(BeAvailable));
+        canBeUsed = false;
+        CallLater(nameof(BeAvailable), _duration);
     }
 
-    private IEnumerator<Wait> BeUnavailable(float seconds)
-    {
-        canBeUsed = false;
-        yield return Wait.RealSeconds(seconds);
-        canBeUsed = true;
-        temporarilyUnavailbleRoutine = null;
-    }
+    public void BeAvailable() => canBeUsed = true;
 
     public bool IsInHands() => activated;
 

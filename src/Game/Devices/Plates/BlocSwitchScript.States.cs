@@ -69,8 +69,7 @@ public sealed partial class BlocSwitchScript
     {
         if (activated)
             PlayFromEnd(speed);
-        StopRoutine(settling);
-        settling = null;
+        CancelCalls(nameof(Settle));
         currentDroppedBloc = null;
         activated = currentlyChecking = false;
     }

@@ -48,7 +48,6 @@ public sealed partial class BlocSwitchScript : Component
     public bool unavailble;
 
     private BoxCollider? area;
-    private Routine? settling;
     private bool eventsWereCalled;
 
     private static bool IsPlayer(Collider visitor) => visitor.Object.Tag == "Player";
@@ -100,23 +99,29 @@ public sealed partial class BlocSwitchScript : Component
         eventsWereCalled = false;
         Move(PressSpeed, dropOn: true);
         cube?.RestOn(this);
-        settling = StartRoutine(Settle(cube));
+        if (m_hasBeenActivated && onlyOnce)
+            Settle();
+        else
+            CallLater(nameof(Settle), SettleTime);
     }
 
-    private IEnumerator<Wait> Settle(BlocScript? cube)
+    /// <summary>The weight has stayed.</summary>
+    public void Settle()
     {
-        if (!m_hasBeenActivated || !onlyOnce)
+        if (!Object.ActiveInHierarchy)
         {
-            yield return Wait.Seconds(SettleTime);
-            // By now it lies still: here it comes back to.
-            if (cube.Exists() && cube == currentDroppedBloc)
-                cube.RememberPlate(Object.Position);
+            // Put away meanwhile: what still lies there when it comes back presses it anew.
+            ForceUp(-100);
+            SetOffMaterials();
+            return;
         }
+        // By now it lies still: here it comes back to.
+        if (!(m_hasBeenActivated && onlyOnce) && currentDroppedBloc.Exists())
+            currentDroppedBloc.RememberPlate(Object.Position);
         ActivateObjectsNow();
         m_hasBeenActivated = true;
-        settling = null;
         if (!onlyOnce || !stayDownAfterOnce)
-            yield break;
+            return;
         canBeUsed = false;
         OneTimeOnly();
     }
@@ -165,8 +170,7 @@ public sealed partial class BlocSwitchScript : Component
 
     private void Rise()
     {
-        StopRoutine(settling);
-        settling = null;
+        CancelCalls(nameof(Settle));
         currentDroppedBloc = null;
         activated = currentlyChecking = false;
         Move(-PressSpeed, dropOn: false);

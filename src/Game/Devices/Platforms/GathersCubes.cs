@@ -17,7 +17,7 @@ public sealed class GathersCubes : Component
     {
         foreach (var thing in belt.Load)
         {
-            if (!thing.Exists() || thing.Get<BlocScript>() is not { } cube)
+            if (!thing.Exists() || thing.Get<BlocScript>() is not { } cube || cube.currentAdditionalForceObject != Object)
                 continue;
             var aside = Object.ToLocal(thing.Position).X;
             cube.currentAdditionalForce = belt.moveSpeed - Object.Right * (Sideways * Math.Clamp(aside / Soft, -1, 1));

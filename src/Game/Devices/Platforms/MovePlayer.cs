@@ -39,7 +39,7 @@ public sealed class MovePlayer : Component
         activeReactors.RemoveAll(one => !one.Exists());
         foreach (var one in activeObjects)
         {
-            if (one.Get<BlocScript>() is { } cube)
+            if (one.Get<BlocScript>() is { } cube && cube.currentAdditionalForceObject == Object)
                 cube.currentAdditionalForce = moveSpeed;
             if (_forceUpdate)
                 one.Get<RigidBody>()?.Wake();

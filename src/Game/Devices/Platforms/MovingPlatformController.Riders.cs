@@ -42,7 +42,8 @@ public sealed partial class MovingPlatformController
         for (var i = m_objectsToMove.Count - 1; i >= 0; i--)
         {
             var carried = m_objectsToMove[i];
-            if (!carried.Exists() || carried.Get<BlocScript>() is { activated: true } or { inTransition: true })
+            if (!carried.Exists() || carried.Get<BlocScript>() is { } thing
+                && (thing.activated || thing.inTransition || thing.IsInsertedInPowerCoreSlot()))
             {
                 m_objectsToMove.RemoveAt(i);
                 continue;

@@ -58,6 +58,14 @@ public sealed partial class PowerCoreController : Component
         CheckInteractionColliders();
     }
 
+    /// <summary>What it holds goes where the slot goes.</summary>
+    protected override void OnLateFrame()
+    {
+        if (m_activePowerCore is { } core && core.Exists() && core.m_currentlyInsertedPowerCore == this && m_powerCoreHolder.Exists()
+            && core.Object.Position != m_powerCoreHolder.Position)
+            core.Object.SetPose(m_powerCoreHolder.Position, m_powerCoreHolder.Rotation);
+    }
+
     /// <summary>Something was put in, or taken out (null).</summary>
     /// <param name="_fromSave">Only the look changes.</param>
     public void OnInsert(BlocScript? newlyInserted, bool _fromSave)

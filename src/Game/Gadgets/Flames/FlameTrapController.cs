@@ -54,7 +54,14 @@ public sealed partial class FlameTrapController : KineEventTarget
         ReportToKine();
     }
 
-    public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
+    /// <summary>One that waits out of sight comes as it starts; the others change over.</summary>
+    public override void DriveBySwitch(InterrupteurController by, bool on)
+    {
+        if (Object.Active)
+            Activate();
+        else
+            Object.SetActive(true);
+    }
 
     public override void OnVolumeEntered() => TurnOn();
 

@@ -26,11 +26,14 @@ public sealed partial class GeneratorController
     /// <summary>All that follows the explosion has happened.</summary>
     public bool isExploded;
 
+    private bool hasTold;
+
     public bool IsExploded() => isExploded;
 
     public void Explode()
     {
         isExploding = true;
+        hasTold = false;
         StopAllRoutines();
         StartRoutine(ExplodeRoutine());
     }
@@ -74,9 +77,23 @@ public sealed partial class GeneratorController
         yield return Pause(0.5f);
         OnExplode();
         yield return Pause(0.1f);
-        (isExploding, isExploded) = (false, true);
+        EndExplosion();
         yield return Wait.Seconds(5);
         RemoveExplosion();
+    }
+
+    /// <summary>What follows the explosion also comes when the generator is put away before.</summary>
+    protected override void OnDisable()
+    {
+        if (isExploding && !Object.ActiveInHierarchy)
+            CallLater(nameof(EndExplosion), 0);
+    }
+
+    public void EndExplosion()
+    {
+        if (!hasTold)
+            OnExplode();
+        (isExploding, isExploded) = (false, true);
     }
 
     private Wait Pause(float seconds) => explodeMessagesIgnoreTimeScale ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds);
@@ -93,6 +110,7 @@ public sealed partial class GeneratorController
 
     private void OnExplode()
     {
+        hasTold = true;
         foreach (var one in activateOnExplode)
         {
             // A cinematic answers the message like any other device.

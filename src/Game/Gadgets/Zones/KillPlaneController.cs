@@ -38,6 +38,7 @@ public sealed class KillPlaneController : KineEventTarget
         CancelCalls(nameof(DisableNow));
         if (!activationAllowed)
         {
+            currentState = false;
             DisableNow();
             return;
         }

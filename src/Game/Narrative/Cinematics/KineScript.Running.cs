@@ -126,7 +126,7 @@ public sealed partial class KineScript
         if (!finalKine && Controls.Instance is { } player)
         {
             ReturnToPlayer(player);
-            (player.gameCamera.Position, player.gameCamera.Rotation) = (initialPosition, initialRotation);
+            player.LookOnFrom(initialPosition, initialRotation);
         }
         if (finalKine)
             Hud.RemoveKineBands();

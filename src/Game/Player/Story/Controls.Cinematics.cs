@@ -96,6 +96,15 @@ public sealed partial class Controls
         m_Pitch = m_CurrentPitch = 0;
     }
 
+    /// <summary>Puts the player where he sees that picture with his own eyes.</summary>
+    public void LookOnFrom(Vector3 eye, Quaternion rotation)
+    {
+        player.Rotation = Angles.FromEuler(0, Angles.ToEuler(rotation).Y, 0);
+        gameCamera.LocalRotation = Angles.FromEuler(Angles.ToEuler(rotation).X, 0, 0);
+        player.Position += eye - gameCamera.Position;
+        AdjustYawPitchBasedOnCurrent();
+    }
+
     /// <summary>No cinematic holds the player, or it is one that he has chosen not to see.</summary>
     public bool NotInCutsceneOrIsSkipped() => !inKinematic && !inCameraTransition
         || OptionsController.disableCutscenes && PlayingCinematic is { skippable: true };

@@ -58,7 +58,8 @@ internal static class MovingFloors
         Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, Palette.Teal, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
         room.Block("Hatch head", new(Lane - 0.95f, Hatch - 0.02f, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Hatch side", new(Lane + side * 0.83f, 0, Front - 0.2f), new(Lane + side * 0.95f, Hatch, Front + 0.2f), Palette.Brass, 0.01f);
+            // Only to be seen: a cube that slides along the wall would be caught by an edge.
+            room.Detail("Hatch side", Shapes.BevelledBox(0.12f, Hatch, 0.4f, 0.01f), Palette.Brass, new(Lane + side * 0.91f, Hatch / 2, Front));
         room.Block("Chamber roof", new(West, Roof, Front - 0.3f), new(Glass + 0.2f, Roof + 0.4f, Length), Palette.Casing, 0.03f);
         room.Block("Pane", new(Glass - 0.03f, 0, Front + 0.15f), new(Glass + 0.03f, Roof, Length), Palette.Glass, 0);
         foreach (var z in (ReadOnlySpan<float>)[Front + 0.1f, (Front + Length) / 2, Length - 0.05f])
@@ -68,7 +69,7 @@ internal static class MovingFloors
         // Wide where cubes are put on it, narrow where they go in.
         const float Narrow = Front - 0.5f;
         Belts.Build(room, new(Lane, 0.01f, Intake), new(Lane, 0.01f, Narrow), IntakeWidth, Speed).Object.Add<GathersCubes>();
-        Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed);
+        Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed).Object.Add<GathersCubes>();
         var plate = Plates.Build(room, new(Lane, 0, LaneTo + 0.8f)).Opens(door);
         plate.stayDownAfterOnce = true;
         Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
