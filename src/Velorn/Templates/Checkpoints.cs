@@ -35,6 +35,18 @@ public static class Checkpoints
     }
 
     /// <summary>
+    /// One that is there only once something is solved: a death after it does not undo that. What was solved is written
+    /// down before it, with <see cref="LeftBehind"/>.
+    /// </summary>
+    public static CheckpointController CheckpointOnce(this SceneObject room, EventList solved, string name, Vector3 from, Vector3 to, float heading = 0)
+    {
+        var checkpoint = room.Checkpoint(name, from, to, heading);
+        checkpoint.Object.SetActive(false);
+        solved.Add(checkpoint.Object, nameof(SceneObject.SetActive), true);
+        return checkpoint;
+    }
+
+    /// <summary>
     /// What happens here for whoever starts at a later checkpoint: the doors he went through stand open, and what he
     /// took is gone.
     /// <code>room.LeftBehind().Add(door, nameof(PorteScript.Open));</code>

@@ -28,4 +28,24 @@ public static class Screens
             setup?.Invoke(screen);
         });
     }
+
+    /// <summary>A large one that counts the generators that still work, to be read from across a hall.</summary>
+    public static GeneratorStatusScreenController Generators(SceneObject parent, Vector3 at, float yaw, params GeneratorController[] generators)
+    {
+        const float Width = 3.6f, Height = 1.5f;
+        var place = parent.Group("Generator screen", at, yaw);
+        place.Detail("Case", Shapes.BevelledBox(Width + 2 * Frame, Height + 2 * Frame, 0.12f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.06f));
+        var size = new Vector2(Width, Height) * Units / 2;
+        var page = new SceneObject("Page", place) { LocalPosition = new Vector3(0, 0, 0.126f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(2 / Units) };
+        page.Add<WorldPage>(made => (made.Width, made.Height, made.Background, made.Glow) = (size.X, size.Y, Theme.Ink, 1));
+        var title = page.AddLabel("Title", "", new Vector2(size.X * 0.9f, 130), new Vector2(0, 240));
+        title.FontSize = 90;
+        title.Object.Add<FormatLabel>(text => text.localizationKey = "GeneratorsRunning");
+        var counter = page.AddLabel("Counter", "", new Vector2(size.X, 420), new Vector2(0, -80));
+        (counter.Font, counter.FontSize) = (Theme.DisplayFont, 360);
+        var screen = place.Add<GeneratorStatusScreenController>(made => (made.titleLabel, made.counterLabel, made.allGenerators) = (title, counter, generators));
+        foreach (var generator in generators)
+            generator.m_onExplode.Add(screen, nameof(GeneratorStatusScreenController.Refresh));
+        return screen;
+    }
 }

@@ -48,14 +48,15 @@ public static class Sequences
 
     /// <summary>A pipe that stands on the floor and sounds when its button is pressed. The longer, the deeper.</summary>
     /// <param name="tone">Half tones above the lowest D.</param>
-    public static InterrupteurController Pipe(this SequenceSwitchController console, SceneObject parent, Vector3 at, float yaw, SwitchType type, int tone)
+    /// <param name="band">Instead of the colour, where something else tells the pipes apart.</param>
+    public static InterrupteurController Pipe(this SequenceSwitchController console, SceneObject parent, Vector3 at, float yaw, SwitchType type, int tone, Material? band = null)
     {
         const float Radius = 0.17f;
         var height = 3.2f - tone * 0.09f;
         var place = parent.Group("Pipe", at, yaw);
         place.Detail("Tube", Shapes.Cylinder(Radius, height, 28), Palette.Brass, new Vector3(0, height / 2, 0));
         place.Detail("Mouth", Shapes.Box(0.16f, 0.07f, 0.03f), Palette.Dark, new Vector3(0, 1.75f, Radius - 0.008f));
-        place.Detail("Band", Forms.Ring(Radius - 0.01f, Radius + 0.02f, 0.22f, 36), ColourOf(type), new Vector3(0, 2.1f, 0));
+        place.Detail("Band", Forms.Ring(Radius - 0.01f, Radius + 0.02f, 0.22f, 36), band ?? ColourOf(type), new Vector3(0, 2.1f, 0));
         place.Barrier("Body", new Vector3(-Radius, 0, -Radius), new Vector3(Radius, height, Radius));
         var key = Switches.Button(place, new Vector3(0, 1.15f, Radius - 0.02f));
         (key.delayBetween, key.onColor) = (0.3f, InterrupteurController.ColorType.CYAN);

@@ -100,4 +100,21 @@ public sealed class GeneratorTests : GameTest
         }
         Assert.Equal(expected, string.Join(' ', told));
     }
+
+    [Fact]
+    public void AScreenCountsThoseThatStillWork()
+    {
+        GeneratorController[] generators = [Build("One"), Build("Two")];
+        var counter = new SceneObject("Counter").Add<Engine.Interface.Label>();
+        var screen = new SceneObject("Screen").Add<GeneratorStatusScreenController>(made => (made.counterLabel, made.allGenerators) = (counter, generators));
+        Assert.Equal("2 / 2", counter.Text);
+        foreach (var (generator, expected) in generators.Zip(["1 / 2", "0 / 2"]))
+        {
+            generator.m_onExplode.Add(screen, nameof(GeneratorStatusScreenController.Refresh));
+            generator.Explode();
+            Pass(1);
+            Assert.Equal(expected, counter.Text);
+        }
+        Assert.Equal(screen.offlineColor, counter.Colour);
+    }
 }

@@ -17,6 +17,7 @@ internal sealed class GeneratorsBay : Bay
         }
         var lamp = Lamps.Switched(Lamps.Pendant(bay, new(0, 3.4f, 6.5f), Height - 3.4f));
         Generators.Group(bay, generators).onAllExploded.Add(lamp, nameof(lamp.Activate));
+        Screens.Generators(bay, new(0, 3.9f, Length - Wall.Thickness / 2), 180, generators);
         Tasers.Clip(bay, new(-2.8f, 0, 1.8f));
         Try(Switches.Pedestal(bay, new(2.8f, 0, 2.4f), 180, generators[0].Object), () => generators[0].m_isOn);
     }

@@ -1,0 +1,45 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>Counts the generators that still work.</summary>
+public sealed class GeneratorStatusScreenController : Component
+{
+    /// <summary>A generator counts as exploded only a moment after it tells of it.</summary>
+    private const float Delay = 0.2f;
+
+    private Routine? refreshing;
+
+    public Label? titleLabel;
+    public Label? counterLabel;
+    public GeneratorController?[] allGenerators = [];
+
+    /// <summary>While at least one works, and when none does.</summary>
+    public Colour onlineColor = Theme.Green;
+    public Colour offlineColor = Theme.Vermilion;
+
+    protected override void OnEnable() => RefreshNow();
+
+    public void Refresh()
+    {
+        StopRoutine(refreshing);
+        if (Object.ActiveInHierarchy)
+            refreshing = StartRoutine(RefreshRoutine());
+        else
+            RefreshNow();
+    }
+
+    public void RefreshNow()
+    {
+        if (!counterLabel.Exists())
+            return;
+        var working = allGenerators.Count(one => one.Exists() && !one.isExploded);
+        counterLabel.Text = $"{working} / {allGenerators.Length}";
+        counterLabel.Colour = working > 0 ? onlineColor : offlineColor;
+        titleLabel?.Colour = counterLabel.Colour;
+    }
+
+    private IEnumerator<Wait> RefreshRoutine()
+    {
+        yield return Wait.Seconds(Delay);
+        RefreshNow();
+    }
+}
