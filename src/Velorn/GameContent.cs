@@ -17,14 +17,12 @@ public static class GameContent
         GameLayers.Apply(world.Physics);
         world.Scenes.Add(GameScene.Boot, () => new BootScene());
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
-        world.Scenes.Add(GameScene.Level1, () => new Level1Scene());
-        world.Scenes.Add(GameScene.Level2, () => new Level2Scene());
-        world.Scenes.Add(GameScene.Level3, () => new Level3Scene());
-        world.Scenes.Add(GameScene.Level4, () => new Level4Scene());
-        // The story does not lead to these two yet.
-        GameScenes.InTheMaking = [GameScene.Level3, GameScene.Level4];
-        world.Scenes.Add(GameScene.Level5, () => new Level5Scene());
-        world.Scenes.Add(GameScene.TreeEnding, () => new TreeEndingScene());
+        world.Add(Chapter1.Level, () => new Level1Scene());
+        world.Add(Chapter2.Level, () => new Level2Scene());
+        world.Add(Chapter3.Level, () => new Level3Scene());
+        world.Add(Chapter4.Level, () => new Level4Scene());
+        world.Add(Chapter5.Level, () => new Level5Scene());
+        world.Add(LastMorning.Level, () => new TreeEndingScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -1,7 +1,10 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>A scene that can be loaded: its place among the scenes, its name, and how to make it.</summary>
-public sealed record SceneEntry(int Index, string Name, Func<Scene> Create);
+/// <summary>
+/// A scene that can be loaded: its place among the scenes, its name, how to make it, and what the game wants to know about it
+/// without making it.
+/// </summary>
+public sealed record SceneEntry(int Index, string Name, Func<Scene> Create, object? About = null);
 
 /// <summary>Knows the game's scenes and changes from one to the next, always at the end of a frame.</summary>
 public sealed class SceneManager(World world)
@@ -27,12 +30,15 @@ public sealed class SceneManager(World world)
     public event Action<SceneEntry>? Loaded;
 
     /// <summary>Adds a scene at a place of its own.</summary>
-    public void Add(int index, string name, Func<Scene> create) => entries.Add(index, new SceneEntry(index, name, create));
+    public void Add(int index, string name, Func<Scene> create, object? about = null) =>
+        entries.Add(index, new SceneEntry(index, name, create, about));
 
     /// <summary>Adds a scene behind all others.</summary>
     public void Add(string name, Func<Scene> create) => Add(entries.Count == 0 ? 0 : entries.Keys.Max() + 1, name, create);
 
     public bool Has(int index) => entries.ContainsKey(index);
+
+    public SceneEntry? Find(int index) => entries.GetValueOrDefault(index);
 
     /// <summary>Replaces the scene at the end of this frame.</summary>
     public SceneLoad Load(int index) => Begin(Entry(index), background: false, true);

@@ -7,6 +7,7 @@ namespace Velorn.Game.Foundation;
 public enum GameScene
 {
     Boot, Menu, Level1, Level2, Level3, Level4, Level5, TreeEnding, Bonus, Halloween, Christmas, LevelEditor,
+    Endless,
 
     // Beside the game, to try things out.
     DeviceYard = 100,
@@ -21,9 +22,6 @@ public static class GameScenes
 
     /// <summary>This edition contains it.</summary>
     public static bool Has(this SceneManager scenes, GameScene scene) => scenes.Has((int)scene);
-
-    /// <summary>Chapters that can be looked at already, but the story does not lead there yet.</summary>
-    public static GameScene[] InTheMaking { get; set; } = [];
 
     public static bool IsIn(this SceneManager scenes, GameScene scene) => scenes.Active.Index == (int)scene;
 

@@ -13,7 +13,7 @@ public abstract class LevelTest : GameTest
             if (!Has(scene))
                 continue;
             var name = scene.ToString();
-            World.Scenes.Add(scene, () => new Corridor(name, Furnish));
+            World.Add(Describe(scene), () => new Corridor(name, Furnish));
         }
         World.Templates.Add("Templates/GUI/SoulEffects", overlay =>
         {
@@ -30,6 +30,33 @@ public abstract class LevelTest : GameTest
     protected Controls Player => Controls.Instance!;
 
     protected static string Saved(string key) => VelornSave.GetString(key, "", true);
+
+    /// <summary>The chapters follow each other. Who is in one has the taser, but for the first and the last.</summary>
+    protected virtual Level Describe(GameScene scene)
+    {
+        var number = (int)scene - 1;
+        return scene switch
+        {
+            >= GameScene.Level1 and <= GameScene.TreeEnding => new Level(scene, LevelKind.Chapter)
+            {
+                Chapter = Math.Min(number, 5),
+                Start = number switch
+                {
+                    1 => Loadout.Nothing,
+                    2 => Loadout.Taser,
+                    3 or 4 => Loadout.Taser | Loadout.JetPack,
+                    5 => Loadout.BlowTorch | Loadout.SoulEffects,
+                    _ => Loadout.BlowTorch,
+                },
+                Next = number < 5 ? scene + 1 : null,
+                EndsGame = number >= 5,
+            },
+            GameScene.Bonus => new Level(scene, LevelKind.Bonus),
+            GameScene.Halloween => new Level(scene, LevelKind.Halloween),
+            GameScene.Christmas => new Level(scene, LevelKind.Christmas),
+            _ => new Level(scene, LevelKind.Trial),
+        };
+    }
 
     /// <summary>An edition may lack some.</summary>
     protected virtual bool Has(GameScene scene) => true;

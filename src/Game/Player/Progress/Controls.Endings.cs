@@ -17,21 +17,8 @@ public sealed partial class Controls
     private static bool WasDeveloperModeUsed => MenuController.DebugMode || debugWasEnabledOnce
         || Instance is { debug: true } || FrontEnd is { m_debug: true };
 
-    private bool HasNextChapter => currentLevel is >= 1 and <= MenuController.memoriesChapterNumber;
-
-    /// <summary>The story goes on with the nearest chapter that this edition contains.</summary>
-    private int NextChapter
-    {
-        get
-        {
-            for (var level = currentLevel + 1; level <= MenuController.freedomChapterNumber; level++)
-            {
-                if (World.Scenes.Has(GameScenes.OfLevel(level)) && !GameScenes.InTheMaking.Contains(GameScenes.OfLevel(level)))
-                    return level;
-            }
-            return currentLevel + 1;
-        }
-    }
+    /// <summary>What the story goes on with.</summary>
+    private Level? NextLevelOfStory => World.Scenes.After(World.Scenes.Active());
 
     private void FinishChapter()
     {
@@ -54,9 +41,9 @@ public sealed partial class Controls
         UnlockEndAchievement();
         Hud.ShowJumpHelp(false, false);
         LeaveFinishedChapter();
-        if (HasNextChapter)
+        if (NextLevelOfStory is { } next)
         {
-            VelornSave.SaveKey("Current_Level", NextChapter, true);
+            VelornSave.SaveKey("Current_Level", next.Number, true);
             VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
         }
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
@@ -80,7 +67,7 @@ public sealed partial class Controls
         lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", StartCheckpoint, true);
         currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
-        if (!HasNextChapter)
+        if (NextLevelOfStory == null)
         {
             CallLater(nameof(FinishedGameLoadMenu), 3);
             return;
@@ -107,9 +94,9 @@ public sealed partial class Controls
     /// <summary>As soon as it is dark: nobody shall wonder whether something is still to come.</summary>
     internal void AnnounceNextChapter()
     {
-        if (FrontEnd is not { } frontEnd)
+        if (FrontEnd is not { } frontEnd || NextLevelOfStory is not { } next)
             return;
-        frontEnd.Announce(GameScenes.OfLevel(NextChapter));
+        frontEnd.Announce(next.Scene);
         // The page comes up behind the dark.
         if (frontEnd.m_loadingPage.IsShowing)
             guiController?.CallLater(nameof(GUIController.RevealPage), LoadingPage.ShowTime);

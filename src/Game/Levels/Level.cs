@@ -1,0 +1,84 @@
+namespace Velorn.Game.Levels;
+
+/// <summary>
+/// What a level is, told once, in a file beside its scene. For whoever builds one:
+/// <list type="number">
+/// <item>Write the <see cref="Level"/> (Chapter2.cs is one) and add it in GameContent: world.Add(Chapter2.Level, () => new Level2Scene()).</item>
+/// <item><see cref="Start"/> is what the player has at its beginning, however he comes there.</item>
+/// <item>A checkpoint needs nothing more than its volume: it keeps what he has as he passes it, and a death gives back
+/// exactly that. So a thing that is taken or lost between two checkpoints needs no word here either.</item>
+/// <item><see cref="From"/> is only for who starts at a checkpoint that he never passed (an older save, a test, a jump in
+/// developer mode): name the first checkpoint behind each thing won or lost. It holds until the next one named.</item>
+/// <item><see cref="Next"/> is what its "End" leads to. What this edition lacks, and what <see cref="IsBeingBuilt"/>, is skipped.</item>
+/// <item>Every <see cref="Kind"/> but Chapter leaves the story's save alone: its checkpoints live as long as the program.</item>
+/// <item>What stands behind a checkpoint (open doors, things taken) is the room's own matter: see Checkpoints.LeftBehind.</item>
+/// </list>
+/// </summary>
+public sealed record Level(GameScene Scene, LevelKind Kind)
+{
+    /// <summary>Saves and scores count levels by this.</summary>
+    public int Number => (int)Scene - 1;
+
+    public Loadout Start { get; init; }
+
+    /// <summary>By the name of a checkpoint: what the player has from there on.</summary>
+    public Dictionary<string, Loadout> From { get; init; } = [];
+
+    /// <summary>None: the player goes back to the menu.</summary>
+    public GameScene? Next { get; init; }
+
+    /// <summary>It can be started by its name, but the story passes it by until it can be played to its end.</summary>
+    public bool IsBeingBuilt { get; init; }
+
+    /// <summary>
+    /// The chapter whose time, score and achievements it counts for, or 0. The tree's ending is a part of the last one.
+    /// </summary>
+    public int Chapter { get; init; }
+
+    /// <summary>Its end is the end of the game: the time of the whole run counts.</summary>
+    public bool EndsGame { get; init; }
+
+    public bool IsStory => Kind == LevelKind.Chapter;
+
+    /// <summary>What somebody has who starts at a checkpoint without having passed it. The names come in the order of play.</summary>
+    public Loadout LoadoutAt(string checkpoint, IEnumerable<string> inOrder)
+    {
+        var loadout = Start;
+        foreach (var name in inOrder)
+        {
+            loadout = From.GetValueOrDefault(name, loadout);
+            if (name == checkpoint)
+                return loadout;
+        }
+        // It is not among them: he starts at the beginning.
+        return Start;
+    }
+}
+
+public enum LevelKind
+{
+    /// <summary>Part of the story, which the save follows.</summary>
+    Chapter,
+
+    Bonus,
+    Halloween,
+    Christmas,
+    Endless,
+    Editor,
+
+    /// <summary>A place to try things out.</summary>
+    Trial,
+}
+
+/// <summary>What the player has with him, and whether he is in the changed state.</summary>
+[Flags]
+public enum Loadout
+{
+    Nothing = 0,
+    Taser = 1,
+    JetPack = 2,
+    BlowTorch = 4,
+
+    /// <summary>Slow, unable to jump, seeing snow.</summary>
+    SoulEffects = 8,
+}

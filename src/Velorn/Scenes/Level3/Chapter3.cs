@@ -1,0 +1,13 @@
+namespace Velorn.Scenes.Level3;
+
+internal static class Chapter3
+{
+    public static readonly Level Level = new(GameScene.Level3, LevelKind.Chapter)
+    {
+        Chapter = 3,
+        Start = Loadout.Taser | Loadout.JetPack,
+        // Taken out once its "End" can be reached.
+        IsBeingBuilt = true,
+        Next = GameScene.Level4,
+    };
+}
