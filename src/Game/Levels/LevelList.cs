@@ -16,7 +16,7 @@ public static class LevelList
     /// <summary>What the end of a level leads to: the nearest one that can be played.</summary>
     public static Level? After(this SceneManager scenes, Level level)
     {
-        for (var next = level.Next; next <= GameScene.TreeEnding; next++)
+        for (var next = level.Next; next <= GameScene.Level5; next++)
         {
             if (scenes.Find(next.Value) is { IsBeingBuilt: false } found)
                 return found;
