@@ -5,12 +5,13 @@ import carrying
 import effects
 import hazards
 import interface
+import losses
 import machines
 import music
 import steps
 import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses):
         print(part.__name__)
         part.make()
