@@ -20,17 +20,28 @@ public static class FrontEndTemplate
         {
             menu.m_occluder = occluder;
             menu.m_uiAudioSource = voice;
-            var mainPage = MainPage.Build(frontEnd);
-            menu.AddPage(MenuController.UIContext.MAIN_MENU, mainPage);
-            menu.AddPage(MenuController.UIContext.PAUSE, mainPage);
-            menu.AddPage(MenuController.UIContext.CHAPTERS, ChaptersPage.Build(frontEnd));
-            menu.AddPage(MenuController.UIContext.OPTIONS_PAGE, OptionsController.Build(frontEnd, menu));
-            menu.AddPage(MenuController.UIContext.TASER_CUSTOMIZATION, TaserCustomizationPage.Build(frontEnd));
+            AddPages(menu);
             menu.m_pictureNotice = BuildPictureNotice(frontEnd);
             menu.m_loadingPage = LoadingPage.Build(frontEnd);
             menu.m_popupController = PopupTemplate.Build(frontEnd);
             menu.m_pleaseWait = BuildPleaseWait(frontEnd);
         });
+    }
+
+    /// <summary>In the order in which the menus offer them.</summary>
+    private static void AddPages(MenuController menu)
+    {
+        menu.AlsoShow(menu.AddPage<MainPage>(), MenuController.UIContext.PAUSE);
+        menu.AddPage<PlayPage>();
+        menu.AddPage<CollectionPage>();
+        menu.AddPage<OptionsController>();
+
+        menu.AddPage<ChaptersPage>();
+        menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));
+        menu.AddItem(new MenuItem(MenuPlace.Play, "Bonus", ButtonController.Type.BONUS, () => menu.World.Scenes.Has(GameScene.Bonus)));
+        menu.AddItem(new MenuItem(MenuPlace.Play, "LevelEditor", ButtonController.Type.LEVEL_EDITOR, () => menu.World.Scenes.Has(GameScene.LevelEditor)));
+
+        menu.AddPage<TaserCustomizationPage>();
     }
 
     /// <summary>In the corner that stays free in the menu and in play, when the picture has been chosen by itself.</summary>
@@ -40,7 +51,7 @@ public static class FrontEndTemplate
         notice.Add<Panel>();
         var label = notice.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Right);
         (label.FontSize, label.Colour, label.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
-        label.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, Theme.Gap)));
+        label.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 3 * Theme.Gap)));
         return label;
     }
 

@@ -9,7 +9,7 @@ public static class GameTitle
     /// <summary>Where texts and buttons of the front-end begin, as a part of the page's width.</summary>
     public const float Left = 0.104f;
 
-    public const float Height = 260;
+    public const float Height = 300;
 
     /// <summary>All pages of the front-end fit into this, so that they can be read in a narrow window.</summary>
     public const float NeededWidth = 860;

@@ -1,29 +1,27 @@
+using Command = Velorn.Game.FrontEnd.ButtonController.Type;
+
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The main menu, which is the pause menu too: a column with the ways through the game, and a smaller one beside it
-/// with what else there is. A button for something that does not exist in this edition stays away.
+/// The main menu, which is the pause menu too: one column with the ways through the game, and small buttons in the
+/// corner. What else there is stands behind two of the column's buttons; a single thing takes the place of its group.
 /// </summary>
 public sealed class MainPage : MenuPage
 {
     private const float RowDistance = Theme.RowHeight + Theme.Gap;
     private const float FirstRow = GameTitle.Height - 200;
 
-    private static readonly Vector2 smallButton = new(250, Theme.RowHeight);
+    private static readonly Vector2 cornerButton = new(230, 60);
+
+    private readonly Dictionary<MenuItem, SceneObject> cornerButtons = [];
 
     public SceneObject m_largeButtonsHolder = null!;
     public SceneObject m_smallButtonsHolder = null!;
     public SceneObject helpButton = null!;
     public SceneObject m_resumeButton = null!;
-    public SceneObject m_chaptersButton = null!;
-    public SceneObject newGamePlusButton = null!;
     public SceneObject m_newGameButton = null!;
     public SceneObject m_lastCheckpointButton = null!;
     public SceneObject m_restartLevelButton = null!;
-    public SceneObject m_bonusButton = null!;
-    public SceneObject m_levelEditorButton = null!;
-    public SceneObject m_taserCustomizationButton = null!;
-    public SceneObject m_recordingsButton = null!;
     public SceneObject m_optionsButton = null!;
     public SceneObject m_exitButton = null!;
 
@@ -33,51 +31,57 @@ public sealed class MainPage : MenuPage
     /// <summary>Beside the hint button: how many hints are left.</summary>
     public Label hintCounterLabel = null!;
 
+    private SceneObject playButton = null!;
+    private SceneObject collectionButton = null!;
     private LocalisedLabel title = null!;
     private SceneObject greeting = null!;
     private SceneObject version = null!;
 
+    public override string Title => "Main menu";
+
+    public override MenuController.UIContext Context => MenuController.UIContext.MAIN_MENU;
+
     protected override SceneObject? FirstButton => m_resumeButton.Active ? m_resumeButton : m_newGameButton;
 
-    public static MainPage Build(SceneObject frontEnd)
+    public override void Build()
     {
-        var page = new SceneObject("Main menu", frontEnd, active: false);
-        page.Add<Panel>();
-        var title = GameTitle.Build(page);
-        var column = AddColumn(page, "Buttons", WidgetBuilding.ButtonSize, FirstRow, new Anchor(GameTitle.Left));
-        // Beside the resume button stands what it leads to.
-        var side = AddColumn(page, "More buttons", smallButton, FirstRow - RowDistance, new Anchor(1, Theme.Gap, column));
-        return page.Add<MainPage>(made =>
-        {
-            (made.title, made.greeting, made.version) = (title, AddGreeting(page), AddVersion(page));
-            (made.m_largeButtonsHolder, made.m_smallButtonsHolder) = (column, side);
-            made.helpButton = column.AddCommand(ButtonController.Type.HELP, "Help");
-            made.m_resumeButton = column.AddCommand(ButtonController.Type.RESUME, "Resume");
-            made.m_chaptersButton = column.AddCommand(ButtonController.Type.CHAPTERS, "Chapters");
-            made.newGamePlusButton = column.AddCommand(ButtonController.Type.NEW_GAME_PLUS, "NewGamePlus");
-            made.m_newGameButton = column.AddCommand(ButtonController.Type.NEW_GAME, "NewGame");
-            made.m_lastCheckpointButton = column.AddCommand(ButtonController.Type.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
-            made.m_restartLevelButton = column.AddCommand(ButtonController.Type.RESTART_LEVEL, "RestartCurrentLevel_Title");
-            made.m_optionsButton = column.AddCommand(ButtonController.Type.OPTIONS, "Options");
-            made.m_exitButton = column.AddCommand(ButtonController.Type.EXIT, "Exit");
-            made.m_taserCustomizationButton = side.AddCommand(ButtonController.Type.TASER_CUSTOMIZATION, "TaserCustomization", smallButton);
-            made.m_recordingsButton = side.AddCommand(ButtonController.Type.RECORDINGS, "Recordings", smallButton);
-            made.m_bonusButton = side.AddCommand(ButtonController.Type.BONUS, "Bonus", smallButton);
-            made.m_levelEditorButton = side.AddCommand(ButtonController.Type.LEVEL_EDITOR, "LevelEditor", smallButton);
-            made.levelToResumeLabel = AddNote(made.m_resumeButton);
-            made.hintCounterLabel = AddNote(made.helpButton);
-        });
+        title = GameTitle.Build(Object);
+        (greeting, version) = (AddGreeting(), AddVersion());
+        var column = m_largeButtonsHolder = new SceneObject("Buttons", Object) { LocalPosition = new Vector3(0, FirstRow, 0) };
+        column.Add<Area>(area => area.Size = WidgetBuilding.ButtonSize);
+        column.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        column.Add<Grid>(grid => grid.CellHeight = RowDistance);
+        helpButton = column.AddCommand(Command.HELP, "Help");
+        m_resumeButton = column.AddCommand(Command.RESUME, "Resume");
+        m_newGameButton = column.AddCommand(Command.NEW_GAME, "NewGame");
+        m_lastCheckpointButton = column.AddCommand(Command.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
+        m_restartLevelButton = column.AddCommand(Command.RESTART_LEVEL, "RestartCurrentLevel_Title");
+        playButton = column.AddCommand(Command.NONE, "MorePlay");
+        collectionButton = column.AddCommand(Command.NONE, "Collection");
+        m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
+        m_exitButton = column.AddCommand(Command.EXIT, "Exit");
+        (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton), AddNote(helpButton));
+
+        var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
+        corner.Add<Area>(area => area.Size = cornerButton);
+        corner.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin)));
     }
 
     protected override void OnShow()
     {
-        if (FrontEnd.IsInPauseMenu())
+        var isPaused = FrontEnd.IsInPauseMenu();
+        title.Key = isPaused ? "Paused" : "Game_Title";
+        greeting.SetActive(!isPaused);
+        version.SetActive(!isPaused);
+        m_newGameButton.SetActive(!isPaused);
+        m_exitButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
+        if (isPaused)
             ConfigureMenuForPause(FrontEnd);
         else
             ConfigureMenuForMainMenu(FrontEnd);
-        Offer(m_optionsButton, FrontEnd.HasPage(MenuController.UIContext.OPTIONS_PAGE));
-        Offer(m_taserCustomizationButton, FrontEnd.HasPage(MenuController.UIContext.TASER_CUSTOMIZATION) && FrontEnd.KnowsTaser());
-        Offer(m_recordingsButton, FrontEnd.HasPage(MenuController.UIContext.RECORDINGS_REPLAY));
+        ShowGroup(playButton, MenuPlace.Play);
+        ShowGroup(collectionButton, MenuPlace.Collection);
+        ShowCorner();
         RepositionLargeButtons();
     }
 
@@ -85,77 +89,72 @@ public sealed class MainPage : MenuPage
     {
         menu.CheckSaveForResume();
         menu.CheckSaveForFinished();
-        title.Key = "Game_Title";
-        Offer(greeting, true);
-        Offer(version, true);
         var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
-        var isFinished = menu.GameFinishedOnce() || menu.m_debug || MenuController.DebugMode;
-        Offer(m_resumeButton, canResume);
+        m_resumeButton.SetActive(canResume);
         levelToResumeLabel.Text = canResume ? TellLevelToResume(menu) : "";
-        Offer(m_chaptersButton, isFinished);
-        Offer(newGamePlusButton, isFinished);
-        Offer(m_newGameButton, true);
-        Offer(m_bonusButton, World.Scenes.Has(GameScene.Bonus));
-        Offer(m_levelEditorButton, World.Scenes.Has(GameScene.LevelEditor));
-        Offer(helpButton, false);
-        Offer(m_lastCheckpointButton, false);
-        Offer(m_restartLevelButton, false);
-        SetText(m_exitButton, "Exit");
+        helpButton.SetActive(false);
+        m_lastCheckpointButton.SetActive(false);
+        m_restartLevelButton.SetActive(false);
     }
 
     private void ConfigureMenuForPause(MenuController menu)
     {
-        title.Key = "Paused";
-        Offer(greeting, false);
-        Offer(version, false);
         var isBonus = World.Scenes.IsIn(GameScene.Bonus);
-        Offer(helpButton, Controls.HasDynamicHint());
+        helpButton.SetActive(Controls.HasDynamicHint());
         hintCounterLabel.Text = menu.HintsCounter.ToString();
-        Offer(m_resumeButton, true);
+        m_resumeButton.SetActive(true);
         levelToResumeLabel.Text = TellLevelToResume(menu);
-        Offer(m_lastCheckpointButton, !isBonus);
-        Offer(m_restartLevelButton, !isBonus);
-        Offer(m_chaptersButton, false);
-        Offer(newGamePlusButton, false);
-        Offer(m_newGameButton, false);
-        Offer(m_bonusButton, false);
-        Offer(m_levelEditorButton, false);
-        SetText(m_exitButton, "BackToMenu");
+        m_lastCheckpointButton.SetActive(!isBonus);
+        m_restartLevelButton.SetActive(!isBonus);
     }
 
-    /// <summary>Puts the visible buttons below each other, and leads keys from one to the next.</summary>
+    /// <summary>The button leads to the group's page, or straight to the only thing there is.</summary>
+    private static void ShowGroup(SceneObject button, MenuPlace place)
+    {
+        var items = FrontEnd.ItemsAt(place);
+        button.SetActive(items.Count > 0);
+        if (items.Count == 0)
+            return;
+        var (text, command) = items.Count == 1 ? (items[0].Text, items[0].Command) : FrontEnd.GroupAt(place);
+        (button.Name, button.Get<ButtonController>()!.m_type) = (text, command);
+        button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = text;
+    }
+
+    private void ShowCorner()
+    {
+        var items = FrontEnd.ItemsAt(MenuPlace.Corner);
+        foreach (var button in cornerButtons.Values)
+            button.SetActive(false);
+        foreach (var (i, item) in items.Index())
+        {
+            if (!cornerButtons.TryGetValue(item, out var button))
+                button = cornerButtons[item] = m_smallButtonsHolder.AddCommand(item.Command, item.Text, cornerButton);
+            button.SetActive(true);
+            button.LocalPosition = new Vector3((i + 1 - items.Count) * (cornerButton.X + Theme.Gap), 0, 0);
+        }
+    }
+
+    /// <summary>Puts the visible buttons below each other, and leads keys from one to the next: up to the corner, and back.</summary>
     public void RepositionLargeButtons()
     {
-        var large = LayOut(m_largeButtonsHolder);
-        var small = LayOut(m_smallButtonsHolder);
-        // The smaller column begins one row lower.
-        foreach (var (i, ways) in large.Index())
-            ways.Right = small.Length == 0 ? null : small[Math.Clamp(i - 1, 0, small.Length - 1)].Object;
-        foreach (var (i, ways) in small.Index())
-            ways.Left = large[Math.Min(i + 1, large.Length - 1)].Object;
+        m_largeButtonsHolder.Get<Grid>()!.LayOut();
+        var column = WaysOf(m_largeButtonsHolder);
+        var corner = WaysOf(m_smallButtonsHolder);
+        Link(column, (ways, above, below) => (ways.Up, ways.Down, ways.Right) = (above ?? corner.FirstOrDefault()?.Object, below, corner.FirstOrDefault()?.Object));
+        Link(corner, (ways, left, right) => (ways.Left, ways.Right, ways.Down) = (left ?? column[0].Object, right, column[0].Object));
     }
 
-    private static KeyNavigation[] LayOut(SceneObject column)
+    private static void Link(KeyNavigation[] all, Action<KeyNavigation, SceneObject?, SceneObject?> link)
     {
-        column.Get<Grid>()!.LayOut();
-        KeyNavigation[] shown = [.. column.Children.Where(child => child.Active).Select(child => child.Get<KeyNavigation>()!)];
-        foreach (var (i, ways) in shown.Index())
+        for (var i = 0; i < all.Length; i++)
         {
-            ways.Constraint = NavigationConstraint.Explicit;
-            ways.Up = i > 0 ? shown[i - 1].Object : null;
-            ways.Down = i < shown.Length - 1 ? shown[i + 1].Object : null;
+            all[i].Constraint = NavigationConstraint.Explicit;
+            link(all[i], all.ElementAtOrDefault(i - 1)?.Object, all.ElementAtOrDefault(i + 1)?.Object);
         }
-        return shown;
     }
 
-    private static SceneObject AddColumn(SceneObject page, string name, Vector2 button, float top, Anchor left)
-    {
-        var column = new SceneObject(name, page) { LocalPosition = new Vector3(0, top, 0) };
-        column.Add<Area>(area => area.Size = button);
-        column.Add<Anchors>(anchors => anchors.Left = left);
-        column.Add<Grid>(grid => grid.CellHeight = RowDistance);
-        return column;
-    }
+    private static KeyNavigation[] WaysOf(SceneObject holder) =>
+        [.. holder.Children.Where(child => child.Active).Select(child => child.Get<KeyNavigation>()!)];
 
     private static string TellLevelToResume(MenuController menu)
     {
@@ -167,13 +166,9 @@ public sealed class MainPage : MenuPage
             : level;
     }
 
-    private static void Offer(SceneObject button, bool isOffered) => button.SetActive(isOffered);
-
-    private static void SetText(SceneObject button, string key) => button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = key;
-
-    private static SceneObject AddGreeting(SceneObject page)
+    private SceneObject AddGreeting()
     {
-        var greeting = page.AddLabel("Greeting", "", new Vector2(740, 50), new Vector2(0, GameTitle.Height - 100), TextAlignment.Left);
+        var greeting = Object.AddLabel("Greeting", "", new Vector2(740, 50), new Vector2(0, GameTitle.Height - 100), TextAlignment.Left);
         (greeting.FontSize, greeting.Colour, greeting.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
         greeting.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         greeting.Object.Add<LocalisedLabel>();
@@ -181,9 +176,9 @@ public sealed class MainPage : MenuPage
         return greeting.Object;
     }
 
-    private static SceneObject AddVersion(SceneObject page)
+    private SceneObject AddVersion()
     {
-        var version = page.AddLabel("Version", "", new Vector2(300, 40), alignment: TextAlignment.Left);
+        var version = Object.AddLabel("Version", "", new Vector2(300, 40), alignment: TextAlignment.Left);
         (version.FontSize, version.Colour, version.Shadow) = (Theme.SmallSize, Theme.Dust.WithAlpha(0.5f), 0);
         version.Object.Add<Anchors>(anchors =>
             (anchors.Left, anchors.Bottom) = (new Anchor(GameTitle.Left), new Anchor(0, 2 * Theme.Gap)));

@@ -10,18 +10,16 @@ public sealed partial class MenuController
     /// <summary>The button whose command ran last on the screen that shows.</summary>
     private SceneObject? lastPressed;
 
-    /// <summary>Pages add what their own items do.</summary>
+    /// <summary>Pages add what their own buttons do.</summary>
     public void AddCommand(Command type, Action action) => commands[type] = action;
 
     private void AddCommands()
     {
+        // What acts by itself has none, and is only heard.
+        AddCommand(Command.NONE, () => { });
         AddCommand(Command.RESUME, SelectAppropriateResumeAction);
         AddCommand(Command.NEW_GAME, () => SelectAppropriateNewGameAction(false));
         AddCommand(Command.NEW_GAME_PLUS, () => SelectAppropriateNewGameAction(true));
-        AddCommand(Command.CHAPTERS, () => OpenPage(UIContext.CHAPTERS));
-        AddCommand(Command.OPTIONS, () => OpenPage(UIContext.OPTIONS_PAGE));
-        AddCommand(Command.RECORDINGS, () => OpenPage(UIContext.RECORDINGS_REPLAY));
-        AddCommand(Command.TASER_CUSTOMIZATION, () => OpenPage(UIContext.TASER_CUSTOMIZATION));
         AddCommand(Command.LAST_CHECKPOINT, LoadLastCheckpointRequest);
         AddCommand(Command.RESTART_LEVEL, RestartCurrentLevelRequest);
         AddCommand(Command.CHAPTER_1, () => ReplayChapter(1));
@@ -31,6 +29,9 @@ public sealed partial class MenuController
         AddCommand(Command.CHAPTER_5, () => ReplayChapter(5));
         AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
+        AddCommand(Command.TAB_GAME_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GAME));
+        AddCommand(Command.TAB_CONTROLS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.CONTROLS));
+        AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
@@ -63,14 +64,6 @@ public sealed partial class MenuController
         ButtonPressed(button.m_type, button.m_pressSound ?? (leadsBack ? null : pressSound));
     }
 
-    private void OpenPage(UIContext context)
-    {
-        if (HasPage(context))
-            SwitchToUIContext(context, hidePrevious: true);
-        else
-            Log.Warn($"There is no page {context}");
-    }
-
     /// <summary>Back one step: out of a question, out of a page, out of the pause; from the main menu out of the game.</summary>
     public void SelectAppropriateBackAction()
     {
@@ -85,7 +78,7 @@ public sealed partial class MenuController
         else if (m_uiContext == UIContext.PAUSE)
             m_resumeFromPausePressed = true;
         else if (pages.TryGetValue(m_uiContext, out var page) && !page.GoBackWithin())
-            SwitchToUIContext(Home, hidePrevious: true);
+            SwitchToUIContext(page.Above, hidePrevious: true);
         PlayOnce(hidePageSound);
     }
 

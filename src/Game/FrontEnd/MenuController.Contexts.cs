@@ -8,8 +8,6 @@ public sealed partial class MenuController
 {
     private const float HideTime = 0.4f;
 
-    private readonly Dictionary<UIContext, MenuPage> pages = [];
-
     public UIContext m_uiContext;
     public UIContext m_previousContext;
 
@@ -27,11 +25,6 @@ public sealed partial class MenuController
 
     /// <summary>What "back" leads to from every page.</summary>
     private UIContext Home => m_gameState == GameState.PAUSE ? UIContext.PAUSE : UIContext.MAIN_MENU;
-
-    /// <summary>Gives a page its place; the main menu offers it from then on.</summary>
-    public void AddPage(UIContext context, MenuPage page) => pages[context] = page;
-
-    public bool HasPage(UIContext context) => pages.ContainsKey(context);
 
     public void SwitchToUIContext(UIContext newContext, bool hidePrevious, Action? callOnSwitched = null, float delay = 0.05f)
     {

@@ -76,7 +76,7 @@ public sealed partial class MenuController
     /// <summary>The first key after the mouse finds nothing to act on, and only shows where the keys are.</summary>
     private void WakeNavigation(PlayerActions actions)
     {
-        if (World.Interface.Hovered != null || World.Interface.Selected != null || LeavesPlayerAlone && awaitsKeys == null)
+        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || LeavesPlayerAlone && awaitsKeys == null)
             return;
         if (actions.UINavigate.Value == Vector2.Zero && actions.DirectionalMove.Value == Vector2.Zero
             && !actions.TabLeft.WasPressed && !actions.TabRight.WasPressed && !actions.Submit.WasReleased)

@@ -29,6 +29,9 @@ public sealed partial class MenuController
     /// <summary>Before that its colours would only tell what is still to come.</summary>
     public bool KnowsTaser() => GameFinishedOnce() || VelornSave.GetString("Has_Gun", "No", true) == "Yes";
 
+    /// <summary>Nothing would be given away by a choice of chapters.</summary>
+    public bool KnowsWholeStory => GameFinishedOnce() || m_debug || DebugMode;
+
     public bool GameFinishedOnce() =>
         m_gameFinishedAtLeastOnce || VelornSave.GetBool("Finished_Chapter4_AtLeastOnce", false, true);
 

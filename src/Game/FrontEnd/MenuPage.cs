@@ -3,7 +3,8 @@ using Velorn.Engine.Animation;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// A page of the front-end, shown for one of its contexts. It slides in from the left and leaves that way, in real
+/// A page of the front-end. It says itself what it is called, where it is offered and where "back" leads, and needs
+/// nothing else but its line in <see cref="FrontEndTemplate"/>. It slides in from the left and leaves that way, in real
 /// time. Whoever comes back to it finds the button hovered that led away.
 /// </summary>
 public abstract class MenuPage : Component
@@ -13,12 +14,33 @@ public abstract class MenuPage : Component
 
     private SceneObject? leftBy;
 
+    /// <summary>The key of its name, which is its heading and the text of the button that leads to it.</summary>
+    public abstract string Title { get; }
+
+    /// <summary>Where the button stands that leads to it.</summary>
+    public virtual MenuPlace Place => MenuPlace.None;
+
+    /// <summary>Whether there is such a button at present.</summary>
+    public virtual bool IsOffered => true;
+
+    /// <summary>The command that opens it. A page that nobody else opens needs none of its own.</summary>
+    public virtual ButtonController.Type Command => ButtonController.Type.NONE;
+
+    /// <summary>The screen that it is. A page that nobody else asks for needs none of its own.</summary>
+    public virtual MenuController.UIContext Context => MenuController.UIContext.NONE;
+
+    /// <summary>Where "back" leads: to where its button stands.</summary>
+    public virtual MenuController.UIContext Above => FrontEnd.ScreenWith(Place);
+
     /// <summary>Where keys begin on the page.</summary>
     public SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;
 
     protected abstract SceneObject? FirstButton { get; }
 
     protected static MenuController FrontEnd => MenuController.GetInstance()!;
+
+    /// <summary>Puts onto the page what stands there, once. It is not seen yet.</summary>
+    public abstract void Build();
 
     public void Show()
     {
@@ -36,10 +58,11 @@ public abstract class MenuPage : Component
         Object.Appear(SlideTime);
     }
 
-    /// <param name="by">What led away from here, if it was one of the page's own buttons.</param>
+    /// <param name="by">What led away from here, if it was one of the page's own buttons. The way back is no such thing.</param>
     public void Hide(SceneObject? by)
     {
-        leftBy = by?.IsWithin(Object) == true ? by : null;
+        var leadsOn = by?.IsWithin(Object) == true && by.Get<ButtonController>() is not { m_type: ButtonController.Type.BACK };
+        leftBy = leadsOn ? by : null;
         OnLeave();
         Object.TweenPosition(aside, SlideTime).Eased(Ease.In);
         Object.Disappear(SlideTime);

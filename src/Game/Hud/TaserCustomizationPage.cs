@@ -23,22 +23,21 @@ public sealed class TaserCustomizationPage : MenuPage
     protected override SceneObject? FirstButton =>
         allDisplayedColorSwatches.Find(swatch => swatch.IsActiveSwatch())?.Object ?? backButton;
 
-    public static TaserCustomizationPage Build(SceneObject frontEnd)
-    {
-        var page = new SceneObject("Taser colours", frontEnd, active: false);
-        page.Add<Panel>();
-        // Below the swatches, should the window be too narrow for both.
-        var preview = TaserPreview.Build(page);
-        GameTitle.BuildHeading(page, "TaserCustomization");
-        return page.Add<TaserCustomizationPage>(made =>
-        {
-            made.preview = preview;
-            made.BuildChoices();
-        });
-    }
+    public override string Title => "TaserCustomization";
 
-    private void BuildChoices()
+    public override MenuPlace Place => MenuPlace.Collection;
+
+    public override bool IsOffered => FrontEnd.KnowsTaser();
+
+    public override ButtonController.Type Command => ButtonController.Type.TASER_CUSTOMIZATION;
+
+    public override MenuController.UIContext Context => MenuController.UIContext.TASER_CUSTOMIZATION;
+
+    public override void Build()
     {
+        // Below the swatches, should the window be too narrow for both.
+        preview = TaserPreview.Build(Object);
+        GameTitle.BuildHeading(Object, Title);
         var width = Columns * (swatchSize.X + Theme.Gap) - Theme.Gap;
         var choices = new SceneObject("Choices", Object);
         choices.Add<Area>(area => area.Size = new Vector2(width, 2 * SwatchesAt));

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// One line of the settings page: what it is called on the left, how it stands on the right. A click goes one step
+/// One line of a page: what it is called on the left, how it stands on the right. A click goes one step
 /// on, and the arrows change it in both directions.
 /// </summary>
 public sealed class OptionRow : Component
@@ -113,7 +113,7 @@ public sealed class OptionRow : Component
             return;
         step(way);
         // One setting may change others.
-        OptionsController.Instance?.RefreshRows();
+        Object.GetInParents<ListPage>()?.RefreshRows();
     }
 
     private static SceneObject AddPlate(SceneObject list, string text, ButtonController.Type command = ButtonController.Type.NONE)

@@ -10,8 +10,11 @@ public sealed class NavigationTests : MenuTest
         SaveProgress();
         VelornSave.SaveKey("Game_Finished", true, true);
         EnterMenu();
+        choose("MorePlay");
         choose("Chapters");
         Assert.Equal(Context.CHAPTERS, Shown);
+        back();
+        Assert.Equal("Chapters", World.Interface.Scheme == ControlScheme.Controller ? Hovered : "Chapters");
         back();
         Assert.Equal(Context.MAIN_MENU, Shown);
         choose("NewGame");
@@ -104,7 +107,7 @@ public sealed class NavigationTests : MenuTest
             Input.Release(MouseButton.Left);
             Pass(0.8f);
         }
-        GoThroughAllPages(Click, () => Click(Shown == Context.CHAPTERS ? "Back" : "No"));
+        GoThroughAllPages(Click, () => Click(Shown == Context.NEW_GAME_CONFIRMATION_POPUP ? "No" : "Back"));
         FrontEnd.PauseButtonPressed();
         Pass(0.8f);
         GoThroughPause(Click, () => Click(Shown == Context.PAUSE ? "Resume" : "No"));
@@ -120,7 +123,7 @@ public sealed class NavigationTests : MenuTest
             Input.EndTouch(1);
             Pass(0.8f);
         }
-        GoThroughAllPages(Touch, () => Touch(Shown == Context.CHAPTERS ? "Back" : "No"));
+        GoThroughAllPages(Touch, () => Touch(Shown == Context.NEW_GAME_CONFIRMATION_POPUP ? "No" : "Back"));
     }
 
     /// <summary>Nobody has touched the mouse yet, which only lies somewhere.</summary>

@@ -1,0 +1,55 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>The second level of the main menu: all that is offered in one place, each with a line on what it is.</summary>
+public abstract class GroupPage : ListPage
+{
+    private readonly HashSet<MenuItem> itemsWithRow = [];
+
+    public abstract MenuPlace Group { get; }
+
+    protected override float RowGap => Theme.Gap;
+
+    protected override void AddLists() => AddList(Title, _ => { });
+
+    protected override void AddLateRows(int index)
+    {
+        foreach (var item in FrontEnd.ItemsAt(Group))
+        {
+            if (itemsWithRow.Add(item))
+                AddRow(Rows, item).OfferWhen(() => FrontEnd.ItemsAt(Group).Contains(item));
+        }
+    }
+
+    private static OptionRow AddRow(SceneObject list, MenuItem item)
+    {
+        var size = new Vector2(OptionRow.Size.X, 104);
+        var row = list.AddCommand(item.Command, item.Text, size);
+        var width = size.X - 4 * Theme.Gap;
+        var title = row.FindChild("Label")!.Get<Label>()!;
+        (title.FontSize, title.Alignment, title.Width) = (Theme.HeadingSize, TextAlignment.Left, width);
+        if (World.Current.Texts.Has(item.Text + "_About"))
+        {
+            title.Object.LocalPosition = new Vector3(0, 17, 0);
+            var about = row.AddLabel("About", "", new Vector2(width, 36), new Vector2(0, -26), TextAlignment.Left);
+            (about.FontSize, about.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
+            about.Object.Add<LocalisedLabel>(text => text.Key = item.Text + "_About");
+        }
+        return row.Add<OptionRow>();
+    }
+}
+
+/// <summary>Chapters, rounds, events: ways to play besides the story from its beginning.</summary>
+public sealed class PlayPage : GroupPage
+{
+    public override string Title => "MorePlay";
+
+    public override MenuPlace Group => MenuPlace.Play;
+}
+
+/// <summary>What the player has earned, found and made his own.</summary>
+public sealed class CollectionPage : GroupPage
+{
+    public override string Title => "Collection";
+
+    public override MenuPlace Group => MenuPlace.Collection;
+}

@@ -1,0 +1,146 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// A page of rows below each other, with the way back under them. With more than one list each has a tab. What does
+/// not fit scrolls.
+/// </summary>
+public abstract class ListPage : MenuPage
+{
+    private const float TabHeight = 60, Top = 320, Bottom = -390;
+
+    private readonly List<Tab> tabs = [];
+    private SceneObject choices = null!;
+    private SceneObject back = null!;
+    private Tab shown = null!;
+
+    private sealed record Tab(string Text, Action<SceneObject> AddRows)
+    {
+        public ScrollView View = null!;
+        public SceneObject? Button;
+        public SceneObject? Mark;
+
+        public IEnumerable<SceneObject> ShownRows => View.Content!.Children.Where(row => row.Active);
+    }
+
+    /// <summary>The rows of the list that shows, for those that come later.</summary>
+    protected SceneObject Rows => shown.View.Content!;
+
+    /// <summary>Which list shows, counted from 0.</summary>
+    protected int ShownList => tabs.IndexOf(shown);
+
+    protected virtual float RowGap => Theme.Gap / 2;
+
+    protected override SceneObject? FirstButton => shown.ShownRows.FirstOrDefault(row => row.Get<KeyNavigation>() != null) ?? back;
+
+    /// <summary>Adds the page's list, or several.</summary>
+    protected abstract void AddLists();
+
+    /// <param name="text">The key of the tab's text.</param>
+    /// <param name="addRows">Adds rows to the object it is given. The page places them.</param>
+    protected void AddList(string text, Action<SceneObject> addRows) => tabs.Add(new Tab(text, addRows));
+
+    public override void Build()
+    {
+        GameTitle.BuildHeading(Object, Title);
+        choices = new SceneObject("Choices", Object) { LocalPosition = new Vector3(0, (Top + Bottom) / 2, 0) };
+        choices.Add<Area>(area => area.Size = OptionRow.Size);
+        choices.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+        AddLists();
+        shown = tabs[0];
+        var aboveList = tabs.Count > 1 ? TabHeight + Theme.Gap : 0;
+        foreach (var tab in tabs)
+        {
+            tab.View = choices.AddScrollView(tab.Text + " rows",
+                new Vector2(OptionRow.Size.X + 40, Top - Bottom - aboveList), new Vector2(20, -aboveList / 2));
+            tab.AddRows(tab.View.Content!);
+        }
+        if (tabs.Count > 1)
+            AddTabButtons();
+        back = choices.AddCommand(ButtonController.Type.BACK, "Back");
+    }
+
+    private void AddTabButtons()
+    {
+        var size = new Vector2((OptionRow.Size.X - (tabs.Count - 1) * Theme.Gap / 2) / tabs.Count, TabHeight);
+        foreach (var (i, tab) in tabs.Index())
+        {
+            var place = new Vector2((size.X - OptionRow.Size.X) / 2 + i * (size.X + Theme.Gap / 2), (Top - Bottom - TabHeight) / 2);
+            tab.Button = choices.AddCommand(ButtonController.Type.NONE, tab.Text, size);
+            tab.Button.LocalPosition = new Vector3(place, 0);
+            tab.Button.Get<Button>()!.Clicked.Listen(() => ShowList(i));
+            tab.Mark = tab.Button.AddSprite("Mark", "Track", new Vector2(size.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -size.Y / 2 + 6)).Object;
+        }
+    }
+
+    protected override void OnShow() => ShowList(ShownList);
+
+    public override void SwitchTab(int direction) => ShowList((ShownList + direction + tabs.Count) % tabs.Count);
+
+    /// <summary>Brings a list to the front, with the rows that are offered at present.</summary>
+    protected virtual void ShowList(int index)
+    {
+        shown = tabs[index];
+        AddLateRows(index);
+        foreach (var tab in tabs)
+        {
+            tab.Mark?.SetActive(tab == shown);
+            tab.View.Object.SetActive(tab == shown);
+            tab.View.VerticalBar?.Object.SetActive(tab == shown);
+        }
+        LayOutRows();
+        RefreshRows();
+        LeadKeys();
+        MenuController.HoverObject(FirstButton);
+    }
+
+    /// <summary>Rows that could not be known when the page was built.</summary>
+    protected virtual void AddLateRows(int index) { }
+
+    /// <summary>Shows every row of the list as it stands.</summary>
+    public void RefreshRows()
+    {
+        foreach (var row in Rows.GetAllInChildren<OptionRow>(includeInactive: true))
+            row.Refresh();
+    }
+
+    private void LayOutRows()
+    {
+        var view = shown.View.Get<Widget>()!;
+        var height = 0f;
+        foreach (var row in Rows.Children)
+        {
+            row.SetActive(row.Get<OptionRow>() is not { IsOffered: false });
+            var size = row.Get<Widget>()!.Size;
+            row.LocalPosition = new Vector3(size.X / 2, -height - size.Y / 2, 0);
+            if (row.Active)
+                height += size.Y + RowGap;
+        }
+        shown.View.ResetPosition();
+        var top = view.Object.LocalPosition.Y + view.Height / 2;
+        // Between tabs it keeps its place.
+        var used = tabs.Count > 1 ? view.Height : MathF.Min(height - RowGap, view.Height);
+        back.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - OptionRow.Size.X) / 2,
+            top - used - 1.5f * Theme.Gap - Theme.RowHeight / 2, 0);
+    }
+
+    /// <summary>From the tab down through its rows to the way back, and round again. Left and right belong to the rows.</summary>
+    private void LeadKeys()
+    {
+        SceneObject?[] all = [shown.Button, .. shown.ShownRows, back];
+        KeyNavigation[] way = [.. all.Select(one => one?.Get<KeyNavigation>()).OfType<KeyNavigation>()];
+        for (var i = 0; i < way.Length; i++)
+        {
+            way[i].Constraint = NavigationConstraint.Explicit;
+            (way[i].Up, way[i].Down) = (way[(i + way.Length - 1) % way.Length].Object, way[(i + 1) % way.Length].Object);
+        }
+        if (tabs.Count == 1)
+            return;
+        for (var i = 0; i < tabs.Count; i++)
+        {
+            var ways = tabs[i].Button!.Get<KeyNavigation>()!;
+            ways.Constraint = NavigationConstraint.Explicit;
+            (ways.Left, ways.Right) = (tabs[(i + tabs.Count - 1) % tabs.Count].Button, tabs[(i + 1) % tabs.Count].Button);
+            (ways.Up, ways.Down) = (back, FirstButton);
+        }
+    }
+}
