@@ -1,0 +1,206 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// All the cells there are: towers of them on both sides of a deep valley, seen at dusk. Behind the slits somebody is at
+/// home, until the lights go out, one after the other; and they can come back, row by row, to the horizon.
+/// <para>
+/// One looks along its z axis from its near end. It is only to be seen: nobody can go there, and nothing in it keeps any
+/// light. Switched off, it costs nothing.
+/// </para>
+/// </summary>
+internal static class City
+{
+    /// <summary>Clips of its player: all lights but <see cref="LastCell"/> go out, all come on.</summary>
+    public const string GoOut = "GoOut", LightUp = "LightUp";
+
+    public const float OutTime = 13, UpTime = 6;
+
+    /// <summary>The object whose light stays when the others are out.</summary>
+    public const string LastCell = "Last cell";
+
+    public const float Length = 210, Half = 92;
+
+    private const float Storey = 3.4f, CellWidth = 5, Deep = 7, Bottom = -46;
+    private static readonly Vector2 Window = new(2.4f, 1.7f);
+
+    /// <summary>So many rows from near to far, each with some groups that switch on their own.</summary>
+    private const int Rows = 9, Groups = 7;
+
+    /// <summary>One side of a storey: light from the valley's end comes along it, and fades towards its foot.</summary>
+    private static readonly Texture wall = Surfaces.Make("Storey", (u, v) =>
+    {
+        var slab = Smoothing.SmoothStep(0.1f, 0.08f, v);
+        var shade = 0.62f + 0.3f * (1 - v) + 0.05f * TileNoise.Cloud(u, v, 4, 4, 5);
+        return new SurfacePoint(shade * (1 - 0.5f * Smoothing.SmoothStep(0.94f, 0.97f, v)) + 0.35f * slab, 0, 1);
+    }, 128).Colour;
+
+    // Nothing shines on them: each side has the colour that it would have in the last of the day.
+    private static readonly Material nearSide = Wall("Near side", "262A44"), valleySide = Wall("Valley side", "4A4064"), roof = Wall("Roof", "6A5878");
+
+    /// <summary>Three slits, as each cell has them.</summary>
+    private static readonly Texture slits = Surfaces.Make("Three slits", (u, v) =>
+    {
+        var slit = MathF.Abs(u * 3 - (int)(u * 3) - 0.5f);
+        var inside = Smoothing.SmoothStep(0.3f, 0.24f, slit) * Smoothing.SmoothStep(0.5f, 0.47f, MathF.Abs(v - 0.5f));
+        return new SurfacePoint(inside * (0.55f + 0.45f * v), 0, 1);
+    }, 64).Colour;
+
+    private static readonly Material warm = Slits("Lit slits", "FF9A44", 3.4f), pale = Slits("Pale slits", "FFC98A", 2.2f), cool = Slits("Cool slits", "8FB4D8", 1.3f);
+
+    private static readonly Lazy<(Mesh Towers, Mesh[,] Lights)> built = new(BuildTowers);
+
+    public static ClipPlayer Build(SceneObject parent, Vector3 at, float yaw = 0)
+    {
+        var city = parent.Group("City", at, yaw);
+        var (towers, lights) = built.Value;
+        city.Fine("Towers", towers, [nearSide, valleySide, roof]);
+        AddAir(city);
+        AnimationClip goesOut = new(GoOut, OutTime), lightsUp = new(LightUp, UpTime);
+        for (var row = 0; row < Rows; row++)
+        {
+            for (var group = 0; group < Groups; group++)
+            {
+                var name = $"Row {row} {group}";
+                city.Fine(name, lights[row, group], [warm, pale, cool]);
+                // All over the city at once, and yet one by one.
+                var order = (group * Rows + row * 5 % Rows + 0.5f) / (Rows * Groups);
+                goesOut.Show(name, (0, true), (OutTime * (0.12f + 0.86f * order), false));
+                lightsUp.Show(name, (0, false), (UpTime * (row + 0.8f * group / Groups) / Rows + 0.05f, true));
+            }
+        }
+        city.Fine(LastCell, Shapes.Panel(Window.X, Window.Y), [warm], new(-17.4f, 4.2f, 46), new(0, 40, 0));
+        return city.Add<ClipPlayer>().Add(goesOut).Add(lightsUp);
+    }
+
+    private static (Mesh Towers, Mesh[,] Lights) BuildTowers()
+    {
+        // What faces whom, and what shines: all of one paint lies together in a mesh.
+        var walls = new List<(int Paint, Vector3 Corner, Vector3 Right, Vector3 Down)>();
+        var lights = new List<(int Row, int Group, int Paint, Vector3 Corner, Vector3 Right)>();
+        var number = 0;
+        for (var z = 12f; z < Length; z += 15)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                for (var x = 20f; x < Half; x += 17)
+                {
+                    number++;
+                    float place = TileNoise.Hash(number, 1), size = TileNoise.Hash(number, 2);
+                    // Here and there is a square; and all stand higher towards the edges, as in a bowl.
+                    if (TileNoise.Hash(number, 3) < 0.12f)
+                        continue;
+                    var top = -14 + (x - 20) * 0.62f + z * 0.07f + 26 * size * size;
+                    AddTower(new(side * (x + 7 * place), 0, z + 9 * size), 50 * (place - 0.5f), side, 2 + (int)(2.6f * size), top, number);
+                }
+            }
+        }
+        var towers = new MeshBuilder();
+        for (var paint = 0; paint < 3; paint++)
+        {
+            if (paint > 0)
+                towers.NextPart();
+            foreach (var (_, corner, right, down) in walls.Where(one => one.Paint == paint))
+                towers.Rectangle(corner, right, down);
+        }
+        var meshes = new Mesh[Rows, Groups];
+        for (var row = 0; row < Rows; row++)
+        {
+            for (var group = 0; group < Groups; group++)
+            {
+                var build = new MeshBuilder();
+                for (var paint = 0; paint < 3; paint++)
+                {
+                    if (paint > 0)
+                        build.NextPart();
+                    foreach (var (_, _, _, corner, right) in lights.Where(one => (one.Row, one.Group, one.Paint) == (row, group, paint)))
+                        build.Rectangle(corner, right, new(0, -Window.Y, 0));
+                }
+                meshes[row, group] = build.Build("City lights", isMeasured: false);
+            }
+        }
+        return (towers.Build("City", isMeasured: false), meshes);
+
+        void AddTower(Vector3 foot, float yaw, int side, int wide, float top, int seed)
+        {
+            var turn = Angles.FromEuler(0, yaw, 0);
+            var half = wide * CellWidth / 2;
+            for (var y = top; y > Bottom; y -= Storey)
+            {
+                // Each storey is pushed in or out a little, like drawers that nobody has closed.
+                var storey = (int)((top - y) / Storey + 0.5f);
+                var slide = 2.2f * (TileNoise.Hash(seed, storey, 4) - 0.5f);
+                var middle = foot + new Vector3(0, y, 0) + Vector3.Transform(new Vector3(side * slide, 0, 0), turn);
+                // Towards the valley, and towards whoever looks; the other sides nobody sees.
+                var toValley = Face(middle, -side * Deep / 2, 0, new(0, 0, -side), half);
+                var toUs = Face(middle, 0, -half, new(1, 0, 0), Deep / 2);
+                walls.Add((1, toValley.Corner, toValley.Right * 2 * half, new(0, -Storey, 0)));
+                walls.Add((0, toUs.Corner, toUs.Right * Deep, new(0, -Storey, 0)));
+                var back = Face(middle, 0, half, new(1, 0, 0), Deep / 2);
+                walls.Add((2, back.Corner, back.Right * Deep, toUs.Corner - back.Corner));
+                for (var cell = 0; cell < wide; cell++)
+                    Light(toValley, (cell + 0.5f) * CellWidth, storey * 7 + cell);
+                Light(toUs, Deep / 2, storey * 7 + 6);
+            }
+
+            (Vector3 Corner, Vector3 Right) Face(Vector3 middle, float x, float z, Vector3 right, float reach) =>
+                (middle + Vector3.Transform(new Vector3(x, 0, z) - right * reach, turn), Vector3.Transform(right, turn));
+
+            void Light((Vector3 Corner, Vector3 Right) face, float along, int which)
+            {
+                var life = TileNoise.Hash(seed, which, 6);
+                if (life < 0.4f)
+                    return;
+                var before = Vector3.Cross(face.Right, -Vector3.UnitY) * 0.04f;
+                var corner = face.Corner + face.Right * (along - Window.X / 2) + new Vector3(0, -0.9f, 0) + before;
+                var row = Math.Clamp((int)(corner.Z / Length * Rows), 0, Rows - 1);
+                lights.Add((row, (int)(TileNoise.Hash(which, seed, 8) * Groups) % Groups, life > 0.92f ? 2 : life > 0.74f ? 1 : 0, corner, face.Right * Window.X));
+            }
+        }
+    }
+
+    /// <summary>What is behind, above and below: the lodestar going down at the valley's end, and mist on its ground.</summary>
+    private static void AddAir(SceneObject city)
+    {
+        const float Far = Length + 40, Side = Half + 60, High = 130;
+        city.Fine("Dusk", Shapes.Panel(2 * Side, 2 * High), [dusk], new(0, 0, Far));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            city.Fine("Night", Shapes.Panel(Far + 60, 2 * High), [night], new(side * Side, 0, Far / 2 - 30), new(0, side * 90, 0));
+        city.Fine("Night", Shapes.Plane(2 * Side, Far + 60), [night], new(0, High, Far / 2 - 30), new(180, 0, 0));
+        city.Fine("Star", Shapes.Sphere(11, 40), [star], new(0, 13, Far - 14));
+        foreach (var (radius, lean, turn) in (ReadOnlySpan<(float, float, float)>)[(15, 62, 20), (17.4f, -48, 60)])
+            city.Fine("Ring", Forms.Ring(radius, radius + 0.35f, 0.7f, 64), [star], new(0, 13, Far - 14), new(lean, turn, 0));
+        foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-34, -20), (-28, 40), (-22, 90), (-17, 140)])
+            city.Fine("Mist", Shapes.Plane(2 * Side, Far - z), [mist], new(0, y, (z + Far) / 2));
+    }
+
+    private static readonly Material mist = new("Mist") { Shading = Shading.Decal, Colour = Palette.Hex("4A3A5C").WithAlpha(0.45f), IsTwoSided = true };
+
+    private static readonly Material night = new("Night") { Shading = Shading.Unlit, Colour = Palette.Hex("1C1626") };
+
+    private static readonly Material star = new("Far lodestar") { Shading = Shading.Unlit, Colour = Palette.Hex("FF9A3C") * 9 };
+
+    private static readonly Material dusk = new("Dusk")
+    {
+        // Much of it is lost in the haze before it.
+        Shading = Shading.Unlit, Colour = Colour.White * 4,
+        Texture = Surfaces.Make("Dusk", (u, v) =>
+        {
+            var away = new Vector2((u - 0.5f) * 304, (v - 0.5f) * 260 + 13).Length() / 130;
+            Colour high = new(0.03f, 0.022f, 0.05f), low = new(0.24f, 0.1f, 0.15f), sun = new(1, 0.48f, 0.2f);
+            var sky = Colour.Lerp(high, low, Smoothing.SmoothStep(0.85f, 0.15f, away));
+            return new SurfacePoint(Colour.Lerp(sky, sun, Smoothing.SmoothStep(0.3f, 0, away)), 0, 1);
+        }).Colour,
+        TextureScale = new(1 / 304f, 1 / 260f),
+    };
+
+    private static Material Wall(string name, string colour) => new(name)
+    {
+        Shading = Shading.Unlit, Colour = Palette.Hex(colour), Texture = wall, TextureScale = new(1 / CellWidth, 1 / Storey),
+    };
+
+    private static Material Slits(string name, string light, float strength) => new(name)
+    {
+        Colour = Palette.Hex("0A0B14"), Emission = Palette.Hex(light) * strength, EmissionMap = slits, TextureScale = new(1 / Window.X, 1 / Window.Y),
+        Smoothness = 0.1f, HasReflections = false,
+    };
+}
