@@ -13,15 +13,13 @@ public sealed class Level4Scene : Scene
         air.Exposure = 0.72f;
 
         var level = new SceneObject(world, "LevelDesign");
-        var way = WaitingRoom.Build(level);
-        // Until the chapter is whole, its last door stands behind what there is of it.
-        new SceneObject("Last door", level).Checkpoint("End", way.At - new Vector3(1, 0, 0.6f), way.At + new Vector3(1, 2, 0));
+        WaitingRoom.Build(level);
 
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
-            player.envCamera.FarPlane = 260;
+            player.envCamera.FarPlane = 320;
         });
     }
 }
