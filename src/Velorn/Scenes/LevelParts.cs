@@ -17,6 +17,7 @@ internal static class LevelParts
         new SceneObject(world, "Level").Add<LevelManager>();
         var player = PlayerTemplate.Build(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);
         PlayerSounds.AddTo(player);
+        JetPacks.MarkLandings(world);
         TaserHand.AddTo(player.gameCamera.FindChild("Gun")!.Get<GunController>()!);
         return player;
     }

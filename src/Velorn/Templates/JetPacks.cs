@@ -30,6 +30,22 @@ public static class JetPacks
         return pickup.Add<JetPack>();
     }
 
+    /// <summary>Shows below whoever flies where he will come down.</summary>
+    public static void MarkLandings(World world)
+    {
+        var mark = new SceneObject(world, "Landing mark");
+        mark.Fine("Shadow", Shapes.Plane(1.5f, 1.5f), [shadow]);
+        mark.Fine("Ring", Forms.Ring(0.5f, 0.535f, 0.006f, 40), [Palette.Cyan], new(0, 0.004f, 0));
+        mark.Add<LandingMark>();
+    }
+
+    private static readonly Material shadow = new("Flyer's shadow")
+    {
+        Shading = Shading.Decal, Colour = Palette.Dark.Colour.WithAlpha(0.55f), TextureScale = new Vector2(1 / 1.5f),
+        Texture = Surfaces.Make("Flyer's shadow", (u, v) =>
+            new SurfacePoint(1, 0, Smoothing.SmoothStep(1, 0.35f, new Vector2(2 * u - 1, 2 * v - 1).Length())), 64).Colour,
+    };
+
     private static Mesh Pack()
     {
         var build = new MeshBuilder();

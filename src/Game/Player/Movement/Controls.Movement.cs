@@ -24,7 +24,7 @@ public sealed partial class Controls
         if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
             return;
         m_walkingMovement = CurrentPlayerInducedMovement = m_gravityMovement = Vector3.Zero;
-        m_jetpackMovement = m_movingPlatformMomentumMovement = m_jumpingMovement = Vector3.Zero;
+        m_jetpackMovement = m_movingPlatformMomentumMovement = m_jumpingMovement = m_windMovement = Vector3.Zero;
     }
 
     private void ComposeMovement()
@@ -37,6 +37,9 @@ public sealed partial class Controls
         {
             var rise = m_jumpingMovement + m_jetpackMovement + m_movingPlatformMomentumMovement;
             finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
+            FeelWind();
+            finalMovement += m_windMovement;
+            HelpOverEdge();
         }
         m_previousCharacterVelocity = character.Velocity;
         movingCharacter = m_walkingMovement != Vector3.Zero;

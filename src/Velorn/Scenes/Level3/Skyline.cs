@@ -26,8 +26,8 @@ internal static class Skyline
     /// <summary>Sheets of weathered copper on sloping roofs.</summary>
     public static readonly Material Copper = Surfaces.Paint.Dress(new Material("Copper") { Colour = Palette.Hex("6E9A94"), Smoothness = 0.3f }, 2);
 
-    public static readonly Material Sailcloth = new("Sailcloth") { Colour = Palette.Hex("E8B25C"), Smoothness = 0.1f, IsTwoSided = true };
-    public static readonly Material PaleCloth = new("Pale cloth") { Colour = Palette.Hex("E6E0D2"), Smoothness = 0.1f, IsTwoSided = true };
+
+    private static readonly Material slit = new("Slit") { Colour = Palette.Hex("2C454E"), Smoothness = 0.7f };
 
     private static readonly Material mist = new("Sea of cloud") { Colour = Palette.Hex("B4BEC4"), Smoothness = 0, HasReflections = false };
 
@@ -35,13 +35,13 @@ internal static class Skyline
     {
         var air = world.Stage.Surroundings;
         var horizon = Palette.Hex("B9CBD2");
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("4A6070"), horizon, 0.0022f);
+        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("2F4A5A"), horizon, 0.0022f);
         air.Sky = new Material("Day") { Shading = Shading.Sky, Colour = Palette.Hex("5E9CC4") * 1.2f, Emission = horizon };
-        air.Exposure = 0.6f;
-        new SceneObject(world, "Sun") { LocalRotation = Angles.FromEuler(34, 58, 0) }.Add<Light>(sun =>
+        air.Exposure = 0.62f;
+        new SceneObject(world, "Sun") { LocalRotation = Angles.FromEuler(30, 62, 0) }.Add<Light>(sun =>
         {
             (sun.Kind, sun.IsFixed) = (LightKind.Directional, true);
-            (sun.Colour, sun.Intensity) = (SunLight, 2);
+            (sun.Colour, sun.Intensity) = (SunLight, 2.6f);
         });
     }
 
@@ -53,47 +53,53 @@ internal static class Skyline
         Volumes.Abyss(level.Group("KillZones"), new(-200, Cloud - 5, -100), new(200, Cloud - 2, 760));
     }
 
-    /// <summary>A house that one can land on: a flat roof, its walls down into the cloud, and a thin brass edge.</summary>
+    /// <summary>
+    /// A house that one can land on: a flat roof with a thin brass edge, its walls down into the cloud, and the slits of
+    /// those who live there.
+    /// </summary>
     /// <param name="at">The middle of the roof.</param>
     /// <param name="size">Its width and length.</param>
     public static SceneObject House(SceneObject parent, string name, Vector3 at, Vector2 size, float yaw = 0)
     {
-        const float Slab = 0.35f, Over = 0.25f;
+        const float Over = 0.3f;
         var house = parent.Group(name, at, yaw);
         var (x, z) = (size.X / 2, size.Y / 2);
-        house.Block("Roof", new(-x, -Slab, -z), new(x, 0, z), Slabs, 0.04f);
-        house.Block("Walls", new(Over - x, Foot - at.Y, Over - z), new(x - Over, -Slab, z - Over), Chalk, 0);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            house.Detail("Edge", Shapes.Box(2 * x, 0.05f, 0.03f), Palette.Brass, new(0, -0.08f, side * z));
-            house.Detail("Edge", Shapes.Box(0.03f, 0.05f, 2 * z), Palette.Brass, new(side * x, -0.08f, 0));
-        }
+        Slab(house, default, size);
+        house.Block("Walls", new(Over - x, Foot - at.Y, Over - z), new(x - Over, -SlabHeight, z - Over), Chalk, 0).Finely(0.3f);
+        AddSlits(house, size - new Vector2(2 * Over), Cloud - at.Y, -SlabHeight);
         return house;
     }
 
-    /// <summary>A mast with a pennant, which tells from afar where one can land.</summary>
-    public static SceneObject Flag(SceneObject parent, Vector3 at, float height, Material? cloth = null)
+    private const float SlabHeight = 0.4f;
+
+    /// <summary>A roof alone.</summary>
+    public static void Slab(SceneObject house, Vector3 at, Vector2 size)
     {
-        var mast = parent.Group("Mast", at);
-        mast.Fine("Pole", Shapes.Cylinder(0.05f, height, 10), [Palette.WornBrass], new(0, height / 2, 0));
-        mast.Detail("Foot", Forms.Disc(0.2f, 0.12f, 20), Palette.Brass, new(0, 0.12f, 0));
-        mast.Barrier("Stop", new(-0.08f, 0, -0.08f), new(0.08f, MathF.Min(height, 3), 0.08f));
-        var flag = new MeshBuilder();
-        flag.Triangle(flag.Vertex(new(0, 0, 0), new(0, 0, -1), default), flag.Vertex(new(1.9f, -0.4f, 0), new(0, 0, -1), default), flag.Vertex(new(0, -0.9f, 0), new(0, 0, -1), default));
-        mast.Fine("Flag", flag.Build("Flag", isMeasured: false), [cloth ?? Sailcloth], new(0.05f, height - 0.1f, 0));
-        return mast;
+        var (x, z) = (size.X / 2, size.Y / 2);
+        house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            house.Fine("Edge", Shapes.Box(2 * x, 0.06f, 0.03f), [Palette.Brass], at + new Vector3(0, -0.1f, side * z));
+            house.Fine("Edge", Shapes.Box(0.03f, 0.06f, 2 * z), [Palette.Brass], at + new Vector3(side * x, -0.1f, 0));
+        }
     }
 
-    /// <summary>A rope between two points that hangs through by so much.</summary>
-    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack)
+    /// <summary>Rows of slits all around, from the top down to where the cloud hides them.</summary>
+    private static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)
     {
-        const int Parts = 10;
-        var points = new Vector3[Parts + 1];
-        for (var i = 0; i <= Parts; i++)
+        const float Storey = 4.2f, High = 2.2f, Between = 1.9f;
+        var slits = new MeshBuilder();
+        for (var side = 0; side < 4; side++)
         {
-            var part = i / (float)Parts;
-            points[i] = Vector3.Lerp(from, to, part) - new Vector3(0, slack * 4 * part * (1 - part), 0);
+            var turn = Angles.FromEuler(0, side * 90, 0);
+            var (wide, deep) = side % 2 == 0 ? (size.X, size.Y) : (size.Y, size.X);
+            var count = (int)((wide - 1.6f) / Between);
+            for (var y = top - 1 - High / 2; y > bottom; y -= Storey)
+            {
+                for (var i = 0; i <= count; i++)
+                    slits.Add(Shapes.Panel(0.42f, High), Vector3.Transform(new Vector3((i - count / 2f) * Between, y, -deep / 2 - 0.01f), turn), turn);
+            }
         }
-        return parent.Fine("Rope", Forms.Tube(0.018f, points), [Palette.Casing]);
+        house.Fine("Slits", slits.Build("Slits", isMeasured: false), [slit]);
     }
 }

@@ -1,0 +1,22 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Air that moves: it carries along whoever flies through it, and leaves alone who stands.</summary>
+public sealed class Wind : Component
+{
+    /// <summary>Metres a second, in the world's axes.</summary>
+    public Vector3 speed;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == "Player")
+            Controls.Instance?.EnterWind(this);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Object.Tag == "Player")
+            Controls.Instance?.LeaveWind(this);
+    }
+
+    protected override void OnDisable() => Controls.Instance?.LeaveWind(this);
+}

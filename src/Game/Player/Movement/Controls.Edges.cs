@@ -1,0 +1,27 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Whoever flies against the edge of a roof that is nearly below his feet gets over it.</summary>
+public sealed partial class Controls
+{
+    /// <summary>So far above his feet an edge may be, and so fast he is lifted over it.</summary>
+    private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
+
+    private void HelpOverEdge()
+    {
+        if (!m_isInJetpackSequence || m_godMode || groundedValuesAreSet || IsCustomGrounded() || blockedAboveThisFrame)
+            return;
+        var input = MovementInput();
+        if (input.LengthSquared() < 0.25f)
+            return;
+        var ahead = Unit(Object.DirectionToWorld(new Vector3(input.X, 0, input.Y)) with { Y = 0 });
+        var feet = character.Height / 2;
+        var above = Object.Position + ahead * (character.Radius + 0.2f) + new Vector3(0, EdgeHeight - feet, 0);
+        if (!World.Physics.RayCast(above, -Vector3.UnitY, EdgeHeight - 0.02f, out var edge, m_groundCheckLayerMask, hitTriggers: false)
+            || edge.Normal.Y < 0.8f)
+            return;
+        // Only where he can stand up there.
+        var place = edge.Point + new Vector3(0, feet + 0.05f, 0);
+        if (!World.Physics.BoxOverlaps(place, new(character.Radius * 0.6f, feet - 0.05f, character.Radius * 0.6f), Quaternion.Identity, m_groundCheckLayerMask, hitTriggers: false))
+            finalMovement.Y = MathF.Max(finalMovement.Y, EdgeLift);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Moving air carries whoever has left the ground.</summary>
+public sealed partial class Controls
+{
+    /// <summary>Metres a second that the wind gains and loses over him in a second.</summary>
+    private const float WindGrowth = 9, WindLoss = 14, WindLossOnGround = 40;
+
+    private readonly List<Wind> winds = [];
+
+    /// <summary>What the wind adds to his own way, in metres a second.</summary>
+    internal Vector3 m_windMovement;
+
+    public void EnterWind(Wind wind)
+    {
+        if (!winds.Contains(wind))
+            winds.Add(wind);
+    }
+
+    public void LeaveWind(Wind wind) => winds.Remove(wind);
+
+    private void FeelWind()
+    {
+        winds.RemoveAll(wind => !wind.Exists());
+        var isFlying = !groundedValuesAreSet && !IsCustomGrounded();
+        var wanted = Vector3.Zero;
+        // Of several that meet, the strongest is felt.
+        foreach (var wind in winds)
+        {
+            if (isFlying && wind.speed.LengthSquared() > wanted.LengthSquared())
+                wanted = wind.speed;
+        }
+        var rate = !isFlying ? WindLossOnGround : wanted == Vector3.Zero ? WindLoss : WindGrowth;
+        m_windMovement = Smoothing.MoveTowards(m_windMovement, wanted, rate * Time.Delta);
+    }
+}

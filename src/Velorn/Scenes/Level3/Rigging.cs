@@ -1,0 +1,98 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>What the wind plays with: masts with their flags, ropes from roof to roof, and the wind itself.</summary>
+internal static class Rigging
+{
+    public static readonly Material Sailcloth = new("Sailcloth") { Colour = Palette.Hex("D98A34"), Smoothness = 0.1f, IsTwoSided = true };
+    public static readonly Material PaleCloth = new("Pale cloth") { Colour = Palette.Hex("CFC6B4"), Smoothness = 0.1f, IsTwoSided = true };
+
+    private static readonly Mesh flag = Flag(2.6f, 1.1f);
+
+    /// <summary>A mast with a flag, which tells from afar where one can land. Amber ones lead on.</summary>
+    /// <param name="wind">Where the flag blows to: 90 is to the east.</param>
+    public static SceneObject Mast(SceneObject parent, Vector3 at, float height, Material? cloth = null, float wind = 60)
+    {
+        var mast = parent.Group("Mast", at);
+        mast.Fine("Pole", Forms.Turned("Pole", 12, new(0.001f, height), new(0.035f, height - 0.05f), new(0.075f, 0)), [Palette.WornBrass]);
+        mast.Fine("Ball", Shapes.Sphere(0.1f, 12), [Palette.Brass], new(0, height, 0));
+        mast.Detail("Foot", Forms.Disc(0.22f, 0.14f, 20), Palette.Brass, new(0, 0.14f, 0));
+        mast.Barrier("Stop", new(-0.08f, 0, -0.08f), new(0.08f, height, 0.08f));
+        mast.Fine("Flag", flag, [cloth ?? Sailcloth], new(0, height - 0.25f, 0), new(0, wind - 90, 0));
+        return mast;
+    }
+
+    /// <summary>A rope between two points that hangs through by so much.</summary>
+    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack)
+    {
+        const int Parts = 10;
+        var points = new Vector3[Parts + 1];
+        for (var i = 0; i <= Parts; i++)
+            points[i] = OnRope(from, to, slack, i / (float)Parts);
+        return parent.Fine("Rope", Forms.Tube(0.016f, points), [Palette.Casing]);
+    }
+
+    /// <summary>The same with small pennants on it.</summary>
+    public static void Pennants(SceneObject parent, Vector3 from, Vector3 to, float slack)
+    {
+        Rope(parent, from, to, slack);
+        var count = (int)(Vector3.Distance(from, to) / 1.1f);
+        MeshBuilder amber = new(), pale = new();
+        var along = Vector3.Normalize((to - from) with { Y = 0 });
+        var out2 = Vector3.Cross(along, Vector3.UnitY);
+        for (var i = 1; i < count; i++)
+        {
+            var at = OnRope(from, to, slack, i / (float)count) - from;
+            var build = i % 3 == 0 ? amber : pale;
+            build.Triangle(build.Vertex(at - along * 0.2f, out2, default), build.Vertex(at + along * 0.2f, out2, default), build.Vertex(at - new Vector3(0, 0.62f, 0) + out2 * 0.14f, out2, default));
+        }
+        parent.Fine("Pennants", amber.Build("Pennants", isMeasured: false), [Sailcloth], from).Swaying(0.02f);
+        parent.Fine("Pennants", pale.Build("Pennants", isMeasured: false), [PaleCloth], from).Swaying(0.02f);
+    }
+
+    /// <summary>
+    /// Air that carries whoever flies through it, between two opposite corners. One sees it by what it takes along.
+    /// </summary>
+    public static Wind Wind(SceneObject parent, Vector3 from, Vector3 to, Vector3 speed)
+    {
+        var wind = parent.Trigger("Wind", "Untagged", from, to);
+        var way = Vector3.Normalize(speed);
+        var blown = new SceneObject("Blown", wind) { LocalRotation = Angles.Look(way) };
+        var area = Vector3.Abs(Vector3.Transform(to - from, Quaternion.Inverse(blown.LocalRotation)));
+        blown.Add<ParticleSystem>(threads =>
+        {
+            var volume = area.X * area.Y * area.Z;
+            (threads.Area, threads.Rate, threads.Capacity, threads.Lifetime) = (area, MathF.Min(40, volume / 70), 90, new(0.8f, 1.6f));
+            (threads.Burst, threads.Speed, threads.Spread, threads.Stretch) = (10, new(9, 15), 2, 0.16f);
+            (threads.StartSize, threads.EndSize) = (0.035f, 0.02f);
+            (threads.StartColour, threads.EndColour) = (Colour.White.WithAlpha(0.4f), Colour.White.WithAlpha(0));
+        });
+        return wind.Add<Wind>(air => air.speed = speed);
+    }
+
+    private static Vector3 OnRope(Vector3 from, Vector3 to, float slack, float part) =>
+        Vector3.Lerp(from, to, part) - new Vector3(0, slack * 4 * part * (1 - part), 0);
+
+    /// <summary>In waves, from the mast along the x axis.</summary>
+    private static Mesh Flag(float length, float high)
+    {
+        const int Parts = 14;
+        var build = new MeshBuilder();
+        for (var i = 0; i <= Parts; i++)
+        {
+            var part = i / (float)Parts;
+            var (sin, cos) = MathF.SinCos(part * 9);
+            var normal = Vector3.Normalize(new Vector3(0.5f * cos, 0, -1));
+            var at = new Vector3(part * length, -part * 0.25f, sin * 0.2f * MathF.Min(1, part * 3));
+            // Two tails.
+            var upper = build.Vertex(at, normal, default);
+            var middle = build.Vertex(at - new Vector3(part > 0.99f ? 0.5f : 0, high / 2, 0), normal, default);
+            var lower = build.Vertex(at - new Vector3(0, high * (1 - 0.1f * part), 0), normal, default);
+            if (i > 0)
+            {
+                build.Quad(upper - 3, upper, middle, middle - 3);
+                build.Quad(middle - 3, middle, lower, lower - 3);
+            }
+        }
+        return build.Build("Flag", isMeasured: false);
+    }
+}
