@@ -36,7 +36,7 @@ GameContent.AddTo(world);
 world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
 var gallery = new Dictionary<string, Func<Scene>>
 {
-    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(),
+    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(), ["Sky"] = () => new SkyScene(),
 };
 foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);
@@ -65,9 +65,11 @@ if (places.Length == 0)
     world.Background.Finish();
     return 0;
 }
-foreach (var other in world.All<Camera>().Where(camera => camera.Target == null))
+var others = world.All<Camera>().Where(camera => camera.Target == null).ToArray();
+foreach (var other in others)
     other.Enabled = false;
-var eye = new SceneObject(world, "Picture camera").Add<Camera>(camera => camera.FieldOfView = Numbers("--fov", 60)[0]);
+var eye = new SceneObject(world, "Picture camera").Add<Camera>(camera =>
+    (camera.FieldOfView, camera.FarPlane) = (Numbers("--fov", 60)[0], others.Max(other => other.FarPlane)));
 foreach (var (i, place) in places.Index())
 {
     eye.Object.Position = new Vector3(place[0], place[1], place[2]);

@@ -41,6 +41,13 @@ public sealed class Light : Component, IHasColour
     /// <summary>Stays where it is. See the remarks of the class.</summary>
     public bool IsFixed { get; set; }
 
+    /// <summary>
+    /// For the fixed sun of an open sky, one in a scene: its light falls with sharp shadows, drawn anew for things that move
+    /// and worked out beforehand only where walls throw it back. The shadows reach as far around the eye as
+    /// <see cref="Range"/> says, or further with <see cref="GraphicsQuality.ShadowDistance"/>.
+    /// </summary>
+    public bool IsSharp { get; set; }
+
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; set; } = Layers.All;
 

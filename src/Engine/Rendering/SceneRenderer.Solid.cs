@@ -15,7 +15,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -172,6 +172,8 @@ public sealed partial class SceneRenderer
                 lightMap.Use(shader);
             if (isLit)
                 Bind(Units.Shadows, shadowMap?.Texture ?? noShadows);
+            if (sun != null)
+                SetOpenSky(shader);
         }
         if (material.IsTwoSided || material.IsTransparent && material.Shading != Shading.Glass)
             gl.Disable(EnableCap.CullFace);
@@ -214,7 +216,8 @@ public sealed partial class SceneRenderer
 
     private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief)
     {
-        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief];
+        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief,
+            sun != null && material.Shading == Shading.Lit];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;
@@ -254,6 +257,9 @@ public sealed partial class SceneRenderer
         shader.Set("horizon", LightMaths.ToLight(sky.Emission));
         shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
         Bind(Units.Surface, sky.Texture);
+        SetSun(shader);
+        SetClouds(shader);
+        Bind(Units.Bumps, stage.Surroundings.Clouds?.Billows);
         gl.BindVertexArray(emptyVertices);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }

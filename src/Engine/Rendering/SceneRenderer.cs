@@ -69,6 +69,7 @@ public sealed partial class SceneRenderer : IDisposable
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         WarmUp(picture);
         DrawShadowMap();
+        DrawSunShadows();
         UpdateProbes();
         DrawTextures();
         picture.Use();
@@ -94,6 +95,7 @@ public sealed partial class SceneRenderer : IDisposable
             picture.Dispose();
         ribbons.Dispose();
         shadowMap?.Dispose();
+        sunShadows?.Dispose();
         gl.DeleteTexture(noShadows);
         gl.DeleteBuffer(instanceBuffer);
         gl.DeleteVertexArray(emptyVertices);

@@ -73,6 +73,9 @@ public sealed class Stage
         HasLooked = false;
     }
 
+    /// <summary>Counts the rounds of looks, for <see cref="MeshRenderer.MovedAt"/>.</summary>
+    internal int Looks => looks;
+
     /// <summary>Whether something that moved in a round has rested for so many since.</summary>
     internal bool RestsFor(int movedAt, int rounds) => looks - movedAt >= rounds;
 

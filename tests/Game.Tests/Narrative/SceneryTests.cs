@@ -51,4 +51,46 @@ public sealed class SceneryTests : PlayerTest
         Pass(1.3f);
         Assert.Equal((0, 1), (music.m_levelMusicSource.Volume, music.m_dynamicMusicSource.Volume));
     }
+
+    [Fact]
+    public void AnOpenSkyGoesOutWithItsSunAndCloudsAndComesBack()
+    {
+        var air = World.Stage.Surroundings;
+        var (day, night, clouds) = (new Material("Day"), new Material("Night"), new CloudSea { Billows = new Texture(1, 1, new byte[4]) });
+        (air.Sky, air.Clouds, air.FogColour) = (day, clouds, Colour.White);
+        var level = new SceneObject("Level").Add<LevelManager>(made => made.blackSybox = night);
+        var sun = new SceneObject("Sun").Add<Light>();
+        new SceneObject("Sky").Add<OpenSky>(made => made.sun = sun);
+        Pass(0.1f);
+        level.SetBlackSkybox();
+        Pass(0.1f);
+        Assert.Equal((night, null, Colour.Black, false), (air.Sky, air.Clouds, air.FogColour, sun.Enabled));
+        level.SetDefaultSkybox();
+        Pass(0.1f);
+        Assert.Equal((day, clouds, Colour.White, true), (air.Sky, air.Clouds, air.FogColour, sun.Enabled));
+    }
+
+    [Fact]
+    public void AWindowOntoMovingSpaceGlidesAndSwells()
+    {
+        var window = new Material { TextureOffset = new(0.9f, 0.1f) };
+        new SceneObject("Level").Add<LevelManager>(made => made.tesseractWindowMat = window);
+        // Past its end it begins anew, and not where it would have gone on.
+        Pass(0.2f);
+        Assert.InRange(window.TextureOffset.X, 0, 0.1f);
+        Assert.Equal(0.1f + 0.2f * 0.85f, window.TextureOffset.Y, 2);
+        Assert.Equal(1.1f, window.NormalStrength, 2);
+        Pass(4);
+        Assert.InRange(window.NormalStrength, 0.8f, 2.05f);
+    }
+
+    [Fact]
+    public void ShadowsReachFurtherWhileAWideViewIsOn()
+    {
+        var before = World.Stage.Quality.ShadowDistance;
+        var view = new SceneObject("View").Add<ShadowDistanceOnEnable>();
+        Assert.Equal(500, World.Stage.Quality.ShadowDistance);
+        view.Object.SetActive(false);
+        Assert.Equal(before, World.Stage.Quality.ShadowDistance);
+    }
 }

@@ -13,6 +13,9 @@ internal abstract class BakedLamp
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; protected init; } = Layers.All;
 
+    /// <summary>Whether what falls straight from it is drawn with each picture, and not in the map.</summary>
+    public bool IsDrawn { get; protected init; }
+
     /// <summary>What it gives now: nothing while it is off.</summary>
     public Vector3 Glow { get; private set; }
 

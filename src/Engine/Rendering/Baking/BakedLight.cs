@@ -32,6 +32,7 @@ internal sealed class BakedLight : BakedLamp
         Mask = light.Mask;
         hasShadows = light.Shadows != LightShadows.None;
         cone = LightMaths.Cone(light);
+        IsDrawn = light is { Kind: LightKind.Directional, IsSharp: true };
         Refresh();
         Brightness = MathF.Max(LightMaths.Luminance(LightMaths.ToLight(light)), 0.3f);
     }

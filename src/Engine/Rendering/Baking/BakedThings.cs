@@ -19,7 +19,7 @@ internal sealed class BakedThings
         Lights = [.. world.All<Light>(includeInactive: true).Where(one => one.IsFixed)];
         var surroundings = world.Stage.Surroundings;
         Ambient = LightMaths.ToLight(surroundings.Ambient);
-        Sky = surroundings.Sky is { } above
+        Sky = surroundings.SkyLight is { } given ? LightMaths.ToLight(given) : surroundings.Sky is { } above
             ? (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2
             : Ambient;
         Fingerprint = FindFingerprint();
@@ -69,6 +69,7 @@ internal sealed class BakedThings
             print.Add(new Vector3(light.Range, light.SpotAngle, light.Size));
             print.Add((int)light.Kind);
             print.Add((int)light.Shadows);
+            print.Add(light.IsSharp ? 1 : 0);
             print.Add(light.Mask);
         }
         return print.ToString();

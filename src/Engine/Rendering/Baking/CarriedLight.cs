@@ -83,7 +83,7 @@ internal sealed partial class LightBake
         light.Add(ambient, Vector3.UnitY, 1, 0.15f);
         foreach (var (lamp, reach, way) in sight.Lamps)
         {
-            if (lamp.Glow != Vector3.Zero)
+            if (lamp.Glow != Vector3.Zero && !lamp.IsDrawn)
                 light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
         }
         AddWalls(ref light, sight);

@@ -21,6 +21,10 @@ internal sealed partial class LightBake
     private Vector3[] direct = [];
     private Vector3[] ways = [];
 
+    /// <summary>The sun whose light is drawn, and how much of it falls on each point: walls throw it back all the same.</summary>
+    private readonly BakedLamp? drawnLamp;
+    private float[] drawnParts = [];
+
     /// <summary>What each point throws back.</summary>
     private SmallLight[] thrown = [];
 
@@ -127,6 +131,8 @@ internal sealed partial class LightBake
     {
         Array.Clear(direct, surface.First, surface.Count);
         Array.Clear(ways, surface.First, surface.Count);
+        if (drawnLamp != null)
+            Array.Clear(drawnParts, surface.First, surface.Count);
         foreach (var share in surface.Lamps)
         {
             if (share.Lamp.Glow != Vector3.Zero)
@@ -137,6 +143,12 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Add(LampShare share, Vector3 glow)
     {
+        if (share.Lamp.IsDrawn)
+        {
+            for (var i = 0; i < share.At.Length; i++)
+                drawnParts[share.Surface.First + share.At[i]] = share.Parts[i];
+            return;
+        }
         var strength = LightMaths.Luminance(glow);
         for (var i = 0; i < share.At.Length; i++)
         {
@@ -152,6 +164,10 @@ internal sealed partial class LightBake
     {
         for (var at = surface.First; at < surface.First + surface.Count; at++)
             thrown[at] = surface.Paints[parts[at]] * (direct[at] + gathered[at]);
+        if (drawnLamp is not { } sun || sun.Glow == Vector3.Zero)
+            return;
+        for (var at = surface.First; at < surface.First + surface.Count; at++)
+            thrown[at] += surface.Paints[parts[at]] * sun.Glow * drawnParts[at];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

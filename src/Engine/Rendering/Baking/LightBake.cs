@@ -54,6 +54,7 @@ internal sealed partial class LightBake
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
             lamps.Add(new BakedLight(light, i));
+        drawnLamp = lamps.Find(lamp => lamp.IsDrawn);
         Parallel.ForEach(things.Renderers.Select(renderer => renderer.Mesh!).Where(mesh => mesh.IsMeasured).Distinct(), mesh => LightLayout.Of(mesh));
         var standing = new List<StandingThing>();
         foreach (var (i, renderer) in things.Renderers.Index())
@@ -93,6 +94,7 @@ internal sealed partial class LightBake
         Array.Resize(ref seen, count * Looks);
         Array.Resize(ref standIns, count);
         Array.Resize(ref direct, count);
+        Array.Resize(ref drawnParts, drawnLamp == null ? 0 : count);
         Array.Resize(ref ways, count);
         Array.Resize(ref thrown, count);
         Array.Resize(ref gathered, count);

@@ -88,7 +88,14 @@ internal sealed unsafe class GpuMesh : IGpuResource
     }
 
     /// <summary>Draws copies whose instance data starts at a place of the buffer.</summary>
-    public void Draw(int part, uint instances, int firstInstance, int count)
+    public void Draw(int part, uint instances, int firstInstance, int count) =>
+        Draw(parts[part].First, parts[part].Count, instances, firstInstance, count);
+
+    /// <summary>All parts at once, for shadows.</summary>
+    public void DrawWhole(uint instances, int firstInstance, int count) =>
+        Draw(0, parts[^1].First + parts[^1].Count, instances, firstInstance, count);
+
+    private void Draw(int firstCorner, int corners, uint instances, int firstInstance, int count)
     {
         var gl = context.Gl;
         gl.BindVertexArray(vertexArray);
@@ -98,8 +105,8 @@ internal sealed unsafe class GpuMesh : IGpuResource
             gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance),
                 (void*)(firstInstance * sizeof(Instance) + i * sizeof(Vector4)));
         }
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)parts[part].Count, DrawElementsType.UnsignedInt,
-            (void*)(parts[part].First * sizeof(int)), (uint)count);
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)corners, DrawElementsType.UnsignedInt,
+            (void*)(firstCorner * sizeof(int)), (uint)count);
     }
 
     /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>

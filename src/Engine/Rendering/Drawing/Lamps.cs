@@ -31,7 +31,7 @@ internal sealed class Lamps(LightMap lightMap)
         all.Clear();
         foreach (var light in stage.Lights)
         {
-            if (light.Intensity <= 0 || light.Range <= 0 && light.Kind != LightKind.Directional || light.Colour == Colour.Black)
+            if (light.IsSharp || light.Intensity <= 0 || light.Range <= 0 && light.Kind != LightKind.Directional || light.Colour == Colour.Black)
                 continue;
             var loose = 1 - baked.PresenceOf(light);
             if (loose > 0)

@@ -103,10 +103,12 @@ internal static class Units
     public const int Source = 6;
     public const int Glow = 7;
     public const int Shadows = 8;
+    public const int SunShadows = 9;
 
     public static readonly (string Name, int Unit)[] ByName =
     [
         ("surface", Surface), ("bumps", Bumps), ("emissionMap", EmissionMap), ("lightMap", LightMap), ("lightWay", LightWay),
         ("surroundings", Surroundings), ("source", Source), ("glow", Glow), ("shadows", Shadows),
+        ("sunShadows", SunShadows), ("billows", Bumps),
     ];
 }

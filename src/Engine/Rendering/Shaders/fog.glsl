@@ -4,3 +4,18 @@ vec3 throughFog(vec3 light, float distance)
 {
     return fog.a > 0.0 ? mix(fog.rgb, light, exp2(-fog.a * distance)) : light;
 }
+
+// A sea of cloud below an open sky.
+uniform vec3 cloudLight; // where the sun falls on it
+uniform vec3 cloudShade;
+uniform vec4 cloudPlace; // where its crests are above the eye, how deep the hollows, what a metre swallows, one by its size; no size is none
+
+// What of a thing at a place, seen from the eye, is not lost in the cloud: the way there lies in it from the crests down.
+float aboveClouds(vec3 away, float distance)
+{
+    float under = max(cloudPlace.x - away.y, 0.0), eyeUnder = max(cloudPlace.x, 0.0);
+    float part = clamp(max(under, eyeUnder) / max(abs(away.y), 0.01), 0.0, 1.0);
+    // Thin at the crests, thick further down.
+    float thick = min(max(under, eyeUnder) / max(cloudPlace.y, 0.01), 1.0);
+    return cloudPlace.w > 0.0 ? exp2(-cloudPlace.z * thick * distance * part) : 1.0;
+}

@@ -45,6 +45,14 @@ uniform mat4 toShadow; // from places as the eye has them
 uniform sampler2DShadow shadows;
 #endif
 
+#ifdef OPEN
+uniform vec3 sunLight;
+uniform vec3 sunWay;
+uniform mat4 toSun; // from places as the eye has them
+uniform vec4 sunViews[4]; // the middle of each view, and one by its reach
+uniform sampler2DShadow sunShadows;
+#endif
+
 out vec4 picture;
 
 void main()
@@ -115,6 +123,24 @@ void main()
     while (i < lampCount);
 #endif
 
+#ifdef OPEN
+    float sunny = max(dot(normal, sunWay), 0.0) * smoothstep(0.0, 0.1, dot(flat_, sunWay));
+    // The narrowest view that has the place. All are in one map, and are looked up once.
+    vec3 inSun = (toSun * vec4(away + flat_ * (0.03 + distance * 0.0035), 1.0)).xyz;
+    vec3 found = vec3(inSun.xy - sunViews[3].xy, 3.0) * vec3(sunViews[3].zz, 1.0);
+    float isFar = step(0.99, max(abs(found.x), abs(found.y)));
+    for (int i = 2; i >= 0; i--)
+    {
+        vec2 nearer = (inSun.xy - sunViews[i].xy) * sunViews[i].z;
+        found = max(abs(nearer.x), abs(nearer.y)) < 0.99 ? vec3(nearer, float(i)) : found;
+    }
+    vec2 quarter = vec2(mod(found.z, 2.0), floor(found.z * 0.5));
+    float open = texture(sunShadows, vec3((clamp(found.xy, -0.99, 0.99) * 0.5 + 0.5 + quarter) * 0.5, inSun.z * 0.5 + 0.5));
+    vec3 sun = sunLight * (sunny * max(open, isFar));
+    diffuse += sun;
+    shine += sun * exp2(gloss * (dot(normal, normalize(sunWay - sight)) - 1.0));
+#endif
+
     float metal = polish.y;
     vec3 mirror = mix(vec3(0.04), paint, metal);
     vec3 light = diffuse * paint * (1.0 - metal) + shine * mirror * (polish.z * smoothness);
@@ -143,7 +169,11 @@ void main()
     const vec3 own = vec3(1.0);
 #endif
     light += emission.rgb * own / Brightness;
-    picture = onScreen(throughFog(light, distance));
+    light = throughFog(light, distance);
+#ifdef OPEN
+    light = mix(mix(cloudShade, cloudLight, 0.75), light, aboveClouds(away, distance));
+#endif
+    picture = onScreen(light);
     picture.a = min(picture.a + emission.a * luminance(own), 1.0);
 #ifdef GLASS
     float cover = clamp(colour.a * texel.a + luminance(reflecting) * 0.5 + luminance(shine) * 0.2, 0.0, 1.0);

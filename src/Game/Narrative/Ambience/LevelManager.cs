@@ -1,23 +1,50 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The sky of a level, which can go black.</summary>
+/// <summary>The sky of a level, which can go black, and a window onto moving space.</summary>
 public sealed class LevelManager : Component
 {
-    private Material? defaultSky;
+    private const float LeastBump = 0.85f, MostBump = 2;
+
+    /// <summary>The sky that the level began with.</summary>
+    public Material? defaultSkyboxMat;
+
+    /// <summary>Null is plain black.</summary>
+    public Material? blackSybox;
 
     public bool isBlackSkybox;
 
-    protected override void OnStart() => defaultSky = World.Stage.Surroundings.Sky;
+    /// <summary>Its picture glides by without an end, and its bumps swell and sink.</summary>
+    public Material? tesseractWindowMat;
+
+    public float tesseractWinSpeed = 1;
+    public bool increaseBump = true;
+
+    protected override void OnStart() => defaultSkyboxMat = World.Stage.Surroundings.Sky;
 
     public void SetBlackSkybox() => SetSky(isBlack: true);
 
     public void SetDefaultSkybox() => SetSky(isBlack: false);
+
+    public bool IsBlackSkybox() => isBlackSkybox;
+
+    public void SetupFromSave(bool isBlackSkybox) => SetSky(isBlackSkybox);
+
+    protected override void OnFrame()
+    {
+        if (tesseractWindowMat is not { } window)
+            return;
+        var moved = window.TextureOffset + new Vector2(1, 0.85f) * (Time.Delta * tesseractWinSpeed);
+        window.TextureOffset = new Vector2(moved.X > 1 ? 0 : moved.X, moved.Y > 1 ? 0 : moved.Y);
+        var bump = window.NormalStrength + Time.Delta * (increaseBump ? 0.5f : -0.25f);
+        window.NormalStrength = bump;
+        increaseBump = increaseBump ? bump <= MostBump : bump < LeastBump;
+    }
 
     private void SetSky(bool isBlack)
     {
         if (isBlackSkybox == isBlack)
             return;
         isBlackSkybox = isBlack;
-        World.Stage.Surroundings.Sky = isBlack ? null : defaultSky;
+        World.Stage.Surroundings.Sky = isBlack ? blackSybox : defaultSkyboxMat;
     }
 }

@@ -1,0 +1,175 @@
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// Where a sun's light gets, out to hundreds of metres: four views from above in the quarters of one map, each some times
+/// as wide as the one before it. A view is drawn anew only when something has moved in it, or the eye has left its middle.
+/// </summary>
+internal sealed unsafe class SunShadows : IDisposable
+{
+    public const int Views = 4;
+
+    /// <summary>How far the nearest view reaches, in metres.</summary>
+    private const float Nearest = 18;
+
+    /// <summary>Things that hide the sun stand no further away than this, in metres along its light.</summary>
+    private const float Depth = 500;
+
+    /// <summary>The eye may go so far from a view's middle, as a part of its reach.</summary>
+    private const float Leeway = 0.2f;
+
+    private struct View
+    {
+        public Vector2 Centre;
+        public float Reach;
+        public bool IsDrawn;
+        public int DrawnAt;
+        public int Casters;
+    }
+
+    private readonly GL gl;
+    private readonly uint target, instanceBuffer;
+    private readonly View[] views = new View[Views];
+    private readonly List<MeshRenderer> casters = [];
+    private Instance[] instances = new Instance[256];
+    private Quaternion turn;
+    private int scene;
+
+    public SunShadows(GL gl, int side)
+    {
+        (this.gl, Side) = (gl, side);
+        Texture = ShadowMap.MakeTexture(gl, side * 2);
+        target = gl.GenFramebuffer();
+        instanceBuffer = gl.GenBuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Texture, 0);
+        gl.DrawBuffer(DrawBufferMode.None);
+        gl.ReadBuffer(ReadBufferMode.None);
+    }
+
+    /// <summary>Pixels along a side of one view.</summary>
+    public int Side { get; }
+
+    public uint Texture { get; }
+
+    public void Dispose()
+    {
+        gl.DeleteFramebuffer(target);
+        gl.DeleteBuffer(instanceBuffer);
+        gl.DeleteTexture(Texture);
+    }
+
+    /// <param name="reach">How far the widest view reaches, in metres.</param>
+    public void Update(GraphicsContext context, Stage stage, Light sun, Vector3 eye, float reach, ShaderProgram shader)
+    {
+        var looks = stage.Looks;
+        var isNew = scene != stage.SceneCount || turn != sun.Object.Rotation;
+        (scene, turn) = (stage.SceneCount, sun.Object.Rotation);
+        var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
+        var at = Vector3.Transform(eye, toSun);
+        var wider = MathF.Pow(MathF.Max(reach, Nearest * 2) / Nearest, 1f / (Views - 1));
+        var isReady = false;
+        // The wide ones take turns, or walking on would draw several at once.
+        var hasDrawnWide = false;
+        for (var i = 0; i < Views; i++)
+        {
+            ref var view = ref views[i];
+            var wanted = Nearest * MathF.Pow(wider, i);
+            var apart = Vector2.Distance(new Vector2(at.X, at.Y), view.Centre);
+            var mustMove = isNew || !view.IsDrawn || view.Reach != wanted || apart > wanted * Leeway * 2;
+            if (!mustMove && i > 0 && (hasDrawnWide || (looks + i) % Views != 0))
+                continue;
+            if (mustMove || apart > wanted * Leeway)
+            {
+                // By whole pixels, or the shadows' edges would crawl.
+                var pixel = wanted * 2 / Side;
+                view.Centre = new Vector2(MathF.Round(at.X / pixel) * pixel, MathF.Round(at.Y / pixel) * pixel);
+                (view.Reach, view.IsDrawn) = (wanted, false);
+            }
+            var toView = toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, -at.Z) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth);
+            var sum = Gather(stage, toView, sun.Mask, view.Reach * 3 / Side, view.DrawnAt, out var hasMoved);
+            if (view.IsDrawn && !hasMoved && sum == view.Casters)
+                continue;
+            (view.IsDrawn, view.Casters, view.DrawnAt) = (true, sum, looks);
+            hasDrawnWide |= i > 0;
+            if (!isReady)
+            {
+                isReady = true;
+                gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+                gl.Enable(EnableCap.DepthTest);
+                gl.DepthMask(true);
+                gl.Disable(EnableCap.CullFace);
+                gl.Enable(EnableCap.ScissorTest);
+                gl.Enable(EnableCap.PolygonOffsetFill);
+                gl.PolygonOffset(2, 4);
+                shader.Use();
+            }
+            var (left, top) = (i % 2 * Side, i / 2 * Side);
+            gl.Viewport(left, top, (uint)Side, (uint)Side);
+            gl.Scissor(left, top, (uint)Side, (uint)Side);
+            gl.Clear(ClearBufferMask.DepthBufferBit);
+            // The depths of all views are measured from one place.
+            shader.Set("toPicture", toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, 0) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth / 4));
+            Draw(context);
+        }
+        casters.Clear();
+        if (!isReady)
+            return;
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>Gives a shader the way from places as the eye has them into the map.</summary>
+    public void Set(ShaderProgram shader, Vector3 eye)
+    {
+        var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
+        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * toSun * Matrix4x4.CreateScale(1, 1, 1 / Depth / 4));
+        Span<Vector4> all = stackalloc Vector4[Views];
+        for (var i = 0; i < Views; i++)
+            all[i] = new Vector4(views[i].Centre, 1 / views[i].Reach, 0);
+        shader.Set("sunViews", all);
+    }
+
+    /// <summary>Finds what throws shadows in a view.</summary>
+    /// <returns>A number that differs when other things do.</returns>
+    private int Gather(Stage stage, in Matrix4x4 toView, int mask, float smallest, int since, out bool hasMoved)
+    {
+        casters.Clear();
+        hasMoved = false;
+        var frustum = new Frustum(toView);
+        var sum = 0;
+        foreach (var renderer in stage.Renderers)
+        {
+            ref readonly var bounds = ref renderer.LastBounds;
+            if (!renderer.CastsShadows || renderer.Mesh == null || bounds.Extents.LengthSquared() < smallest * smallest
+                || !Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds) || renderer.Material is not { IsTransparent: false })
+                continue;
+            casters.Add(renderer);
+            sum += RuntimeHelpers.GetHashCode(renderer);
+            hasMoved |= renderer.MovedAt > since;
+        }
+        return sum;
+    }
+
+    private void Draw(GraphicsContext context)
+    {
+        // Equal shapes are drawn in one go.
+        casters.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
+        if (instances.Length < casters.Count)
+            instances = new Instance[casters.Count * 2];
+        for (var i = 0; i < casters.Count; i++)
+            instances[i].SetPlace(casters[i].LastPlace);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, casters.Count), BufferUsageARB.StreamDraw);
+        for (int first = 0, next; first < casters.Count; first = next)
+        {
+            var mesh = casters[first].Mesh!;
+            next = first + 1;
+            while (next < casters.Count && casters[next].Mesh == mesh)
+                next++;
+            context.Use(mesh).DrawWhole(instanceBuffer, first, next - first);
+        }
+    }
+}

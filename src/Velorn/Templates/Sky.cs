@@ -1,0 +1,131 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// A day in the open: a painted sky, a hard sun, cloud below, and clouds that come round again and again.
+/// <code>
+/// var sky = Sky.Build(world);                              // once in the scene, before the rooms
+/// sky.Skyline(new(0, 0, 100), from: 220, to: 520);         // far roofs: one shape, hardly any cost
+/// LevelParts.Build(world, player => player.envCamera.FarPlane = Sky.FarPlane);
+/// </code>
+/// Roofs may reach down into the cloud, which swallows them a few metres below <see cref="SeaLevel"/>: no ground is
+/// wanted. The sun shines into rooms too, wherever it gets, so their lamps can be few. Things that move throw shadows like
+/// all others; mark what is thin and far as <see cref="Building.Fine"/>. When the level's <see cref="LevelManager"/> has
+/// its sky go black, sun, cloud and skyline go out with it. <see cref="Cloud"/> hangs one of the three clouds anywhere:
+/// one that stands still, to fly up to.
+/// </summary>
+public sealed class Sky
+{
+    public const float SeaLevel = -9;
+
+    /// <summary>For the player's camera: the clouds are far away.</summary>
+    public const float FarPlane = 1600;
+
+    /// <summary>Towards the sun: high in the south-west, behind the left shoulder of who walks north.</summary>
+    private static readonly Vector3 sunAngles = new(47, 34, 0);
+
+    private static readonly Colour haze = Palette.Hex("DCE3DC");
+
+    private readonly SceneObject scenery;
+
+    private Sky(SceneObject scenery) => this.scenery = scenery;
+
+    /// <param name="middle">What the clouds go round.</param>
+    public static Sky Build(World world, Vector3 middle = default)
+    {
+        var air = world.Stage.Surroundings;
+        (air.Ambient, air.SkyLight, air.FogColour, air.FogDensity, air.Exposure) = (Palette.Hex("2E454C"), Palette.Hex("6E98A6"), haze, 0.0009f, 0.5f);
+        air.Sky = new Material("Painted sky") { Shading = Shading.Sky, Colour = Palette.Hex("6FA9BE") * 1.1f, Emission = haze, Texture = SkyPictures.Canvas };
+        air.Clouds = new CloudSea
+        {
+            Height = SeaLevel,
+            Softness = 3,
+            Light = Palette.Hex("FFF6E6") * 1.15f,
+            Shade = Palette.Hex("6C929D"),
+            Billows = SkyPictures.Billows,
+            Drift = new(2.2f, 0.9f),
+        };
+        var whole = new SceneObject(world, "Sky");
+        var sun = new SceneObject("Sun", whole) { LocalAngles = sunAngles }.Add<Light>(sun =>
+        {
+            (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range) = (LightKind.Directional, true, true, 260);
+            (sun.Colour, sun.Intensity) = (Palette.Hex("FFE6BE"), 1.9f);
+        });
+        var sky = new Sky(whole.Group("Scenery", middle));
+        whole.Add<OpenSky>(made => (made.sun, made.scenery, made.darkness) = (sun, sky.scenery, Palette.Dark.Colour));
+        sky.Clouds();
+        return sky;
+    }
+
+    /// <summary>One of the three clouds, 0 to 2, seen from the side that it turns to.</summary>
+    /// <param name="yaw">Seen by who looks along that angle.</param>
+    public static SceneObject Cloud(SceneObject parent, int which, Vector3 at, float width, float yaw = 0)
+    {
+        var cloud = parent.Fine("Cloud", Shapes.Panel(1, 1), [SkyPictures.Clouds[which]], at, new(0, yaw, 0));
+        cloud.LocalScale = new(width, width / 2, 1);
+        return cloud;
+    }
+
+    /// <summary>Roofs, gables and chimneys that stand in the cloud all around, the further the higher.</summary>
+    public void Skyline(Vector3 middle, float from, float to, int count = 60, int seed = 1)
+    {
+        const int Arcs = 6;
+        for (var arc = 0; arc < Arcs; arc++)
+        {
+            var houses = new MeshBuilder();
+            // Walls first, then all roofs: one shape can wear both.
+            for (var part = 0; part < 2; part++)
+            {
+                if (part > 0)
+                    houses.NextPart();
+                for (var i = arc; i < count; i += Arcs)
+                {
+                    float Random(int which) => TileNoise.Hash(i, which, seed);
+                    var away = float.Lerp(from, to, Random(1));
+                    var (sin, cos) = MathF.SinCos((arc + Random(2)) / Arcs * MathF.Tau);
+                    var top = SeaLevel + 3 + Random(3) * Random(3) * away * 0.11f;
+                    var size = new Vector3(7 + Random(4) * 16, 40, 7 + Random(5) * 12);
+                    House(houses, new(sin * away, top, cos * away), size, Random(6), part == 1);
+                }
+            }
+            scenery.Fine("Skyline", houses.Build("Skyline", isMeasured: false), [Palette.TallBone, Palette.TealPaint], middle - scenery.Position);
+        }
+    }
+
+    private static void House(MeshBuilder build, Vector3 top, Vector3 size, float kind, bool isRoof)
+    {
+        var half = size / 2;
+        if (!isRoof)
+        {
+            build.Box(top - new Vector3(0, half.Y, 0), size);
+            var stack = new Vector3(1.4f, 3 + kind * 9, 1.4f);
+            build.Box(top + new Vector3(half.X * (kind - 0.5f), stack.Y / 2, half.Z * 0.6f), stack);
+            return;
+        }
+        if (kind > 0.6f)
+        {
+            build.Box(top + new Vector3(0, 0.4f, 0), new(size.X + 1, 0.8f, size.Z + 1));
+            return;
+        }
+        // A gable along x.
+        Vector3 left = new(-half.X - 0.5f, 0, 0), right = new(half.X + 0.5f, 0, 0), front = new(0, 0, -half.Z - 0.6f), back = new(0, 0, half.Z + 0.6f), ridge = new(0, half.Z * 0.9f, 0);
+        build.Polygon(top + left + front, top + left + ridge, top + right + ridge, top + right + front);
+        build.Polygon(top + right + back, top + right + ridge, top + left + ridge, top + left + back);
+        build.Polygon(top + left + back, top + left + ridge, top + left + front);
+        build.Polygon(top + right + front, top + right + ridge, top + right + back);
+    }
+
+    /// <summary>Three pictures, over and over: who watches for long enough sees that they come again.</summary>
+    private void Clouds()
+    {
+        const int Count = 9;
+        var round = scenery.Group("Clouds");
+        for (var i = 0; i < Count; i++)
+        {
+            var yaw = i * 360f / Count;
+            var (sin, cos) = MathF.SinCos(yaw * Angles.ToRadians);
+            var (away, height, width) = (i % 3) switch { 0 => (620f, 95f, 330f), 1 => (760f, 190f, 420f), _ => (560f, 60f, 210f) };
+            Cloud(round, i % 3, new(sin * away, height, cos * away), width, yaw);
+        }
+        round.Add<Rotate>(turn => turn.speed = new(0, 0.5f, 0));
+    }
+}

@@ -1,0 +1,51 @@
+using static Velorn.Engine.Tests.Rendering.DrawnScene;
+
+namespace Velorn.Engine.Tests.Rendering;
+
+public sealed class OpenSkyTests
+{
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    [InlineData(false, 180)]
+    public void A_sharp_sun_throws_the_shadows_of_what_stands_and_moves_near_and_far(bool isFixed, float away)
+    {
+        using var scene = new DrawnScene();
+        (scene.Surroundings.Ambient, scene.Eye.FarPlane) = (Colour.Black, 400);
+        scene.Eye.Object.SetPose(new Vector3(0, 60 + away, -away), Angles.FromEuler(away == 0 ? 90 : 53, 0, 0));
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        Show(Shapes.Box(60, 0.2f, 60), grey, new Vector3(0, -0.1f, 0), isFixed: true);
+        var roof = Show(Shapes.Box(12, 0.2f, 12), grey, new Vector3(8, 6, 0), isFixed);
+        // It shines from the left, as high as far: the shadow lies as much further right as the roof is high.
+        new SceneObject("Sun") { LocalAngles = new(45, 90, 0) }.Add<Light>(sun =>
+            (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity, sun.Colour) = (LightKind.Directional, true, true, 300, 2, Colour.White));
+        scene.Draw(8);
+        float Light(float x) => scene.At(new Vector3(x, 0, 0)).ToHsv().Value;
+        Assert.True(Light(-4) > 0.4f && Light(17) < Light(-4) * 0.6f, $"in the sun {Light(-4)}, in the shadow {Light(17)}");
+        if (isFixed)
+            return;
+        roof.Object.Position = new Vector3(-10, 6, 0);
+        scene.Draw(8);
+        Assert.True(Light(17) > 0.4f && Light(-4) < Light(17) * 0.6f, $"after it moved: in the sun {Light(17)}, in the shadow {Light(-4)}");
+    }
+
+    [Fact]
+    public void What_stands_in_a_sea_of_cloud_is_lost_in_it()
+    {
+        using var scene = new DrawnScene();
+        var white = new Texture(4, 4, [.. Enumerable.Repeat((byte)255, 64)]);
+        scene.Surroundings.Clouds = new CloudSea { Height = -2, Softness = 0.2f, Light = Colour.Blue, Shade = Colour.Blue, Billows = white };
+        scene.Surroundings.Sky = new Material { Shading = Shading.Sky, Colour = Colour.Red, Emission = Colour.Red };
+        scene.Eye.Object.SetPose(new Vector3(0, 3, -12), Angles.FromEuler(25, 0, 0));
+        new SceneObject("Sun").Add<Light>(sun => (sun.Kind, sun.IsFixed, sun.IsSharp) = (LightKind.Directional, true, true));
+        Show(Shapes.Box(2, 20, 2), new Material { Colour = Colour.Green, HasReflections = false }, new Vector3(0, -10, 0), isFixed: true);
+        scene.Draw();
+        static bool IsBlue(Colour colour) => colour.B > colour.G * 2 && colour.B > colour.R * 2;
+        Assert.False(IsBlue(scene.At(new Vector3(0, -0.5f, -1))));
+        Assert.True(IsBlue(scene.At(new Vector3(0, -6, -1))));
+        Assert.True(IsBlue(scene.At(new Vector3(6, -3, 0))));
+        scene.Eye.Object.SetPose(new Vector3(0, -14, -12), Quaternion.Identity);
+        scene.Draw();
+        Assert.True(IsBlue(scene.At(0.9f, 0.9f)));
+    }
+}
