@@ -73,7 +73,5 @@ public sealed partial class MenuController
             return;
         VelornSave.SaveKey("Last_Checkpoint", player.lastCheckpointBeforeReachEndTrigger, true);
         VelornSave.SaveKey("Current_Level", player.currentLevelBeforeReachEndTrigger, true);
-        if (player.currentLevelBeforeReachEndTrigger == 1 && player.lastCheckpointBeforeReachEndTrigger is "" or "Start")
-            VelornSave.SaveKey("Has_Gun", "No", true);
     }
 }

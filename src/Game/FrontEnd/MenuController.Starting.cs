@@ -9,18 +9,6 @@ public sealed partial class MenuController
     private const int LastChapter = 5;
     private const int FullTaser = 6;
 
-    /// <summary>What the player owns when he starts there.</summary>
-    private sealed record Loadout(bool HasTaser, bool HasJetPack, bool HasSoul, int? Ammo = null, int? MostAmmo = null);
-
-    private static readonly Loadout[] loadouts =
-    [
-        new(HasTaser: false, HasJetPack: false, HasSoul: false, MostAmmo: FullTaser),
-        new(HasTaser: true, HasJetPack: false, HasSoul: false, FullTaser),
-        new(HasTaser: true, HasJetPack: true, HasSoul: false, FullTaser),
-        new(HasTaser: true, HasJetPack: true, HasSoul: false, FullTaser, FullTaser),
-        new(HasTaser: true, HasJetPack: false, HasSoul: true),
-    ];
-
     /// <summary>The new game that is being asked for keeps what the last round earned.</summary>
     public static bool isRequestingNewGamePlus;
 
@@ -127,16 +115,9 @@ public sealed partial class MenuController
 
     private void LoadChapterNowFromStart(int chapter)
     {
-        var loadout = loadouts[chapter - 1];
         VelornSave.SaveKey("Last_Checkpoint", "Start", true);
-        SaveItem("Has_BlowTorch", false);
-        SaveItem("SoulEffectsActive", loadout.HasSoul);
-        SaveItem("Has_Gun", loadout.HasTaser);
-        SaveItem("Has_JetPack", loadout.HasJetPack);
-        if (loadout.Ammo is { } ammo)
-            VelornSave.SaveKey("Current_Ammo", ammo, true);
-        if (loadout.MostAmmo is { } mostAmmo)
-            VelornSave.SaveKey("Current_MaxAmmo", mostAmmo, true);
+        VelornSave.SaveKey("Current_Ammo", FullTaser, true);
+        VelornSave.SaveKey("Current_MaxAmmo", FullTaser, true);
         VelornSave.SaveKey("JumpHelpAuthorized", chapter > 1, true);
         VelornSave.SaveKey(chapter + "_Deaths", 0, true);
         if (chapter == 1)

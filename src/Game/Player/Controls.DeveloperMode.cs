@@ -150,15 +150,15 @@ public sealed partial class Controls
         var checkpoints = World.All<CheckpointController>(includeInactive: true);
         if (checkpoints.Count == 0)
             return;
-        var saved = checkpoints.FindLastIndex(one => one.Object.Name == SavedCheckpoint);
+        var saved = checkpoints.FindLastIndex(one => one.Object.Name == Journey.Checkpoint);
         var target = checkpoints[choose(Math.Max(0, saved), checkpoints.Count)].Object;
-        if (target.Name is "LastCheckPoint" or EndCheckpoint)
+        if (target.Name is "LastCheckPoint" or Journey.EndCheckpoint)
             target = checkpoints[0].Object;
         var spawn = target.FindChild("Spawn") ?? target;
         PlaceCharacter(spawn.Position, spawn.Rotation);
         lastCheckPoint = target;
         target.SetActive(true);
-        SavedCheckpoint = target.Name;
+        Journey.Checkpoint = target.Name;
         InterruptContainmentProcess();
     }
 

@@ -35,6 +35,10 @@ public sealed partial class Controls : Component
     public GUIController? guiController;
     public int currentLevel;
 
+    internal Journey Journey { get; private set; } = null!;
+
+    internal bool IsInStory => Journey.Level.IsStory;
+
     protected override void OnCreate()
     {
         instance = this;
@@ -42,7 +46,10 @@ public sealed partial class Controls : Component
         m_previousMusicVolume = GetDefaultMusicVolume();
         m_previousSFXVolume = GetDefaultSFXVolume();
         TurnSFXDownToZero();
-        TakeLevelNumber();
+        Journey = Journey.Continue(World);
+        currentLevel = Journey.Level.Number;
+        if (Journey.LeavesOtherLevel)
+            timeElapsedDuringCurrentLevelOnly = 0;
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;

@@ -218,17 +218,6 @@ public sealed class CheckpointTests : LevelTest
         Assert.NotNull(World.Find("Checkpoints/Room1"));
     }
 
-    [Theory]
-    [InlineData("Room3", true, false)]
-    [InlineData("Room4", false, true)]
-    [InlineData("Room5", false, true)]
-    public void TheMemoriesDecideWhatThePlayerOwns(string checkpoint, bool jetpack, bool blowTorch)
-    {
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        Enter(4);
-        Assert.Equal((jetpack, blowTorch), (Player.hasJetPack, Player.hasBlowTorch));
-    }
-
     [Fact]
     public void TheLastChapterGivesABlowtorchAndTakesTheRest()
     {

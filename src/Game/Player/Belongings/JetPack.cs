@@ -8,9 +8,9 @@ public sealed class JetPack : Component
     /// <summary>Once picked up it does not come back, and the player keeps it.</summary>
     public bool useSave = true;
 
-    protected override void OnEnable()
+    protected override void OnStart()
     {
-        if (useSave && VelornSave.GetString("Has_JetPack", "", true) == "Yes")
+        if (useSave && Controls.Instance is { } player && player.Journey.Loadout.HasFlag(Loadout.JetPack))
             Object.DestroyNow();
     }
 

@@ -99,7 +99,7 @@ public sealed partial class Controls
         AchievementsController.Instance.Unlock("firstDeath");
         World.Analytics.Send("Death",
             ("Level", SceneName),
-            ("Last Checkpoint", SavedCheckpoint),
+            ("Last Checkpoint", Journey.Checkpoint),
             ("Deaths Since Last Checkpoint", deathsSinceLastCheckpoint),
             ("Position", Object.Position.ToString()),
             ("Current Level Deaths", inLevel),

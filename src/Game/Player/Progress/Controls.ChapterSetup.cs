@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>What each chapter changes when it starts: what the player owns, who speaks, which door stands open.</summary>
 public sealed partial class Controls
 {
-    /// <summary>From this place among the first chapter's checkpoints on, the taser has been found.</summary>
-    private const int FirstCheckpointWithTaser = 8;
-
     public SceneObject? firstDoor;
     public SceneObject? firstDoorKeypad;
 
@@ -14,85 +11,33 @@ public sealed partial class Controls
 
     private void PrepareChapter(string checkpoint)
     {
-        switch (currentLevel)
-        {
-            case 1 when !HasItem("Has_Gun"):
-                GiveTaserIfPassed(checkpoint);
-                break;
-            case 2:
-                if (IsLevelStart(checkpoint))
-                {
-                    SaveItem("Has_JetPack", false);
-                    Hud.PlayDialog(["WhatsThisPlace1", "WhatsThisPlace2", "WhatsThisPlace3", "WhatsThisPlace4",
-                        "WhatsThisPlace5"], 1, true, false, false, false, null);
-                    Hud.ShowJumpHelp(true, false);
-                }
-                else if (checkpoint == "Room1A")
-                {
-                    OpenCH2FirstDoor();
-                }
-                SaveItem("Has_Gun", true);
-                break;
-            case 3 or MenuController.memoriesChapterNumber:
-                EquipForMemories(checkpoint);
-                break;
-        }
-    }
-
-    private void GiveTaserIfPassed(string checkpoint)
-    {
-        if (IsLevelStart(checkpoint)
-            || World.Find("Checkpoints")?.FindChild(checkpoint) is not { SiblingIndex: >= FirstCheckpointWithTaser })
+        if (currentLevel != 2)
             return;
-        SaveItem("Has_Gun", true);
-        VelornSave.SaveKey("Current_Ammo", 3, true);
-        gunController?.SetAmmos(3, VelornSave.GetInt("Current_MaxAmmo", 6, true));
-    }
-
-    /// <summary>Taser and jetpack, until the jetpack breaks in chapter 4 and a blowtorch takes its place.</summary>
-    private void EquipForMemories(string checkpoint)
-    {
-        var isAfterCrash = currentLevel == MenuController.memoriesChapterNumber && checkpoint is "Room4" or "Room5";
-        SaveItem("Has_Gun", true);
-        SaveItem("Has_JetPack", !isAfterCrash);
-        SaveItem("Has_BlowTorch", isAfterCrash);
-        SaveItem(SoulEffectsKey, isAfterCrash && checkpoint == "Room5");
+        if (checkpoint == Journey.StartCheckpoint)
+        {
+            Hud.PlayDialog(["WhatsThisPlace1", "WhatsThisPlace2", "WhatsThisPlace3", "WhatsThisPlace4",
+                "WhatsThisPlace5"], 1, true, false, false, false, null);
+            Hud.ShowJumpHelp(true, false);
+        }
+        else if (checkpoint == "Room1A")
+        {
+            OpenCH2FirstDoor();
+        }
     }
 
     /// <summary>The last chapter and its ending: empty hands but for the blowtorch.</summary>
     internal void InitializeLevel5()
     {
-        SaveItem("Has_JetPack", false);
-        SaveItem("Has_BlowTorch", true);
-        SaveItem("Has_Gun", false);
-        // The inventory has been taken from the save already.
-        hasBlowTorch = true;
-        hasJetPack = false;
-        DeactivateWeapon();
-        DeactivateGunNow();
-        DeactivateJetPack();
-        if (!VelornSave.HasKey("Last_Checkpoint"))
-            VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
-
-        var isTreeEnding = SceneName.Contains("TreeEnding");
-        var checkpoint = SavedCheckpoint;
-        if (checkpoint == StartCheckpoint && !isTreeEnding)
+        var isTreeEnding = currentLevel == MenuController.treeEndingChapterNumber;
+        if (Journey.IsAtStart && !isTreeEnding)
             CallLater(nameof(Level5StartDialogs), 1);
-        if (checkpoint is StartCheckpoint or "Room1")
+        if (!Journey.IsAtStart && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
         {
-            SaveItem(SoulEffectsKey, !isTreeEnding);
-        }
-        else
-        {
-            SaveItem(SoulEffectsKey, false);
-            soulEffectsActive = false;
             AllowJumpHelp();
             Hud.ShowMobileControls(true);
             canJump = true;
         }
-        m_floorTypeOverride = m_previousFloorType = currentLevel == MenuController.treeEndingChapterNumber
-            ? FootStepController.FloorType.ROCKS
-            : FootStepController.FloorType.WOOD;
+        m_floorTypeOverride = m_previousFloorType = isTreeEnding ? FootStepController.FloorType.ROCKS : FootStepController.FloorType.WOOD;
     }
 
     internal void Level5StartDialogs() =>

@@ -26,7 +26,7 @@ public sealed partial class Controls
         get
         {
             var last = lastCheckPoint.Exists() && lastCheckPoint.Name == "Spawn" ? lastCheckPoint.Parent : lastCheckPoint;
-            return last.Exists() && last.Name is not (StartCheckpoint or "Room1");
+            return last.Exists() && last.Name is not (Journey.StartCheckpoint or "Room1");
         }
     }
 
@@ -40,7 +40,7 @@ public sealed partial class Controls
             checkpoint.OnSaveHere();
         }
         ReportCheckpoint(_checkpointName);
-        if (_checkpointName == EndCheckpoint)
+        if (_checkpointName == Journey.EndCheckpoint)
         {
             if (IsInStory)
                 SaveProgress();
@@ -49,20 +49,19 @@ public sealed partial class Controls
         }
         lastCheckPoint = _objectCollided?.FindChild("Spawn");
         _objectCollided?.SetActive(false);
-        if (SavedCheckpoint != _checkpointName)
+        if (Journey.Checkpoint != _checkpointName)
         {
             Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue,
                 0, 0.5f, false);
         }
-        SavedCheckpoint = _checkpointName;
-        if (!IsInStory)
-            return;
-        SaveProgress();
-        if (gunPickedUp)
-            SaveItem("Has_Gun", true);
-        if (hasBlowTorch)
-            SaveItem("Has_BlowTorch", true);
+        Journey.Pass(_checkpointName, Carried);
+        if (IsInStory)
+            SaveProgress();
     }
+
+    /// <summary>What the player has with him now.</summary>
+    private Loadout Carried => (gunPickedUp ? Loadout.Taser : 0) | (hasJetPack ? Loadout.JetPack : 0)
+        | (hasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffectsActive || soulEffectsInActivation ? Loadout.SoulEffects : 0);
 
     private void ReportCheckpoint(string name)
     {
@@ -79,7 +78,6 @@ public sealed partial class Controls
     private void SaveProgress()
     {
         SaveTimeValues();
-        SaveItem(SoulEffectsKey, soulEffectsActive);
         VelornSave.SaveKey("Current_Dialog", currentDialogID, true);
         VelornSave.SaveKey("Current_Ammo", (int)(gunController?.currentAmmo ?? 0), true);
         VelornSave.SaveKey("Current_MaxAmmo", (int)(gunController?.maxAmmo ?? 0), true);
@@ -107,17 +105,9 @@ public sealed partial class Controls
         Time.Scale = 1;
         if (MenuController.HasAsyncLevelLoadingInProcess)
             return;
-        if (currentLevel == 2)
-            SaveItem("Has_JetPack", !IsBeforeJetPack(SavedCheckpoint));
-        else if (currentLevel == MenuController.memoriesChapterNumber)
-            EquipForMemories(SavedCheckpoint);
         Hud.HideSubtitles(true);
         LoadLevel(currentLevel);
     }
-
-    /// <summary>The second chapter's jetpack lies behind these.</summary>
-    private static bool IsBeforeJetPack(string checkpoint) => checkpoint is StartCheckpoint or "" or "Room0" or "Room1"
-        or "Room1A" or "Room1_1" or "Room1_2" or "NewRoom1" or "NewRoom2" or "Room2";
 
     private void LeaveEventLevel()
     {
@@ -143,7 +133,7 @@ public sealed partial class Controls
         VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
         ResetCurrentLevelSecondsCounter(false);
         VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);
-        SavedCheckpoint = StartCheckpoint;
+        Journey.Restart();
         if (IsInStory)
             ForgetProgressInChapter();
         Hud.HideSubtitles(true);
@@ -155,27 +145,8 @@ public sealed partial class Controls
         VelornSave.DeleteKey("Current_Health");
         VelornSave.DeleteKey("Available_Healthpacks");
         VelornSave.DeleteKey("Available_TaserClips");
-        SaveItem("Has_BlowTorch", false);
-        switch (currentLevel)
-        {
-            case 1:
-                SaveItem("Has_Gun", false);
-                SaveItem("Has_JetPack", false);
-                VelornSave.DeleteKey("CH1_SFT");
-                break;
-            case 2:
-                SaveItem("Has_Gun", true);
-                SaveItem("Has_JetPack", false);
-                break;
-            case MenuController.memoriesChapterNumber:
-                SaveItem("Has_Gun", true);
-                SaveItem("Has_JetPack", true);
-                SaveItem(SoulEffectsKey, false);
-                break;
-            case MenuController.freedomChapterNumber:
-                SaveItem(SoulEffectsKey, true);
-                break;
-        }
+        if (currentLevel == 1)
+            VelornSave.DeleteKey("CH1_SFT");
     }
 
     private void LoadLevel(int level)

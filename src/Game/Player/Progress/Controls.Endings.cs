@@ -18,7 +18,7 @@ public sealed partial class Controls
         || Instance is { debug: true } || FrontEnd is { m_debug: true };
 
     /// <summary>What the story goes on with.</summary>
-    private Level? NextLevelOfStory => World.Scenes.After(World.Scenes.Active());
+    private Level? NextLevelOfStory => World.Scenes.After(Journey.Level);
 
     private void FinishChapter()
     {
@@ -44,7 +44,7 @@ public sealed partial class Controls
         if (NextLevelOfStory is { } next)
         {
             VelornSave.SaveKey("Current_Level", next.Number, true);
-            VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
+            VelornSave.SaveKey("Last_Checkpoint", Journey.StartCheckpoint, true);
         }
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
         VelornSave.RequestToSave(true, false);
@@ -64,7 +64,7 @@ public sealed partial class Controls
         StopFlyingAndJumping();
         isLoadingNextChapter = true;
         Hud.PrepareForNextLevel();
-        lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", StartCheckpoint, true);
+        lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", Journey.StartCheckpoint, true);
         currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
         if (NextLevelOfStory == null)
@@ -107,7 +107,7 @@ public sealed partial class Controls
         ForgetVisit();
         var next = VelornSave.GetInt("Current_Level", 0, true);
         if (MenuController.DebugMode)
-            Log.Info($"Loading Level {next} at Checkpoint {SavedCheckpoint}");
+            Log.Info($"Loading Level {next} at Checkpoint {Journey.Checkpoint}");
         ClearCurrentLBStats();
         if (FrontEnd != null)
         {
@@ -188,7 +188,7 @@ public sealed partial class Controls
     {
         FinishLastChapter();
         BeginNextRound("Loop");
-        VelornSave.SaveKey("Last_Checkpoint", StartCheckpoint, true);
+        VelornSave.SaveKey("Last_Checkpoint", Journey.StartCheckpoint, true);
         // A new round shows again what was shown once a game.
         VelornSave.DeleteAllKinePlayedKeys();
         World.Scenes.Load(GameScene.Level1);

@@ -65,8 +65,6 @@ public sealed partial class Controls
         RestoreSoulEffects();
         MenuController.ShowCursor(false);
         InGameUIManager.m_reduceVolumeDuringDialogs = true;
-        if (currentLevel == MenuController.bonusChapterNumber)
-            DeactivateWeapon();
         RestoreStrength();
         ApplySettings();
         DestroyPreviousCheckpoints();
@@ -180,20 +178,13 @@ public sealed partial class Controls
 
     private void RestoreInventory()
     {
-        if (HasItem("Has_Gun"))
-        {
+        if (Journey.Loadout.HasFlag(Loadout.Taser))
             ActivateWeapon();
-        }
         else
-        {
-            SaveItem("Has_Gun", false);
             DeactivateGunNow();
-        }
-        hasBlowTorch = HasItem("Has_BlowTorch");
-        if (HasItem("Has_JetPack"))
-            ActivateJetPack(false, true);
-        else
-            SaveItem("Has_JetPack", false);
+        if (Journey.Loadout.HasFlag(Loadout.JetPack))
+            ActivateJetPack(false, false);
+        hasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
         RestoreSkill("Has_Sprint", ActivateSprint, DisableSprint);
         RestoreSkill("Has_Dodge", ActivateDodge, DisableDodge);
         if (VelornSave.GetString("NewGame", "", true) != "Yes")
@@ -223,9 +214,7 @@ public sealed partial class Controls
 
     private void ShowHudOfLevel()
     {
-        var savedCheckpoint = SavedCheckpoint;
-        showHealthBar = !IsLaunchingNewGame
-            && !(VelornSave.GetInt("Current_Level", 0, true) == 1 && savedCheckpoint is "Room1" or "Start");
+        showHealthBar = !IsLaunchingNewGame && !(currentLevel == 1 && Journey.Checkpoint is Journey.StartCheckpoint or "Room1");
         pCControls = !Utils.isMobilePlatform;
         Hud.Init();
         if (SoulEffectsOverlay.Exists())
@@ -235,15 +224,10 @@ public sealed partial class Controls
 
     private void RestoreSoulEffects()
     {
-        if (currentLevel is MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber
-            && !MenuController.isInLevelEditor)
+        if (Journey.Level.Chapter == MenuController.freedomChapterNumber)
             InitializeLevel5();
-        else if (currentLevel is >= 1 and <= 3)
-            SaveItem(SoulEffectsKey, false);
-
         soulEffectsActive = false;
-        if (HasItem(SoulEffectsKey) && currentLevel is not (MenuController.bonusChapterNumber
-            or MenuController.halloweenLevelID or MenuController.xmasLevelID))
+        if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
             StartRoutine(SetSoulEffectsInstant());
     }
 
@@ -297,9 +281,6 @@ public sealed partial class Controls
     }
 
     public bool IsPlayingNewGamePlus() => VelornSave.GetBool("InNewGamePlus", false, true);
-
-    /// <summary>What the player owns is saved as "Yes" and "No".</summary>
-    private static bool HasItem(string key) => VelornSave.GetString(key, "", true) == "Yes";
 
     private static void SaveItem(string key, bool owned) => VelornSave.SaveKey(key, owned ? "Yes" : "No", true);
 }

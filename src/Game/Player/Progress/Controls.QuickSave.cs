@@ -43,7 +43,7 @@ public sealed partial class Controls
     private bool ReturnToLastCheckpoint()
     {
         var checkpoint = World.All<CheckpointController>(includeInactive: true)
-            .Find(one => one.Object.Name == SavedCheckpoint);
+            .Find(one => one.Object.Name == Journey.Checkpoint);
         if (checkpoint == null)
             return true;
         lastCheckPoint = checkpoint.Object;

@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Where the player stands when a level starts: at the saved checkpoint or at the level's own start.</summary>
 public sealed partial class Controls
 {
-    private const string StartCheckpoint = "Start";
-    private const string EndCheckpoint = "End";
-
     /// <summary>How far below a spawn point the ground is looked for.</summary>
     private const float SpawnProbeLength = 4;
 
@@ -15,14 +12,12 @@ public sealed partial class Controls
     /// <summary>He has died in this level, and came back when it was loaded anew.</summary>
     public bool WokeFromDeath { get; private set; }
 
-    private static bool IsLevelStart(string checkpoint) => checkpoint is "" or StartCheckpoint;
-
     internal void InitializeLevel()
     {
         InitializeSaveObjectsAfterLevelLoad();
-        var saved = SavedCheckpoint;
+        var saved = Journey.Checkpoint;
         SceneObject? spawn = null;
-        if (IsLevelStart(saved))
+        if (Journey.IsAtStart)
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
@@ -32,7 +27,7 @@ public sealed partial class Controls
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();
 
         Hud.EnterPauseMode(false);
-        if (FrontEnd != null && IsLevelStart(saved) || SceneName.Contains("Tree"))
+        if (FrontEnd != null && Journey.IsAtStart || SceneName.Contains("Tree"))
             ResetTimeValuesForNewLevel();
         isInitialShowStats = true;
         Hud.CancelShowStats();
@@ -46,7 +41,7 @@ public sealed partial class Controls
         deathsSinceLastCheckpoint = VelornSave.GetInt("DeathsLCP", 0, true);
 
         var checkpoints = World.Find("Checkpoints");
-        var checkpoint = checkpoints?.FindChild(name) ?? checkpoints?.FindChild(StartCheckpoint);
+        var checkpoint = checkpoints?.FindChild(name) ?? checkpoints?.FindChild(Journey.StartCheckpoint);
         var spawn = checkpoint?.FindChild("Spawn") ?? checkpoint;
         if (!spawn.Exists())
             return null;
@@ -59,7 +54,7 @@ public sealed partial class Controls
     private void SpawnAtStart()
     {
         elapsedSecondsSinceLastCheckpoint = deathsSinceLastCheckpoint = 0;
-        if (World.Find("Checkpoints/" + StartCheckpoint) is { } start)
+        if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
             PlaceCharacter(start.Position, start.Rotation);
         QuickloadFinished = PlayerAtFinalSavedPos = true;
         var isNewGame = IsLaunchingNewGame && currentLevel == 1;
@@ -84,10 +79,6 @@ public sealed partial class Controls
     {
         debugWasEnabledOnce = false;
         DeleteAnalyticsValues();
-        hasBlowTorch = false;
-        SaveItem("Has_BlowTorch", false);
-        SaveItem("Has_Gun", false);
-        SaveItem("Has_JetPack", false);
         VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
         VelornSave.SaveKey("Current_Dialog", 0, true);
         VelornSave.SaveLevelKey("Current_Ammo", 1, true);
@@ -151,14 +142,14 @@ public sealed partial class Controls
     {
         if (debug || MenuController.DebugMode || FrontEnd == null)
             return;
-        if (World.Find("Checkpoints") is not { } checkpoints || checkpoints.FindChild(SavedCheckpoint) is not { } saved
-            || saved.Name is StartCheckpoint or EndCheckpoint)
+        if (World.Find("Checkpoints") is not { } checkpoints || checkpoints.FindChild(Journey.Checkpoint) is not { } saved
+            || saved.Name is Journey.StartCheckpoint or Journey.EndCheckpoint)
             return;
         foreach (var checkpoint in checkpoints.Children)
         {
             if (checkpoint == saved)
                 break;
-            if (checkpoint.Name is not (StartCheckpoint or EndCheckpoint or "LastCheckPoint"))
+            if (checkpoint.Name is not (Journey.StartCheckpoint or Journey.EndCheckpoint or "LastCheckPoint"))
                 checkpoint.Destroy();
         }
     }

@@ -60,7 +60,7 @@ public sealed partial class Controls
                     RunRecord(record);
                 return true;
             case "Checkpoint":
-                if (!m_godMode && volume.ActiveInHierarchy && volume.Name != StartCheckpoint
+                if (!m_godMode && volume.ActiveInHierarchy && volume.Name != Journey.StartCheckpoint
                     && volume.Get<CheckpointController>() is { alreadySaved: false })
                     OnCheckpointPassed(volume.Name, volume);
                 return true;
