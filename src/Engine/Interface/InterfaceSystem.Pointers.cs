@@ -34,6 +34,13 @@ public sealed partial class InterfaceSystem
         return new Vector2(position.X * width / world.Display.Width, height - position.Y * height / world.Display.Height);
     }
 
+    /// <summary>A mouse that lies still points at the same place in any resolution.</summary>
+    private void KeepMouseInPlace(Vector2 scale)
+    {
+        world.Input.Mouse.MoveTo(world.Input.Mouse.Position * scale);
+        mouse.Position *= scale;
+    }
+
     private void ReadPointers()
     {
         if (world.Input.CapturesPointer)

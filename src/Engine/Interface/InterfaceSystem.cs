@@ -18,6 +18,7 @@ public sealed partial class InterfaceSystem
     {
         this.world = world;
         keys = new PageKeys(world);
+        world.Display.Rescaled += KeepMouseInPlace;
     }
 
     /// <summary>What keys or the mouse point at. Setting it tells both objects with "OnHover"(bool).</summary>

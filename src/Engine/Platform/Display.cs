@@ -28,8 +28,17 @@ public sealed class Display
     public float RenderScale
     {
         get => scale;
-        set => scale = float.IsFinite(value) ? Math.Clamp(value, SmallestScale, 1) : 1;
+        set
+        {
+            var (width, height) = Size;
+            scale = float.IsFinite(value) ? Math.Clamp(value, SmallestScale, 1) : 1;
+            if (Size != (width, height))
+                Rescaled?.Invoke(new Vector2((float)Width / width, (float)Height / height));
+        }
     }
+
+    /// <summary>Another resolution was chosen: what counted in its pixels now counts this many times as many.</summary>
+    internal event Action<Vector2>? Rescaled;
 
     public bool IsFullScreen { get; set; }
 

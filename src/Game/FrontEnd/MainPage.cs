@@ -82,6 +82,14 @@ public sealed class MainPage : MenuPage
         ShowGroup(playButton, MenuPlace.Play);
         ShowGroup(collectionButton, MenuPlace.Collection);
         ShowCorner();
+        ShowHints();
+    }
+
+    /// <summary>As many as are left for the puzzle at hand.</summary>
+    public void ShowHints()
+    {
+        helpButton.SetActive(FrontEnd.IsInPauseMenu() && Controls.HasDynamicHint());
+        hintCounterLabel.Text = FrontEnd.HintsCounter.ToString();
         RepositionLargeButtons();
     }
 
@@ -92,7 +100,6 @@ public sealed class MainPage : MenuPage
         var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
         m_resumeButton.SetActive(canResume);
         levelToResumeLabel.Text = canResume ? TellLevelToResume(menu) : "";
-        helpButton.SetActive(false);
         m_lastCheckpointButton.SetActive(false);
         m_restartLevelButton.SetActive(false);
     }
@@ -100,8 +107,6 @@ public sealed class MainPage : MenuPage
     private void ConfigureMenuForPause(MenuController menu)
     {
         var isBonus = World.Scenes.IsIn(GameScene.Bonus);
-        helpButton.SetActive(Controls.HasDynamicHint());
-        hintCounterLabel.Text = menu.HintsCounter.ToString();
         m_resumeButton.SetActive(true);
         levelToResumeLabel.Text = TellLevelToResume(menu);
         m_lastCheckpointButton.SetActive(!isBonus);

@@ -40,7 +40,13 @@ public sealed partial class MenuController
             m_pauseButtonPressed = m_pauseRequested = true;
     }
 
-    public void UpdateHintsCounter(int value) => HintsCounter = value;
+    public void UpdateHintsCounter(int value)
+    {
+        HintsCounter = value;
+        // The menu lies open behind a hint that is being read.
+        if (question != null && IsInPauseMenu())
+            ((MainPage)pages[UIContext.PAUSE]).ShowHints();
+    }
 
     private void ReadPauseInput()
     {

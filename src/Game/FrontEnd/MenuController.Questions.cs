@@ -12,25 +12,38 @@ public sealed partial class MenuController
 
     private Question? question;
 
-    /// <param name="Agreed">What "yes" leads to.</param>
-    /// <param name="RaisedBy">The button that gets the hover back.</param>
-    private sealed record Question(Action? Agreed, SceneObject? RaisedBy);
+    /// <param name="Title">The key of its title. An element of that name among the pop-up's own stands in for the content.</param>
+    public sealed record Question(string Title, string Content)
+    {
+        public UIContext Context { get; init; } = UIContext.QUESTION;
+
+        /// <summary>The last one is hovered first: what cannot be undone is never the first choice.</summary>
+        public List<Command> Buttons { get; init; } = [Command.YES, Command.NO];
+
+        /// <summary>What "yes" leads to.</summary>
+        public Action? Agreed { get; init; }
+
+        /// <summary>What "no" leads to, and every other way out of the question but leaving the screen.</summary>
+        public Action? Refused { get; init; }
+
+        /// <summary>The button that gets the hover back.</summary>
+        internal SceneObject? RaisedBy { get; init; }
+    }
 
     /// <summary>Title and content are the texts of a name with "_Title" and "_Content".</summary>
-    private void Ask(UIContext context, string text, Action agreed) =>
-        Ask(context, text + "_Title", text + "_Content", agreed, Command.YES, Command.NO);
+    public void Ask(string text, Action agreed, Action? refused = null, UIContext context = UIContext.QUESTION) =>
+        Ask(new Question(text + "_Title", text + "_Content") { Context = context, Agreed = agreed, Refused = refused });
 
-    private void Ask(UIContext context, string title, string content, Action? agreed, params List<Command> buttons)
+    public void Ask(Question asked)
     {
-        (m_previousContext, m_uiContext) = (question == null ? m_uiContext : m_previousContext, context);
-        question = new Question(agreed, lastPressed);
+        (m_previousContext, m_uiContext) = (question == null ? m_uiContext : m_previousContext, asked.Context);
+        question = asked with { RaisedBy = lastPressed };
         PlayOnce(showNewPageSound);
         // It is made for wide pages.
         m_popupController.Object.LocalScale = new Vector3(MathF.Min(1, Object.Get<InterfaceRoot>()!.Width / 1240));
-        m_popupController.SetPopup(title, content, buttons);
+        m_popupController.SetPopup(asked.Title, asked.Content, asked.Buttons);
         m_popupController.Show();
-        // What cannot be undone is never the first choice.
-        RequestDelayedHover(m_popupController.GetButton(buttons[^1]), 0.21f);
+        RequestDelayedHover(m_popupController.FirstField ?? m_popupController.GetButton(asked.Buttons[^1]), 0.21f);
     }
 
     public void HidePopup()
@@ -52,14 +65,24 @@ public sealed partial class MenuController
         if (asked.Agreed != null)
             asked.Agreed();
         else
-            HoverObject(asked.RaisedBy);
+            HoverAgain(asked.RaisedBy);
     }
 
     private void DismissQuestion()
     {
-        var raisedBy = question!.RaisedBy;
+        var asked = question!;
         HidePopup();
-        HoverObject(raisedBy);
+        asked.Refused?.Invoke();
+        HoverAgain(asked.RaisedBy);
+    }
+
+    /// <summary>The answer may have taken the button away that asked.</summary>
+    private void HoverAgain(SceneObject? button)
+    {
+        if (button is { ActiveInHierarchy: true })
+            HoverObject(button);
+        else
+            SelectDefaultButtonOnSwitch();
     }
 
     private void ForgetQuestion()
@@ -75,9 +98,9 @@ public sealed partial class MenuController
         if (!Controls.HasDynamicHint())
             return;
         var hint = Utils.GetLoc(Controls.GetDynamicHintID());
-        if (Controls.Instance!.currentLevel != bonusChapterNumber)
+        if (Controls.Instance!.currentLevel != bonusChapterNumber && Controls.GetCurrentHintsCounterVal() > 1)
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
-        Ask(UIContext.HELP_CONFIRM_POPUP, "ChapterHints_Title", hint, null, Command.BACK);
+        Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
         Controls.DynamicHintViewed();
     }
 
@@ -86,10 +109,13 @@ public sealed partial class MenuController
         if (m_gameState == GameState.MAIN_MENU)
             ReturnToTitleRequested();
         else
-            Ask(UIContext.SWITCH_PROFILES_CONFIRMATION_POPUP, "SwitchProfiles", ReturnToTitleRequested);
+            Ask("SwitchProfiles", ReturnToTitleRequested, context: UIContext.SWITCH_PROFILES_CONFIRMATION_POPUP);
     }
 
     /// <summary>The way on is not part of this edition.</summary>
-    public void ShowPreAlphaEndPopup() => Ask(UIContext.EA_CHAPTER2_FINISHED_POPUP, "Alpha_PE_FinishedUntilNextChapters_Title",
-        "Alpha_PE_FinishedUntilNextChapters_Content", null, Command.OK);
+    public void ShowPreAlphaEndPopup() => Ask(
+        new Question("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")
+        {
+            Context = UIContext.EA_CHAPTER2_FINISHED_POPUP, Buttons = [Command.OK],
+        });
 }

@@ -6,13 +6,13 @@ public sealed partial class MenuController
     public void RestartCurrentLevelRequest()
     {
         if (IsInPauseMenu())
-            Ask(UIContext.RESTART_LEVEL_POPUP, "RestartCurrentLevel", RestartCurrentLevelConfirmed);
+            Ask("RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
     }
 
     public void LoadLastCheckpointRequest()
     {
         if (IsInPauseMenu())
-            Ask(UIContext.LAST_CHECKPOINT_POPUP, "ReloadLastCheckpoint", ReloadLastCheckpointConfirmed);
+            Ask("ReloadLastCheckpoint", ReloadLastCheckpointConfirmed, context: UIContext.LAST_CHECKPOINT_POPUP);
     }
 
     private void RestartCurrentLevelConfirmed()

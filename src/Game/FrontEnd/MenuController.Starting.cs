@@ -33,9 +33,9 @@ public sealed partial class MenuController
     {
         isRequestingNewGamePlus = newGamePlus;
         if (newGamePlus)
-            Ask(UIContext.NEW_GAME_CONFIRMATION_POPUP, "NewGamePlusExplanation", NewGameConfirmed);
+            Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else if (m_hasGameToResume || GameFinishedOnce())
-            Ask(UIContext.NEW_GAME_CONFIRMATION_POPUP, "NewGameWithSave", NewGameConfirmed);
+            Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
     }
@@ -143,7 +143,7 @@ public sealed partial class MenuController
         });
     }
 
-    public void ResetSavePressed() => Ask(UIContext.RESET_SAVE_POPUP, "ResetSave", ResetSaveConfirmed);
+    public void ResetSavePressed() => Ask("ResetSave", ResetSaveConfirmed);
 
     private void ResetSaveConfirmed()
     {

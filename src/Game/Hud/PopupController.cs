@@ -18,15 +18,16 @@ public sealed class PopupController : Component
 
     public SceneObject m_specificElements => m_normal.m_specificElements;
 
+    /// <summary>Where keys begin on a pop-up with fields to fill in.</summary>
+    public SceneObject? FirstField => m_normal.Fields.FirstOrDefault()?.Object;
+
     public void SetPopup(string _titleID, string _contentID, List<ButtonType> _buttons)
     {
         var alignLeft = _titleID.Contains("EA_Popup") || _titleID.Contains("Alpha_Popup") || _titleID.Contains("Demo")
             || _titleID.Contains("Alpha_Chapter2Finished_Popup_Title") || _contentID == "AndroidPermissionsDoNotAskAgain";
         m_normal.Fill(_titleID, _contentID, _buttons, alignLeft);
+        m_normal.ShowSpecific(_titleID == "ChapterHints_Title" ? Controls.GetDynamicHintID() : WithoutTitle(_titleID));
         LinkButtons();
-        var hint = Controls.GetDynamicHintID();
-        if (hint != "")
-            m_normal.ShowSpecific(_titleID == "ChapterHints_Title" ? hint : WithoutTitle(_titleID));
     }
 
     public void Show()
@@ -112,19 +113,27 @@ public sealed class PopupController : Component
         InputAllowed();
     }
 
-    /// <summary>Right confirms, left goes back, and nothing else leads anywhere.</summary>
+    /// <summary>Right confirms, left goes back, and up leads to the fields, if there are any.</summary>
     private void LinkButtons()
     {
         var confirm = m_normal.Find(ButtonType.YES, ButtonType.OK)?.Object;
         var dismiss = m_normal.Find(ButtonType.NO, ButtonType.BACK, ButtonType.CANCEL)?.Object;
         Link(confirm, left: dismiss, right: null);
         Link(dismiss, left: null, right: confirm);
+        KeyNavigation[] fields = [.. m_normal.Fields];
+        for (var i = 0; i < fields.Length; i++)
+        {
+            fields[i].Constraint = NavigationConstraint.Explicit;
+            (fields[i].Up, fields[i].Down) = (i > 0 ? fields[i - 1].Object : null, i + 1 < fields.Length ? fields[i + 1].Object : confirm ?? dismiss);
+        }
     }
 
-    private static void Link(SceneObject? button, SceneObject? left, SceneObject? right)
+    private void Link(SceneObject? button, SceneObject? left, SceneObject? right)
     {
-        if (button?.Get<KeyNavigation>() is { } navigation)
-            (navigation.Constraint, navigation.Left, navigation.Right) = (NavigationConstraint.Explicit, left, right);
+        if (button?.Get<KeyNavigation>() is not { } navigation)
+            return;
+        (navigation.Constraint, navigation.Left, navigation.Right) = (NavigationConstraint.Explicit, left, right);
+        navigation.Up = m_normal.Fields.LastOrDefault()?.Object;
     }
 
     private static string WithoutTitle(string key) => key.Replace("_Title", "");

@@ -22,6 +22,10 @@ public sealed class PopupLayer : Component
     /// <summary>Holds elements that stand in for the content of certain pop-ups, named after them.</summary>
     public SceneObject m_specificElements = null!;
 
+    /// <summary>What can be filled in or chosen in the element that is shown, from the top down.</summary>
+    public IEnumerable<KeyNavigation> Fields =>
+        m_specificElements.Children.Where(element => element.Active).SelectMany(element => element.GetAllInChildren<KeyNavigation>(includeInactive: true));
+
     public void Fill(string titleKey, string contentKey, IEnumerable<ButtonController.Type> buttons, bool alignLeft)
     {
         m_titleLabel.Text = Utils.GetLoc(titleKey);

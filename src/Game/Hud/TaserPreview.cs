@@ -27,7 +27,7 @@ public sealed class TaserPreview : Component
     private Quaternion from, to;
     private Vector3 placeFrom, placeTo;
     private float moved, swung;
-    private bool isHeld;
+    private bool isHeld, isNew;
 
     public static TaserPreview Build(SceneObject page)
     {
@@ -62,6 +62,7 @@ public sealed class TaserPreview : Component
         AddLamp(new Vector3(0.2f, 0.8f, 1.8f), new Colour(0.7f, 0.9f, 1), 1.6f);
         turntable = new SceneObject("Turntable", stage);
         taser = World.Templates.Create(Template, turntable).Get<GunController>()!;
+        isNew = true;
         impact = taser.Object.FindChild("Impact preview");
     }
 
@@ -88,6 +89,12 @@ public sealed class TaserPreview : Component
             _ => (new Vector3(-4, -80, 0), new Vector3(0.08f, 0.01f, 1.02f)),
         };
         (to, placeTo) = (Angles.FromEuler(angles), at);
+        if (isNew)
+        {
+            // From its first place, which is the camera's own, there is nothing to see of it.
+            (isNew, from, placeFrom) = (false, to, placeTo);
+            SetPose(1);
+        }
         taser.RefreshTaserColorSet();
         taser.SetGunScreenText(GunController.InteractionType.Switch);
         taser.ShowGunScreen(newPart is Part.LASER_ACTIVE or Part.SCREEN, false);

@@ -52,6 +52,19 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_mouse_at_rest_stays_on_its_button_when_the_resolution_changes()
+    {
+        Click(gallery.Play.Object);
+        world.Display.RenderScale = 0.5f;
+        Frame(2);
+        world.Input.Feed.Press(MouseButton.Left);
+        Frame(2);
+        world.Input.Feed.Release(MouseButton.Left);
+        Frame(2);
+        Assert.Equal(["play", "play"], heard);
+    }
+
+    [Fact]
     public void Anyone_may_ask_what_lies_at_a_point()
     {
         Assert.Equal(gallery.Play.Object, world.Interface.ObjectAt(PlaceOf(gallery.Play.Object)));

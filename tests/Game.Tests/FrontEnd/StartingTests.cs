@@ -126,6 +126,12 @@ public sealed class StartingTests : MenuTest
         Assert.Equal("DynHint_FirstBox2", Controls.GetDynamicHintID());
         Press(Type.BACK);
         Assert.Equal((Context.PAUSE, true), (Shown, Player.GetPause()));
+        var button = World.All<ButtonController>().Single(one => one.m_type == Type.HELP).Object;
+        Assert.Equal("1", button.FindChild("Note")!.Get<Label>()!.Text);
+        Press(Type.HELP);
+        Assert.DoesNotContain("ComeBack", FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
+        Press(Type.BACK);
+        Assert.False(button.Active);
     }
 
     [Fact]
