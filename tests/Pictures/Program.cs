@@ -36,13 +36,12 @@ GameContent.AddTo(world);
 world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
 var gallery = new Dictionary<string, Func<Scene>>
 {
-    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(), ["Sky"] = () => new SkyScene(),
+    ["Gallery"] = () => new GalleryScene(), ["Widgets"] = () => new WidgetScene(), ["Screens"] = () => new ScreenScene(), ["Sky"] = () => new SkyScene(), ["Space"] = () => new SpaceScene(),
 };
 foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);
-// Only the wanted one: the place among the scenes tells the player which chapter it is.
 if (gallery.TryGetValue(args[0], out var wanted))
-    world.Scenes.Add((int)GameScene.Level3, args[0], wanted);
+    world.Scenes.Add(args[0], wanted);
 if (Array.IndexOf(args, "--language") is > 0 and var language)
     world.Texts.Choose(args[language + 1]);
 if (world.Scenes.All.All(scene => scene.Name != args[0]))

@@ -93,6 +93,12 @@ public sealed partial class Material(string name = "")
     /// <summary>Drawn from behind as well.</summary>
     public bool IsTwoSided { get; set; }
 
+    /// <summary>
+    /// The texture covers the screen and the thing is a hole through which one sees it: for an unlit window on what another
+    /// camera draws.
+    /// </summary>
+    public bool IsWindow { get; set; }
+
     /// <summary>A line around the thing, in metres; 0 is none.</summary>
     public float OutlineWidth { get; set; }
 

@@ -188,6 +188,7 @@ public sealed partial class SceneRenderer
             shader.Set("colour", (Vector4)material.Colour);
             shader.Set("emission", emission);
             shader.Set("isMultiplied", material.Texture is RenderTexture ? 1f : 0f);
+            shader.Set("window", material.IsWindow ? Vector2.One / pictureSize : Vector2.Zero);
             return;
         }
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
@@ -256,6 +257,7 @@ public sealed partial class SceneRenderer
         shader.Set("above", LightMaths.ToLight(sky.Colour));
         shader.Set("horizon", LightMaths.ToLight(sky.Emission));
         shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
+        shader.Set("pictureScale", sky.TextureScale);
         Bind(Units.Surface, sky.Texture);
         SetSun(shader);
         SetClouds(shader);

@@ -33,6 +33,7 @@ public sealed partial class SceneRenderer : IDisposable
     private Eye eye;
     private Vector4 fog;
     private float pixelSize;
+    private Vector2 pictureSize;
 
     public SceneRenderer(GraphicsContext context)
     {
@@ -131,6 +132,8 @@ public sealed partial class SceneRenderer : IDisposable
         // From the middle of the picture to its edge are half its pixels, and the way there is in the projection.
         var up = new Vector3(eye.ToPicture.M12, eye.ToPicture.M22, eye.ToPicture.M32);
         pixelSize = 2 / (up.Length() * height);
+        var across = new Vector3(eye.ToPicture.M11, eye.ToPicture.M21, eye.ToPicture.M31);
+        pictureSize = new Vector2(height * up.Length() / across.Length(), height);
         gl.FrontFace(eye.IsUpsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);

@@ -21,12 +21,12 @@ public sealed class OpenSkyTests
             (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity, sun.Colour) = (LightKind.Directional, true, true, 300, 2, Colour.White));
         scene.Draw(8);
         float Light(float x) => scene.At(new Vector3(x, 0, 0)).ToHsv().Value;
-        Assert.True(Light(-4) > 0.4f && Light(17) < Light(-4) * 0.6f, $"in the sun {Light(-4)}, in the shadow {Light(17)}");
+        Assert.True(Light(-1) > 0.4f && Light(17) < Light(-1) * 0.6f, $"in the sun {Light(-1)}, in the shadow {Light(17)}");
         if (isFixed)
             return;
         roof.Object.Position = new Vector3(-10, 6, 0);
         scene.Draw(8);
-        Assert.True(Light(17) > 0.4f && Light(-4) < Light(17) * 0.6f, $"after it moved: in the sun {Light(17)}, in the shadow {Light(-4)}");
+        Assert.True(Light(17) > 0.4f && Light(-1) < Light(17) * 0.6f, $"after it moved: in the sun {Light(17)}, in the shadow {Light(-1)}");
     }
 
     [Fact]
@@ -47,5 +47,19 @@ public sealed class OpenSkyTests
         scene.Eye.Object.SetPose(new Vector3(0, -14, -12), Quaternion.Identity);
         scene.Draw();
         Assert.True(IsBlue(scene.At(0.9f, 0.9f)));
+    }
+
+    [Fact]
+    public void When_the_sky_goes_out_its_light_leaves_the_walls_too()
+    {
+        using var scene = new DrawnScene();
+        (scene.Surroundings.Ambient, scene.Surroundings.SkyLight) = (Colour.Black, Colour.White);
+        Show(Shapes.Box(6, 4, 0.2f), new Material { Colour = Colour.Grey, HasReflections = false }, new Vector3(0, 0, 1), isFixed: true);
+        Show(Shapes.Box(0.5f, 0.5f, 0.5f), new Material { Colour = Colour.Grey, HasReflections = false }, new Vector3(-1, 0, 0));
+        scene.Draw();
+        Assert.True(scene.At(0, 0).G > 0.4f && scene.At(new Vector3(-1, 0, 0)).G > 0.4f);
+        scene.Surroundings.SkyLight = Colour.Black;
+        scene.Draw(60);
+        Assert.True(scene.At(0, 0).G < 0.05f && scene.At(new Vector3(-1, 0, 0)).G < 0.05f);
     }
 }

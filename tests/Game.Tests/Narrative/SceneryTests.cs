@@ -64,10 +64,10 @@ public sealed class SceneryTests : PlayerTest
         Pass(0.1f);
         level.SetBlackSkybox();
         Pass(0.1f);
-        Assert.Equal((night, null, Colour.Black, false), (air.Sky, air.Clouds, air.FogColour, sun.Enabled));
+        Assert.Equal((night, null, Colour.Black, 0f), (air.Sky, air.Clouds, air.FogColour, sun.Intensity));
         level.SetDefaultSkybox();
         Pass(0.1f);
-        Assert.Equal((day, clouds, Colour.White, true), (air.Sky, air.Clouds, air.FogColour, sun.Enabled));
+        Assert.Equal((day, clouds, Colour.White, 1f), (air.Sky, air.Clouds, air.FogColour, sun.Intensity));
     }
 
     [Fact]

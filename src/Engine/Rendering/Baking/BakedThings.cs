@@ -17,11 +17,7 @@ internal sealed class BakedThings
         // Things that are switched off now may be shown later, and then need their light at once.
         Renderers = [.. world.All<MeshRenderer>(includeInactive: true).Where(one => one.IsFixed && one.Mesh != null)];
         Lights = [.. world.All<Light>(includeInactive: true).Where(one => one.IsFixed)];
-        var surroundings = world.Stage.Surroundings;
-        Ambient = LightMaths.ToLight(surroundings.Ambient);
-        Sky = surroundings.SkyLight is { } given ? LightMaths.ToLight(given) : surroundings.Sky is { } above
-            ? (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2
-            : Ambient;
+        (Ambient, Sky) = LightAround(world.Stage.Surroundings);
         Fingerprint = FindFingerprint();
     }
 
@@ -35,6 +31,18 @@ internal sealed class BakedThings
 
     /// <summary>Sixty-four hexadecimal digits.</summary>
     public string Fingerprint { get; }
+
+    /// <summary>The light from nowhere, and from the sky.</summary>
+    public static (Vector3 Ambient, Vector3 Sky) LightAround(Surroundings surroundings)
+    {
+        var ambient = LightMaths.ToLight(surroundings.Ambient);
+        return (ambient, surroundings switch
+        {
+            { SkyLight: { } given } => LightMaths.ToLight(given),
+            { Sky: { } above } => (LightMaths.ToLight(above.Colour) + LightMaths.ToLight(above.Emission)) / 2,
+            _ => ambient,
+        });
+    }
 
     private string FindFingerprint()
     {

@@ -9,6 +9,9 @@ internal sealed partial class LightBake
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
     private const int PointsPerFrame = 6_000;
 
+    /// <summary>The same while night falls over a whole level.</summary>
+    private const int HurriedPointsPerFrame = 50_000;
+
     /// <summary>Points that take on in a frame what has changed around them.</summary>
     private const int SettlingPointsPerFrame = 20_000;
 
@@ -37,6 +40,7 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> changed = [];
     private int changedPoints;
     private int next;
+    private int pointsPerFrame = PointsPerFrame;
     private int round;
 
     private void AddUpAll()
@@ -81,6 +85,11 @@ internal sealed partial class LightBake
             var before = lamp.Glow;
             if (!lamp.Refresh(mayFade: changedPoints < FadingPointsPerFrame))
                 continue;
+            if (lamp.IsDrawn)
+            {
+                RenewAll();
+                continue;
+            }
             foreach (var share in lamp.Reaches)
             {
                 Add(share, lamp.Glow - before);
@@ -89,8 +98,14 @@ internal sealed partial class LightBake
             }
         }
         // Light thrown back from wall to wall takes a few frames to settle.
+        var around = BakedThings.LightAround(world.Stage.Surroundings);
+        if (around != (ambient, sky))
+        {
+            (ambient, sky) = around;
+            RenewAll();
+        }
         var points = 0;
-        for (var i = 0; i < surfaces.Count && points < PointsPerFrame; i++)
+        for (var i = 0; i < surfaces.Count && points < pointsPerFrame; i++)
         {
             next = (next + 1) % surfaces.Count;
             var surface = surfaces[next];
@@ -103,6 +118,8 @@ internal sealed partial class LightBake
             points += surface.Count;
             Change(surface);
         }
+        if (points == 0)
+            pointsPerFrame = PointsPerFrame;
         // Some wait until others have settled: many machines come to rest together when a scene begins.
         points = 0;
         for (var i = 0; i < surfaces.Count && points < SettlingPointsPerFrame; i++)
@@ -116,6 +133,14 @@ internal sealed partial class LightBake
             Throw(surface);
         UpdateMoving();
         return changed;
+    }
+
+    /// <summary>The sky or its sun has changed, which everything sees.</summary>
+    private void RenewAll()
+    {
+        pointsPerFrame = HurriedPointsPerFrame;
+        foreach (var surface in surfaces)
+            surface.RoundsToGo = Rounds;
     }
 
     private void Change(BakedSurface surface)

@@ -45,8 +45,8 @@ internal sealed partial class LightBake
     /// <summary>Points that lie inside something take the light of this one, a neighbour.</summary>
     private int[] standIns = [];
 
-    private readonly Vector3 ambient;
-    private readonly Vector3 sky;
+    private Vector3 ambient;
+    private Vector3 sky;
 
     private LightBake(BakedThings things)
     {
@@ -160,7 +160,8 @@ internal sealed partial class LightBake
     {
         if (fingerprint != again.Fingerprint)
             return false;
-        var hasChanged = firstShares.Count > 0;
+        var hasChanged = firstShares.Count > 0 || (ambient, sky) != (again.Ambient, again.Sky);
+        (ambient, sky) = (again.Ambient, again.Sky);
         ForgetChanges();
         byRenderer.Clear();
         foreach (var surface in surfaces)

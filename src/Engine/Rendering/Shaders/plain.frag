@@ -5,11 +5,13 @@ uniform sampler2D surface;
 uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
 uniform vec4 emission; // how far it glows, in the last
+uniform vec2 window; // one by the picture's size, when the texture lies over the whole picture
 out vec4 picture;
 
 void main()
 {
-    vec4 shown = texture(surface, surfaceUv);
+    vec2 onPicture = gl_FragCoord.xy * window;
+    vec4 shown = texture(surface, window.x > 0.0 ? vec2(onPicture.x, 1.0 - onPicture.y) : surfaceUv);
     if (isMultiplied > 0.0 && shown.a > 0.0)
         shown.rgb /= shown.a;
     shown *= colour;

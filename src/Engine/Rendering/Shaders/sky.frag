@@ -4,6 +4,7 @@ uniform sampler2D surface;
 uniform vec3 above;
 uniform vec3 horizon;
 uniform float hasPicture;
+uniform vec2 pictureScale;
 uniform vec3 sunLight;
 uniform vec3 sunWay;
 uniform sampler2D billows;
@@ -37,7 +38,7 @@ void main()
     {
         // All around in the width, from top to bottom in the height.
         vec2 uv = vec2(atan(way.x, way.z) / 6.2831853 + 0.5, acos(way.y) / 3.1415927);
-        vec3 texel = textureLod(surface, uv, 0.0).rgb;
+        vec3 texel = textureLod(surface, uv * pictureScale, 0.0).rgb;
         light *= texel * texel;
     }
     // The sun, and the air around it.

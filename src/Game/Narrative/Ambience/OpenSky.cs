@@ -5,7 +5,9 @@ public sealed class OpenSky : Component
 {
     private LevelManager? level;
     private bool isOut;
-    private Colour haze;
+    private float strength;
+    private Colour haze, ambient;
+    private Colour? skyLight;
     private CloudSea? clouds;
 
     public Light? sun;
@@ -19,7 +21,9 @@ public sealed class OpenSky : Component
     protected override void OnStart()
     {
         level = World.All<LevelManager>().FirstOrDefault();
-        (haze, clouds) = (World.Stage.Surroundings.FogColour, World.Stage.Surroundings.Clouds);
+        strength = sun?.Intensity ?? 0;
+        var air = World.Stage.Surroundings;
+        (haze, ambient, skyLight, clouds) = (air.FogColour, air.Ambient, air.SkyLight, air.Clouds);
     }
 
     protected override void OnLateFrame()
@@ -28,9 +32,10 @@ public sealed class OpenSky : Component
             return;
         isOut = level.isBlackSkybox;
         var air = World.Stage.Surroundings;
-        (air.FogColour, air.Clouds) = isOut ? (darkness, null) : (haze, clouds);
+        (air.FogColour, air.Ambient, air.SkyLight, air.Clouds) = isOut ? (darkness, darkness, darkness, null) : (haze, ambient, skyLight, clouds);
+        // It stays on without light: whatever draws is ready for a sun, and would have to make ready for none.
         if (sun != null)
-            sun.Enabled = !isOut;
+            sun.Intensity = isOut ? 0 : strength;
         scenery?.SetActive(!isOut);
     }
 }
