@@ -3,17 +3,12 @@ namespace Velorn.Game.Hud;
 /// <summary>A window that tells of an error. Whatever fades runs is taken away for it, and the player stands still.</summary>
 public sealed class ErrorCodeWindow : Component
 {
-    private bool canMoveBefore = true;
-
     protected override void OnEnable()
     {
         InGameUIManager.Instance.CancelAllFades();
         GUIController.Instance?.CancelAllFades();
         Controls.CancelAllFades();
-        if (Controls.Instance is not { } player)
-            return;
-        canMoveBefore = player.canMove;
-        player.canMove = false;
+        Controls.Instance?.TakeControl(HeldBy.Window);
     }
 
     protected override void OnFrame()
@@ -27,6 +22,6 @@ public sealed class ErrorCodeWindow : Component
     {
         Object.SetActive(false);
         Controls.CancelAllFades();
-        Controls.Instance?.canMove = canMoveBefore;
+        Controls.Instance?.GiveControl(HeldBy.Window);
     }
 }

@@ -8,8 +8,6 @@ public sealed partial class Controls
     public static bool controllerDisconnectedWarningDisplayed;
 
     internal bool pause;
-    internal bool previousCanMove;
-    internal bool previousCanControl;
     internal bool dialogOnPause;
 
     /// <summary>The next press of "show stats" is swallowed while the taser is held.</summary>
@@ -52,8 +50,7 @@ public sealed partial class Controls
         Hud.subtitlesObj?.SetActive(false);
         if (!MenuController.UsingKeyboardOrController)
             MenuController.ShowCursor(true);
-        (previousCanControl, previousCanMove) = (canControl, canMove);
-        TakeControl();
+        TakeControl(HeldBy.Pause);
         guiController?.movementJoystick.SoftReset();
         guiController?.cameraJoystick.SoftReset();
         ResetTouches();
@@ -74,7 +71,7 @@ public sealed partial class Controls
             StopJetPack();
         if (!inMiniGame || MenuController.UsingKeyboardOrController)
             MenuController.ShowCursor(false);
-        (canControl, canMove) = (previousCanControl, previousCanMove);
+        GiveControl(HeldBy.Pause);
         MenuController.DeHoverCurrentObject();
         Hud.OnResumeGame();
         if (speedRunModeBeforePause != OptionsController.speedRunMode)

@@ -12,12 +12,6 @@ public sealed partial class Controls : Component
     /// <summary>The player of the loaded level, or null when there is none.</summary>
     public static Controls? Instance => instance.Exists() ? instance : null;
 
-    /// <summary>Movement and look are allowed.</summary>
-    public bool canMove = true;
-
-    /// <summary>Input is allowed.</summary>
-    public bool canControl = true;
-
     /// <summary>The level is still being put into order; nothing moves.</summary>
     internal bool m_initializing = true;
 
@@ -70,11 +64,6 @@ public sealed partial class Controls : Component
         StopAllDelayedTriggerRoutines();
         LeaveEndlessMode();
     }
-
-    /// <summary>The player may walk, look and use things again.</summary>
-    private void GiveControl() => canMove = canControl = true;
-
-    private void TakeControl() => canMove = canControl = false;
 
     protected override void OnFrame()
     {

@@ -42,7 +42,7 @@ public sealed class LaserTests : PlayerTest
     [Fact]
     public void SparesWhoWatchesACinematic()
     {
-        Player.inKinematic = true;
+        Player.TakeControl(HeldBy.Cinematic);
         Player.Object.Position = new Vector3(5, 1.02f, 10);
         Pass(0.5f);
         Assert.Equal(100, Player.GetHp());

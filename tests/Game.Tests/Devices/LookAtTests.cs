@@ -72,7 +72,7 @@ public sealed class LookAtTests : PlayerTest
         ActivableController.Instance!.LockInteraction();
         Press();
         ActivableController.Instance.UnlockInteraction();
-        Player.inKinematic = true;
+        Player.TakeControl(HeldBy.Cinematic);
         Press();
         Pass(0.2f);
         Assert.Equal((false, false), (lever.activated, lever.activationIcon));

@@ -4,10 +4,10 @@ public sealed class ControlTests : PlayerTest
 {
     /// <summary>In the middle of a step or of a jump; he comes down all the same.</summary>
     [Theory]
-    [InlineData(false, true, false)]
-    [InlineData(true, false, false)]
-    [InlineData(true, false, true)]
-    public void WhoLosesControlStopsWalkingAndLands(bool canMove, bool canControl, bool inTheAir)
+    [InlineData(HeldBy.Scene, false)]
+    [InlineData(HeldBy.Window, false)]
+    [InlineData(HeldBy.Window, true)]
+    public void WhoLosesControlStopsWalkingAndLands(HeldBy by, bool inTheAir)
     {
         Input.Press(Key.W);
         Pass(0.5f);
@@ -17,15 +17,26 @@ public sealed class ControlTests : PlayerTest
             PassFrames(8);
             Assert.True(Player.Object.Position.Y > 1.2f);
         }
-        (Player.canMove, Player.canControl) = (canMove, canControl);
+        Player.TakeControl(by);
         PassFrames(2);
         var place = Player.Object.Position;
         Pass(1.5f);
         Assert.True(Vector3.Distance(place with { Y = 0 }, Player.Object.Position with { Y = 0 }) < 0.05f);
         Assert.Equal(1, Player.Object.Position.Y, 0.05f);
 
-        (Player.canMove, Player.canControl) = (true, true);
+        Player.GiveControl(by);
         Pass(0.5f);
         Assert.True(Vector3.Distance(place, Player.Object.Position) > 1);
+    }
+
+    [Fact]
+    public void APauseThatEndsDoesNotEndWhatWentOnBehindIt()
+    {
+        Player.SetInMinigame(true);
+        Player.SetPause(true);
+        Player.SetPause(false);
+        Assert.Equal((true, false, false), (Player.inMiniGame, Player.canMove, Player.canControl));
+        Player.SetInMinigame(false);
+        Assert.True(Player.CanControlCharacter());
     }
 }

@@ -38,9 +38,9 @@ public sealed class HarmTests : LevelTest
         Enter(3);
         foreach (var protect in new Action<bool>[]
         {
-            on => Player.inKinematic = on,
-            on => Player.inCameraTransition = on,
-            on => Player.inMiniGame = on,
+            Held(HeldBy.Cinematic),
+            Held(HeldBy.CameraFlight),
+            Held(HeldBy.MiniGame),
             on => Controls.m_godMode = on,
             on => Controls.isLoadingNextChapter = on,
         })
@@ -50,6 +50,14 @@ public sealed class HarmTests : LevelTest
             Assert.Equal(100, Player.currentHP);
             protect(false);
         }
+
+        Action<bool> Held(HeldBy by) => on =>
+        {
+            if (on)
+                Player.TakeControl(by);
+            else
+                Player.GiveControl(by);
+        };
     }
 
     [Fact]

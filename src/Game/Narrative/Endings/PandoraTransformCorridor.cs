@@ -35,7 +35,7 @@ public sealed class PandoraTransformCorridor : Component
         yield return Wait.Seconds(3.5f);
         Controls.StartWidgetFadeOut(0.1f, false);
         yield return Wait.Seconds(0.1f);
-        Controls.Instance?.canMove = false;
+        Controls.Instance?.TakeControl(HeldBy.Darkness);
         yield return Wait.Seconds(0.6f);
         Speak("LightsTurnOff1");
         Show(true, box.m_scifiCorridor, box.m_endRoom);
@@ -48,7 +48,7 @@ public sealed class PandoraTransformCorridor : Component
         {
             if (wayOut.Exists())
                 player.TurnTo(wayOut.Position);
-            player.canMove = player.canControl = true;
+            player.GiveControl(HeldBy.Darkness);
         }
         yield return Wait.Seconds(0.8f);
         box.blocScriptToUse?.UnlockCanDrop();

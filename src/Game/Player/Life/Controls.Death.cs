@@ -60,7 +60,7 @@ public sealed partial class Controls
             StopJetPack();
         if (cameraFalls)
             SetFallableCamera();
-        inKinematic = true;
+        TakeControl(HeldBy.Death);
         Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
         Hud.HideCrosshair();
         Hud.ShowJumpHelp(false, false);

@@ -32,8 +32,7 @@ public sealed partial class Controls
         {
             pauseButtonAllowed = false;
             ShowPauseButton(false);
-            canMove = false;
-            inKinematic = true;
+            TakeControl(HeldBy.Respawn);
             Hud.HideCrosshair();
             Hud.ShowMobileControls(false);
             Hud.ShowJumpHelp(false, false);
@@ -83,8 +82,7 @@ public sealed partial class Controls
     {
         QuickloadFinished = PlayerAtFinalSavedPos = true;
         SetPause(false);
-        inKinematic = false;
-        GiveControl();
+        GiveControl(HeldBy.Respawn);
         m_initializing = false;
         Hud.ShowCrosshair();
         AllowAndShowPauseButton();

@@ -66,8 +66,7 @@ public sealed partial class Controls
         soulEffectsActive = true;
         SetFOVs(SoulFOV, 98, 85);
         Hud.ShowHintButtonIfAny();
-        GiveControl();
-        inKinematic = false;
+        GiveControl(HeldBy.Waking);
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
         ResumeCountingSeconds();
@@ -160,8 +159,7 @@ public sealed partial class Controls
         HideTouchHelp();
         pauseButtonAllowed = false;
         ShowPauseButton(false);
-        TakeControl();
-        inKinematic = true;
+        TakeControl(HeldBy.Waking);
         Hud.ShowSpeed(false);
     }
 

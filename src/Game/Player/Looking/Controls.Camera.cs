@@ -45,10 +45,13 @@ public sealed partial class Controls
 
     public void SetInCameraTransition(bool newState)
     {
-        inCameraTransition = newState;
         Utils.instance?.StopRumble();
         if (!newState)
+        {
+            GiveControl(HeldBy.CameraFlight);
             return;
+        }
+        TakeControl(HeldBy.CameraFlight);
         localPixelationCutscenes?.SetActive(true);
         StopCountingSeconds();
         StopAllMovement();
@@ -75,7 +78,7 @@ public sealed partial class Controls
         if (gameCamera.Get<AudioListener>() is { } listener)
             listener.Enabled = true;
         ResetTouchPositions();
-        inKinematic = inCameraTransition = false;
+        GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
         pauseButtonAllowed = true;
         ShowPauseButton(true);
         ShowHudAfterCinematic();

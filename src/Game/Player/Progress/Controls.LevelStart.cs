@@ -58,7 +58,6 @@ public sealed partial class Controls
         FindParts();
         if (!IsInMenuScene)
             InitializeLevel();
-        GiveControl();
         RestoreInventory();
         RestoreSoundSwitch();
         ShowHudOfLevel();
@@ -86,11 +85,11 @@ public sealed partial class Controls
     {
         m_originalJumpForce = m_jumpForce;
         m_requestedToRespawn = m_crouched = false;
-        inMiniGame = dialogOnPause = inCameraTransition = pause = inKinematic = false;
+        dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
         m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
-        alive = canJump = canPlayJetPackWarningSound = showHealthBar = canMove = canControl = true;
+        alive = canJump = canPlayJetPackWarningSound = showHealthBar = true;
         triggerToActivate = objectAskedToTouch = null;
         timeSinceLastTapRequest = currentDialogID = 0;
         healthBarTimer = healthBarDuration;

@@ -90,9 +90,8 @@ public sealed partial class Controls
         pauseButtonAllowed = false;
         ShowPauseButton(false);
         Hud.HideCrosshair();
-        canControl = false;
         PlayCameraClip("NewGameIntro");
-        inKinematic = true;
+        TakeControl(HeldBy.Intro);
         Hud.ShowMobileControls(false);
         Hud.ShowJumpHelp(false, false);
         Hud.HideTaserClips();

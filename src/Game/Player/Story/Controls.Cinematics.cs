@@ -3,15 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Cinematics and mini-games take the player's hands off the game for a while.</summary>
 public sealed partial class Controls
 {
-    /// <summary>A cinematic, or the player's death, drives the camera.</summary>
-    public bool inKinematic;
-
-    /// <summary>The camera moves into or out of a cinematic.</summary>
-    public bool inCameraTransition;
-
-    /// <summary>A mini-game owns the screen.</summary>
-    public bool inMiniGame;
-
     public SceneObject? currentlyPlayingKinematic;
     public Routine? skippingCutsceneRoutine;
     public Camera? minigameCamera;
@@ -28,13 +19,13 @@ public sealed partial class Controls
         if (inKinematic || script is { playing: false })
             return;
         StopCountingSeconds();
-        inKinematic = true;
+        TakeControl(HeldBy.Cinematic);
         pauseButtonAllowed = false;
         ShowPauseButton(false);
         currentlyPlayingKinematic = kinematic;
         if (OptionsController.disableCutscenes && script is { skippable: true })
         {
-            inCameraTransition = false;
+            GiveControl(HeldBy.CameraFlight);
             SkipCurrentCutscene();
         }
         else
@@ -111,7 +102,10 @@ public sealed partial class Controls
 
     public void SetInMinigame(bool state)
     {
-        inMiniGame = state;
+        if (state)
+            TakeControl(HeldBy.MiniGame);
+        else
+            GiveControl(HeldBy.MiniGame);
         if (!minigameCamera.Exists())
             minigameCamera = World.Find("2DGUI/Camera")?.Get<Camera>();
         if (minigameCamera.Exists())
@@ -130,7 +124,6 @@ public sealed partial class Controls
         Hud.HideCrosshair();
         Hud.HideHoverGauge(true);
         Hud.ShowSpeed(false);
-        TakeControl();
         StopAllMovement();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
@@ -149,7 +142,6 @@ public sealed partial class Controls
             Hud.ShowSpeed(true);
         if (HealthBelowThreshold())
             OnHasLowHealth();
-        GiveControl();
         MenuController.ShowCursor(false);
     }
 
@@ -160,11 +152,9 @@ public sealed partial class Controls
             askToUseJetPack = true;
     }
 
-    public void CanMove(bool state) => canMove = state;
-
     internal void StartIntro()
     {
-        inKinematic = true;
+        TakeControl(HeldBy.Intro);
         if (FrontEnd?.GameFinishedOnce() != true)
         {
             Hud.jumpHelpAuthorized = false;
@@ -173,7 +163,6 @@ public sealed partial class Controls
         Hud.ShowMobileControls(false);
         Hud.ShowJumpHelp(false, false);
         Hud.HideCrosshair();
-        canControl = false;
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
         PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], 0, true, false);

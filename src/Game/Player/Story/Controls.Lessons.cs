@@ -62,8 +62,7 @@ public sealed partial class Controls
     public void CanNowMove()
     {
         gameCamera.Get<CameraBumps>()?.ResetEverything();
-        GiveControl();
-        inKinematic = false;
+        GiveControl(HeldBy.Intro);
         ShowHudAfterCinematic();
         ResumeCountingSeconds();
     }
