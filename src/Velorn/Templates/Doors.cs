@@ -50,6 +50,14 @@ public static class Doors
         return console;
     }
 
+    /// <summary>Lies in a roof, over a hole of that size with its middle at the place.</summary>
+    public static PorteScript Shutter(SceneObject parent, Vector3 at, float width, float length, string name = "Shutter")
+    {
+        var shutter = Build(parent, name, at - new Vector3(0, 0, length / 2), 0, width, length, isGlass: false);
+        shutter.Object.LocalAngles = new Vector3(90, 0, 0);
+        return shutter;
+    }
+
     /// <summary>Opens for the player and closes behind him.</summary>
     public static PorteScript Automatic(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door")
     {

@@ -20,6 +20,10 @@ public sealed class Level3Scene : Scene
         var level = new SceneObject(world, "LevelDesign");
         Skyline.BuildSea(level);
         Roofs.Build(level, default);
+        var gallery = new Vector3(32, 0, 127);
+        Vanes.Build(level, gallery);
+        var exit = Sundial.Build(level, gallery + new Vector3(0, 0, Vanes.Length + Wall.Thickness));
+        Chimneys.Build(level, exit, new(12, 0, 222), Skyline.Harbour - new Vector3(0, 0, 22));
         // From Skyline.Harbour on.
 
         LevelParts.Build(world, player =>

@@ -1,0 +1,137 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// A house without a door. Through its window one sees a cold hearth with daylight in it, and a pad beside that. The only way
+/// in is down the chimney, past three jets of fire: whoever lets himself fall is through before they burn again.
+/// </summary>
+internal static class Chimneys
+{
+    private const float Half = 6, Eaves = 8, Top = 15.4f, T = Wall.Thickness;
+
+    /// <summary>The flue: half its width inside, how thick it is, and where it ends over the hearth.</summary>
+    private const float Flue = 1.35f, Brick = 0.3f, Mouth = 3.1f;
+
+    /// <summary>On a plan.</summary>
+    private static readonly Vector2 hearth = new(0.2f, 8);
+
+    /// <summary>All in the house's own axes; its front looks south.</summary>
+    private static readonly Vector3 balcony = new(-Half - 1.3f, 4, 4), tallest = new(8.9f, 17.2f, 8.5f);
+
+    private static readonly Material brick = Surfaces.BoardedConcrete.Dress(new Material("Chimney brick") { Colour = Palette.Hex("B08A66"), Smoothness = 0.2f }, 1.1f);
+
+    /// <param name="from">Where one comes out of the hall before it.</param>
+    /// <param name="at">The middle of the house's front.</param>
+    /// <param name="landing">The middle of the roof that the pad leads to.</param>
+    public static void Build(SceneObject level, Vector3 from, Vector3 at, Vector3 landing)
+    {
+        var room = level.Group("Chimneys", at);
+        var terrace = room.ToLocal(from);
+        Skyline.House(room, "Terrace", terrace + new Vector3(0, 0, 4.5f), new(13, 9));
+        room.Checkpoint("Chimneys", terrace + new Vector3(-1.5f, 0, 1), terrace + new Vector3(1.5f, 3, 2.4f));
+        Rigging.Mast(room, terrace + new Vector3(-5.4f, 0, 8), 5);
+        Skyline.House(room, "Forecourt", new(0, 0, -4), new(2 * Half + 2, 8));
+        Rigging.Mast(room, new(6, 0, -7), 6);
+        BuildHouse(room);
+        BuildFlue(room);
+        BuildTallest(room);
+        Healing.Font(room, new(-4, Eaves, 2.4f));
+        Tasers.Clip(room, new(4.6f, Eaves, 2));
+        Cardboard.Build(room, new(-4.8f, 0, -1.6f), "Level3_Chimneys1", new(0.6f, 0.5f, 0.6f), 12);
+        Cardboard.Build(room, new(-4.9f, Eaves, 10.6f), "Level3_Chimneys2", new(0.55f, 0.5f, 0.5f), 50);
+
+        var near = Teleporters.Gate(room, new(-3.6f, 0, 9.4f), 160);
+        var island = Skyline.House(room, "Last roof", room.ToLocal(landing), new(14, 16));
+        var far = Teleporters.Gate(island, new(0, 0, -6.4f), 0);
+        near.LeadsTo(far);
+        far.LeadsTo(near);
+        island.Checkpoint("Chimneys2", new(-2, 0, -4.8f), new(2, 3, -3.4f));
+        Rigging.Mast(island, new(5.6f, 0, 7), 7);
+        Rigging.Wind(island, new(-7, 0.5f, 8.5f), new(7, 12, 22), new(0, 0, 5));
+    }
+
+    private static void BuildHouse(SceneObject room)
+    {
+        var window = new Opening(Half - 1.2f, -Skyline.Foot + 0.9f, 5, 2.4f);
+        Wall.Build(room, "Front", new(-Half, T / 2), new(Half, T / 2), Skyline.Foot, Eaves, Skyline.Chalk, T, window);
+        Wall.Build(room, "Back", new(-Half, 2 * Half - T / 2), new(Half, 2 * Half - T / 2), Skyline.Foot, Eaves, Skyline.Chalk);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(room, "Side", new(side * (Half - T / 2), T), new(side * (Half - T / 2), 2 * Half - T), Skyline.Foot, Eaves, Skyline.Chalk);
+        room.Block("Floor", new(-Half + T, -0.4f, T), new(Half - T, 0, 2 * Half - T), Natural.Planks, 0);
+        var pane = room.Moving("Pane", Shapes.Box(5, 2.4f, 0.03f), Palette.Glass, new(-1.2f, 2.1f, T / 2));
+        pane.Layer = GameLayers.Glass;
+        pane.Add<BoxCollider>(box => box.Size = new(5, 2.4f, 0.06f));
+        foreach (var x in (ReadOnlySpan<float>)[-3.7f, -1.2f, 1.3f])
+            room.Detail("Mullion", Shapes.BevelledBox(0.08f, 2.5f, 0.16f, 0.02f), Palette.Casing, new(x, 2.1f, T / 2));
+        room.Block("Sill", new(-3.9f, 0.78f, -0.16f), new(1.5f, 0.9f, T), Palette.Brass, 0.02f);
+
+        // The roof, around the flue.
+        var (flue, out2) = (Flue + Brick, Half + 0.35f);
+        void Roof(float left, float right, float from, float to) => room.Block("Roof", new(left, Eaves - 0.4f, from), new(right, Eaves, to), Skyline.Slabs, 0);
+        Roof(-out2, out2, -0.35f, hearth.Y - flue);
+        Roof(-out2, hearth.X - flue, hearth.Y - flue, hearth.Y + flue);
+        Roof(hearth.X + flue, out2, hearth.Y - flue, hearth.Y + flue);
+        Roof(-out2, out2, hearth.Y + flue, 2 * Half + 0.35f);
+
+        // Half-way up.
+        room.Block("Balcony", balcony - new Vector3(1.3f, 0.3f, 2), balcony + new Vector3(1.3f, 0, 2), Skyline.Slabs, 0.03f);
+        room.Fine("Edge", Shapes.Box(2.6f, 0.06f, 0.03f), [Palette.Amber], balcony + new Vector3(0, -0.1f, -2));
+        room.Fine("Edge", Shapes.Box(0.03f, 0.06f, 4), [Palette.Amber], balcony + new Vector3(-1.3f, -0.1f, 0));
+        // Somebody used to sit here.
+        room.Shine(new(-2, 2.8f, 6), Palette.AmberLight, 0.9f, 7, 0.4f);
+        room.Block("Bench", new(-5.4f, 0, 4), new(-4.8f, 0.45f, 6.6f), Natural.Wood, 0.03f);
+    }
+
+    private static void BuildFlue(SceneObject room)
+    {
+        var flue = room.Group("Flue", new(hearth.X, 0, hearth.Y));
+        Stack(flue, Mouth, Top, Flue, Brick);
+        // The day that falls down it.
+        flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f);
+        flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0));
+        flue.Detail("Ashes", Forms.Disc(Flue, 0.04f, 32), Palette.Dark, new(0, 0.03f, 0));
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, 1), (1, 1)])
+            flue.Block("Hearth post", new(x * Flue, 0, z * Flue), new(x * (Flue + Brick), Mouth, z * (Flue + Brick)), brick, 0.01f);
+        flue.Block("Fireback", new(-Flue, 0, Flue), new(Flue, Mouth, Flue + Brick), brick, 0);
+        foreach (var y in (ReadOnlySpan<float>)[5.4f, 8.6f, 11.8f])
+        {
+            var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.5f, 2);
+            // One is past it in a moment: it has to tell in that time.
+            jet.dot!.DPS = 180;
+        }
+    }
+
+    /// <summary>A square chimney, open above and below, with a crown of brass.</summary>
+    private static void Stack(SceneObject parent, float bottom, float top, float inner, float thick)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            parent.Block("Stack", new(side * inner, bottom, -inner - thick), new(side * (inner + thick), top, inner + thick), brick, 0);
+            parent.Block("Stack", new(-inner, bottom, side * inner), new(inner, top, side * (inner + thick)), brick, 0);
+            var out2 = inner + thick;
+            parent.Fine("Crown", Shapes.BevelledBox(2 * out2 + 0.2f, 0.22f, 0.12f, 0.03f), [Palette.Brass], new(0, top - 0.14f, side * (out2 + 0.04f)));
+            parent.Fine("Crown", Shapes.BevelledBox(0.12f, 0.22f, 2 * out2 + 0.2f, 0.03f), [Palette.Brass], new(side * (out2 + 0.04f), top - 0.14f, 0));
+        }
+    }
+
+    /// <summary>It wears a sheet of vermilion light. What turns that off lies at its bottom, where a shot gets to.</summary>
+    private static void BuildTallest(SceneObject room)
+    {
+        const float Inner = 1.5f, Deep = 7.6f;
+        var stack = room.Group("Tallest chimney", tallest with { Y = 0 });
+        Stack(stack, Skyline.Foot, tallest.Y, Inner, Brick);
+        var floor = tallest.Y - Deep;
+        stack.Block("Bottom", new(-Inner, floor - 0.3f, -Inner), new(Inner, floor, Inner), brick, 0);
+        var sheet = Deadly.Sheet(stack, new(0, tallest.Y - 0.5f, 0), new(2 * Inner, 2 * Inner), pitch: 90);
+        var ground = stack.Group("Ground", new(0, floor, -0.5f));
+        ground.LocalAngles = new(-90, 0, 0);
+        Switches.Target(ground, default, 0, sheet.Object).usableOnce = true;
+        stack.Shine(new(0, floor + 1.6f, 0), Palette.CyanLight, 1.2f, 5, 0.4f);
+        Santas.Build(stack, new(0.7f, floor, 0.9f), 200);
+    }
+
+    private static readonly Material shaft = new("Hearth light")
+    {
+        Shading = Shading.Glow, Colour = Skyline.SunLight * 0.2f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 2f, 1 / (Mouth * 1.5f)),
+    };
+}

@@ -1,0 +1,154 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// A hall around a sundial. In its far wall are three horns, each with an eye at its bottom that opens a shutter in the roof
+/// for a while. All three can be seen into from one place only: where the sun looks from, on the pointer's tip.
+/// </summary>
+internal static class Sundial
+{
+    public const float Length = 18;
+    private const float Half = 10, High = 14, T = Wall.Thickness, OpenFor = 8;
+
+    /// <summary>Beside the pointer, so that one sees the way out.</summary>
+    private const float Entrance = -3.6f;
+
+    /// <summary>The pointer's tip, and the eyes of whoever stands there.</summary>
+    private static readonly Vector3 tip = new(0, 8, 10.6f), eyes = tip + new Vector3(0, 1.66f, 0);
+
+    private const float ShutterSize = 3;
+
+    /// <summary>The eye behind each horn, and the panel that it brings light to.</summary>
+    private static readonly (Vector3 Eye, Vector3 Panel)[] horns =
+    [
+        (new(-8.6f, 3.1f, 17.7f), new(-6.6f, 0, 8)), (new(0, 3.5f, 17.7f), new(-3.4f, 0, 14.4f)), (new(8.6f, 3.1f, 17.7f), new(6.6f, 0, 8)),
+    ];
+
+    private static readonly Material shaft = new("Sunshaft")
+    {
+        Shading = Shading.Glow, Colour = Skyline.SunLight * 0.3f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / ShutterSize, 1 / (High * 1.6f)),
+    };
+
+    /// <param name="at">The middle of the south wall's inner face.</param>
+    /// <returns>The middle of the way out, behind the north wall.</returns>
+    public static Vector3 Build(SceneObject level, Vector3 at)
+    {
+        var look = new RoomLook { Walls = Skyline.Chalk, Floor = Skyline.Slabs, Ceiling = null, Depth = -Skyline.Foot };
+        var room = Room.Build(level, "Sundial", at, new(2 * Half, High, Length), look, Way.Back(Side.South, Entrance), Way.On(Side.North, 0));
+        room.Checkpoint("Sundial", new(Entrance - 1, 0, 0.6f), new(Entrance + 1, 2, 1.8f));
+        BuildPointer(room);
+        BuildRoof(room);
+
+        var door = Doors.Sliding(room, new(0, 0, Length + T / 2));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        var panels = new SolarPanel[horns.Length];
+        var (eyesOpen, shutters, clocks) = (new InterrupteurController[horns.Length], new PorteScript[horns.Length], new TimerScript[horns.Length]);
+        for (var i = 0; i < horns.Length; i++)
+        {
+            var (eye, place) = horns[i];
+            shutters[i] = Doors.Shutter(room, place with { Y = High - 0.1f }, ShutterSize, ShutterSize);
+            panels[i] = Solar.Panel(room, place, 180).LitThrough(shutters[i]);
+            BuildShaft(room, place, shutters[i]);
+            eyesOpen[i] = BuildHorn(room, eye, shutters[i]);
+            clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]);
+            // From each panel a line to the door: what is still missing can be seen from anywhere.
+            var side = (i - 1) * 0.14f;
+            Plates.Line(room, panels[i].onInLight, panels[i].onDark, place + new Vector3(0, 0.006f, 0.8f), new(place.X, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, Length - 0.1f));
+        }
+        var group = Solar.Together(room, panels);
+        group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
+        {
+            // What has been done stays done.
+            for (var i = 0; i < horns.Length; i++)
+            {
+                clocks[i].Deactivate();
+                eyesOpen[i].SetCanBeUsed(false);
+                shutters[i].Open();
+            }
+        });
+        room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn);
+
+        Tasers.Clip(room, new(-2.6f, 0, 1.6f));
+        Tasers.Clip(room, new(2.6f, 0, 1.6f));
+        BuildLens(room);
+        return room.ToWorld(new(0, 0, Length + T));
+    }
+
+    private static void BuildPointer(SceneObject room)
+    {
+        var foot = new Vector3(0, 0, 3.4f);
+        var way = tip - new Vector3(0, 0.3f, 0) - foot;
+        var pointer = new SceneObject("Pointer", room) { LocalPosition = foot + way / 2, LocalRotation = Angles.Look(way) };
+        // Too steep to walk up.
+        pointer.Detail("Beam", Shapes.BevelledBox(0.5f, 0.7f, way.Length(), 0.06f), Palette.WornBrass);
+        pointer.Add<BoxCollider>(solid => solid.Size = new(0.5f, 0.7f, way.Length()));
+        room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(1.05f, 0), new(1.15f, -0.08f), new(1.05f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], tip);
+        // A sun to stand on.
+        room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
+        var rays = new MeshBuilder();
+        for (var i = 0; i < 12; i++)
+        {
+            var turn = Angles.FromEuler(0, i * 30, 0);
+            rays.Add(Shapes.Box(0.05f, 0.01f, i % 2 == 0 ? 0.4f : 0.24f), Vector3.Transform(new Vector3(0, 0, i % 2 == 0 ? 0.62f : 0.54f), turn), turn);
+        }
+        room.Fine("Rays", rays.Build("Rays", isMeasured: false), [Palette.Amber], tip + new Vector3(0, 0.008f, 0));
+        // The hours, let into the floor.
+        for (var hour = -5; hour <= 5; hour++)
+        {
+            var (sin, cos) = MathF.SinCos(hour * 14 * Angles.ToRadians);
+            var (from, to) = (2.2f, MathF.Min(13, 9.2f / MathF.Max(0.1f, MathF.Abs(sin))));
+            room.Fine("Hour", Shapes.Box(0.07f, 0.01f, to - from), [Palette.Brass], foot + new Vector3(sin, 0, cos) * ((from + to) / 2) + new Vector3(0, 0.004f, 0), new(0, hour * 14, 0));
+        }
+    }
+
+    /// <summary>A brass horn that looks up at the tip. Only from there one sees the eye at its bottom.</summary>
+    private static InterrupteurController BuildHorn(SceneObject room, Vector3 eye, PorteScript shutter)
+    {
+        const float Deep = 2, Narrow = 0.52f, Wide = 0.74f;
+        var horn = new SceneObject("Horn", room) { LocalPosition = eye, LocalRotation = Angles.Look(eyes - eye) };
+        var tube = Forms.Turned("Horn", 40, new(Narrow, 0), new(Narrow, 1.2f), new(Wide, Deep), new(Wide + 0.06f, Deep + 0.02f), new(Wide + 0.08f, Deep - 0.06f),
+            new(Narrow + 0.08f, 1.15f), new(Narrow + 0.08f, 0));
+        horn.Solid("Tube", tube, [Palette.WornBrass], default, new(90, 0, 0));
+        horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
+        horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
+        horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);
+        return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
+    }
+
+    private static void BuildRoof(SceneObject room)
+    {
+        room.Block("Roof", new(-Half - T, High, -T), new(Half + T, High + T, Length + T), Skyline.Chalk, 0);
+        // What one sees when a shutter has drawn back.
+        foreach (var (_, panel) in horns)
+        {
+            room.Fine("Day", Shapes.Plane(ShutterSize, ShutterSize), [Palette.Daylight], panel with { Y = High - 0.02f }, new(180, 0, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                room.Detail("Rim", Shapes.BevelledBox(ShutterSize + 0.5f, 0.2f, 0.25f, 0.04f), Palette.Brass, panel + new Vector3(0, High - 0.08f, side * (ShutterSize / 2 + 0.1f)));
+                room.Detail("Rim", Shapes.BevelledBox(0.25f, 0.2f, ShutterSize, 0.04f), Palette.Brass, panel + new Vector3(side * (ShutterSize / 2 + 0.1f), High - 0.08f, 0));
+            }
+        }
+    }
+
+    /// <summary>Light that stands in the hall while a shutter is open.</summary>
+    private static void BuildShaft(SceneObject room, Vector3 panel, PorteScript shutter)
+    {
+        var light = room.Group("Sunshaft", panel);
+        for (var i = 0; i < 2; i++)
+            light.Fine("Shaft", Shapes.Panel(ShutterSize, High), [shaft], new(0, High / 2, 0), new(0, 45 + i * 90, 0));
+        light.Beam(new(0, High - 0.2f, 0), new(0, 0, 0.01f), Skyline.SunLight, 9, 20, 26, 0.8f).IsFixed = false;
+        light.SetActive(false);
+        shutter.m_onOpen.Add(light, nameof(SceneObject.SetActive), true);
+        shutter.m_onClose.Add(light, nameof(SceneObject.SetActive), false);
+    }
+
+    /// <summary>A lens in the roof burns a line into a corner's floor, and wanders with the sun. Somebody keeps his boxes behind it.</summary>
+    private static void BuildLens(SceneObject room)
+    {
+        var ray = Lasers.Beam(room, new(5.6f, High - 0.3f, 3.4f), 0, 90).Wanders(new(9.6f, High - 0.3f, 3.4f), 1.6f, 0.4f);
+        ray.Object.Name = "GodRay1";
+        room.Detail("Burnt line", Shapes.Box(4.2f, 0.008f, 0.14f), Palette.Dark, new(7.6f, 0.004f, 3.4f));
+        Cardboard.Build(room, new(8.6f, 0, 1.3f), "Level3_Sundial1", new(0.6f, 0.5f, 0.6f), 20);
+        Cardboard.Build(room, new(7.7f, 0, 1), "Level3_Sundial2", new(0.5f, 0.42f, 0.5f), -14);
+    }
+}

@@ -1,0 +1,139 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// A long gallery without a floor. Three wheels of light turn upright across it. Each has burnt a round trace into its
+/// square frame, and in the corners, where it never gets to, birds have built their nests.
+/// </summary>
+internal static class Vanes
+{
+    public const float Length = 45;
+
+    /// <summary>The passage's cross-section: half its width, and its lower and upper end. The wheels' hubs are in its middle.</summary>
+    private const float Half = 6, Low = -4.5f, High = 7.5f, Hub = (Low + High) / 2;
+
+    /// <summary>Their arms leave no way past them at the middle of a side.</summary>
+    private const float Arm = 5.65f;
+
+    private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness;
+
+    /// <summary>Where one can stand: from, to.</summary>
+    private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
+
+    /// <summary>Where each wheel stands, its number of arms, and its degrees a second.</summary>
+    private static readonly (float At, int Arms, float Speed)[] wheels = [(8, 2, 62), (22, 3, -46), (36, 4, 34)];
+
+    private static readonly Material soot = new("Soot")
+    {
+        Shading = Shading.Decal, Colour = Palette.Hex("1A1512"),
+        Texture = Surfaces.Make("Soot", (u, v) =>
+        {
+            var away = MathF.Abs(2 * u - 1);
+            return new SurfacePoint(1, 0, Smoothing.SmoothStep(0.72f, 0.2f, away + 0.25f * TileNoise.Cloud(u, v, 9, 3, 5)) * 0.85f);
+        }, 128).Colour,
+        TextureScale = new Vector2(1 / (2 * Half), 1),
+    };
+
+    /// <param name="at">The middle of its entrance.</param>
+    public static void Build(SceneObject level, Vector3 at)
+    {
+        var room = level.Group("Vanes", at);
+        BuildShell(room);
+        for (var i = 0; i < rests.Length; i++)
+        {
+            var (from, to) = rests[i];
+            room.Block("Rest", new(-Half, -0.45f, from), new(Half, 0, to), Skyline.Slabs, 0.03f);
+            foreach (var z in (ReadOnlySpan<float>)[from, to])
+                room.Fine("Edge", Shapes.Box(2 * Half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
+        }
+        room.Checkpoint("Vanes", new(-Half, 0, 0.2f), new(Half, 4, 1.2f));
+        for (var i = 1; i < wheels.Length; i++)
+            room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
+        foreach (var (i, (z, arms, speed)) in wheels.Index())
+            BuildWheel(room, z, arms, speed, teaches: i == 0);
+    }
+
+    private static void BuildShell(SceneObject room)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            // So narrow that nobody gets through, and light falls in stripes.
+            var slits = Enumerable.Range(0, 15).Select(i => new Opening(2.2f + i * 2.9f, -Skyline.Foot - 2.5f, 0.55f, 8.4f)).ToArray();
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), 0), new(side * (Half + T / 2), Length), Skyline.Foot, Eaves, Skyline.Chalk, T, slits);
+        }
+        room.Block("Ceiling", new(-Half - T, High, 0), new(Half + T, Eaves, Length), Skyline.Chalk, 0);
+        // Too steep to stand on.
+        var gable = new MeshBuilder();
+        var (half, high) = (Half + T + 0.5f, Ridge - Eaves);
+        Vector3 left = new(-half, 0, 0), right = new(half, 0, 0), top = new(0, high, 0), back = new(0, 0, Length);
+        gable.Rectangle(top + back, -back, left - top).Rectangle(top, back, right - top);
+        gable.Polygon(left, top, right).Polygon(right + back, top + back, left + back);
+        room.Solid("Roof", gable.Build("Gable", lightDetail: 0.4f), [Skyline.Copper], new(0, Eaves, 0));
+        for (var z = 0f; z <= Length; z += Length / 15)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                room.Fine("Seam", Forms.Tube(0.04f, new(side * half, Eaves, z), new(0, Ridge, z)), [Skyline.Copper]);
+        }
+    }
+
+    private static void BuildWheel(SceneObject room, float z, int arms, float speed, bool teaches)
+    {
+        var place = room.Group("Wheel", new(0, Hub, z));
+        BuildFrame(place);
+        place.Detail("Hub", Shapes.Cylinder(0.4f, 0.5f, 28), Palette.Casing, default, new(90, 0, 0));
+        place.Detail("Hub rim", Forms.Ring(0.38f, 0.46f, 0.12f, 28), Palette.Brass, default, new(90, 0, 0));
+        // It hangs on thin stays, as a spider in its net.
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            place.Fine("Stay", Forms.Tube(0.012f, default, new(x * Half, y * Half, 0.3f)), [Palette.Steel]);
+        var axle = place.Group("Axle");
+        axle.LocalAngles = new(90, 0, 0);
+        for (var i = 0; i < arms; i++)
+        {
+            var arm = Lasers.Mine(axle, default, Arm);
+            arm.Object.LocalAngles = new(0, 360f * i / arms, 0);
+            (arm.rotateCom!.world, arm.rotateCom.speed) = (false, new(0, speed, 0));
+            if (teaches)
+                Soften(arm.Object);
+        }
+    }
+
+    /// <summary>The first wheel only burns: whoever flies into it knows the others.</summary>
+    private static void Soften(SceneObject arm)
+    {
+        var zone = arm.FindChild("KillZone")!;
+        zone.Name = "Burns";
+        zone.Add<DOT>().DPS = 240;
+    }
+
+    private static void BuildFrame(SceneObject place)
+    {
+        const float Deep = 0.5f, Thick = 0.12f;
+        for (var side = 0; side < 4; side++)
+        {
+            var turn = Angles.FromEuler(0, 0, side * 90);
+            var beam = new SceneObject("Frame", place) { LocalRotation = turn };
+            beam.Fine("Beam", Shapes.BevelledBox(2 * Half, Thick, Deep, 0.02f), [Palette.Bone], new(0, Thick / 2 - Half, 0));
+            foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+                beam.Fine("Trim", Shapes.Box(2 * Half, Thick + 0.02f, 0.03f), [Palette.Brass], new(0, Thick / 2 - Half, edge * Deep / 2));
+            beam.Fine("Soot", Shapes.Plane(2 * Half, 1), [soot], new(0, Thick - Half + 0.012f, 0));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Nest(place, new(side * (Half - 0.42f), side * 0.1f + Half - 1.15f, 0), side);
+    }
+
+    /// <summary>Twigs on a bracket in an upper corner, and somebody at home.</summary>
+    private static void Nest(SceneObject place, Vector3 at, int side)
+    {
+        var nest = place.Group("Nest", at, side * 30);
+        nest.Fine("Bracket", Shapes.Box(0.7f, 0.05f, 0.4f), [Palette.Brass], new(side * 0.1f, -0.12f, 0));
+        var twigs = new MeshBuilder();
+        for (var i = 0; i < 46; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = 0.2f + 0.1f * TileNoise.Hash(i, 3);
+            twigs.Add(Shapes.Box(0.36f, 0.016f, 0.016f), new(sin * away, -0.08f + 0.16f * TileNoise.Hash(i, 4), cos * away), Angles.FromEuler(16 * TileNoise.Hash(i, 5), i * 137.5f, 24 * TileNoise.Hash(i, 6) - 12));
+        }
+        nest.Fine("Twigs", twigs.Build("Twigs", isMeasured: false), [Natural.DarkWood]);
+        Birds.Sitting(nest, new(0.02f, 0.02f, 0), 150 + side * 40);
+        Birds.Sitting(nest, new(-0.12f, 0, 0.1f), 210, 0.6f);
+    }
+}
