@@ -30,7 +30,7 @@ public sealed class Level3Scene : Scene
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/FlyingDynamic.ogg");
-            player.envCamera.FarPlane = 900;
+            player.envCamera.FarPlane = Sky.FarPlane;
         });
     }
 }

@@ -7,7 +7,9 @@ namespace Velorn.Scenes.Level3;
 internal static class Skyline
 {
     /// <summary>The height of the sea of cloud, and where houses end below it.</summary>
-    public const float Cloud = -9, Foot = -15;
+    public const float Cloud = -9, Foot = -22;
+
+    private static readonly Vector3 middle = new(0, 0, 320);
 
     /// <summary>Where the second half of the way begins, heading north.</summary>
     public static readonly Vector3 Harbour = new(0, 0, 340);
@@ -29,28 +31,63 @@ internal static class Skyline
 
     private static readonly Material slit = new("Slit") { Colour = Palette.Hex("2C454E"), Smoothness = 0.7f };
 
-    private static readonly Material mist = new("Sea of cloud") { Colour = Palette.Hex("B4BEC4"), Smoothness = 0, HasReflections = false };
+    public static void SetAir(World world) => Sky.Build(world, middle).Skyline(middle, from: 420, to: 800, count: 90);
 
-    public static void SetAir(World world)
-    {
-        var air = world.Stage.Surroundings;
-        var horizon = Palette.Hex("B9CBD2");
-        (air.Ambient, air.FogColour, air.FogDensity) = (Palette.Hex("2F4A5A"), horizon, 0.0022f);
-        air.Sky = new Material("Day") { Shading = Shading.Sky, Colour = Palette.Hex("5E9CC4") * 1.2f, Emission = horizon };
-        air.Exposure = 0.62f;
-        new SceneObject(world, "Sun") { LocalRotation = Angles.FromEuler(30, 62, 0) }.Add<Light>(sun =>
-        {
-            (sun.Kind, sun.IsFixed) = (LightKind.Directional, true);
-            (sun.Colour, sun.Intensity) = (SunLight, 2.6f);
-        });
-    }
-
-    /// <summary>Whoever sinks into it comes back to where he last stood safely.</summary>
+    /// <summary>Whoever sinks into the cloud comes back to where he last stood safely.</summary>
     public static void BuildSea(SceneObject level)
     {
-        const float Width = 1600, Middle = 320;
-        level.Fine("Sea of cloud", Shapes.Plane(Width, Width), [mist], new(0, Cloud, Middle));
-        Volumes.Abyss(level.Group("KillZones"), new(-200, Cloud - 5, -100), new(200, Cloud - 2, 760));
+        Volumes.Abyss(level.Group("KillZones"), new(-200, Cloud - 6, -100), new(200, Cloud - 2.5f, 760));
+        BuildNeighbours(level);
+    }
+
+    /// <summary>Houses on both sides of the way, too far off to fly to.</summary>
+    private static void BuildNeighbours(SceneObject level)
+    {
+        const int Count = 64, Pieces = 8;
+        for (var piece = 0; piece < Pieces; piece++)
+        {
+            MeshBuilder houses = new(), roofs = new(), dark = new();
+            for (var i = 0; i < Count / Pieces; i++)
+            {
+                float Random(int which) => TileNoise.Hash(piece * 100 + i, which, 12);
+                var side = i % 2 == 0 ? -1 : 1;
+                var away = 62 + 150 * Random(1) + (side > 0 ? 26 : 0);
+                var top = -5 + 13 * Random(2) * Random(2) + away * 0.03f;
+                var size = new Vector3(8 + 10 * Random(4), top - Foot, 8 + 12 * Random(5));
+                var at = new Vector3(side * away, top, -60 + 720f * (piece + Random(3)) / Pieces);
+                houses.Box(at - new Vector3(0, size.Y / 2, 0), size);
+                AddTop(houses, roofs, at, size, Random(6), Random(7));
+                for (var row = 0; row < 2; row++)
+                {
+                    for (var x = 1 - size.Z / 2; x < size.Z / 2 - 0.6f; x += 1.9f)
+                        dark.Add(Shapes.Panel(0.5f, 2.2f), at + new Vector3(-side * (size.X / 2 + 0.02f), -2.4f - row * 4.2f, x), Angles.FromEuler(0, side * 90, 0));
+                }
+            }
+            level.Fine("Neighbours", houses.Build("Neighbours", isMeasured: false), [Chalk]);
+            level.Fine("Neighbours' roofs", roofs.Build("Neighbours' roofs", isMeasured: false), [Copper]);
+            level.Fine("Neighbours' slits", dark.Build("Neighbours' slits", isMeasured: false), [slit]);
+        }
+    }
+
+    /// <summary>A gable, a flat roof with a chimney, or a turret.</summary>
+    private static void AddTop(MeshBuilder walls, MeshBuilder roofs, Vector3 at, Vector3 size, float kind, float place)
+    {
+        var (x, z) = (size.X / 2 + 0.4f, size.Z / 2 + 0.4f);
+        if (kind < 0.45f)
+        {
+            Vector3 left = new(-x, 0, 0), right = new(x, 0, 0), front = new(0, 0, -z), back = new(0, 0, z), ridge = new(0, x * 1.1f, 0);
+            roofs.Polygon(at + left + back, at + ridge + back, at + ridge + front, at + left + front);
+            roofs.Polygon(at + right + front, at + ridge + front, at + ridge + back, at + right + back);
+            roofs.Polygon(at + left + front, at + ridge + front, at + right + front);
+            roofs.Polygon(at + right + back, at + ridge + back, at + left + back);
+            return;
+        }
+        walls.Box(at + new Vector3(0, 0.2f, 0), new(2 * x, 0.4f, 2 * z));
+        var high = 3 + 9 * kind * place;
+        var stack = at + new Vector3(x * (place - 0.5f), 0, z * 0.5f);
+        walls.Box(stack + new Vector3(0, high / 2, 0), kind < 0.8f ? new(1.5f, high, 1.5f) : new(3.6f, high, 3.6f));
+        if (kind >= 0.8f)
+            roofs.Add(Forms.Turned("Spire", 8, new(0.001f, 5), new(2.9f, 0)), stack + new Vector3(0, high, 0), Angles.FromEuler(0, 22.5f, 0));
     }
 
     /// <summary>
