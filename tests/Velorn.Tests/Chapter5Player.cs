@@ -116,12 +116,14 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         }
         Robot.Pass(12);
         Assert.True(World.Find("Final tree")?.ActiveInHierarchy);
-        // The tree has grown, the film has run, and the application ends with everything written.
+        // The tree has grown, the film has run, and one finds oneself in the menu, from where all chapters can be played.
         Robot.Pass(16);
-        Assert.False(World.HasQuit);
         Assert.Null(World.Find("LevelDesign"));
-        Robot.Pass(46);
-        Assert.True(World.HasQuit);
+        WaitFor(() => World.Scenes.Active.Name == "Menu", 50);
+        Robot.Pass(4);
+        Assert.False(World.HasQuit);
+        Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);
+        Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);
     }
 
     /// <summary>Waits until a cinematic has brought it and given the player his hands back.</summary>

@@ -2,6 +2,9 @@ namespace Velorn.Engine.Scenes;
 
 public sealed partial class World
 {
+    /// <summary>What stands at the top of the present scene, without what outlives it.</summary>
+    public IEnumerable<SceneObject> SceneRoots => Roots.Where(root => !root.IsKept);
+
     /// <summary>
     /// An active object by name ("Checkpoints") or by path from the top ("Character/PlayerContainer/Player").
     /// </summary>

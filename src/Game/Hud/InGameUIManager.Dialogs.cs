@@ -126,7 +126,7 @@ public sealed partial class InGameUIManager
     {
         dialogController!.Play(voice);
         if (line != FirstWords)
-            ShowSubtitle(line, voice.Length, true, false);
+            ShowSubtitle(SecondRun.KeyOf(line), voice.Length, true, false);
         if (m_replayMode)
         {
             if (dialogsQueue.Count == 0)

@@ -23,7 +23,7 @@ public sealed class TutorialController : Component
         string[] keys = [$"{m_type}_Layer{suffix}", $"{m_type}{suffix}", $"{m_type}_Layer_Mobile"];
         if (Array.Find(keys, World.Texts.Has) is not { } key)
             return;
-        var text = World.Texts.Get(key);
+        var text = World.Texts.Get(SecondRun.KeyOf(key));
         foreach (var (i, sign) in Signs().Index())
             text = text.Replace($"{{{i}}}", sign);
         m_label.Text = text;

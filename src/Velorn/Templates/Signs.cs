@@ -1,8 +1,28 @@
 namespace Velorn.Templates;
 
-/// <summary>Marks on walls that need no language.</summary>
+/// <summary>Marks on walls, most of which need no language.</summary>
 public static class Signs
 {
+    /// <summary>
+    /// What a room is called, on an enamelled plate that looks along its z axis. Somebody has changed it for whoever comes
+    /// a second time: the text "_SecondRun".
+    /// </summary>
+    public static SceneObject RoomName(SceneObject parent, Vector3 at, float yaw, string key)
+    {
+        const float Width = 0.86f, Height = 0.3f, Units = 1000;
+        var sign = parent.Group("Room name", at, yaw);
+        sign.Detail("Plate", Shapes.BevelledBox(Width, Height, 0.016f, 0.006f), Palette.Casing, new Vector3(0, 0, 0.008f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            sign.Detail("Rail", Shapes.BevelledBox(Width + 0.02f, 0.012f, 0.024f, 0.004f), Palette.Brass, new Vector3(0, side * Height / 2, 0.012f));
+        var page = new SceneObject("Page", sign) { LocalPosition = new Vector3(0, 0, 0.0185f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(1 / Units) };
+        page.Add<WorldPage>(made => (made.Width, made.Height) = (Width * Units, Height * Units));
+        var words = page.AddLabel("Text", "", new Vector2(Width - 0.08f, Height - 0.04f) * Units);
+        words.FontSize = 78;
+        words.Object.Add<LocalisedLabel>(label => label.Key = key);
+        words.Object.Add<RoomSignController>();
+        return sign;
+    }
+
     /// <summary>A room's number as upright bars on a dark plate, facing along its z axis.</summary>
     public static SceneObject RoomMark(SceneObject parent, Vector3 at, float yaw, int number)
     {

@@ -9,6 +9,7 @@ public sealed class DialogTests : PlayerTest
     protected override string Texts => """
         A = One.
         B = Two.
+        B_SecondRun = Two again.
         C = Three.
         Long = This is a long line, and it takes a good while to say all of it.
         """;
@@ -41,6 +42,19 @@ public sealed class DialogTests : PlayerTest
         Assert.Equal("B A", SpokenUntilSilence());
         Player.PlayDialog(["Unwritten", "B", "C"], 0, true, false);
         Assert.Equal("B C", SpokenUntilSilence());
+    }
+
+    [Theory]
+    [InlineData(1, "Two.")]
+    [InlineData(2, "Two again.")]
+    public void SomeWordsAreOthersInTheSecondRound(int round, string said)
+    {
+        VelornSave.SaveKey("Cycle_Count", round, true);
+        Player.PlayDialog(["B"], 0, false, false);
+        PassFrames(3);
+        Assert.Equal(("B", said), (Spoken, Subtitle));
+        Hud.CancelPlayRequestForDialogs(["B"]);
+        Assert.Equal("", Spoken);
     }
 
     [Fact]

@@ -93,4 +93,23 @@ public sealed class SceneryTests : PlayerTest
         view.Object.SetActive(false);
         Assert.Equal(before, World.Stage.Quality.ShadowDistance);
     }
+
+    /// <summary>A level that starts in the middle changes its tune while the menu's is still on its way out.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.7f)]
+    [InlineData(2)]
+    public void NoTuneIsLeftUnderTheNext(float after)
+    {
+        var music = MusicManager.Instance;
+        music.m_menuMusicClip = new AudioClip("Menu", new float[80000], 8000);
+        music.PlayMenuMusic(1);
+        Pass(3);
+        music.SetCurrentLevelNormalMusic(new AudioClip("Calm", new float[80000], 8000), 1.5f, false);
+        Pass(after);
+        music.SetCurrentLevelNormalMusic(new AudioClip("Flying", new float[80000], 8000), 1, true);
+        Pass(4);
+        Assert.Equal((0, false, 1), (music.m_menuMusicSource.Volume, music.m_menuMusicSource.IsPlaying, music.m_levelMusicSource.Volume));
+        Assert.Equal("Flying", music.m_levelMusicSource.Clip!.Name);
+    }
 }

@@ -8,7 +8,6 @@ public sealed class MusicManager : Component
 {
     public enum MusicContext { MAIN_MENU, NORMAL, DYNAMIC }
 
-
     private static MusicManager? instance;
     private static bool veryFirstLoad = true;
 
@@ -124,7 +123,10 @@ public sealed class MusicManager : Component
         PlayNormalLevelMusic(transitionDuration, restartClip, isNew);
     }
 
-    /// <summary>First the one out, then the other in, each over the whole duration. A running change stops where it is.</summary>
+    /// <summary>
+    /// First the one out, then the other in, each over the whole duration. A running change stops where it is; what it
+    /// was still to silence goes out with the next one.
+    /// </summary>
     public void FadeAudioSources(float delay, AudioSource? _sourceToFadeOut, AudioSource? _sourceToFadeIn, AudioClip? _clipToFadeIn,
         float transitionDuration, bool restartClip)
     {
@@ -140,15 +142,16 @@ public sealed class MusicManager : Component
     {
         if (delay > 0)
             yield return Wait.RealSeconds(delay);
-        if (fadeOut.Exists())
+        AudioSource?[] others = fadeIn.Exists() ? [fadeOut, m_levelMusicSource, m_dynamicMusicSource, m_menuMusicSource] : [fadeOut];
+        var leaving = others.OfType<AudioSource>().Where(one => one.Exists() && one != fadeIn).Distinct().ToArray();
+        while (Array.Exists(leaving, one => one.Volume > 0))
         {
-            while (fadeOut.Volume > 0)
-            {
-                fadeOut.Volume = MathF.Max(0, fadeOut.Volume - Time.RealDelta / duration);
-                yield return Wait.NextFrame;
-            }
-            fadeOut.Pause();
+            foreach (var one in leaving)
+                one.Volume = MathF.Max(0, one.Volume - Time.RealDelta / duration);
+            yield return Wait.NextFrame;
         }
+        foreach (var one in leaving)
+            one.Pause();
         if (!fadeIn.Exists())
             yield break;
         fadeIn.Volume = 0;

@@ -31,8 +31,9 @@ public static class DialogHolder
     {
         if (!HasDialog(name))
             return null;
-        var text = Texts.Get(name);
-        var mood = MoodOf(name);
+        var said = SecondRun.KeyOf(name);
+        var text = Texts.Get(said);
+        var mood = MoodOf(said);
         var murmur = Murmur.Of(text, mood);
         var seconds = MathF.Max(murmur.Seconds + Echo, ReadingAtLeast + text.Length * ReadingPerLetter);
         return AudioClip.Make(name, seconds, MurmurSound.Rate, () => MurmurSound.Of(murmur, mood, seconds));

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// The last minute: a film that looks out of the story. Then the application ends. No camera of the player's own device
+/// The last minute: a film that looks out of the story. Then one is back in the menu. No camera of the player's own device
 /// is ever opened for it.
 /// </summary>
 public sealed class DeviceCameraController : Component
@@ -38,7 +38,10 @@ public sealed class DeviceCameraController : Component
         yield return Wait.Seconds(film.Default!.Length - FadeTime);
         Controls.StartWidgetFadeOut(FadeTime, false);
         yield return Wait.Seconds(FadeTime + LastSilence);
-        World.Quit();
+        if (Controls.Instance is { } last)
+            last.FinishedGameLoadMenu();
+        else
+            World.Scenes.Load(GameScene.Menu);
     }
 
     /// <summary>The ground goes, and he must not fall with it. The film has sounds of its own.</summary>
@@ -60,9 +63,10 @@ public sealed class DeviceCameraController : Component
         film.Play();
     }
 
+    /// <summary>What stays for the menu may bear the same names.</summary>
     private void DestroyStuff()
     {
-        foreach (var name in notInTheFilm)
-            World.FindAny(name)?.Destroy();
+        foreach (var thing in World.SceneRoots.Where(one => notInTheFilm.Contains(one.Name)))
+            thing.Destroy();
     }
 }

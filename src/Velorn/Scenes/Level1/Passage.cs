@@ -47,6 +47,7 @@ internal static class Passage
         room.Detail("Folded blanket", Shapes.BevelledBox(0.42f, 0.1f, 0.32f, 0.035f), Palette.Blanket, new(16.72f, 0.05f, 6.1f), new(0, 8, 0));
         // The warm lamp at the corner is what one walks towards.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
+        Signs.RoomName(room, new(25.4f, 1.5f, 7.72f), -90, "Sign_Garden");
     }
 
     private static void BuildLookout(SceneObject room)

@@ -39,6 +39,7 @@ internal sealed class Museum
         Lights = BuildLights(way);
         // What one sees as one comes in.
         Picture(hall, new(door, 2.1f, Half - 0.01f), 180, 9);
+        Signs.RoomName(hall, new(door + 2, 1.6f, Half), 180, "Sign_Museum");
         BuildRope();
         BuildThings();
         Tasers.Colour(hall, new(39.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);

@@ -16,6 +16,7 @@ internal sealed class GeneratorsBay : Bay
             generators[i].m_breakableWindows = [Windows.Build(bay, new(x, 0.1f, 11.5f), new(2.2f, 2.6f))];
         }
         var lamp = Lamps.Switched(Lamps.Pendant(bay, new(0, 3.4f, 6.5f), Height - 3.4f));
+        Screens.Generators(bay, new(Width / 2 - 0.1f, 2.6f, 5.4f), -90, generators);
         Generators.Group(bay, generators).onAllExploded.Add(lamp, nameof(lamp.Activate));
         Screens.Generators(bay, new(0, 3.9f, Length - Wall.Thickness / 2), 180, generators);
         Tasers.Clip(bay, new(-2.8f, 0, 1.8f));
