@@ -9,7 +9,14 @@ return DesktopGame.Run("Velorn", world =>
     GameContent.AddTo(world);
     world.Scenes.Add(GameScene.MovementCourse, () => new MovementCourse());
     world.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
-    world.Scenes.Load(args is [var scene] ? scene : nameof(GameScene.Boot));
+    if (args is [var name])
+    {
+        if (Enum.TryParse<GameScene>(name, out var scene) && world.Scenes.Has(scene))
+            MenuController.AskedFor = scene;
+        else
+            Log.Warn($"There is no scene {name}");
+    }
+    world.Scenes.Load(GameScene.Boot);
 }, refuse: world =>
 {
     world.Scenes.Add("AlreadyRunning", () => new AlreadyRunningScene());

@@ -109,6 +109,23 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void AChangedBitIsNeverTakenForTruth()
+    {
+        StartStore();
+        VelornSave.SaveKey("Last_Checkpoint", "Room5", true);
+        Pass(0.5f);
+        var whole = File.ReadAllBytes(SavePath);
+        var length = BitConverter.ToInt32(whole);
+        for (var bit = 0; bit < length * 8; bit++)
+        {
+            var changed = whole.ToArray();
+            changed[bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(SavePath, changed);
+            Assert.Throws<InvalidDataException>(() => StringDocument.ReadFile(SavePath));
+        }
+    }
+
+    [Fact]
     public void AFileThatCannotBeReadIsToldAndHoldsTheBootScene()
     {
         AddScenes();

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Velorn.Engine.Files;
@@ -14,6 +15,10 @@ public static class StringDocument
 
     private const byte StringElement = 0x02;
     private const int EmptyLength = 5;
+
+    /// <summary>Behind the document, where older readers do not look: this and the beginning of the document's hash.</summary>
+    private static readonly byte[] seal = "SEAL"u8.ToArray();
+    private const int HashLength = 8;
 
     private static readonly UTF8Encoding strict = new(false, throwOnInvalidBytes: true);
 
@@ -82,11 +87,23 @@ public static class StringDocument
         var file = RealFile.At(path);
         if (new FileInfo(file).Length > LargestLength)
             throw Damaged("it is too long");
-        return Read(File.ReadAllBytes(file));
+        var bytes = File.ReadAllBytes(file);
+        var table = Read(bytes);
+        var length = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        if (bytes.AsSpan(length) is { Length: >= 4 + HashLength } rest && rest.StartsWith(seal)
+            && !rest.Slice(seal.Length, HashLength).SequenceEqual(HashOf(bytes.AsSpan(0, length))))
+            throw Damaged("something in it has changed");
+        return table;
     }
 
-    public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table) =>
-        AtomicFile.Write(path, Write(table));
+    /// <param name="isSealed">A change of a single bit will be noticed.</param>
+    public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table, bool isSealed = false)
+    {
+        var document = Write(table);
+        AtomicFile.Write(path, isSealed ? [.. document, .. seal, .. HashOf(document)] : document);
+    }
+
+    private static ReadOnlySpan<byte> HashOf(ReadOnlySpan<byte> document) => SHA256.HashData(document).AsSpan(0, HashLength);
 
     private static string Text(ReadOnlySpan<byte> bytes)
     {

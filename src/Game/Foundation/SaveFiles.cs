@@ -29,6 +29,9 @@ internal static class SaveFiles
             return null;
         holdsUnreadable = true;
         var table = StringDocument.ReadFile(MainPath);
+        if (table.TryGetValue("Current_Level", out var level)
+            && !(int.TryParse(level, CultureInfo.InvariantCulture, out var number) && GameScenes.OfLevel(number) is >= GameScene.Menu and <= GameScene.TreeEnding))
+            throw new InvalidDataException("There is no level " + level);
         holdsUnreadable = false;
         return table;
     }
@@ -38,7 +41,7 @@ internal static class SaveFiles
         if (holdsUnreadable && File.Exists(MainPath))
             PutAside();
         holdsUnreadable = false;
-        StringDocument.WriteFile(MainPath, table);
+        StringDocument.WriteFile(MainPath, table, isSealed: true);
     }
 
     /// <summary>Keeps what another save is about to replace, under today's date.</summary>

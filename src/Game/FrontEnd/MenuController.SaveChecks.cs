@@ -4,6 +4,9 @@ namespace Velorn.Game.FrontEnd;
 public sealed partial class MenuController
 {
     private bool m_hasGameToResume;
+
+    /// <summary>Somebody has woken in the first cell, and come no further.</summary>
+    private bool hasOnlyBegun;
     private int m_levelToResume;
     private bool m_gameFinishedAtLeastOnce;
 
@@ -11,12 +14,9 @@ public sealed partial class MenuController
     {
         var level = VelornSave.GetInt("Current_Level", 0, true);
         var checkpoint = VelornSave.GetString("Last_Checkpoint", "", true);
-        m_hasGameToResume = level > 1 || level == 1 && checkpoint is not ("" or "Start");
-        if (!m_hasGameToResume)
-            return;
+        m_hasGameToResume = level > 0;
+        hasOnlyBegun = level == 1 && checkpoint is "" or "Start";
         m_levelToResume = level;
-        if (level == 1)
-            VelornSave.SaveKey("Has_JetPack", "No", true);
     }
 
     public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = VelornSave.HasKey("Game_Finished");

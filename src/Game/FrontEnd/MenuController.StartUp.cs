@@ -67,6 +67,12 @@ public sealed partial class MenuController
 
     internal void ShowMainMenuNow()
     {
+        if (AskedFor is { } scene)
+        {
+            AskedFor = null;
+            LaunchAskedFor(scene);
+            return;
+        }
         Log.Info("Showing main menu");
         SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false);
     }

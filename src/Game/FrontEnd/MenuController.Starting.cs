@@ -12,6 +12,9 @@ public sealed partial class MenuController
     /// <summary>The new game that is being asked for keeps what the last round earned.</summary>
     public static bool isRequestingNewGamePlus;
 
+    /// <summary>The program was started with this scene's name.</summary>
+    public static GameScene? AskedFor { get; set; }
+
     /// <summary>Chapter 1 starts as a new game, until its first checkpoint.</summary>
     public bool m_isLaunchingNewGame;
 
@@ -34,7 +37,7 @@ public sealed partial class MenuController
         isRequestingNewGamePlus = newGamePlus;
         if (newGamePlus)
             Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
-        else if (m_hasGameToResume || GameFinishedOnce())
+        else if (m_hasGameToResume && !hasOnlyBegun || GameFinishedOnce())
             Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
@@ -95,6 +98,8 @@ public sealed partial class MenuController
         DebugMode = false;
         VelornSave.shouldLoadLatestQuickSave = false;
         VelornSave.shouldLoadLastCheckpointQuickSave = true;
+        // He wakes once more: the way out of the cell begins with what he is told there.
+        m_isLaunchingNewGame = hasOnlyBegun;
         Launch(GameScenes.OfLevel(m_levelToResume));
     }
 
@@ -126,6 +131,15 @@ public sealed partial class MenuController
         ResetPlayTimes();
         SetIsInChapterMode(chapter > 1);
         AsynchronousLoad((int)GameScenes.OfLevel(chapter));
+    }
+
+    /// <summary>Leads straight on from the menu's first start, for whoever wants to try out a scene.</summary>
+    private void LaunchAskedFor(GameScene scene)
+    {
+        // Only the chapter that was played last knows where he came through.
+        if (scene != GameScenes.OfLevel(m_levelToResume))
+            VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        Launch(scene);
     }
 
     private void Launch(GameScene scene) =>

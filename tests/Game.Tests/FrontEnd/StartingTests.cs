@@ -28,7 +28,7 @@ public sealed class StartingTests : MenuTest
         if (level > 0)
             SaveProgress(level, checkpoint);
         EnterMenu();
-        Assert.Equal(asks, FrontEnd.HasGameToResume());
+        Assert.Equal(level > 0, FrontEnd.HasGameToResume());
         Press(Type.NEW_GAME);
         if (asks)
         {
@@ -87,6 +87,37 @@ public sealed class StartingTests : MenuTest
         PassUntilIn("Level3");
         Assert.Equal(("3", "Room2"), (Saved("Current_Level"), Saved("Last_Checkpoint")));
         Assert.InRange(Player.Object.Position.Z, 19.9f, 20.1f);
+    }
+
+    [Fact]
+    public void WhoLeavesSoonAfterWakingWakesOnceMore()
+    {
+        EnterMenu();
+        Press(Type.NEW_GAME);
+        PassUntilIn("Level1");
+        FrontEnd.ReturnToMainMenu();
+        PassUntilIn("Menu");
+        Pass(1);
+        Assert.True(FrontEnd.HasGameToResume());
+        Press(Type.RESUME);
+        PassUntilIn("Level1");
+        Assert.True(Player.IsHeldBy(HeldBy.Intro));
+    }
+
+    [Fact]
+    public void ASceneThatWasAskedForRunsAsTheGameDoes()
+    {
+        SaveProgress(2, "Room2");
+        MenuController.AskedFor = GameScene.Level5;
+        EnterMenu();
+        PassUntilIn("Level5");
+        Pass(2);
+        Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
+        GoTo(10);
+        Assert.Equal(("5", "Room1"), (Saved("Current_Level"), Saved("Last_Checkpoint")));
+        FrontEnd.PauseButtonPressed();
+        Pass(0.8f);
+        Assert.Equal(Context.PAUSE, Shown);
     }
 
     [Fact]
