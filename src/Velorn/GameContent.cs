@@ -1,3 +1,4 @@
+using Velorn.Game.Services.Local;
 using Velorn.Scenes;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
@@ -15,6 +16,7 @@ public static class GameContent
     public static void AddTo(World world)
     {
         GameLayers.Apply(world.Physics);
+        AchievementsController.service = new LocalGamesService();
         world.Scenes.Add(GameScene.Boot, () => new BootScene());
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Add(Chapter1.Level, () => new Level1Scene());

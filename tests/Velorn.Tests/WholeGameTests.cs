@@ -19,6 +19,10 @@ public sealed class WholeGameTests : GameTest
         var robot = new Robot(World);
         using var film = pictures == null ? null : new Film(World, robot, pictures);
         World.Scenes.Load(nameof(GameScene.Boot));
+        robot.Pass(1);
+        // Once, everybody reads that nothing leaves this computer.
+        Assert.True(OBBManager.permissionsDisplayed);
+        robot.Press(Key.Return);
         PassTo("Menu");
         robot.Pass(4);
         robot.Press(Key.Return);

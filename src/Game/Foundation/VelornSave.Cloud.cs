@@ -5,9 +5,18 @@ public sealed partial class VelornSave
 {
     private const string PlayTimeKey = "TimeElapsedPlaying";
 
+    /// <summary>The slot that the save belongs to.</summary>
+    private const string SlotKey = "Save_Slot";
+
     /// <summary>They belong to this device, whatever the cloud says.</summary>
     private static readonly string[] deviceSettings =
         ["Resolution_Index", "LightingMode", "Quality_Setting", "ReflectionsProbes_Mode"];
+
+    /// <summary>Every start writes them.</summary>
+    private static readonly string[] windowSize = ["NativeWidth", "NativeHeight"];
+
+    /// <summary>The file name of the slot that the save belongs to, or nothing.</summary>
+    public static string SlotOfSave => GetString(SlotKey, "", true);
 
     /// <summary>Seconds of play, at least one.</summary>
     public static TimeSpan GetTotalPlayTimeAsTimeSpan() =>
@@ -20,43 +29,71 @@ public sealed partial class VelornSave
             AchievementsController.RequestOpenGPGSavedGameForSaving(slot);
     }
 
+    /// <summary>Nothing waits any longer, neither for the file nor for the slot.</summary>
+    public static void FinishWriting()
+    {
+        Instance?.FinishPendingWrites();
+        SaveGPGDataToCloudSave();
+    }
+
     public static void SaveGPGDataToCloudSave()
     {
-        if (AchievementsController.currentSavedGameSlotMetadata is not { FileName.Length: > 0 } slot)
+        // While another player takes over, the data here is still that of the one before.
+        if (AchievementsController.currentSavedGameSlotMetadata is not { FileName.Length: > 0 } slot || slot.FileName != SlotOfSave)
             return;
         Log.Info("Request to SAVE data in Google Play Saved Games Slot: " + slot.FileName);
         if (m_localPersistentData.Count >= 2)
             AchievementsController.SaveGPGGameData(slot, StringDocument.Write(m_localPersistentData), GetTotalPlayTimeAsTimeSpan());
     }
 
-    /// <summary>Takes the bytes of a slot that was read. Next to nothing in them leaves the local data alone.</summary>
+    /// <summary>
+    /// Takes the bytes of a slot that was read. A new slot has none: it gets the data that is here, or none when it is for
+    /// somebody else.
+    /// </summary>
     public static void LoadGPGSaveGameByteData(byte[]? dataToLoad)
     {
-        var isNewSlot = AchievementsController.creatingNewGPGSaveSlot;
+        var slot = AchievementsController.currentSavedGameSlotMetadata?.FileName ?? "";
+        var before = m_localPersistentData;
         if (dataToLoad is { Length: > 1 })
         {
             ShowSyncing();
-            if (!TryTakeOver(() => StringDocument.Read(dataToLoad)))
+            if (!TryTakeOver(() => NewerVersion(slot, StringDocument.Read(dataToLoad))))
                 return;
         }
-        else if (!isNewSlot)
+        else if (AchievementsController.newSlotStartsEmpty)
         {
-            Log.Info("\nData to load is NULL, create new save, make sure to leave menu\n");
-            CloudIsReady();
-            return;
+            Log.Info("Somebody new begins to play");
+            BeginAnew();
         }
-
-        if (!isNewSlot)
+        AchievementsController.creatingNewGPGSaveSlot = AchievementsController.newSlotStartsEmpty = false;
+        if (slot != "")
+            SaveKey(SlotKey, slot, true);
+        if (m_localPersistentData != before)
         {
             RestartMenu();
             RestoreLanguage();
+            LeaveLevel();
         }
         CloudIsReady();
-        if (!isNewSlot)
-            LeaveLevel();
-        else if (dataToLoad is not { Length: > 1 })
-            FillNewSlot();
-        AchievementsController.creatingNewGPGSaveSlot = false;
+    }
+
+    /// <summary>The save here may be a version of the same slot: then the one with more play time goes on, and the other is kept.</summary>
+    private static OrderedDictionary<string, string> NewerVersion(string slot, OrderedDictionary<string, string> read)
+    {
+        if (slot == "" || slot != SlotOfSave || HasMorePlayTime(read))
+            return read;
+        if (!IsSame(read, m_localPersistentData))
+            SaveFiles.KeepReplaced(read);
+        return m_localPersistentData;
+    }
+
+    private static bool IsSame(OrderedDictionary<string, string> one, OrderedDictionary<string, string> other) =>
+        one.Where(pair => !windowSize.Contains(pair.Key)).ToHashSet().SetEquals(other.Where(pair => !windowSize.Contains(pair.Key)));
+
+    private static void BeginAnew()
+    {
+        var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
+        m_localPersistentData = new OrderedDictionary<string, string>(kept);
     }
 
     /// <summary>
@@ -109,10 +146,11 @@ public sealed partial class VelornSave
     /// <summary>A table with next to nothing in it leaves the local one alone.</summary>
     private static void TakeOver(OrderedDictionary<string, string> table)
     {
-        if (table.Count <= 1)
+        if (table.Count <= 1 || table == m_localPersistentData)
             return;
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        if (m_localPersistentData.Count > 1 && !m_localPersistentData.SequenceEqual(table))
+        // What has a slot of its own stays there.
+        if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(SlotKey)))
             SaveFiles.KeepReplaced(m_localPersistentData);
         m_localPersistentData = table;
         foreach (var (key, value) in settings)
@@ -155,12 +193,5 @@ public sealed partial class VelornSave
         menu.ReturnToMainMenu();
         if (MenuController.PleaseWaitDisplayed)
             menu.HidePleaseWait(3);
-    }
-
-    private static void FillNewSlot()
-    {
-        Log.Info("\nData to load from cloud was NULL while creating a new slot - force a re-save request now...");
-        RequestToSave(true, false);
-        MenuController.GetInstance()?.changeGPGProfileButton?.SetActive(true);
     }
 }

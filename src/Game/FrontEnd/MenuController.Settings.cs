@@ -102,5 +102,4 @@ public sealed partial class MenuController
         OptionsController.autoShoot = VelornSave.GetBool("Taser_AutoShoot", false, true);
     }
 
-    public void ResetLeaderboardsDisplay(string id) { }
 }

@@ -1,12 +1,14 @@
 namespace Velorn.Game.Services;
 
-/// <summary>The services hub: achievements, leaderboards and the cloud's save slots.</summary>
+/// <summary>
+/// The services hub: the game's one way to the games service that keeps achievements, leaderboards and everybody's save slot.
+/// </summary>
 public sealed partial class AchievementsController : Component
 {
-    /// <summary>As a leaderboard's span: since the game exists.</summary>
-    public static readonly TimeSpan AllTime = TimeSpan.MaxValue;
+    public static AchievementsController? m_Instance;
 
-    private static AchievementsController? instance;
+    /// <summary>What keeps it all.</summary>
+    public static IGamesService service = new NoGamesService();
 
     public bool uploadEntireGameLBAfterSuccess;
     public float entireGameValueWhenLeaderboardUploadCalled;
@@ -16,33 +18,16 @@ public sealed partial class AchievementsController : Component
     {
         get
         {
-            if (instance.Exists())
-                return instance;
+            if (m_Instance.Exists())
+                return m_Instance;
             var holder = new SceneObject("Achievements_DUMMY");
             holder.KeepAcrossLoads();
-            return instance = holder.Add<AchievementsController>();
+            return m_Instance = holder.Add<AchievementsController>();
         }
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate() => m_Instance = this;
 
-    /// <summary>Unlocks an achievement by its short name, which is also its save key.</summary>
-    public void Unlock(string id) => VelornSave.SaveKey(id, true, true);
-
-    public void ReportProgress(string id, double percent)
-    {
-        if (percent >= 100)
-            Unlock(id);
-    }
-
-    public void Reveal(string id) => Log.Info("Reveal achievement " + id);
-
-    public void SetStat(string id, int value) { }
-
-    /// <summary>Whole milliseconds.</summary>
-    public void ReportLeaderboardScore(string id, long score) { }
-
-    public void ShowLeaderboardFor(string id, TimeSpan span) { }
-
-    public void CheckPerfectWorldAchievement() { }
+    /// <summary>The slot gets what the save file got last.</summary>
+    protected override void OnQuit() => VelornSave.SaveGPGDataToCloudSave();
 }

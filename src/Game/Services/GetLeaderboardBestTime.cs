@@ -1,11 +1,185 @@
 namespace Velorn.Game.Services;
 
-/// <summary>A label with the best time of a leaderboard.</summary>
+/// <summary>
+/// The player's best time or score on a leaderboard, and his rank. In the menu it speaks in sentences; beside the clocks of a
+/// speed run there is only room for the time.
+/// </summary>
 public sealed class GetLeaderboardBestTime : Component
 {
+    private const int Rows = 6;
+
     public string leaderboardID = "";
+    public Label? bestTimeLabel;
+    public Label? rankLabel;
 
-    public void ClearScoreState() { }
+    /// <summary>Beside a level's clocks: the board is that of the chapter.</summary>
+    public bool changeIDBasedOnCurrentLevel;
+    public bool forceEntireGame;
 
-    public void NotYetInLeaderboard() { }
+    public int maxRetries = 4;
+    public int currentRetries;
+
+    /// <summary>What is shown, in milliseconds or points; -1 when nothing is.</summary>
+    public int highestValue = -1;
+    public bool hasFoundScore;
+    public bool requestInProgress;
+
+    private bool firstEnable = true;
+
+    private bool IsInLevel => changeIDBasedOnCurrentLevel || forceEntireGame;
+
+    protected override void OnEnable()
+    {
+        if (firstEnable || leaderboardID is Leaderboards.Halloween or Leaderboards.Christmas)
+        {
+            CancelAllCalls();
+            Refresh(false);
+        }
+        firstEnable = false;
+    }
+
+    protected override void OnDisable()
+    {
+        CancelAllCalls();
+        requestInProgress = false;
+    }
+
+    public void Refresh() => Refresh(false);
+
+    public void ForceRefresh() => Refresh(true);
+
+    public void Refresh(bool force)
+    {
+        if (VelornSave.isInLoadScene)
+            return;
+        CancelCalls(nameof(Refresh));
+        if (!force && !MenuController.autoLBRefresh)
+        {
+            ShowNoScoreYet();
+            return;
+        }
+        if (requestInProgress)
+            return;
+        if (!AchievementsController.service.IsSignedIn || AchievementsController.WantsToStaySignedOut)
+        {
+            CancelAllCalls();
+            ErrorConnecting();
+            (highestValue, hasFoundScore) = (-1, false);
+            return;
+        }
+        ShowNoScoreYet();
+        RequestLeaderboard();
+    }
+
+    public void RequestLeaderboard()
+    {
+        if (changeIDBasedOnCurrentLevel)
+            FollowLevel();
+        if (forceEntireGame)
+            leaderboardID = Leaderboards.EntireGame;
+        (requestInProgress, hasFoundScore) = (true, false);
+        AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(leaderboardID), ScoreSpan.AllTime, Rows,
+            page =>
+            {
+                if (this.Exists())
+                    OnMobileGPGScoresReceived(page);
+            });
+    }
+
+    /// <summary>The board of the player's chapter; elsewhere it stays what it was.</summary>
+    public string GetCurrentLevelID() => leaderboardID = Controls.Instance?.currentLevel switch
+    {
+        >= 1 and <= 4 and var level => "chapter" + level,
+        MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber => "chapter5",
+        MenuController.xmasLevelID => Leaderboards.Christmas,
+        _ => leaderboardID,
+    };
+
+    public void OnMobileGPGScoresReceived(ScorePage page)
+    {
+        (hasFoundScore, requestInProgress) = (false, false);
+        if (page.Leaderboard != leaderboardID)
+            return;
+        CancelCalls(nameof(Refresh));
+        if (!page.IsValid)
+        {
+            Retry();
+            return;
+        }
+        if (page.Own is not { Value: >= 1 and <= int.MaxValue } own
+            || highestValue > 0 && Leaderboards.IsBetter(leaderboardID, highestValue, own.Value))
+            return;
+        (hasFoundScore, highestValue) = (true, (int)own.Value);
+        ShowBest();
+        Show(rankLabel, "#" + own.Rank);
+    }
+
+    public void NotYetInLeaderboard()
+    {
+        Show(bestTimeLabel, IsInLevel ? "-- : -- : --" : $"[FFD3D3]{Utils.GetLoc("NoBestTimeFound")}[-]");
+        Show(rankLabel, Utils.GetLoc(leaderboardID == Leaderboards.EntireGame ? "NotRankedYet_FullGame_Mobile" : "NotRankedYet"), !IsInLevel);
+    }
+
+    public void ErrorConnecting()
+    {
+        Show(bestTimeLabel, IsInLevel ? "-- : -- : --" : $"[FFD3D3]{Utils.GetLoc("ConnectionError")}[-]");
+        Show(rankLabel, $"[FFD3D3]{Utils.GetLoc("PleaseTryAgain")}[-]", !IsInLevel);
+    }
+
+    /// <summary>The menu may know a better one.</summary>
+    public void GetHighestValueFromMenuVersion()
+    {
+        if (MenuController.GetInstance() is not { } menu)
+            return;
+        if (forceEntireGame)
+            leaderboardID = Leaderboards.EntireGame;
+        else if (changeIDBasedOnCurrentLevel)
+            FollowLevel();
+        if (menu.GetLeaderBoardDisplay(leaderboardID) is not { highestValue: > 0 } known
+            || highestValue > 0 && !Leaderboards.IsBetter(leaderboardID, known.highestValue, highestValue))
+            return;
+        highestValue = known.highestValue;
+        ShowBest();
+        if (known.rankLabel.Exists())
+            Show(rankLabel, known.rankLabel.Text);
+    }
+
+    public void ClearScoreState() => (currentRetries, highestValue, hasFoundScore) = (0, -1, false);
+
+    private void FollowLevel()
+    {
+        var before = leaderboardID;
+        if (GetCurrentLevelID() != before)
+            ClearScoreState();
+    }
+
+    private void Retry()
+    {
+        if (!Object.ActiveInHierarchy || currentRetries > maxRetries)
+            return;
+        currentRetries++;
+        CallLater(nameof(Refresh), 1 + Random.Shared.NextSingle() * 1.5f);
+    }
+
+    private void ShowNoScoreYet()
+    {
+        if (!IsInLevel && highestValue <= 0)
+            NotYetInLeaderboard();
+    }
+
+    private void ShowBest()
+    {
+        var time = Controls.GetFormattedElapsedTimeFromSeconds(highestValue * 0.001f);
+        var header = Utils.GetLoc(leaderboardID == Leaderboards.EntireGame ? "BestTimeFullGameHeader" : "BestTimeHeader");
+        Show(bestTimeLabel, Leaderboards.IsPoints(leaderboardID) ? highestValue + " points"
+            : IsInLevel ? time : $"[90FEFF]{header}[00FFAA] {time}[-]");
+    }
+
+    private static void Show(Label? label, string text, bool isShown = true)
+    {
+        if (!label.Exists())
+            return;
+        label.Enabled = isShown;
+        label.Text = text;
+    }
 }

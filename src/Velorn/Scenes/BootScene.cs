@@ -6,12 +6,17 @@ public sealed class BootScene : Scene
     public override void Build(World world)
     {
         new SceneObject(world, "Utils").Add<Utils>();
-        new SceneObject(world, "Boot gate").Add<OBBManager>();
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
         var page = new SceneObject(world, "Page");
         GameTitle.MakePage(page);
         GameTitle.Build(page);
 
+        var privacy = TitleNotice.Build(page, isShown: false);
+        new SceneObject(world, "Boot gate").Add<OBBManager>(gate =>
+        {
+            gate.permissionsWindow = privacy;
+            privacy.Confirm.Clicked.Add(gate, nameof(OBBManager.PermissionDialogRemoved));
+        });
         // Shown when the save could not be read; the menu comes after it.
         var notice = TitleNotice.Build(page, isShown: false);
         new SceneObject(world, "Save").Add<VelornSave>(store =>

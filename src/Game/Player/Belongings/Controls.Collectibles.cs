@@ -87,13 +87,13 @@ public sealed partial class Controls
     internal void ShowHalloweenLB()
     {
         if (IsInHalloweenEvent())
-            AchievementsController.Instance.ShowLeaderboardFor("halloween", AchievementsController.AllTime);
+            AchievementsController.Instance.ShowLeaderboardFor("halloween", ScoreSpan.AllTime);
     }
 
     internal void ShowXmasLB()
     {
         if (IsInXmasEvent())
-            AchievementsController.Instance.ShowLeaderboardFor("xmas", AchievementsController.AllTime);
+            AchievementsController.Instance.ShowLeaderboardFor("xmas", ScoreSpan.AllTime);
     }
 
     public void SetEndlessMode(bool _newState)

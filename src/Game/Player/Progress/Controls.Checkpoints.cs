@@ -124,7 +124,7 @@ public sealed partial class Controls
         if (IsInXmasEvent())
         {
             Hud.HideWinEvent();
-            AchievementsController.Instance.ShowLeaderboardFor("xmas", AchievementsController.AllTime);
+            AchievementsController.Instance.ShowLeaderboardFor("xmas", ScoreSpan.AllTime);
         }
         Hud.ForceHideObjective(true);
         debugWasEnabledOnce = false;

@@ -1,0 +1,63 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>The best times on the menu's pages, refreshed and forgotten together.</summary>
+public sealed partial class MenuController
+{
+    private const float BetweenRequests = 0.2f;
+
+    /// <summary>They are asked for without a press of the button.</summary>
+    public static bool autoLBRefresh;
+
+    /// <summary>Set by the page that shows them.</summary>
+    public List<GetLeaderboardBestTime> allLeaderboardDisplays = [];
+
+    /// <summary>Shown to whoever is signed in.</summary>
+    public List<SceneObject> leaderboardButtons = [];
+
+    public void RefreshLeaderboardsDisplay() => RefreshLeaderboardsDisplay(false);
+
+    public void RefreshLeaderboardsDisplay(bool force)
+    {
+        foreach (var (index, display) in Displays().Index())
+        {
+            display.CancelAllCalls();
+            display.currentRetries = 0;
+            display.CallLater(force ? nameof(GetLeaderboardBestTime.ForceRefresh) : nameof(GetLeaderboardBestTime.Refresh), index * BetweenRequests);
+        }
+    }
+
+    public void CancelLeaderboardsRequests()
+    {
+        foreach (var display in Displays())
+        {
+            display.CancelAllCalls();
+            display.requestInProgress = false;
+        }
+    }
+
+    public void ResetLeaderboardsDisplay()
+    {
+        CancelLeaderboardsRequests();
+        foreach (var display in Displays())
+            display.ClearScoreState();
+    }
+
+    public void ResetLeaderboardsDisplay(string id) => GetLeaderBoardDisplay(id)?.ClearScoreState();
+
+    public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => Displays().FirstOrDefault(display => display.leaderboardID == id);
+
+    public void UpdateLeaderboardsButtonsAvailability()
+    {
+        foreach (var button in leaderboardButtons.Where(button => button.Exists()))
+            button.SetActive(LoggedIn || AchievementsController.service.IsSignedIn);
+    }
+
+    public void SetAutoRefreshLBsFromToogle(bool state)
+    {
+        autoLBRefresh = state;
+        if (state)
+            RefreshLeaderboardsDisplay(false);
+    }
+
+    private IEnumerable<GetLeaderboardBestTime> Displays() => allLeaderboardDisplays.Where(display => display.Exists());
+}

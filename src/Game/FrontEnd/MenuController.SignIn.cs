@@ -1,0 +1,63 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Signing in to the games service, and changing the player.</summary>
+public sealed partial class MenuController
+{
+    public static bool LoggedIn;
+    public static bool mobileSignInInProgress;
+
+    /// <summary>Shown while the service is asked.</summary>
+    public SceneObject? signInSpinner;
+
+    public void Login()
+    {
+        AchievementsController.Login();
+        MobileSignInInProgress();
+    }
+
+    public void LogOut()
+    {
+        AchievementsController.LogOut();
+        signInSpinner?.SetActive(false);
+        changeGPGProfileButton?.SetActive(false);
+        mobileSignInInProgress = false;
+    }
+
+    public void MobileSignInInProgress()
+    {
+        mobileSignInInProgress = true;
+        signInSpinner?.SetActive(true);
+        changeGPGProfileButton?.SetActive(true);
+    }
+
+    public void OnSuccessfulLogin()
+    {
+        LoggedIn = AchievementsController.service.IsSignedIn;
+        mobileSignInInProgress = false;
+        signInSpinner?.SetActive(false);
+        if (autoLBRefresh)
+            RefreshLeaderboardsDisplay(false);
+        UpdateLeaderboardsButtonsAvailability();
+        changeGPGProfileButton?.SetActive(LoggedIn);
+    }
+
+    public void OnSuccessfulLogout()
+    {
+        LoggedIn = mobileSignInInProgress = false;
+        CancelLeaderboardsRequests();
+        ResetLeaderboardsDisplay();
+        RefreshLeaderboardsDisplay(false);
+        UpdateLeaderboardsButtonsAvailability();
+        changeGPGProfileButton?.SetActive(false);
+    }
+
+    /// <summary>Lets the player choose whose game it is.</summary>
+    public void ChangeGPGSaveSlotRequested()
+    {
+        AchievementsController.explicitRequestToShowSavedGamesUI = true;
+        if (AchievementsController.service.IsSignedIn)
+            AchievementsController.ShowGPGSaveSlotSelectionUI();
+        else
+            AchievementsController.LoginWithUI();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Velorn.Game.Services;
+
+/// <summary>What the save proves to have been achieved, on this computer or before.</summary>
+public sealed partial class AchievementsController
+{
+    private static readonly string[] throughTheStory =
+    [
+        "chapter1Complete", "chapter2Complete", "chapter3Complete", "chapter4Complete", "chapter5Complete", "taser", "jetpack",
+        "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "freeLog", "freeCrows", "openGreatDoor", "whiteDoor",
+    ];
+
+    private static readonly string[] throughMemories =
+    [
+        "chapter4Complete", "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "openGreatDoor", "whiteDoor",
+    ];
+
+    /// <summary>The save holds these under their own names.</summary>
+    private static readonly string[] byName =
+    [
+        "laserSurgery", "lostInSpace", "sawMassacre", "pankake", "seeTheLight", "horseRider", "blowtorch", "useBlowTorch", "mirrorMaster",
+        "accessGenerator", "restartGenerator", "toTheDeath", "freeLog", "freeCrows", "openGreatDoor", "gift", "whiteDoor", "grassHopper",
+        "rate", "perfectWorld", "noAssist", "halloween", "xmas", "xmasWin", "unlockHalloween", "unlockXmas", "redBells", "greenBells",
+        .. Achievements.PerfectChapters,
+    ];
+
+    /// <summary>What is unlocked now was achieved earlier.</summary>
+    public static bool IsCatchingUp { get; private set; }
+
+    public static void CheckRetroactiveAchievements()
+    {
+        IsCatchingUp = true;
+        try
+        {
+            UnlockWhatSaveTells(Instance);
+        }
+        finally
+        {
+            IsCatchingUp = false;
+        }
+    }
+
+    private static void UnlockWhatSaveTells(AchievementsController hub)
+    {
+        UnlockFrom("ColorPacksPickedUp", (1, "firstColorPack"), (3, "colorTrio"), (10, "collector"), (14, Achievements.AllColours));
+        UnlockFrom("RecordingsPickedUp", (15, Achievements.AllRecordings));
+        if (VelornSave.HasKey("Game_Finished"))
+        {
+            UnlockAll(throughTheStory);
+            UnlockFrom("Cycle_Count", (2, "rate"));
+        }
+        UnlockFrom("Total_Deaths", (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
+        UnlockAll(byName.Where(id => VelornSave.GetBool(id, false, true)));
+        if (VelornSave.GetString("Has_JetPack", "", true) == "Yes")
+            hub.Unlock("jetpack");
+        if (VelornSave.GetString("Has_Gun", "", true) == "Yes")
+            hub.Unlock("taser");
+        UnlockFrom("Current_Level", (2, "chapter1Complete"), (2, "taser"), (3, "chapter2Complete"), (3, "jetpack"), (4, "chapter3Complete"));
+        if (VelornSave.GetInt("Current_Level", 0, true) > MenuController.memoriesChapterNumber)
+            UnlockAll(throughMemories);
+        var (loop, tree) = (VelornSave.GetBool("LoopEnding_Finished", false, true), VelornSave.GetBool("TreeEnding_Finished", false, true));
+        if (loop)
+            UnlockAll("chapter5Complete", "loopEnding");
+        if (tree)
+            UnlockAll("chapter5Complete", "treeEnding");
+        if (loop && tree)
+            hub.Unlock("BothEndings");
+
+        void UnlockAll(params IEnumerable<string> ids)
+        {
+            foreach (var id in ids)
+                hub.Unlock(id);
+        }
+
+        void UnlockFrom(string count, params ReadOnlySpan<(int From, string Id)> steps)
+        {
+            var reached = VelornSave.GetInt(count, 0, true);
+            foreach (var (from, id) in steps)
+            {
+                if (reached >= from)
+                    hub.Unlock(id);
+            }
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Velorn.Game.Services;
+
+/// <summary>Leaderboards, and events that are counted.</summary>
+public sealed partial class AchievementsController
+{
+    /// <summary>What the service calls a leaderboard: here, the same.</summary>
+    public static string GetNativeGPGLBIDFor(string id) => id;
+
+    /// <param name="score">Milliseconds, or points.</param>
+    public void ReportLeaderboardScore(string id, long score)
+    {
+        var seconds = score / 1000f;
+        if (seconds < Leaderboards.FastestPossible(id))
+        {
+            var floor = TimeSpan.FromSeconds(Leaderboards.FastestPossible(id));
+            Log.Info($"Chapter {id[^1]} LB score to report is BELOW limit of {floor:m\\:ss}! Not submitting: {seconds}s");
+            return;
+        }
+        Log.Info($"Reporting score for {id} of {seconds}s");
+        service.SubmitScore(GetNativeGPGLBIDFor(id), score, isReported =>
+            Log.Info(isReported ? "Successfully reported score to leaderboard" : "Failed to report score to leaderboard"));
+    }
+
+    public void ShowLeaderboardFor(string id, ScoreSpan span) => service.ShowLeaderboard(GetNativeGPGLBIDFor(id), span);
+
+    /// <summary>By one, whatever the number says.</summary>
+    public static void IncrementEvent(string eventId, int n) => service.IncrementEvent(eventId);
+}

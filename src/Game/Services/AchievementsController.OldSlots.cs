@@ -1,0 +1,81 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Velorn.Game.Services;
+
+/// <summary>Slots of an earlier version hold another format. Each is written anew once, before one is chosen.</summary>
+public sealed partial class AchievementsController
+{
+    public static List<SavedGameSlot> legacySavesFound = [];
+    public static bool legacyConversionRunning;
+    public static bool allLegacyConversionsSuccessful;
+    public static bool legacyConversionRequired = true;
+
+    private static bool IsOld(SavedGameSlot slot) => slot.TotalPlayTime <= TimeSpan.Zero || slot.Description is "" or "Saved Game";
+
+    private static IEnumerator<Wait> LegacyConversionRoutine()
+    {
+        allLegacyConversionsSuccessful = true;
+        Log.Info($"{legacySavesFound.Count} slots may have to be converted");
+        foreach (var slot in legacySavesFound)
+        {
+            legacyConversionRunning = true;
+            service.OpenSlot(slot.FileName, (status, opened) => ReadOld(status, opened));
+            while (legacyConversionRunning)
+                yield return Wait.NextFrame;
+        }
+        legacyConversionRequired = !allLegacyConversionsSuccessful;
+        legacySavesFound = [];
+        if (explicitRequestToShowSavedGamesUI)
+            ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
+        else
+            CheckGPGCloudSavesAutoLoading();
+    }
+
+    private static void ReadOld(ServiceStatus status, SavedGameSlot? slot)
+    {
+        if (status == ServiceStatus.Success && slot != null)
+            service.ReadSlot(slot, (isRead, bytes) => ConvertOld(isRead, slot, bytes));
+        else
+            EndConversion(false);
+    }
+
+    private static void ConvertOld(ServiceStatus status, SavedGameSlot slot, byte[] bytes)
+    {
+        var table = status == ServiceStatus.Success ? ReadOldTable(bytes) : [];
+        if (!table.TryGetValue("TimeElapsedPlaying", out var seconds))
+        {
+            EndConversion(status == ServiceStatus.Success);
+            return;
+        }
+        var description = Describe(Count("Current_Level"), Count("Cycle_Count"), Count("Total_Deaths"));
+        service.CommitSlot(slot, StringDocument.Write(table), description, TimeSpan.FromSeconds(Math.Clamp(ValueText.ToFloat(seconds), 1, int.MaxValue)),
+            (written, _) => EndConversion(written == ServiceStatus.Success));
+
+        int Count(string key) => table.TryGetValue(key, out var text) ? ValueText.ToInt(text) : 1;
+    }
+
+    /// <summary>Base64 text of a JSON object, one member of which holds another one as text: the keys. Empty for anything else.</summary>
+    internal static OrderedDictionary<string, string> ReadOldTable(byte[] bytes)
+    {
+        var table = new OrderedDictionary<string, string>();
+        try
+        {
+            using var outer = JsonDocument.Parse(Convert.FromBase64String(Encoding.UTF8.GetString(bytes)));
+            using var inner = JsonDocument.Parse(outer.RootElement.GetProperty("VelornSave").GetString() ?? "");
+            foreach (var member in inner.RootElement.EnumerateObject())
+                table[member.Name] = member.Value.ToString();
+        }
+        catch (Exception error) when (error is FormatException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Log.Info("No save of an earlier version: " + error.Message);
+        }
+        return table;
+    }
+
+    private static void EndConversion(bool isFine)
+    {
+        allLegacyConversionsSuccessful &= isFine;
+        legacyConversionRunning = false;
+    }
+}

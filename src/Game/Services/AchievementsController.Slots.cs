@@ -1,0 +1,213 @@
+using System.Globalization;
+
+namespace Velorn.Game.Services;
+
+/// <summary>
+/// The save slot of whoever plays. After each sign-in one is chosen, opened and read; from then on every write of the save
+/// file goes to it as well.
+/// </summary>
+public sealed partial class AchievementsController
+{
+    private const int MostSlotsShown = 5;
+
+    /// <summary>The file name of the slot in use, or nothing.</summary>
+    public static string currentActiveGPGSaveSlotFileName = "";
+
+    /// <summary>The slot in use, or none: then nothing is written to it.</summary>
+    public static SavedGameSlot? currentSavedGameSlotMetadata;
+
+    /// <summary>A new slot is being made; the next read fills it.</summary>
+    public static bool creatingNewGPGSaveSlot;
+
+    /// <summary>The new slot is for somebody else, who begins with nothing.</summary>
+    public static bool newSlotStartsEmpty;
+
+    public static int cloudSavesFoundCount;
+    public static SavedGameSlot? cloudSaveToAutoLoad;
+
+    /// <summary>The player wants to choose, instead of going on with the last slot.</summary>
+    public static bool explicitRequestToShowSavedGamesUI;
+
+    /// <summary>What follows a sign-in, and the wish to change the player.</summary>
+    public static void ShowGPGSaveSlotSelectionUI()
+    {
+        if (!World.Current.Scenes.IsIn(GameScene.Boot) && !MenuController.PleaseWaitDisplayed)
+            MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
+        if (legacyConversionRequired)
+            UpdateAllGPGCloudSavesMetadataFromLegacy();
+        else if (explicitRequestToShowSavedGamesUI)
+            ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
+        else
+            CheckGPGCloudSavesAutoLoading();
+    }
+
+    public static void UpdateAllGPGCloudSavesMetadataFromLegacy() => service.ListSlots(OnSavesReceivedForLegacyConversion);
+
+    public static void OnSavesReceivedForLegacyConversion(ServiceStatus status, IReadOnlyList<SavedGameSlot> slots)
+    {
+        var isListed = status == ServiceStatus.Success;
+        cloudSavesFoundCount = isListed ? slots.Count : 0;
+        cloudSaveToAutoLoad = isListed ? SlotToGoOnWith(slots) : null;
+        legacySavesFound = isListed ? [.. slots.Where(IsOld)] : [];
+        if (explicitRequestToShowSavedGamesUI)
+            (cloudSaveToAutoLoad, creatingNewGPGSaveSlot) = (null, false);
+        if (legacySavesFound.Count > 0)
+        {
+            Instance.StartRoutine(LegacyConversionRoutine());
+            return;
+        }
+        allLegacyConversionsSuccessful = isListed;
+        legacyConversionRequired = !isListed;
+        if (explicitRequestToShowSavedGamesUI && cloudSavesFoundCount > 0)
+            ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
+        else
+            CheckGPGCloudSavesAutoLoading();
+        explicitRequestToShowSavedGamesUI = false;
+    }
+
+    /// <summary>The last one used. What lies on this computer and belongs to a slot that is gone gets a new one.</summary>
+    private static SavedGameSlot? SlotToGoOnWith(IReadOnlyList<SavedGameSlot> slots)
+    {
+        var own = VelornSave.SlotOfSave;
+        return own == "" || slots.Any(slot => slot.FileName == own) ? slots.MaxBy(slot => slot.LastModified) : null;
+    }
+
+    public static void CheckGPGCloudSavesAutoLoading() => OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, cloudSaveToAutoLoad);
+
+    public static void ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck()
+    {
+        MenuController.GetInstance()?.TimeoutPleaseWait();
+        service.PickSlot(Utils.GetLoc("SwitchProfiles_Title"), MostSlotsShown, (status, slot) =>
+        {
+            newSlotStartsEmpty = status == ServiceStatus.Success && slot == null;
+            OnGPGSavedGameSelectedForLoad(status, slot);
+        });
+        explicitRequestToShowSavedGamesUI = false;
+    }
+
+    /// <param name="slot">None for a new one.</param>
+    public static void OnGPGSavedGameSelectedForLoad(ServiceStatus status, SavedGameSlot? slot)
+    {
+        if (status != ServiceStatus.Success)
+        {
+            Log.Info("No slot was chosen: " + status);
+            creatingNewGPGSaveSlot = false;
+            OBBManager.playingWithoutCloudSave = currentActiveGPGSaveSlotFileName == "";
+            (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
+            OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
+            EndWaiting();
+            return;
+        }
+        // What was played until now belongs to the slot that is left.
+        VelornSave.FinishWriting();
+        creatingNewGPGSaveSlot = slot == null;
+        currentActiveGPGSaveSlotFileName = slot?.FileName ?? NewSlotName();
+        currentSavedGameSlotMetadata = slot;
+        OBBManager.playingWithoutCloudSave = false;
+        (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (true, true);
+        OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
+        OpenGPGSavedGameForLoading(currentActiveGPGSaveSlotFileName);
+    }
+
+    public static void OpenGPGSavedGameForLoading(string fileName) => service.OpenSlot(fileName, OnGPGSavedGameOpenedForLoading);
+
+    public static void OnGPGSavedGameOpenedForLoading(ServiceStatus status, SavedGameSlot? slot)
+    {
+        if (status == ServiceStatus.Success && slot is { FileName.Length: > 0 })
+        {
+            Log.Info("Reading saved game: " + slot.FileName);
+            LoadGPGSavedGameData(slot);
+            return;
+        }
+        PlayWithoutSlot();
+        EndWaiting();
+    }
+
+    public static void LoadGPGSavedGameData(SavedGameSlot slot)
+    {
+        currentSavedGameSlotMetadata = slot;
+        service.ReadSlot(slot, OnSavedGameDataRead);
+    }
+
+    public static void OnSavedGameDataRead(ServiceStatus status, byte[] bytes)
+    {
+        if (status == ServiceStatus.Success)
+        {
+            VelornSave.LoadGPGSaveGameByteData(bytes);
+            Instance.LoadAchievements(false);
+        }
+        else
+        {
+            Log.Warn("The saved game cannot be read: " + status);
+            PlayWithoutSlot();
+        }
+        EndWaiting();
+    }
+
+    /// <summary>The slot's bytes are no save: the data of this computer goes into a new slot, and the old one is left alone.</summary>
+    public static void OnSavedGameDataReadErrorForLoading(Exception error)
+    {
+        Log.Error("Error while reading save data for LOADING - interrupt LOAD\n" + error.Message);
+        if (service.IsSignedIn)
+            OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, null);
+    }
+
+    /// <summary>After each write of the save file: opens the slot, and the save store then hands over its data.</summary>
+    public static void RequestOpenGPGSavedGameForSaving(SavedGameSlot? slot)
+    {
+        if (slot is { FileName.Length: > 0 })
+            service.OpenSlot(slot.FileName, OnGPGSavedGameOpenedForSaving);
+        else
+            Log.Warn("Meta data is NULL for saving - aborting...");
+    }
+
+    public static void OnGPGSavedGameOpenedForSaving(ServiceStatus status, SavedGameSlot? slot)
+    {
+        // Meanwhile another player may have taken over.
+        if (status != ServiceStatus.Success || slot?.FileName != currentActiveGPGSaveSlotFileName)
+            return;
+        currentSavedGameSlotMetadata = slot;
+        VelornSave.SaveGPGDataToCloudSave();
+        OBBManager.playingWithoutCloudSave = false;
+        (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
+    }
+
+    public static void SaveGPGGameData(SavedGameSlot? slot, byte[] savedData, TimeSpan totalPlaytime)
+    {
+        if (slot is { FileName.Length: > 0 })
+            service.CommitSlot(slot, savedData, GetGPGSavedGameDescription(slot.Description), totalPlaytime, OnSavedGameWritten);
+        else
+            Log.Warn("Cannot save because Game Metadata Data or Filename is NULL");
+    }
+
+    public static void OnSavedGameWritten(ServiceStatus status, SavedGameSlot slot) => Log.Info(status == ServiceStatus.Success
+        ? $"Successfully saved data in the cloud for {slot.FileName}!"
+        : "Error while saving in the cloud: " + status);
+
+    private static void ForgetSlot()
+    {
+        (currentActiveGPGSaveSlotFileName, currentSavedGameSlotMetadata) = ("", null);
+        (allLegacyConversionsSuccessful, legacyConversionRequired, explicitRequestToShowSavedGamesUI) = (false, true, true);
+    }
+
+    private static void PlayWithoutSlot()
+    {
+        OBBManager.playingWithoutCloudSave = true;
+        (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
+        OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
+    }
+
+    private static void EndWaiting()
+    {
+        if (MenuController.GetInstance() is not { } menu)
+            return;
+        menu.TimeoutPleaseWait();
+        menu.UpdateLeaderboardsButtonsAvailability();
+    }
+
+    private static string NewSlotName()
+    {
+        var now = DateTime.Now;
+        return string.Create(CultureInfo.InvariantCulture, $"Velorn_Save_{now.Day}_{now.Hour}_{now.Minute}_{now.Second}_{now.Millisecond}");
+    }
+}

@@ -1,0 +1,70 @@
+namespace Velorn.Game.Services;
+
+/// <summary>A shop's card on which the player may rate the game. Answers come in a later frame, with an error or none.</summary>
+public interface IReviews
+{
+    void Request(Action<object?, string?> answer);
+
+    void Show(object card, Action<string?> answer);
+}
+
+/// <summary>There is no shop.</summary>
+public sealed class NoReviews : IReviews
+{
+    public void Request(Action<object?, string?> answer) => Answers.Later(() => answer(null, "Unavailable"));
+
+    public void Show(object card, Action<string?> answer) => Answers.Later(() => answer("Unavailable"));
+}
+
+/// <summary>Asks for the card first, and shows it later. A card serves once.</summary>
+public sealed class GooglePlayReviewManager : Component
+{
+    public static GooglePlayReviewManager? Instance;
+    public static bool autoShowWhenReady;
+
+    public IReviews reviews = new NoReviews();
+
+    private object? card;
+    private bool isRequesting, isShowing;
+
+    protected override void OnStart() => Instance = this;
+
+    /// <summary>After an error there is no further request in this run.</summary>
+    public static void PrepareRequestReview(bool autoShowWhenReady)
+    {
+        if (!Instance.Exists() || Instance.isRequesting)
+            return;
+        GooglePlayReviewManager.autoShowWhenReady = autoShowWhenReady;
+        Log.Info("Request prepare for in app review");
+        Instance.isRequesting = true;
+        Instance.reviews.Request(Instance.OnRequested);
+    }
+
+    public static void ShowReviewNow()
+    {
+        if (!Instance.Exists() || Instance.isShowing || Instance.card is not { } card)
+            return;
+        Log.Info("Show in app review now");
+        Instance.isShowing = true;
+        Instance.reviews.Show(card, Instance.OnShown);
+    }
+
+    private void OnRequested(object? answered, string? error)
+    {
+        if (error != null)
+        {
+            Log.Info("Review request error: " + error);
+            return;
+        }
+        (card, isRequesting) = (answered, false);
+        if (autoShowWhenReady)
+            ShowReviewNow();
+    }
+
+    private void OnShown(string? error)
+    {
+        (card, isShowing) = (null, false);
+        if (error != null)
+            Log.Info("Review showing error: " + error);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Velorn.Game.Services.Local;
+
+/// <summary>
+/// The save slots of the people who play on this computer, a file each: what is known of it, its bytes, and a sum of both by
+/// which damage is noticed. The file's own time tells which slot was used last.
+/// </summary>
+internal sealed class SlotFiles(string folder)
+{
+    private const string Extension = ".slot";
+
+    /// <summary>Those that can be read. A damaged one is left alone.</summary>
+    public IReadOnlyList<SavedGameSlot> List()
+    {
+        var slots = new List<SavedGameSlot>();
+        foreach (var path in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Extension) : [])
+        {
+            try
+            {
+                slots.Add(ReadFile(path).Slot);
+            }
+            catch (Exception error) when (SaveFiles.IsExpected(error))
+            {
+                Log.Warn($"{Path.GetFileName(path)} cannot be read: {error.Message}");
+            }
+        }
+        return slots;
+    }
+
+    /// <summary>Marks the slot as the one in use. A missing one is made, without bytes, for somebody of that name.</summary>
+    public SavedGameSlot Open(string name, string newPlayer)
+    {
+        var path = PathOf(name);
+        if (!File.Exists(path))
+            return Write(new SavedGameSlot(name) { PlayerName = newPlayer }, []);
+        File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        return ReadFile(path).Slot;
+    }
+
+    public byte[] Read(string name) => ReadFile(PathOf(name)).Data;
+
+    public SavedGameSlot Write(SavedGameSlot slot, byte[] data)
+    {
+        var head = StringDocument.Write(
+        [
+            new("Player", slot.PlayerName),
+            new("Description", slot.Description),
+            new("Seconds", slot.TotalPlayTime.TotalSeconds.ToString(CultureInfo.InvariantCulture)),
+        ]);
+        byte[] content = [.. head, .. data];
+        AtomicFile.Write(PathOf(slot.FileName), [.. content, .. SHA256.HashData(content)]);
+        return slot with { LastModified = DateTime.UtcNow };
+    }
+
+    public void Delete(string name) => File.Delete(PathOf(name));
+
+    private static (SavedGameSlot Slot, byte[] Data) ReadFile(string path)
+    {
+        if (new FileInfo(path).Length > StringDocument.LargestLength)
+            throw new InvalidDataException("It is too long");
+        var bytes = File.ReadAllBytes(path);
+        var end = bytes.Length - SHA256.HashSizeInBytes;
+        if (end < sizeof(int) || !SHA256.HashData(bytes.AsSpan(0, end)).AsSpan().SequenceEqual(bytes.AsSpan(end)))
+            throw new InvalidDataException("It is damaged");
+        var head = StringDocument.Read(bytes.AsSpan(0, end));
+        if (!head.ContainsKey("Player") || !head.ContainsKey("Description") || !head.ContainsKey("Seconds"))
+            throw new InvalidDataException("It is something else");
+        var slot = new SavedGameSlot(Path.GetFileNameWithoutExtension(path), head["Description"], TimeSpan.FromSeconds(ValueText.ToFloat(head["Seconds"])))
+        {
+            PlayerName = head["Player"],
+            LastModified = File.GetLastWriteTimeUtc(path),
+        };
+        return (slot, bytes[BitConverter.ToInt32(bytes)..end]);
+    }
+
+    private string PathOf(string name) => DataFolder.IsPlainName(name)
+        ? Path.Combine(folder, name + Extension)
+        : throw new InvalidDataException("Not a slot's name");
+}

@@ -1,0 +1,266 @@
+using Velorn.Game.Services.Local;
+
+namespace Velorn.Game.Tests;
+
+/// <summary>Several people play on one computer, and each has his own game, achievements and times.</summary>
+public sealed class PlayersTests : GameTest
+{
+    private LocalGamesService service = null!;
+    private readonly Chooser screens = new();
+
+    [Fact]
+    public void TheFirstPlayersSlotGetsWhatWasPlayedBefore()
+    {
+        WriteSave(("Current_Level", "3"), ("Total_Deaths", "5"), ("TimeElapsedPlaying", "600"));
+        Boot();
+        var slot = Assert.Single(Slots());
+        Assert.Equal("3", StringDocument.Read(Read(slot))["Current_Level"]);
+        Assert.Equal((600, true), (slot.TotalPlayTime.TotalSeconds, OBBManager.CloudSaveReady()));
+        Assert.Equal(["taser", "chapter1Complete", "jetpack", "chapter2Complete", "firstDeath", "fifthDeath"], Complete());
+        Assert.Empty(screens.Announced);
+    }
+
+    [Fact]
+    public void EverybodyHasHisOwnGame()
+    {
+        Boot();
+        Play(seconds: 100, level: 2);
+        AchievementsController.Instance.Unlock("sawMassacre");
+        AchievementsController.Instance.ReportLeaderboardScore("chapter1", 200_000);
+        Pass(0.5f);
+        Assert.Equal(["sawMassacre"], screens.Announced);
+        Assert.Equal(["taser", "chapter1Complete", "sawMassacre"], Complete());
+        var first = AchievementsController.currentActiveGPGSaveSlotFileName;
+
+        ChangeTo(null);
+        Assert.NotEqual(first, AchievementsController.currentActiveGPGSaveSlotFileName);
+        Assert.Equal((0, 0f), (VelornSave.GetInt("Current_Level", 0, true), VelornSave.GetFloat("TimeElapsedPlaying", 0, true)));
+        Assert.Empty(Complete());
+        Assert.Null(Scores("chapter1").Own);
+        Assert.Single(Scores("chapter1").Scores);
+        Play(seconds: 5, level: 1);
+
+        ChangeTo(Slots().Single(slot => slot.FileName == first));
+        Assert.Equal(2, VelornSave.GetInt("Current_Level", 0, true));
+        Assert.Contains("sawMassacre", Complete());
+        Assert.Equal(1, Scores("chapter1").Own?.Rank);
+
+        // The next start goes on with whoever played last.
+        World.Find("Save")!.DestroyNow();
+        Boot();
+        Assert.Equal((first, 2), (AchievementsController.currentActiveGPGSaveSlotFileName, VelornSave.GetInt("Current_Level", 0, true)));
+        Assert.Empty(Directory.GetFiles(DataFolder, "VelornSave_*"));
+    }
+
+    [Fact]
+    public void OfTwoVersionsTheLongerPlayedGoesOnAndTheOtherIsKept()
+    {
+        Boot();
+        Play(seconds: 100, level: 2);
+        var slot = AchievementsController.currentActiveGPGSaveSlotFileName;
+        World.Find("Save")!.DestroyNow();
+        // The program was killed before the slot got it.
+        WriteSave(("Current_Level", "4"), ("TimeElapsedPlaying", "130"), ("Save_Slot", slot));
+        Boot();
+        Assert.Equal(4, VelornSave.GetInt("Current_Level", 0, true));
+        Assert.Equal("2", StringDocument.ReadFile(Assert.Single(Directory.GetFiles(DataFolder, "VelornSave_*")))["Current_Level"]);
+        World.Find("Save")!.DestroyNow();
+        WriteSave(("Current_Level", "1"), ("TimeElapsedPlaying", "30"), ("Save_Slot", slot));
+        Boot();
+        Assert.Equal(4, VelornSave.GetInt("Current_Level", 0, true));
+    }
+
+    /// <summary>Damaged, deleted elsewhere, or of another kind: the save of this computer goes on, in a new slot.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ASlotThatIsGoneTakesNothingAlong(int what)
+    {
+        Boot();
+        Play(seconds: 100, level: 2);
+        ChangeTo(null);
+        Play(seconds: 50, level: 3);
+        var own = AchievementsController.currentActiveGPGSaveSlotFileName;
+        World.Find("Save")!.DestroyNow();
+        var file = Path.Combine(DataFolder, "Players", own + ".slot");
+        var bytes = File.ReadAllBytes(file);
+        bytes[^40] ^= 4;
+        if (what == 0)
+            File.Delete(file);
+        else
+            File.WriteAllBytes(file, what == 1 ? bytes : [1, 2, 3]);
+        Boot();
+        Assert.Equal(3, VelornSave.GetInt("Current_Level", 0, true));
+        Assert.NotEqual(own, AchievementsController.currentActiveGPGSaveSlotFileName);
+        Assert.Equal(what != 0, File.Exists(file));
+    }
+
+    [Fact]
+    public void WhatIsToldTwiceCountsOnce()
+    {
+        Boot();
+        for (var i = 0; i < 2; i++)
+        {
+            AchievementsController.Instance.Unlock("gift");
+            AchievementsController.Instance.ReportLeaderboardScore("chapter2", 150_000);
+            AchievementsController.Instance.ReportProgress("fullColors", 50);
+            Pass(0.1f);
+        }
+        Assert.Equal(["gift"], screens.Announced);
+        Assert.Single(Scores("chapter2").Scores);
+        Assert.Equal(50, AchievementsController.fullColorsAchievementCurrentOnlineProgress);
+        Assert.Equal(50, States().Single(state => state.Id == "fullColors").Percent, 0.01);
+    }
+
+    [Theory]
+    [InlineData("chapter3", 61_999, false)]
+    [InlineData("chapter3", 62_000, true)]
+    [InlineData("chapter4", 100_005_000, true)]
+    [InlineData("halloween", 300, true)]
+    public void ImpossibleTimesAreNotSent(string board, long score, bool isSent)
+    {
+        Boot();
+        AchievementsController.Instance.ReportLeaderboardScore(board, score);
+        Pass(0.1f);
+        Assert.Equal(isSent ? 1 : 0, Scores(board).Scores.Count);
+    }
+
+    [Fact]
+    public void LowerTimesAndHigherPointsAreBetter()
+    {
+        Boot();
+        foreach (var score in (long[])[300_000, 200_000, 250_000])
+        {
+            AchievementsController.Instance.ReportLeaderboardScore("chapter1", score);
+            AchievementsController.Instance.ReportLeaderboardScore("halloween", score);
+        }
+        Assert.Equal([200_000, 250_000, 300_000], Scores("chapter1").Scores.Select(score => score.Value));
+        Assert.Equal([300_000, 250_000, 200_000], Scores("halloween").Scores.Select(score => score.Value));
+
+        VelornSave.isInLoadScene = false;
+        var label = new SceneObject("Best").Add<GetLeaderboardBestTime>(made =>
+            (made.leaderboardID, made.bestTimeLabel, made.rankLabel) = ("chapter1", new SceneObject("Time").Add<Label>(), new SceneObject("Rank").Add<Label>()));
+        label.ForceRefresh();
+        Pass(0.1f);
+        Assert.Equal((200_000, "#1"), (label.highestValue, label.rankLabel!.Text));
+        AchievementsController.Instance.ReportLeaderboardScore("chapter1", 150_000);
+        label.ForceRefresh();
+        Pass(0.1f);
+        Assert.Equal(150_000, label.highestValue);
+    }
+
+    [Fact]
+    public void WhoSignsOutStaysSignedOut()
+    {
+        Boot();
+        Play(seconds: 20, level: 2);
+        AchievementsController.LogOut();
+        AchievementsController.WantsToStaySignedOut = true;
+        World.Find("Save")!.DestroyNow();
+        Boot();
+        Assert.False(service.IsSignedIn);
+        Assert.True(OBBManager.playingWithoutCloudSave);
+        AchievementsController.Instance.Unlock("gift");
+        Pass(0.5f);
+        // Whoever signs in again chooses first.
+        screens.Choice = Slots().Single();
+        AchievementsController.Login();
+        Pass(0.5f);
+        Assert.Contains("gift", Complete());
+    }
+
+    [Fact]
+    public void SavesOfAnEarlierVersionAreReadOnce()
+    {
+        const string inner = """{"Current_Level":"4","TimeElapsedPlaying":"0","Total_Deaths":7}""";
+        var old = Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(System.Text.Json.JsonSerializer.Serialize(new { VelornSave = inner })));
+        service = new LocalGamesService();
+        AchievementsController.service = service;
+        service.SignIn(false, _ => { });
+        Pass(0.1f);
+        service.OpenSlot("Old", (_, slot) => service.CommitSlot(slot!, System.Text.Encoding.UTF8.GetBytes(old), "Saved Game", default, (_, _) => { }));
+        Pass(0.1f);
+        Boot();
+        Assert.Equal((4, 7), (VelornSave.GetInt("Current_Level", 0, true), VelornSave.GetInt("Total_Deaths", 0, true)));
+        Assert.Equal(1, Assert.Single(Slots()).TotalPlayTime.TotalSeconds);
+    }
+
+    /// <summary>As in the boot scene.</summary>
+    private void Boot()
+    {
+        InitialOfHub();
+        service = new LocalGamesService { Screens = screens };
+        AchievementsController.service = service;
+        World.Preferences.Set("AndroidPermDialogShownOnce", 1);
+        // There is no menu to go on to.
+        OBBManager.OBB_Missing = true;
+        new SceneObject("Gate").Add<OBBManager>();
+        new SceneObject("Save").Add<VelornSave>();
+        Pass(0.6f);
+    }
+
+    private static void InitialOfHub()
+    {
+        AchievementsController.currentSavedGameSlotMetadata = null;
+        AchievementsController.currentActiveGPGSaveSlotFileName = "";
+        AchievementsController.legacyConversionRequired = true;
+    }
+
+    private void Play(float seconds, int level)
+    {
+        VelornSave.SaveKey("TimeElapsedPlaying", seconds, true);
+        VelornSave.SaveKey("Current_Level", level, true);
+        AchievementsController.Instance.LoadAchievements(false);
+        Pass(0.5f);
+    }
+
+    private void ChangeTo(SavedGameSlot? slot)
+    {
+        screens.Choice = slot;
+        AchievementsController.explicitRequestToShowSavedGamesUI = true;
+        AchievementsController.ShowGPGSaveSlotSelectionUI();
+        Pass(0.5f);
+    }
+
+    private IReadOnlyList<SavedGameSlot> Slots() => Ask<IReadOnlyList<SavedGameSlot>>(answer => service.ListSlots((_, slots) => answer(slots)));
+
+    private byte[] Read(SavedGameSlot slot) => Ask<byte[]>(answer => service.ReadSlot(slot, (_, bytes) => answer(bytes)));
+
+    private IReadOnlyList<AchievementState> States() => Ask<IReadOnlyList<AchievementState>>(service.LoadAchievements);
+
+    private string[] Complete() => [.. States().Where(state => state.IsComplete).Select(state => state.Id)];
+
+    private ScorePage Scores(string board) => Ask<ScorePage>(answer => service.LoadScores(board, ScoreSpan.AllTime, 30, answer));
+
+    private T Ask<T>(Action<Action<T>> request) where T : class
+    {
+        T? answered = null;
+        request(answer => answered = answer);
+        Assert.Null(answered);
+        PassUntil(() => answered != null);
+        return answered!;
+    }
+
+    private void WriteSave(params (string Key, string Value)[] table) => StringDocument.WriteFile(Path.Combine(DataFolder, "VelornSave.dat"),
+        table.Select(pair => new KeyValuePair<string, string>(pair.Key, pair.Value)));
+
+    private sealed class Chooser : IServiceScreens
+    {
+        public SavedGameSlot? Choice { get; set; }
+
+        public List<string> Announced { get; } = [];
+
+        public void ShowAchievements() { }
+
+        public void ShowLeaderboard(string leaderboard, ScoreSpan span) { }
+
+        public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer) => answer(ServiceStatus.Success, Choice);
+
+        public void Announce(string achievement)
+        {
+            if (!AchievementsController.IsCatchingUp)
+                Announced.Add(achievement);
+        }
+    }
+}
