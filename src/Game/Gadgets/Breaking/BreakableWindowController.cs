@@ -49,9 +49,7 @@ public sealed class BreakableWindowController : Component
         foreach (var shard in Shards)
         {
             shard.Impact(_explosionOrigin, (shard.Object.Position - _explosionOrigin) * _explosionForce, false);
-            // What is left in the frame holds nobody up.
-            if (shard.isSupport && !taserIgnorePartsWhenBroken)
-                shard.Object.Layer = GameLayers.Debris;
+            LetPeoplePass(shard);
         }
     }
 
@@ -83,6 +81,7 @@ public sealed class BreakableWindowController : Component
             shard.EnableNow();
             if (taserIgnorePartsWhenBroken)
                 shard.IgnoreTaser(true);
+            LetPeoplePass(shard);
         }
         foreach (var shard in singleShotBreaksAll ? allParts : fakeBreakParts)
         {
@@ -137,6 +136,13 @@ public sealed class BreakableWindowController : Component
 
     /// <summary>Those that are left.</summary>
     private IEnumerable<BreakableWindowPart> Shards => allParts.Where(shard => shard.Exists());
+
+    /// <summary>What is left in the frame holds nobody up.</summary>
+    private void LetPeoplePass(BreakableWindowPart shard)
+    {
+        if (shard.isSupport && !taserIgnorePartsWhenBroken)
+            shard.Object.Layer = GameLayers.Debris;
+    }
 
     private void ShowPane(bool isWhole)
     {

@@ -24,7 +24,10 @@ public sealed class Level3Scene : Scene
         Vanes.Build(level, gallery);
         var exit = Sundial.Build(level, gallery + new Vector3(0, 0, Vanes.Length + Wall.Thickness));
         Chimneys.Build(level, exit, new(12, 0, 222), Skyline.Harbour - new Vector3(0, 0, 22));
-        // From Skyline.Harbour on.
+        var way = Signals.Build(level, Skyline.Harbour);
+        way = Lightways.Build(level, way);
+        Organ.Build(level, way, Lightways.Exit, Dynamos.Entrance - new Vector3(0, 0, Dynamos.Porch));
+        Blackout.Build(level, new Dynamos(level), Lighthouse.Build(level, Skyline.Lighthouse));
 
         LevelParts.Build(world, player =>
         {

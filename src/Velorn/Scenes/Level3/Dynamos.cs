@@ -1,0 +1,179 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// The hall at the lighthouse's foot, with the three machines that drive the sky. The wind turns sails around the first;
+/// the second hides in a side room behind glass and beams; the third one hears, but nobody sees it.
+/// </summary>
+internal sealed class Dynamos
+{
+    public const float Half = 12, Long = 40, High = 14, T = Wall.Thickness;
+
+    /// <summary>How far it reaches out before its open side.</summary>
+    public const float Porch = 8;
+
+    private const float GateWide = 9, GateHigh = 7;
+
+    /// <summary>The middle of the side room's way in, along the west wall.</summary>
+    private const float Side = 22;
+
+    private readonly SceneObject room;
+    private readonly GeneratorController first, second, third;
+    private readonly PaintedSky sky;
+
+    /// <summary>The middle of the hall's open side. Its back lies in the tower.</summary>
+    public static Vector3 Entrance => Skyline.Lighthouse - new Vector3(0, 0, Long + T + 3.7f);
+
+    public Dynamos(SceneObject level)
+    {
+        room = level.Group("Dynamos", Entrance);
+        room.Checkpoint("Dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 3));
+        BuildHall();
+        var sails = BuildSails(new(0, 5, 19));
+        first = Generators.Build(room, new(0, 5, 19), 180);
+        var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
+        (second, var beams, var pane) = SideRoom.Build(room, new(-Half - T, 0, Side));
+        sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
+        third = BuildNiche(new(0, 0, Long + T + 3.7f + PaintedSky.Radius));
+        Generators.Group(room, first, second, third);
+
+        first.m_breakableWindows = [pane];
+        first.m_onExplode.Listen(() => sails.Enabled = false);
+        second.m_onExplode.Listen(EndBeams);
+        second.m_onExplode.Add(gate, nameof(PorteScript.Open));
+        BuildBalcony();
+        Tasers.Clip(room, new(-4.5f, 0, 4));
+        Tasers.Clip(room, new(8, 0, 33));
+        Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
+        Healing.Font(room, new(-9.6f, 0, 32));
+        var counter = Screens.Generators(room, new(0, 9.2f, Long), 180, first, second, third);
+
+        room.LeftBehind().Listen(() =>
+        {
+            first.ExplodeInstant();
+            sails.Enabled = false;
+            counter.Refresh();
+        });
+        var whole = (new Vector3(-Half, 0, -Porch), new Vector3(Half, High, Long));
+        room.CheckpointOnce(first.m_onExplode, "Dynamos2", whole.Item1, whole.Item2);
+        room.LeftBehind().Listen(() =>
+        {
+            second.ExplodeInstant();
+            EndBeams();
+            gate.Open();
+            counter.Refresh();
+        });
+        room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
+
+        room.Hint("Dynamos1", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4), third.m_onExplode, (first.m_onExplode, "Dynamos2"), (second.m_onExplode, "Dynamos3"));
+
+        void EndBeams()
+        {
+            foreach (var beam in beams.Where(one => one.activated))
+                beam.Deactivate();
+        }
+    }
+
+    public GeneratorController Third => third;
+
+    public PaintedSky Sky => sky;
+
+    public SceneObject Room => room;
+
+    private void BuildHall()
+    {
+        const float Foot = Skyline.Foot;
+        Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk, T, new Opening(Side, 0, SideRoom.DoorWidth, SideRoom.DoorHeight));
+        Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk);
+        Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, new Opening(Half, 0, GateWide, GateHigh));
+        room.Block("Roof", new(-Half - 0.8f, High, -1.2f), new(Half + 0.8f, High + 0.6f, Long + T), Palette.Bone, 0.05f);
+        // Its floor lies around the stair that nobody knows of yet.
+        var (left, right) = (-Station.StairHalf, Station.StairHalf);
+        foreach (var (name, from, to) in (ReadOnlySpan<(string, Vector2, Vector2)>)[
+            ("Porch", new(-Half - T, -Porch), new(Half + T, Station.HoleFrom)), ("West floor", new(-Half - T, Station.HoleFrom), new(left, Station.HoleTo)),
+            ("East floor", new(right, Station.HoleFrom), new(Half + T, Station.HoleTo)), ("Floor", new(-Half - T, Station.HoleTo), new(Half + T, Long + T))])
+            room.Block(name, new(from.X, -0.35f, from.Y), new(to.X, 0, to.Y), Skyline.Slabs, 0);
+        room.Block("Foundation", new(-Half - T, Foot, Station.StairTo), new(Half + T, -0.35f, Long + T), Skyline.Chalk, 0);
+
+        // The open side stands on four pillars.
+        foreach (var x in (ReadOnlySpan<float>)[-Half, -4.6f, 4.6f, Half])
+        {
+            room.Block("Pillar", new(x - 0.6f, 0, -0.6f), new(x + 0.6f, High, 0.6f), Palette.Bone, 0.08f);
+            room.Block("Pillar foot", new(x - 0.8f, 0, -0.8f), new(x + 0.8f, 0.7f, 0.8f), Palette.WornBrass, 0.05f);
+        }
+        for (var z = 8f; z < Long; z += 8)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                if (side > 0 || MathF.Abs(z - Side) > 4)
+                    Wall.Rib(room, new(side * Half, 0, z), side * 90, new(0.7f, High, 0.5f), 0.5f);
+            }
+            room.Detail("Beam", Shapes.Box(2 * Half, 0.6f, 0.5f), Palette.Bone, new(0, High - 0.3f, z));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Lamps.Sconce(room, new(side * 6.2f, 2.6f, Long), 180, 2.2f, 10);
+            Pipes.Run(room, 0.2f, Palette.Brass, new(side * (Half - 0.4f), 11.4f, 0.8f), new(side * (Half - 0.4f), 11.4f, Long));
+            Lamps.Sconce(room, new(side * Half, 3, 12), side * -90, 1.8f, 9);
+        }
+        room.Reflect(new(-Half, 0, 0), new(Half, High, Long));
+        room.Says(new(-Half, 0, 2), new(Half, 8, 4), "Dynamos1");
+    }
+
+    /// <summary>
+    /// It hangs in a bowl, so that one must rise to see it. Four sails go round it in the wind: people pass through them,
+    /// shots do not.
+    /// </summary>
+    private Rotate BuildSails(Vector3 at)
+    {
+        const float Rim = 1.15f, Reach = 2.2f;
+        var hung = room.Group("First dynamo", at);
+        hung.Solid("Bowl", Forms.Turned("Bowl", 40, new(Reach - 0.12f, Rim), new(Reach, Rim), new(Reach, 0.5f), new(1.2f, -0.5f), new(0.3f, -0.75f), new(0.3f, -0.6f), new(1.1f, -0.1f), new(Reach - 0.12f, 0.6f), new(Reach - 0.12f, Rim)), [Palette.WornBrass]);
+        hung.Block("Bed", new(-0.8f, -0.5f, -0.75f), new(0.8f, 0, 0.75f), Palette.Casing, 0.03f);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+            hung.Fine("Rod", Shapes.Cylinder(0.05f, High - at.Y - Rim, 10), [Palette.Casing], new(sin * Reach, (High - at.Y + Rim) / 2, cos * Reach));
+        }
+        var wheel = hung.Group("Sails", new(0, 1.3f, 0));
+        for (var i = 0; i < 4; i++)
+        {
+            var arm = wheel.Group("Sail", default, i * 90);
+            arm.Fine("Boom", Shapes.Box(0.08f, 0.08f, 1.4f), [Palette.Brass], new(0, 2.1f, 2.6f));
+            arm.Fine("Yard", Shapes.Box(2.5f, 0.07f, 0.07f), [Palette.Brass], new(0, 2.1f, 3.2f));
+            var cloth = arm.Moving("Cloth", Shapes.Box(2.3f, 3.4f, 0.04f), Skyline.Sailcloth, new(0, 0.4f, 3.2f));
+            cloth.Layer = GameLayers.Debris;
+            cloth.Add<BoxCollider>(stop => stop.Size = new(2.3f, 3.4f, 0.1f));
+        }
+        hung.Fine("Ring", Forms.Ring(1.95f, 2.05f, 0.1f, 48), [Palette.Brass], new(0, 3.4f, 0));
+        return wheel.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 28, 0)));
+    }
+
+    /// <summary>Behind the painted wall, where its hum comes from.</summary>
+    private GeneratorController BuildNiche(Vector3 at)
+    {
+        const float Deep = 3, Wide = 2.3f, Tall = 4.4f;
+        var niche = room.Group("Niche", at);
+        niche.Block("Floor", new(-Wide, -0.3f, 0), new(Wide, 0, Deep), Palette.DarkTeal, 0);
+        niche.Block("Ceiling", new(-Wide, Tall, 0), new(Wide, Tall + 0.3f, Deep), Palette.DarkTeal, 0);
+        niche.Block("Back", new(-Wide, 0, Deep), new(Wide, Tall, Deep + T), Palette.Teal, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            niche.Block("Cheek", new(side * Wide, 0, 0), new(side * (Wide + T), Tall, Deep), Palette.Teal, 0);
+        niche.Shine(new(0, 3.4f, 1.2f), Palette.AmberLight, 2.2f, 6, 0.4f);
+        return Generators.Build(niche, new(0, 0, 1.5f), 180);
+    }
+
+    /// <summary>The cable that feeds it ends in the air, as if somebody had forgotten to paint the rest.</summary>
+    private void BuildBalcony()
+    {
+        const float From = Long + T, Deep = 4.4f, Wide = 6;
+        var out2 = From + Deep;
+        room.Block("Balcony", new(-Wide, -0.4f, From), new(Wide, 0, out2), Skyline.Slabs, 0.04f);
+        room.Fine("Edge", Shapes.Box(2 * Wide, 0.08f, 0.04f), [Palette.Brass], new(0, -0.1f, out2));
+        var end = new Vector3(0.9f, 1.5f, out2 + 1.3f);
+        room.Fine("Cable", Forms.Tube(0.06f, new(0.9f, 9, Long - 0.1f), new(0.9f, 7.8f, Long - 0.1f)), [Palette.Casing]);
+        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, From - 12), new(0.9f, 0.05f, out2 - 0.3f), new(0.9f, 0.9f, out2 + 0.2f), end), [Palette.SoftAmber]);
+        room.Fine("Cut end", Forms.Ring(0.03f, 0.1f, 0.05f, 20), [Palette.Brass], end, new(60, 0, 0));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-8, PaintedSky.Ground, out2 + 5.4f), new(8, 12, out2 + 9)), (new(-13, PaintedSky.Ground, From), new(-9.5f, 12, out2 + 6)), (new(9.5f, PaintedSky.Ground, From), new(13, 12, out2 + 6))])
+            room.Says(from, to, "PaintedSky1");
+    }
+}

@@ -1,0 +1,67 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// Where the whole chapter leads to: a tower that every roof looks at. From afar it is little more than its outline and its
+/// light, so it is made of few pieces that neither carry light of their own nor throw shadows.
+/// </summary>
+internal static class Lighthouse
+{
+    /// <summary>The tower's radius at its foot. It stands around what one takes for the sky.</summary>
+    public const float Radius = 16;
+
+    private const float Gallery = 92, Lantern = 104;
+
+    /// <summary>Returns its lamp, to be put out.</summary>
+    /// <param name="at">The middle of its foot.</param>
+    public static SceneObject Build(SceneObject level, Vector3 at)
+    {
+        var tower = level.Group("Lighthouse", at);
+        tower.Fine("Tower", Forms.Turned("Tower", 40, new(5.2f, Gallery), new(6.2f, 64), new(8.4f, 36), new(12, 18), new(Radius, 16)), [Skyline.Chalk]);
+        tower.Fine("Drum", Forms.Turned("Drum", 48, new(Radius, 16), new(Radius, Dynamos.High + 0.6f)), [Skyline.Chalk]);
+        tower.Fine("Back", Back(), [Skyline.Chalk]);
+        foreach (var (y, radius, high) in (ReadOnlySpan<(float, float, float)>)[(16, Radius + 0.5f, 0.7f), (36, 8.8f, 0.6f), (64, 6.6f, 0.6f), (Gallery, 7.4f, 0.9f)])
+            tower.Fine("Band", Forms.Ring(radius - 2.4f, radius, high, 48), [Palette.WornBrass], new(0, y, 0));
+        // Windows wind up around it: one sees how high it is.
+        var slits = new MeshBuilder();
+        for (var i = 0; i < 22; i++)
+        {
+            var y = 22 + i * 3.1f;
+            var radius = y < 36 ? float.Lerp(12, 8.4f, (y - 18) / 18) : y < 64 ? float.Lerp(8.4f, 6.2f, (y - 36) / 28) : float.Lerp(6.2f, 5.2f, (y - 64) / 28);
+            var turn = Angles.FromEuler(0, 180 + (i - 11) * 17, 0);
+            slits.Add(Shapes.Box(0.7f, 1.9f, 0.3f), Vector3.Transform(new Vector3(0, y, radius), turn), turn);
+        }
+        tower.Fine("Windows", slits.Build("Tower windows", isMeasured: false), [Palette.Dark]);
+
+        var posts = new MeshBuilder();
+        for (var i = 0; i < 12; i++)
+        {
+            var turn = Angles.FromEuler(0, i * 30, 0);
+            posts.Add(Shapes.Box(0.3f, Lantern - Gallery, 0.3f), Vector3.Transform(new Vector3(0, (Gallery + Lantern) / 2, 4.2f), turn), turn);
+        }
+        tower.Fine("Cage", posts.Build("Lantern cage", isMeasured: false), [Palette.Casing]);
+        tower.Fine("Roof", Forms.Turned("Lantern roof", 32, new(0.05f, Lantern + 6.5f), new(1.2f, Lantern + 3.6f), new(5, Lantern), new(0.05f, Lantern - 0.1f)), [Skyline.Copper]);
+        tower.Fine("Spire", Shapes.Cylinder(0.14f, 7, 8), [Palette.Brass], new(0, Lantern + 9, 0));
+        var lamp = tower.Group("Lamp", new(0, (Gallery + Lantern) / 2, 0));
+        lamp.Fine("Fire", Shapes.Sphere(3.3f, 28), [Palette.Amber]);
+        lamp.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.5f, 3.3f));
+        return lamp;
+    }
+
+    /// <summary>Its lower part has only the half that stands outside the hall.</summary>
+    private static Mesh Back()
+    {
+        const int Columns = 20;
+        const float Widest = 102 * Angles.ToRadians, Top = Dynamos.High + 0.6f;
+        var build = new MeshBuilder();
+        for (var i = -Columns; i <= Columns; i++)
+        {
+            var turn = -Widest * i / Columns;
+            var (sin, cos) = MathF.SinCos(turn);
+            var at = build.Vertex(new(sin * Radius, Top, cos * Radius), new(sin, 0, cos), new(-turn * Radius, 0));
+            build.Vertex(new(sin * Radius, Skyline.Foot, cos * Radius), new(sin, 0, cos), new(-turn * Radius, Top - Skyline.Foot));
+            if (i > -Columns)
+                build.Quad(at - 2, at, at + 1, at - 1);
+        }
+        return build.Build("Tower's back");
+    }
+}

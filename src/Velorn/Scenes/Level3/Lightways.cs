@@ -1,0 +1,151 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// A glass house over the clouds. Behind its panes a road of light carries a cube past a funnel, for ever. Only who takes
+/// its road away brings it where it is wanted; then the walls on this side draw in, and a faster road carries people.
+/// </summary>
+internal static class Lightways
+{
+    private const float Half = 7, High = 6, Near = 8, Far = 40, Length = 47, T = Wall.Thickness;
+
+    /// <summary>The middle of each lane, and how fast its road runs.</summary>
+    private const float CubeLane = 3.6f, Lane = -3.55f, Slow = 2.5f, Fast = 6;
+
+    /// <summary>The cube's road, and the funnel below it.</summary>
+    private const float RoadFrom = 9, RoadTo = 33, FunnelFrom = 20, FunnelTo = 24;
+
+    /// <summary>Seconds without light.</summary>
+    private const float Dark = 2;
+
+    public const float Exit = CubeLane;
+
+    /// <summary>Returns the threshold of the court behind it, in whose middle one comes out.</summary>
+    public static Vector3 Build(SceneObject level, Vector3 at)
+    {
+        var room = level.Group("Lightways", at);
+        Skyline.House(room, "Near floor", new(0, 0, Near / 2), new(2 * Half, Near));
+        Skyline.House(room, "Far floor", new(0, 0, (Far + Length) / 2), new(2 * Half, Length - Far));
+        room.Checkpoint("Lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2));
+        Tasers.Clip(room, new(-5.6f, 0, 1.6f));
+        BuildHouse(room);
+        BuildReturn(room);
+
+        var slow = Bridges.Light(room, new(CubeLane, 0, RoadFrom), new(CubeLane, 0, RoadTo), Slow, deployed: true);
+        Cubes.Build(room, new(CubeLane, 0, RoadFrom + 2), lostBelow: 60);
+        var plate = BuildFunnel(room);
+
+        var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
+        var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 2.6f);
+        var (target, clock) = BuildTarget(room, slow);
+        plate.onDropEvent.Add(walls, nameof(RetractableWallGroup.RequestRetract)).Add(fast, nameof(BridgeController.Deploy));
+        plate.onDropEvent.Listen(() =>
+        {
+            // It would give the target back.
+            clock.reactivate = null;
+            target.IsNowUnusable();
+        });
+        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable));
+        room.CheckpointOnce(plate.onDropEvent, "Lightways2", new(-Half, 0, 0.5f), new(Half, 4, Near));
+
+        room.Says(new(-4, 0, 3), new(4, 3, 4), "Lightways1");
+        room.Hint("Lightways1", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f), plate.onDropEvent);
+        Tasers.Colour(room, new(CubeLane + 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
+        return at + new Vector3(0, 0, Length + T);
+    }
+
+    /// <summary>Panes between thin ribs, all around and above.</summary>
+    private static void BuildHouse(SceneObject room)
+    {
+        const float Bay = Length / 10;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Block("Side pane", new(side * Half - 0.03f, -1, 0), new(side * Half + 0.03f, High, Length), Palette.Glass, 0);
+            room.Fine("Side sill", Shapes.BevelledBox(0.24f, 0.3f, Length, 0.02f), [Palette.Bone], new(side * Half, -0.15f, Length / 2));
+            room.Fine("Eaves", Shapes.BevelledBox(0.24f, 0.24f, Length, 0.02f), [Palette.Bone], new(side * Half, High, Length / 2));
+        }
+        room.Block("Roof pane", new(-Half, High, 0), new(Half, High + 0.06f, Length), Palette.Glass, 0);
+        var ribs = new MeshBuilder();
+        for (var i = 0; i <= 10; i++)
+        {
+            ribs.Box(new(0, High + 0.05f, i * Bay), new(2 * Half, 0.2f, 0.1f));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                ribs.Box(new(side * Half, High / 2, i * Bay), new(0.12f, High, 0.1f));
+        }
+        foreach (var x in (ReadOnlySpan<float>)[-Half / 2, 0, Half / 2])
+            ribs.Box(new(x, High + 0.05f, Length / 2), new(0.08f, 0.12f, Length));
+        room.Fine("Ribs", ribs.Build("Ribs", isMeasured: false), [Palette.WornBrass]);
+
+        // The cube's lane, closed on all sides.
+        room.Block("Pane", new(-0.03f, -1.4f, Near), new(0.03f, High, Far), Palette.Glass, 0);
+        foreach (var z in (ReadOnlySpan<float>)[Near, Far])
+            room.Block("End pane", new(0, 0, z - 0.03f), new(Half, High, z + 0.03f), Palette.Glass, 0);
+        var posts = new MeshBuilder();
+        for (var i = 0; i <= 8; i++)
+            posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.08f, High, 0.08f));
+        posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(Half / 2, 0.03f, Near), new(Half, 0.06f, 0.12f)).Box(new(Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
+        room.Fine("Posts", posts.Build("Posts", isMeasured: false), [Palette.Brass]);
+        Windows.Etching(room, new(Half / 2, 1.3f, Near - 0.04f), Half - 0.3f);
+
+        Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
+        Doorway.Build(room, new(Exit, 0, Length + T / 2));
+        room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
+    }
+
+    /// <summary>Where the road ends, the cube is taken up, and let fall again where it begins. So is one that fell too early.</summary>
+    private static void BuildReturn(SceneObject room)
+    {
+        const float Drop = 4.9f;
+        var hatch = room.Group("Hatch", new(CubeLane, Drop - 0.6f, RoadFrom + 1.6f));
+        foreach (var z in (ReadOnlySpan<float>)[RoadFrom + 1.6f, RoadTo + 0.7f])
+        {
+            room.Detail("Chute", Forms.Ring(0.78f, 0.86f, High - Drop, 40), Palette.WornBrass, new(CubeLane, (High + Drop) / 2, z));
+            room.Detail("Lip", Forms.Ring(0.76f, 0.92f, 0.1f, 40), Palette.Brass, new(CubeLane, Drop, z));
+        }
+        room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [Palette.LightShaft], new(CubeLane, Drop / 2, RoadTo + 0.7f));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(0.1f, -0.6f, RoadTo - 0.3f), new(Half - 0.1f, 3, Far - 0.1f)), (new(0, -20, Near), new(Half, -15, Far))])
+            room.Trigger("Back to the hatch", "Untagged", from, to).Add<ForceTeleport>(taken => (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
+    }
+
+    /// <summary>Of glass, so that one sees from the entrance what lies at its bottom.</summary>
+    private static BlocSwitchScript BuildFunnel(SceneObject room)
+    {
+        const float Rim = -0.5f, Throat = -2.4f, Bottom = -3.4f, Middle = (FunnelFrom + FunnelTo) / 2, Wide = 1.3f, Narrow = 0.75f, Long = (FunnelTo - FunnelFrom) / 2;
+        var funnel = room.Group("Funnel", new(CubeLane, 0, Middle));
+        Vector3[] top = [new(-Wide, Rim, -Long), new(Wide, Rim, -Long), new(Wide, Rim, Long), new(-Wide, Rim, Long)];
+        Vector3[] low = [new(-Narrow, Throat, -Narrow), new(Narrow, Throat, -Narrow), new(Narrow, Throat, Narrow), new(-Narrow, Throat, Narrow)];
+        var (panes, edges) = (new MeshBuilder(), new MeshBuilder());
+        for (var i = 0; i < 4; i++)
+        {
+            var next = (i + 1) % 4;
+            panes.Polygon(top[i], top[next], low[next], low[i]).Polygon(low[i], low[next], top[next], top[i]);
+            Edge(top[i], top[next]);
+            Edge(low[i], low[next]);
+            Edge(top[i], low[i]);
+            Edge(low[i], low[i] with { Y = Bottom });
+        }
+        funnel.Fine("Panes", panes.Build("Funnel"), [Palette.Glass]);
+        funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Brass]);
+        funnel.Block("Bottom", new(-1, Bottom - 0.3f, -1), new(1, Bottom, 1), Palette.Bone, 0.03f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            funnel.Fine("Beam", Shapes.BevelledBox(7, 0.2f, 0.2f, 0.02f), [Palette.Casing], new(-0.1f, Bottom - 0.4f, side * 0.8f));
+        var plate = Plates.Build(funnel, new(0, Bottom, 0));
+        plate.stayDownAfterOnce = true;
+        var over = funnel.Group("Over the plate", new(0, Bottom + 0.75f, 0));
+        funnel.Trigger("Down to the plate", "Untagged", new(-Wide, Rim - 1.3f, -Long), new(Wide, Rim - 0.6f, Long)).Add<ForceTeleport>(taken =>
+            (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, over));
+        funnel.Shine(new(0, Throat, 0), Palette.CyanLight, 1.4f, 5, 0.5f);
+        return plate;
+
+        void Edge(Vector3 from, Vector3 to) =>
+            edges.Add(Shapes.Box(0.05f, 0.05f, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
+    }
+
+    /// <summary>It hangs over the drop on this side, beside the funnel: one sees both at once.</summary>
+    private static (InterrupteurController Target, TimerScript Clock) BuildTarget(SceneObject room, BridgeController road)
+    {
+        const float X = -0.95f, Z = 15.4f;
+        room.Block("Bracket", new(X - 0.65f, 1.6f, Z), new(-0.04f, 3.9f, Z + 0.1f), Palette.Casing, 0.02f);
+        var target = Switches.Target(room, new(X, 2.2f, Z), 180, road.Object);
+        return (target, Timers.Build(room, new(X, 3.3f, Z), 180, Dark).Limits(target));
+    }
+}

@@ -1,0 +1,84 @@
+using static Velorn.Game.Devices.SequenceSwitchController.SwitchType;
+
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// A quiet court with five pipes, each on its own step. Its walls hide the skyline: whoever rises over them sees eight masts
+/// in five heights, and can play them.
+/// </summary>
+internal static class Organ
+{
+    private const float Half = 6, Long = 12, High = 4, T = Wall.Thickness, Balcony = 4.6f;
+
+    /// <summary>So much higher stands each note than the one below it: here, and out there.</summary>
+    private const float Step = 0.42f, MastStep = 1.3f;
+
+    /// <summary>Far enough to hide behind the wall from whoever stands on the ground.</summary>
+    private const float MastsAt = 42;
+
+    private static readonly SequenceSwitchController.SwitchType[] scale = [BLUE, WHITE, GREEN, CYAN, YELLOW];
+
+    /// <summary>Half tones over the lowest note.</summary>
+    private static readonly int[] tones = [0, 2, 3, 5, 7];
+
+    /// <summary>The skyline from left to right, by the notes' places in the scale.</summary>
+    private static readonly int[] skyline = [1, 2, 3, 1, 4, 3, 2, 0];
+
+    /// <param name="door">How far to the right one comes in.</param>
+    /// <param name="lighthouse">Where its road ends.</param>
+    public static void Build(SceneObject level, Vector3 at, float door, Vector3 lighthouse)
+    {
+        var room = level.Group("Organ", at);
+        Skyline.House(room, "Court", new(0, 0, (Long + T + Balcony) / 2), new(2 * (Half + T), Long + T + Balcony));
+        Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half));
+        Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk);
+        Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk, T, Doorway.Opening(TerminalHut.Door));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(-Half, 0), new(-Half, Long)), (new(-Half, Long), new(-0.95f, Long)), (new(0.95f, Long), new(Half, Long)),
+            (new(Half, Long), new(Half, TerminalHut.Door + 1)), (new(Half, TerminalHut.Door - 1), new(Half, 0))])
+            Wall.Skirt(room, from, to);
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-Half - 0.4f, High, 0), new(-Half + 0.1f, High + 0.12f, Long)), (new(Half - 0.1f, High, 0), new(Half + 0.4f, High + 0.12f, Long)),
+            (new(-Half - 0.4f, High, Long - 0.1f), new(Half + 0.4f, High + 0.12f, Long + 0.4f))])
+            room.Block("Coping", from, to, Palette.Bone, 0.03f);
+        Doorway.Build(room, new(0, 0, Long + T / 2));
+        var gate = Doors.Sliding(room, new(0, 0, Long + T / 2));
+        room.Checkpoint("Organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 1.8f));
+
+        var from2 = new Vector3(0, 0, Long + T + Balcony);
+        var road = Bridges.Light(room, from2, lighthouse - at, 7, 3);
+        var console = BuildPipes(room, gate, road);
+        BuildSkyline(room);
+        TerminalHut.Build(room, new(Half + T, 0, TerminalHut.Door));
+        room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete, (console.onStepMistake, "Organ2"));
+        room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1");
+        var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));
+        console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
+
+        room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
+        // Played again, it would take its road back.
+        room.LeftBehind().Listen(() => console.isPlaceHolder = true);
+        room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
+    }
+
+    private static SequenceSwitchController BuildPipes(SceneObject room, PorteScript gate, BridgeController road)
+    {
+        var console = Sequences.Console(room, new(-3.6f, 1.5f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
+        int[] places = [2, 0, 4, 1, 3];
+        for (var note = 0; note < scale.Length; note++)
+        {
+            var (x, step) = (places[note] * 1.5f - 3, 0.16f + note * Step);
+            var at = new Vector3(x, 0, 7.4f - 0.35f * MathF.Abs(x));
+            room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
+            console.Pipe(room, at with { Y = step }, 180, scale[note], tones[note], Palette.WornBrass);
+            // As high over its step as the masts over the clouds.
+            Skyline.Flag(room, at + new Vector3(0, step + 2.2f, 0.25f), 3.4f).LocalScale = new(0.5f);
+        }
+        return console;
+    }
+
+    private static void BuildSkyline(SceneObject room)
+    {
+        const float Apart = 4.4f, Depth = 12;
+        for (var i = 0; i < skyline.Length; i++)
+            Skyline.Flag(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + 1 + skyline[i] * MastStep);
+    }
+}

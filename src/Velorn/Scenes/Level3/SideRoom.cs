@@ -1,0 +1,33 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>Beside the dynamos' hall, behind a pane: two curtains of beams that come and go, and around the corner the second machine.</summary>
+internal static class SideRoom
+{
+    public const float DoorWidth = 4.6f, DoorHeight = 3.4f;
+
+    private const float Half = 4.5f, High = 4.2f, Deep = 9, Corner = 1.6f;
+
+    /// <param name="at">The middle of its threshold, on the outside of the hall's west wall.</param>
+    public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane) Build(SceneObject hall, Vector3 at)
+    {
+        const float Aside = Half - DoorWidth / 2 - 0.4f;
+        var look = new RoomLook { Walls = Palette.Bone, Floor = Palette.PaleFloor, Ceiling = Palette.Bone, Open = [Side.South] };
+        // Its way in lies at one end of its front.
+        var room = Room.Build(hall, "Side room", at + new Vector3(0, 0, Aside), -90, new(2 * Half, High, Deep), look);
+        var door = -Aside;
+        var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));
+        room.Block("Screen wall", new(Corner, 0, 0), new(Corner + Wall.Thickness, High, 5.4f), Palette.Bone, 0.02f);
+        room.Block("Ground", new(-Half - Wall.Thickness, Skyline.Foot, 0), new(Half + Wall.Thickness, -Wall.Thickness, Deep + Wall.Thickness), Skyline.Chalk, 0);
+
+        var beams = new List<Laser_H_Controller>();
+        foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, 2.2f), (1, 4.6f)])
+        {
+            for (var y = 0.45f; y < High; y += 0.85f)
+                beams.Add(Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 1.7f, row * 1.5f));
+        }
+        var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
+        Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);
+        Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7);
+        return (machine, beams, pane);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// Three islands too far apart to fly, with pads between them, and a tablet that says a word. At the harbour one learns to
+/// write and to be read; the gate wants another word than the harbour knows.
+/// </summary>
+internal static class Signals
+{
+    private const string Harbour = "HARBOUR", Lodestar = "LODESTAR";
+
+    /// <summary>The middle of the tower's floor, and where the gate's island begins and ends.</summary>
+    private static readonly Vector3 tower = new(38, 3, 50);
+    private const float Half = 7, HarbourTo = 12, GateFrom = 88, GateTo = 102, TowerHalf = 6;
+
+    /// <summary>Returns the threshold of what follows.</summary>
+    public static Vector3 Build(SceneObject level, Vector3 at)
+    {
+        var room = level.Group("Signals", at);
+        Skyline.House(room, "Harbour", new(0, 0, HarbourTo / 2), new(2 * Half, HarbourTo));
+        Skyline.House(room, "Tower", tower, new(2 * TowerHalf));
+        Skyline.House(room, "Gate", new(0, 0, (GateFrom + GateTo) / 2), new(2 * Half, GateTo - GateFrom));
+        room.Checkpoint("Signals", new(-Half, 0, 0.6f), new(Half, 4, 2));
+
+        var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
+        Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
+        BuildDesk(room, new(-0.6f, 0, 5.4f));
+        BuildPads(room, first);
+        Tablets.Writer(Board(room, tower + new Vector3(1.4f, 0, 3.6f), 205), new(0, 1.45f, 0.1f), 0, Lodestar);
+
+        var (door, last) = BuildGate(room);
+        Beacon.Build(room, tower + new Vector3(3.4f, 0, 3.4f), 13);
+        Beacon.Build(room, new(-5.6f, 0, 10.4f), 7);
+        Moorings.Build(room, new(-Half, 0, 6));
+        room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
+        room.Hint("Signals1", new(-Half, 0, 0.6f), new(Half, 4, 2.4f), last.m_onCorrectKeyInsert, (first.m_onCorrectKeyInsert, "Signals2"));
+        Tasers.Clip(room, new(-5.4f, 0, GateFrom + 3));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        return at + new Vector3(0, 0, GateTo);
+    }
+
+    /// <summary>A slab on its own that carries a slot. It looks along its z axis.</summary>
+    private static SceneObject Board(SceneObject room, Vector3 at, float yaw)
+    {
+        var board = room.Group("Board", at, yaw);
+        board.Block("Slab", new(-0.75f, 0, -0.1f), new(0.75f, 2.75f, 0.1f), Palette.Bone, 0.03f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            board.Detail("Post", Shapes.BevelledBox(0.1f, 2.95f, 0.3f, 0.02f), Palette.WornBrass, new(side * 0.78f, 1.475f, 0));
+        board.Detail("Hood", Shapes.BevelledBox(1.8f, 0.08f, 0.7f, 0.02f), Palette.Casing, new(0, 2.97f, 0.12f));
+        return board;
+    }
+
+    /// <summary>Where the tablet waits, and comes back to.</summary>
+    private static void BuildDesk(SceneObject room, Vector3 at)
+    {
+        const float High = 0.9f;
+        room.Block("Desk", at + new Vector3(-0.6f, High - 0.06f, -0.35f), at + new Vector3(0.6f, High, 0.35f), Palette.WornBrass, 0.015f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Desk leg", at + new Vector3(side * 0.5f - 0.04f, 0, -0.28f), at + new Vector3(side * 0.5f + 0.04f, High - 0.06f, 0.28f), Palette.Casing, 0.01f);
+        Tablets.Tablet(room, at + new Vector3(0, High, 0), "Level3_Signals", lostBelow: 8);
+    }
+
+    /// <summary>Each pair leads to and fro. Whoever arrives sees the next one before him.</summary>
+    private static void BuildPads(SceneObject room, PowerCoreController reader)
+    {
+        const float Ahead = -41;
+        var out1 = Teleporters.Gate(room, new(4.9f, 0, 9.8f), 180);
+        var back1 = Teleporters.Gate(room, tower + new Vector3(2.6f, 0, -4.4f), Ahead);
+        var out2 = Teleporters.Gate(room, tower + new Vector3(-4, 0, 3.6f), 180 + Ahead);
+        var back2 = Teleporters.Gate(room, new(0, 0, GateFrom + 1.4f), 0);
+        out1.LeadsTo(back1);
+        back1.LeadsTo(out1);
+        out2.LeadsTo(back2);
+        back2.LeadsTo(out2);
+        out1.isUsable = false;
+        reader.m_onCorrectKeyInsert.Listen(Open);
+        room.LeftBehind().Listen(Open);
+        Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.1f, 0.006f, 9.3f), new(2.1f, 0.006f, 8.7f), new(4.9f, 0.006f, 8.7f), new(4.9f, 0.006f, 9.5f));
+
+        // For good: what was understood need not be done again.
+        void Open()
+        {
+            if (!out1.isUsable)
+                out1.Activate();
+        }
+    }
+
+    private static (PorteScript Door, PowerCoreController Reader) BuildGate(SceneObject room)
+    {
+        const float High = 6, T = Wall.Thickness, Face = GateTo - T;
+        Wall.Build(room, "Gate wall", new(-Half, GateTo - T / 2), new(Half, GateTo - T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half));
+        Doorway.Build(room, new(0, 0, GateTo - T / 2));
+        var door = Doors.Sliding(room, new(0, 0, GateTo - T / 2));
+        var reader = Tablets.Reader(room, new(2.6f, 1.45f, Face), 180, Lodestar);
+        reader.m_onCorrectKeyInsert.Add(door, nameof(PorteScript.Open));
+        Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.6f, 0.006f, Face - 0.12f), new(1.05f, 0.006f, Face - 0.12f));
+        // The word, as it looks from far off: a sun in a ring.
+        var sign = room.Group("Sign", new(0, 4.4f, Face), 180);
+        sign.Detail("Ring", Forms.Ring(0.95f, 1.05f, 0.12f, 56), Palette.Brass, new(0, 0, 0.06f), new(90, 0, 0));
+        sign.Detail("Sun", Forms.Disc(0.6f, 0.08f, 40), Palette.SoftAmber, new(0, 0, 0.1f), new(90, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Block("Buttress", new(side * (Half - 0.9f), 0, GateTo - 2.6f), new(side * Half, High + 0.5f, GateTo), Palette.Bone, 0.06f);
+        return (door, reader);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>Below the lighthouse's hall a train has waited all the time. The floor opens above it once there is no sky any more.</summary>
+internal static class Station
+{
+    public const float StairHalf = 1.6f, HoleFrom = 2.4f, HoleTo = 9.4f;
+
+    /// <summary>Where the stair ends below, and above.</summary>
+    private const float StairFrom = 1.2f;
+    public const float StairTo = 9.4f;
+
+    private const float Deep = 5.2f, Half = 8, South = -8, T = Wall.Thickness;
+
+    public static void Build(SceneObject hall)
+    {
+        var station = hall.Group("Station");
+        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, Deep, StairTo - StairFrom, Palette.PaleFloor);
+        station.Block("Platform", new(-Dynamos.Half - T, Skyline.Foot, South), new(Dynamos.Half + T, -Deep, StairTo), Skyline.Chalk, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            station.Block("Stair side", new(side * StairHalf, -Deep, 0), new(side * (Dynamos.Half + T), -0.35f, StairTo), Skyline.Chalk, 0);
+            station.Block("Tunnel end", new(side * Half, -Deep, South), new(side * (Dynamos.Half + T), -0.35f, 0), Skyline.Chalk, 0);
+            station.Fine("Tunnel", Shapes.Panel(3.2f, 3.4f), [Palette.Dark], new(side * (Half - 0.02f), -Deep + 1.7f, -5.6f), new(0, side * 90, 0));
+            station.Fine("Stair line", Shapes.Box(0.03f, 0.05f, 6.4f), [Palette.Amber], new(side * (StairHalf - 0.02f), -0.5f, (HoleFrom + HoleTo) / 2));
+            Lamps.Sconce(station, new(side * 3.2f, -Deep + 2.2f, 0), 180, 1.6f, 7);
+        }
+        station.Block("South side", new(-Half, -Deep, South), new(Half, -0.35f, South + T), Skyline.Chalk, 0);
+        BuildTrain(station);
+        station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
+    }
+
+    /// <summary>One car, warm and empty, its door open.</summary>
+    private static void BuildTrain(SceneObject station)
+    {
+        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
+        var car = station.Group("Train", new(0, -Deep + 0.16f, -5.9f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, -5.9f + side * 0.75f));
+        car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
+        car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.TealPaint, 0.06f);
+        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Palette.TealPaint, 0.02f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
+            var (from, to) = (side * Door / 2, side * (Long / 2));
+            car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.TealPaint, 0.02f);
+            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.TealPaint, 0.02f);
+            car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);
+            for (var i = 0; i <= 3; i++)
+                car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));
+            car.Block("Bench", new(side * 1.3f, 0.12f, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
+            car.Detail("Lamp", Shapes.Box(1.6f, 0.04f, 0.16f), Palette.SoftAmber, new(side * 2.6f, High - 0.02f, 0));
+            car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
+        }
+        car.Fine("Trim", Shapes.Box(Long, 0.05f, 0.02f), [Palette.Brass], new(0, High - 0.1f, Wide / 2 + 0.01f));
+        car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, Wide / 2 - 0.35f));
+    }
+
+    /// <summary>Two leaves of the hall's floor, which slide under the rest of it.</summary>
+    public static ClipPlayer BuildHatch(SceneObject hall)
+    {
+        const float Middle = (HoleFrom + HoleTo) / 2, Length = HoleTo - HoleFrom;
+        var hatch = hall.Group("Hatch", new(0, -0.06f, Middle));
+        var clip = new AnimationClip("Open");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (shut, open) = (new Vector3(side * StairHalf / 2, 0, 0), new Vector3(side * (StairHalf * 1.5f + 0.02f), -0.08f, 0));
+            var leaf = hatch.Group(side < 0 ? "West leaf" : "East leaf", shut);
+            leaf.Moving("Plate", Shapes.BevelledBox(StairHalf, 0.12f, Length, 0.015f), Palette.WornBrass);
+            leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
+            clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
+        }
+        hatch.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, 40));
+        return hatch.Add<ClipPlayer>().Add(clip);
+    }
+}

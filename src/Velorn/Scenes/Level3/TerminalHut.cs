@@ -1,0 +1,30 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>Beside the organ somebody lived who liked to listen. The hut opens to the beginning of a tune that one has heard before.</summary>
+internal static class TerminalHut
+{
+    /// <summary>How far along the court's wall its door is.</summary>
+    public const float Door = 4.4f;
+
+    /// <param name="at">The middle of its threshold. It lies to the east.</param>
+    public static void Build(SceneObject court, Vector3 at)
+    {
+        const float T = Wall.Thickness, Width = 5, Deep = 5;
+        var look = new RoomLook { Walls = Palette.Bone, Floor = Natural.Planks, Ceiling = Natural.DarkWood, Open = [Side.South] };
+        var hut = Room.Build(court, "Hut", at, 90, new(Width, 2.9f, Deep), look, Way.Hole(Side.North, 0, 1, 2.2f, 1.2f));
+        Skyline.House(court, "Hut's ground", at + new Vector3(Deep / 2 + 0.45f, -T, 0), new(Deep + 0.9f, Width + 1.2f));
+        Doorway.Build(court, at - new Vector3(T / 2, 0, 0), 90, isLit: false);
+        var door = Doors.Sliding(court, at - new Vector3(T / 2, 0, 0), 90);
+        Terminals.Build(court, at + new Vector3(-1.1f, 0, -1.9f), -90, isWhole: false, door.Object);
+
+        hut.Block("Window pane", new(-1.1f, 1, Deep + 0.1f), new(1.1f, 2.2f, Deep + 0.16f), Palette.Glass, 0);
+        hut.Block("Bunk", new(-Width / 2, 0, 2.6f), new(-Width / 2 + 1, 0.5f, 4.8f), Natural.Wood, 0.03f);
+        hut.Detail("Blanket", Shapes.BevelledBox(0.96f, 0.1f, 1.7f, 0.04f), Palette.Blanket, new(-Width / 2 + 0.5f, 0.54f, 3.4f));
+        hut.Block("Table", new(0.2f, 0.7f, Deep - 0.7f), new(1.9f, 0.76f, Deep - 0.05f), Natural.Wood, 0.015f);
+        Natural.Potted(hut, new(0.5f, 0.76f, Deep - 0.35f), 0.7f, 4);
+        Recordings.Build(hut, 9, new(1.4f, 1.1f, Deep - 0.5f));
+        Lamps.Pendant(hut, new(0, 2.1f, 2.4f), 0.8f, 0.35f, 1.6f, 6);
+        var screen = Screens.Monitor(hut, new(Width / 2, 1.7f, 2.4f), -90, "ListeningPost", setup: made => made.bonusRoomID = 0);
+        hut.Trigger("Found", "Trigger", new(-2, 0, 0.8f), new(2, 2, 2)).Add<TriggerScript>(found => found.onEnter.Add(screen, nameof(ScreenController.SetGreenBG)));
+    }
+}

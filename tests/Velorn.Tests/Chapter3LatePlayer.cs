@@ -1,0 +1,192 @@
+namespace Velorn.Tests;
+
+/// <summary>Somebody who knows the second half of chapter 3, from the harbour on.</summary>
+internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlayer(world, robot)
+{
+    /// <summary>The checkpoints in their order. Those with a number come once something is solved.</summary>
+    public static readonly (string Name, Action<Chapter3LatePlayer> Play)[] Way =
+    [
+        ("Signals", run => run.CarryTheWord()),
+        ("Lightways", run => run.TakeTheRoadAway()),
+        ("Lightways2", run => run.RideTheRoad()),
+        ("Organ", run => run.PlayTheSkyline()),
+        ("Organ2", run => run.RideToTheLighthouse()),
+        ("Dynamos", run => run.ShootBetweenTheSails()),
+        ("Dynamos2", run => run.PassTheBeams()),
+        ("Dynamos3", run => run.ShootTheSky()),
+        ("Dynamos4", run => run.GoDownToTheTrain()),
+    ];
+
+    private void CarryTheWord()
+    {
+        Enter("Signals");
+        var tablet = World.All<TabletController>().Single().associatedBlocScript!;
+        Walk(-0.6f, 4.2f);
+        Robot.Take(tablet);
+        Write(-3.4f, 9.5f, -3.4f, 8);
+        Write(2.1f, 9.5f, 2.1f, 8);
+        GoThrough(4.9f, 9.8f, 4.9f, 8.4f);
+        Write(39.4f, 53.6f, 38.8f, 52.2f);
+        GoThrough(34, 53.6f, 34.9f, 52.6f);
+        Walk(2.6f, 100.2f);
+        Insert(Nearest<PowerCoreController>(2.6f, 1.4f, 101.7f));
+        Robot.Pass(1.5f);
+        Walk(0, 100.2f);
+        Walk(0, 103.4f);
+
+        // And takes the tablet out again.
+        void Write(float x, float z, float fromX, float fromZ)
+        {
+            Walk(fromX, fromZ);
+            Insert(Nearest<PowerCoreController>(x, 1.4f, z));
+            Robot.Pass(0.6f);
+            Robot.Take(tablet);
+        }
+
+        void GoThrough(float x, float z, float fromX, float fromZ)
+        {
+            Walk(fromX, fromZ);
+            var (from, into) = (Player.Object.Position, Room.ToWorld(new Vector3(x, 0, z)));
+            Robot.Face(new Vector2(into.X, into.Z));
+            World.Input.Feed.Press(Key.W);
+            WaitFor(() => Vector3.Distance(Player.Object.Position, from) > 20, 5);
+            World.Input.Feed.Release(Key.W);
+            Robot.Pass(1);
+        }
+    }
+
+    private void TakeTheRoadAway()
+    {
+        Enter("Lightways");
+        Walk(-1.4f, 6);
+        var cube = World.All<BlocScript>().Single(one => Vector3.Distance(one.Object.Position, Room.Position) < 50 && !one.isTablet).Object;
+        var target = Nearest<InterrupteurController>(-0.95f, 2.2f, 15.4f);
+        Robot.LookAt(target.Object.Position);
+        WaitFor(() => Room.ToLocal(cube.Position).Z is > 17.2f and < 17.8f);
+        Shoot(target);
+        var road = Nearest<BridgeController>(-3.5f, 0, 8);
+        WaitFor(() => road.deployed, 6);
+        Robot.Pass(1);
+    }
+
+    private void RideTheRoad()
+    {
+        Enter("Lightways");
+        Walk(-3.5f, 7);
+        Walk(-3.5f, 43);
+        Walk(3.6f, 45);
+        Walk(3.6f, 48.4f);
+    }
+
+    private void PlayTheSkyline()
+    {
+        Enter("Organ");
+        Walk(0, 3.8f);
+        var pipes = Room.Children.Where(child => child.Name == "Pipe").Select(pipe => pipe.FindChild("Button")!).ToArray();
+        foreach (var note in (ReadOnlySpan<int>)[1, 2, 3, 1, 4, 3, 2, 0])
+        {
+            Use(pipes[note]);
+            Robot.Pass(0.3f);
+        }
+        WaitFor(() => Nearest<PorteScript>(0, 0, 12).open, 8);
+        Robot.Pass(0.8f);
+    }
+
+    private void RideToTheLighthouse()
+    {
+        Enter("Organ");
+        Walk(4.6f, 4);
+        Walk(4.6f, 9.4f);
+        Walk(0, 10.4f);
+        Walk(0, 15);
+        Enter("Dynamos");
+        Walk(0, -5);
+    }
+
+    private void ShootBetweenTheSails()
+    {
+        Enter("Dynamos");
+        Walk(0, 8);
+        var first = Nearest<GeneratorController>(0, 5, 19);
+        var feed = World.Input.Feed;
+        for (var tries = 0; tries < 6 && !first.broken; tries++)
+        {
+            Robot.Pass(6.2f);
+            feed.Press(MouseButton.Right);
+            feed.Press(Key.Space);
+            WaitFor(() => Place.Y > 6.6f, 6);
+            for (var aloft = 0f; Place.Y > 6 && aloft < 4 && !first.broken; aloft += 0.1f)
+            {
+                if (Place.Y > 8)
+                    feed.Release(Key.Space);
+                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
+                if (!World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
+                    || hit.Object.GetInParents<GeneratorController>() != first)
+                    continue;
+                feed.Press(MouseButton.Left);
+                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
+                feed.Release(MouseButton.Left);
+                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.4f);
+            }
+            feed.Release(Key.Space);
+            feed.Release(MouseButton.Right);
+            Robot.Pass(1.5f);
+        }
+        Assert.True(first.broken, "The first dynamo is not to be hit");
+        Robot.Pass(1);
+    }
+
+    private void PassTheBeams()
+    {
+        Enter("Dynamos");
+        Walk(-8, 21.4f);
+        Enter("Dynamos/Side room");
+        Walk(-1.6f, 1.2f);
+        foreach (var z in (ReadOnlySpan<float>)[2.2f, 4.6f])
+        {
+            var beam = Nearest<Laser_H_Controller>(-4.2f, 1.3f, z);
+            WaitFor(() => !beam.tempOff);
+            WaitFor(() => beam.tempOff);
+            Walk(-1.6f, z + 1.2f);
+        }
+        Walk(-0.5f, 7);
+        var second = Nearest<GeneratorController>(3.2f, 0, 2.2f);
+        Walk(2.8f, 7);
+        Burst(second);
+        Robot.Pass(1.5f);
+        Walk(-1.6f, 7);
+        Walk(-1.6f, -3);
+    }
+
+    private void ShootTheSky()
+    {
+        Enter("Dynamos");
+        Walk(0, 36);
+        WaitFor(() => Nearest<PorteScript>(0, 0, 40).open);
+        Robot.Pass(3);
+        Walk(4.6f, 41.5f);
+        Walk(0, 42);
+        Shoot(World.All<DestructibleWall>().Single());
+        Robot.Pass(2);
+        Burst(Nearest<GeneratorController>(0, 0, 58));
+        Robot.Pass(1.2f);
+    }
+
+    private void GoDownToTheTrain()
+    {
+        Enter("Dynamos");
+        var hatch = Room.FindChild("Hatch/East leaf")!;
+        WaitFor(() => hatch.LocalPosition.X > 2.3f, 14);
+        Walk(0, 36);
+        Walk(0, 11);
+        Walk(0, -3.6f);
+        Walk(0, -5.6f);
+    }
+
+    private void Burst(GeneratorController generator)
+    {
+        for (var shots = 0; shots < 4 && !generator.broken; shots++)
+            Shoot(generator.hitCollider1!);
+        Assert.True(generator.broken, $"{generator.Object.Path} is not hit from {Place}");
+    }
+}
