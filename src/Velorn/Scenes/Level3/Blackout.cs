@@ -1,98 +1,79 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// The last picture of the chapter. What drove the sky has stopped: the sun goes out, the clouds are gone, and in the dark one
-/// sees the way one came, a light for each room, and what they all stand above.
+/// The last picture of the chapter. What drove the sky has stopped: sun and clouds go out like a lamp, and in the dark one sees
+/// the way one came, a light for each room, and what they all stand above.
 /// </summary>
 internal sealed class Blackout : Component
 {
-    /// <summary>Seconds: until it begins, for the sun to go, for a look around, and for her line.</summary>
-    private const float Begins = 0.9f, Fades = 2.2f, Looks = 2.4f, Line = 3.4f;
+    /// <summary>Seconds: until it begins, for a look around, and for her line.</summary>
+    private const float Begins = 1.2f, Looks = 2.6f, Line = 3.4f;
 
-    private static readonly Colour night = Palette.Hex("0B1318"), faint = Palette.Hex("1C272E");
+    /// <summary>How the light fails: on and off again, each for so long.</summary>
+    private static readonly float[] flicker = [0.07f, 0.5f, 0.12f, 0.16f, 0.05f, 0.1f];
 
-    private Light sun = null!;
-    private float full;
+    private PaintedSky painted = null!;
+    private ClipPlayer way = null!;
+    private DialogController words = null!;
 
-    public PaintedSky painted = null!;
-    public ClipPlayer way = null!;
-    public DialogController words = null!;
+    /// <summary>What can be seen only without the sky, and what went with it.</summary>
+    private SceneObject sight = null!, lamp = null!;
 
-    /// <summary>What goes with the sun, and what is seen only without it.</summary>
-    public SceneObject[] day = [], dark = [];
-
-    public static Blackout Build(SceneObject level, Dynamos hall, SceneObject lamp)
+    /// <param name="lamp">The lighthouse's.</param>
+    public static void Build(SceneObject level, Dynamos hall, SceneObject lamp)
     {
         var sight = level.Group("Night");
-        BuildLanterns(sight, hall.Room.Position.Z);
+        BuildLanterns(sight, Dynamos.Entrance.Z);
         // Wide enough to be seen from the hall, deep enough to have been hidden under the clouds.
-        var star = Lodestar.Build(sight, new(-34, -42, hall.Room.Position.Z - 330));
-        star.LocalScale = new(4.4f);
+        Lodestar.Build(sight, Dynamos.Entrance + new Vector3(-34, -42, -330)).LocalScale = new(4.4f);
         sight.SetActive(false);
-        var night = hall.Room.Add<Blackout>(made =>
-        {
-            (made.painted, made.way, made.dark) = (hall.Sky, Station.BuildHatch(hall.Room), [sight]);
-            made.words = hall.Room.Group("Last words").Add<DialogController>(said => said.dialogToActivate = ["LastPicture1"]);
-            made.day = [lamp, level.FindChild("Sea of cloud")!];
-        });
-        hall.Third.m_onExplode.Add(night, nameof(Begin));
-        hall.Room.LeftBehind().Add(hall.Third, nameof(GeneratorController.ExplodeInstant)).Add(night, nameof(BeginInstant));
-        hall.Room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, PaintedSky.Ground, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180);
-        Station.Build(hall.Room);
-        return night;
+
+        var room = hall.Room;
+        var words = room.Group("Last words").Add<DialogController>(said => said.dialogToActivate = ["LastPicture1"]);
+        var blackout = room.Add<Blackout>(made =>
+            (made.painted, made.way, made.words, made.sight, made.lamp) = (hall.Sky, Station.BuildHatch(room), words, sight, lamp));
+        hall.Third.m_onExplode.Add(blackout, nameof(Begin));
+        room.LeftBehind().Add(hall.Third, nameof(GeneratorController.ExplodeInstant)).Add(blackout, nameof(BeginInstant));
+        room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, PaintedSky.Ground, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180);
+        Station.Build(room);
     }
 
-    public void Begin() => StartRoutine(Darken());
+    public void Begin() => StartRoutine(GoOut());
 
     /// <summary>As it is for who comes back later.</summary>
     public void BeginInstant()
     {
-        Find();
-        Show(0);
-        GoOut();
+        SetSky(false);
+        sight.SetActive(true);
         OpenWay();
     }
 
-    private IEnumerator<Wait> Darken()
+    private IEnumerator<Wait> GoOut()
     {
-        Find();
         yield return Wait.Seconds(Begins);
-        for (var passed = 0f; passed < Fades; passed += Time.Delta)
+        for (var i = 0; i < flicker.Length; i++)
         {
-            Show(1 - passed / Fades);
-            yield return Wait.NextFrame;
+            SetSky(i % 2 == 1);
+            yield return Wait.Seconds(flicker[i]);
         }
-        Show(0);
-        GoOut();
+        SetSky(false);
+        yield return Wait.Seconds(0.6f);
+        sight.SetActive(true);
         yield return Wait.Seconds(Looks);
         words.Activate();
         yield return Wait.Seconds(Line);
         OpenWay();
     }
 
-    private void Find()
+    private void SetSky(bool isOn)
     {
-        sun = World.All<Light>().First(light => light.Kind == LightKind.Directional);
-        full = sun.Intensity;
-    }
-
-    private void Show(float light)
-    {
-        var air = World.Stage.Surroundings;
-        sun.Intensity = full * light;
-        painted.Darken(light);
-        if (light > 0)
-            return;
-        (air.Ambient, air.FogColour) = (faint, night);
-    }
-
-    private void GoOut()
-    {
-        World.All<LevelManager>().Single().SetBlackSkybox();
-        foreach (var one in day)
-            one.SetActive(false);
-        foreach (var one in dark)
-            one.SetActive(true);
+        var level = World.All<LevelManager>().Single();
+        if (isOn)
+            level.SetDefaultSkybox();
+        else
+            level.SetBlackSkybox();
+        painted.Shine(isOn);
+        lamp.SetActive(isOn);
     }
 
     private void OpenWay()
@@ -107,9 +88,10 @@ internal sealed class Blackout : Component
         foreach (var room in sight.World.FindAny(Checkpoints.Root)!.Children)
         {
             var away = from - room.Position.Z;
-            if (away < 20)
+            if (away < 20 || char.IsDigit(room.Name[^1]))
                 continue;
-            var lantern = sight.Group("Lantern", new(room.Position.X + (room.SiblingIndex % 2 == 0 ? -5 : 5), room.Position.Y + 7 + away * 0.03f, room.Position.Z));
+            var aside = room.SiblingIndex % 2 == 0 ? -5 : 5;
+            var lantern = sight.Group("Lantern", room.Position + new Vector3(aside, 7 + away * 0.03f, 0));
             lantern.Fine("Paper", Shapes.Sphere(0.45f, 16), [Palette.Amber]);
             lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.35f));
             lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;

@@ -70,7 +70,7 @@ internal static class Organ
             room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
             console.Pipe(room, at with { Y = step }, 180, scale[note], tones[note], Palette.WornBrass);
             // As high over its step as the masts over the clouds.
-            Skyline.Flag(room, at + new Vector3(0, step + 2.2f, 0.25f), 3.4f).LocalScale = new(0.5f);
+            Rigging.Mast(room, at + new Vector3(0, step + 2.2f, 0.25f), 3.4f, wind: 90).LocalScale = new(0.42f);
         }
         return console;
     }
@@ -79,6 +79,6 @@ internal static class Organ
     {
         const float Apart = 4.4f, Depth = 12;
         for (var i = 0; i < skyline.Length; i++)
-            Skyline.Flag(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + 1 + skyline[i] * MastStep);
+            Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + 1 + skyline[i] * MastStep, wind: 90);
     }
 }

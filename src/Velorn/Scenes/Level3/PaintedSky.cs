@@ -22,9 +22,13 @@ internal sealed class PaintedSky
     /// <summary>The whole wall as it is painted: its arc and its height along the surface.</summary>
     private static readonly Vector2 sheet = new(2 * Columns * Turn * Angles.ToRadians * Radius, Top - Ground + 6);
 
+    /// <summary>What is left of the paint in the dark.</summary>
+    private const float Dark = 0.035f;
+    private static readonly Colour clouds = Palette.Hex("D9E1E2");
+
     /// <summary>The same picture on all of it, its own in each visit, as it goes dark at the end.</summary>
     private readonly Material paint = new("Painted sky") { Shading = Shading.Unlit, Texture = picture.Value, TextureScale = Vector2.One / sheet, IsTwoSided = true };
-    private readonly Material cloud = new("Painted clouds") { Shading = Shading.Unlit, Colour = Palette.Hex("D9E1E2") };
+    private readonly Material cloud = new("Painted clouds") { Shading = Shading.Unlit, Colour = clouds };
 
     /// <param name="at">The middle of the round, at the height of the balcony.</param>
     public PaintedSky(SceneObject hall, Vector3 at)
@@ -49,12 +53,7 @@ internal sealed class PaintedSky
 
     public DestructibleWall Bricks { get; }
 
-    /// <summary>It was the only light on this side.</summary>
-    public void Darken(float light)
-    {
-        paint.Colour = Colour.White * light;
-        cloud.Colour = Palette.Hex("D9E1E2") * light;
-    }
+    public void Shine(bool isLit) => (paint.Colour, cloud.Colour) = isLit ? (Colour.White, clouds) : (Colour.White * Dark, clouds * Dark);
 
     /// <summary>Seen from inside: an upright wall, and over it a dome that closes towards the hall.</summary>
     private static Mesh Shell()
