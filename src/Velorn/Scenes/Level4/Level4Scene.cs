@@ -15,6 +15,10 @@ public sealed class Level4Scene : Scene
         var level = new SceneObject(world, "LevelDesign");
         WaitingRoom.Build(level);
 
+        var shots = new SceneObject(world, "CameraAnimations");
+        way = Aviary.Build(level, new Exit(new(200, 0, 0), 0), shots);
+        way = Planetarium.Build(level, way);
+
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");

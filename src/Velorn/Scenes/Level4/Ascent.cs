@@ -1,0 +1,140 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// What the torch sets going in the aviary: a black joke, or the crows' farewell and the long way up, past a lit window for
+/// each room that lies behind.
+/// </summary>
+internal sealed class Ascent
+{
+    private const float Eyes = 1.75f, Carried = 35;
+
+    /// <summary>When the pan is how high.</summary>
+    public static readonly (float Time, float Height)[] Path =
+    [
+        (0, 0), (2, 0.25f), .. Enumerable.Range(0, LitWindow.Count).Select(i => (6.2f + i * 5.8f, LitWindow.Middle(i) - Eyes)), (Carried, Aviary.Top),
+    ];
+
+    private readonly SceneObject room, shots;
+    private readonly Balance balance;
+
+    public Ascent(SceneObject room, SceneObject shots, Balance balance)
+    {
+        (this.room, this.shots, this.balance) = (room, shots, balance);
+        BuildCutting();
+        BuildJoke();
+        var up = BuildRise();
+        var free = BuildFreedom(up);
+        balance.Plate.onDropEvent.Add(free, nameof(KineScript.Play));
+        // Whoever goes on from further up finds the pan where he left it.
+        var behind = room.LeftBehind();
+        behind.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant)).Add(balance.Flock, nameof(SceneObject.SetActive), true);
+        foreach (var gone in (ReadOnlySpan<SceneObject>)[balance.Log.Object, balance.Plate.crowsStatic!, balance.Cell.Object, balance.Lock.Object])
+            behind.Add(gone, nameof(SceneObject.SetActive), false);
+    }
+
+    private Vector3 Place(Vector3 inRoom) => shots.ToLocal(room.ToWorld(inRoom));
+
+    private Vector3 OnPan(float x, float y, float z) => Place(Aviary.Middle + new Vector3(x, y, z));
+
+    /// <summary>The small cell: its front falls, and the log lies free.</summary>
+    private void BuildCutting()
+    {
+        var cell = balance.Cell.Object.Position;
+        Vector3 At(float out2, float up, float along) => shots.ToLocal(cell + Vector3.Transform(new(along, up, out2), room.Rotation * Angles.FromEuler(0, 90, 0)));
+        var torch = BlowTorches.Cutting(room, "Cell's torch", -90, 2.3f, room.ToLocal(cell) + new Vector3(0.02f, 0.37f, 0.7f), room.ToLocal(cell) + new Vector3(0.02f, 0.37f, -0.7f));
+        var clip = Shots.Path("CutTrap2", (0, At(1.7f, 0.35f, 0.9f), At(0, 0.1f, 0)), (2.2f, At(1.5f, 0.3f, -0.4f), At(0, 0.1f, 0)), (4.6f, At(1.9f, 0.45f, 0), At(0, -0.1f, 0)))
+            .Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim));
+        var shot = shots.Shot(clip, made =>
+        {
+            made.playOnce = true;
+            made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.trapDoorAnim) = (torch, balance.CellFalls));
+            Sound(made.Object, "Devices/MetalFalls");
+            made.onFinishedPlaying.Add(balance.Log, nameof(BlocScript.SetCanBeUsed), true).Listen(balance.LogIsFree.Fire);
+        });
+        balance.Cell.objectsToActivate = [.. balance.Cell.objectsToActivate, shot.Object];
+    }
+
+    /// <summary>Who opens the cage with nothing on the pan but himself meets the lid. He was shown.</summary>
+    private void BuildJoke()
+    {
+        var middle = balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
+        Vector3 At(float x, float y, float z) => shots.ToLocal(middle + Vector3.Transform(new(x, y, z), room.Rotation));
+        var way = room.ToLocal(middle);
+        var torch = BlowTorches.Cutting(room, "Cage's torch", 0, 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
+        var clip = Shots.Path("CutTrap3",
+            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)), (3.4f, At(0, 0.7f, -1.6f), At(0, 2.6f, 0.4f)),
+            (3.9f, OnPan(0, 2, -0.6f), OnPan(0, 9, 0)), (4.3f, OnPan(0, 5, -0.6f), OnPan(0, 16, 0)), (5.2f, OnPan(0, Aviary.Top + 3, -0.6f), OnPan(0, Aviary.Top + 8, 0)));
+        clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(3.6f, nameof(CutTrap2KineController.MoveBalance))
+            .Call(5.15f, nameof(CutTrap2KineController.FadeOut)).Call(5.2f, nameof(CutTrap2KineController.Vibrate2)).Call(5.4f, nameof(CutTrap2KineController.KillPlayer))
+            // Black until he stands below again.
+            .Call(9, nameof(CutTrap2KineController.FadeOut));
+        var shot = shots.Shot(clip, made =>
+        {
+            made.fadeAtEnd = false;
+            made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.balance) = (torch, balance.Moves));
+            Sound(made.Object.Group("Container").Group("BlowTorchUse2").Group("SprotchSound"), "Devices/Lid");
+        }).At(2.6f, balance.Flock);
+        balance.Lock.objectsToActivate = [shot.Object];
+    }
+
+    /// <summary>The bars give way, and all that was quiet for so long goes up at once.</summary>
+    private KineScript BuildFreedom(KineScript next)
+    {
+        var above = shots.Shot(Shots.Path("Crows2", (0, OnPan(-2.4f, 13, -1.5f), OnPan(0.6f, 1, 0.6f)), (4.6f, OnPan(-2.8f, 14, 0.5f), OnPan(0.4f, 4, 0.4f)))
+            .Call(0.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
+        {
+            (made.hasTransition, made.fadeAtEnd) = (false, false);
+            Cry<Crows2KineSound>(made.Object, 2);
+        });
+        var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-2.6f, 1.5f, -1.9f), OnPan(0.6f, 1.2f, 0.7f)), (2.4f, OnPan(-2.5f, 1.4f, -1.8f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
+            .Call(1.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
+        {
+            made.fadeAtEnd = false;
+            Cry<Crows1KKineSound>(made.Object, 1);
+        }).At(1.2f, balance.Flock);
+        // Who has seen enough of one has seen enough of all.
+        open.onFinishedPlaying.Listen(() => (open.requestedToSkip ? next : above).Play());
+        above.onFinishedPlaying.Listen(next.Play);
+        return open;
+    }
+
+    private KineScript BuildRise()
+    {
+        var keys = new (float, Vector3, Vector3)[Path.Length];
+        foreach (var (i, (time, height)) in Path.Index())
+        {
+            // Towards a window, and at last towards the door.
+            var window = Math.Clamp(i - 2, 0, LitWindow.Count);
+            var yaw = window < LitWindow.Count ? LitWindow.YawOf(window) : 360;
+            var out2 = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
+            var look = i < 2 ? 2.5f : 0;
+            keys[i] = (time, Place(Aviary.Middle + out2 * 1.1f + new Vector3(0, height + Eyes, 0)), Place(Aviary.Middle + out2 * 6 + new Vector3(0, height + Eyes + look, 0)));
+        }
+        var clip = Shots.Path("Crows3", keys).Call(0.5f, nameof(CrowKineSound.PlayCrowKineSound)).Call(Carried + 1, nameof(Crows3KineController.TeleportPlayer));
+        var arrival = room.Group("Arrival over the crows", new(0, Aviary.Top + PlayerTemplate.Height / 2 + 0.05f, 2 * Aviary.Radius - 1.3f));
+        var shot = shots.Shot(clip, made =>
+        {
+            made.hasTransition = false;
+            made.Object.Add<Crows3KineController>(crows => crows.teleportTo = arrival);
+            Cry<Crows3KineSound>(made.Object, 3);
+            made.onFinishedPlaying.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant));
+        });
+        shot.At(0, balance.Rising.Object).At(0, balance.LogOnPlate);
+        shot.onWontBeSkipped.Add(balance.Log.Object, nameof(SceneObject.SetActive), false);
+        for (var i = 0; i < LitWindow.Count; i++)
+        {
+            var words = room.Group("Words at window " + i).Add<DialogController>(said => said.dialogToActivate = [$"Window{i + 1}"]);
+            shot.At(Path[i + 2].Time - 1.6f, words.Object);
+        }
+        return shot;
+    }
+
+    private static void Sound(SceneObject shot, string name) =>
+        shot.Add<AudioSource>(source => source.Clip = AudioClip.Load($"Sounds/{name}.ogg"));
+
+    private static void Cry<T>(SceneObject shot, int number) where T : CrowKineSound, new()
+    {
+        var source = shot.Add<AudioSource>();
+        shot.Add<T>(cry => (cry.source, cry.cry) = (source, AudioClip.Load($"Sounds/Ambience/Crows{number}.ogg")));
+    }
+}

@@ -1,0 +1,106 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A round shaft as high as a house, and at its bottom the pan of a huge balance with a cage of crows on it. Whoever opens
+/// the cage makes the pan leap; whoever first puts something down there rises gently, past all that was.
+/// </summary>
+internal sealed class Aviary
+{
+    /// <summary>From the middle to the walls, which have twelve sides.</summary>
+    public const float Radius = 6.2f;
+
+    /// <summary>The gallery up there, onto which the pan delivers its passenger.</summary>
+    public const float Top = 30;
+
+    private const float Lid = 35, T = Wall.Thickness;
+
+    private readonly SceneObject room;
+
+    private Aviary(SceneObject level, Exit from) => room = level.Group("Aviary", from.At, from.Yaw);
+
+    /// <summary>The middle of the round, at the height of its floor.</summary>
+    public static Vector3 Middle => new(0, 0, Radius);
+
+    public static Exit Build(SceneObject level, Exit from, SceneObject shots)
+    {
+        var aviary = new Aviary(level, from);
+        var room = aviary.room;
+        aviary.BuildShaft();
+        aviary.BuildGallery();
+        aviary.BuildLight();
+        room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f));
+        // The log belongs here.
+        Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
+        ToyBalance.Build(room, new(1.75f, 0, 2.1f));
+        var balance = new Balance(room, Middle);
+        balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
+        _ = new Ascent(room, shots, balance);
+        BuildFind(room);
+        room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
+        room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.Plate.onDropEvent, (balance.LogIsFree, "AviaryLog2"));
+        return Exit.Through(room, new(0, Top, 2 * Radius));
+    }
+
+    private void BuildShaft()
+    {
+        var round = new Rotunda(room, Radius);
+        round.BuildWalls(0, Lid, side => side % 2 == 0 ? Memory.Paper : Memory.DarkPaper, side => side switch
+        {
+            Rotunda.North => (Top, Memory.DoorWidth, Memory.DoorHeight),
+            Rotunda.South => (0, Memory.DoorWidth, Memory.DoorHeight),
+            _ => LitWindow.At(side) is { } sill ? (sill, LitWindow.Width, LitWindow.Height) : null,
+        });
+        for (var side = 0; side < Rotunda.Sides; side++)
+        {
+            if (LitWindow.At(side) is { } sill)
+                LitWindow.Build(room, Middle + new Vector3(0, sill, 0), Radius, Rotunda.YawOf(side), side / 2);
+        }
+        room.Block("Floor", new(-7, -T, -T), new(7, 0, 2 * Radius + T), Memory.Boards, 0);
+        room.Block("Lid", new(-7, Lid, -T), new(7, Lid + T, 2 * Radius + T), Memory.DarkPaper, 0);
+        Memory.Frame(room, isLit: false);
+        room.Reflect(new(-Radius, 0, 0), new(Radius, 9, 2 * Radius));
+        room.Reflect(new(-Radius, Top, 0), new(Radius, Lid, 2 * Radius));
+        // A thread of light runs up to the way on.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Thread", Shapes.Panel(0.05f, Top - 0.3f), Palette.Amber, new(side * 1.1f, Top / 2 - 0.15f, 2 * Radius - 0.01f));
+    }
+
+    /// <summary>A ring of floor around the hole that the pan fits into.</summary>
+    private void BuildGallery()
+    {
+        const float Hole = Balance.PanRadius + 0.08f;
+        room.Solid("Gallery", Forms.Ring(Hole, Radius + 0.3f, 0.3f, 48), [Memory.Boards], Middle + new Vector3(0, Top - 0.15f, 0));
+        room.Detail("Gallery rim", Forms.Ring(Hole - 0.03f, Hole + 0.05f, 0.34f, 48), Palette.Brass, Middle + new Vector3(0, Top - 0.15f, 0));
+        room.Detail("Gallery line", Forms.Ring(Hole - 0.045f, Hole - 0.02f, 0.06f, 48), Palette.Amber, Middle + new Vector3(0, Top - 0.2f, 0));
+    }
+
+    private void BuildLight()
+    {
+        // One warm lamp, up where one has to go. What falls through the hole draws the pan out of the dark.
+        room.Shine(new(0, Top + 3.4f, 2 * Radius - 1.6f), Palette.AmberLight, 2.6f, 10, 0.5f);
+        room.Beam(Middle + new Vector3(0, Top + 2, 0), Middle, Palette.AmberLight, 11, 46, 22, 0.8f);
+        room.Fine("Shaft of light", Shapes.Panel(5, Top), [shaft], Middle + new Vector3(0, Top / 2, 0));
+        room.Fine("Shaft of light", Shapes.Panel(5, Top), [shaft], Middle + new Vector3(0, Top / 2, 0), new(0, 90, 0));
+        for (var y = 3f; y < Top; y += 9)
+            room.Shine(Middle + new Vector3(0, y, 0), Memory.DuskLight, 1.5f, 13, 1.5f);
+        room.Dust(new(-2.5f, 1, 4), new(2.5f, 9, 9), Palette.AmberLight);
+        room.Hum("Ambience/Hall", new(0, 6, Radius), 34, 0.5f, 12);
+    }
+
+    /// <summary>On a ledge that one has to fly to.</summary>
+    private static void BuildFind(SceneObject room)
+    {
+        const float High = 8;
+        var place = Middle + Vector3.Transform(new(0, High, -Radius + 0.45f), Angles.FromEuler(0, -30, 0));
+        var ledge = room.Group("Nest's ledge", place, -30);
+        ledge.Block("Board", new(-0.8f, -0.12f, -0.5f), new(0.8f, 0, 0.5f), Memory.Boards, 0.03f);
+        ledge.Detail("Nest", Forms.Turned("Nest", 20, new(0.2f, 0.12f), new(0.33f, 0.14f), new(0.36f, 0.06f), new(0.22f, 0)), Natural.Bark, new(0.3f, 0, -0.1f));
+        Tasers.Colour(ledge, new(-0.2f, 0, 0), ColorPack.ColorPackType.DARK_PINK);
+    }
+
+    private static readonly Material shaft = new("Aviary light")
+    {
+        Shading = Shading.Glow, Colour = Palette.AmberLight * 0.1f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 5f, 1 / Top),
+    };
+}

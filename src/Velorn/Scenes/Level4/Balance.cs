@@ -1,0 +1,213 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// The pan of the great balance: a cage of crows stands on it, and a plate for something as heavy as they are. A log hangs
+/// beside it, in a small cell that somebody has to cut open.
+/// </summary>
+internal sealed class Balance
+{
+    public const float PanRadius = 2.9f;
+
+    /// <summary>Clips of the whole: with its lock torn open, it leaps; with the log on it, it rises.</summary>
+    public const string Leap = "Activate", Rise = "Rise";
+
+    private const float Thick = 0.16f, CageRadius = 1.05f, CageHeight = 2.3f, RopeLength = 34;
+
+    private static readonly Vector3 cage = new(0.95f, Thick, 0.85f), plate = new(-1.15f, Thick, -0.75f);
+
+    private readonly SceneObject room, whole;
+
+    public Balance(SceneObject room, Vector3 at)
+    {
+        (this.room, whole) = (room, room.Group("Balance", at));
+        Pan = whole.Group("Pan");
+        BuildPan();
+        Weight = whole.Group("Weight", new(4.3f, Aviary.Top - 3.4f, -1.8f));
+        BuildWeight();
+
+        var path = new (float, Vector3)[Ascent.Path.Length];
+        var against = new (float, Vector3)[Ascent.Path.Length];
+        foreach (var (i, (time, height)) in Ascent.Path.Index())
+            (path[i], against[i]) = ((time, new(0, height, 0)), (time, Weight.LocalPosition - new Vector3(0, height * 0.82f, 0)));
+        Moves = whole.Add<ClipPlayer>()
+            .Add(new AnimationClip(Leap).Move("Pan", AnimationClip.Curves(Curve.Eased, (0, default), (0.5f, new(0, 0.5f, 0)), (3, new(0, Aviary.Top + 2, 0)))))
+            .Add(new AnimationClip(Rise).Move("Pan", path).Move("Weight", against));
+        Moves.DefaultClip = Leap;
+        Rising = whole.Add<PlayAnimation>(rise => rise.clipToPlay = Moves.Clips[1]);
+
+        Plate = Plates.Build(Pan, plate);
+        Plate.logOnly = Plate.onlyOnce = true;
+        Plate.stayDownAfterOnce = true;
+        BuildCage();
+        Pan.Loosen();
+        // The pan itself throws a shadow; those of thin and flat things on it would only be spots.
+        foreach (var part in Pan.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = part.Object.Name == "Disc";
+    }
+
+    public SceneObject Pan { get; }
+
+    public SceneObject Weight { get; }
+
+    public ClipPlayer Moves { get; }
+
+    public PlayAnimation Rising { get; }
+
+    public BlocSwitchScript Plate { get; }
+
+    public BlocScript Log { get; private set; } = null!;
+
+    /// <summary>Stands on the plate while the pan rises: nothing rolls about then.</summary>
+    public SceneObject LogOnPlate { get; private set; } = null!;
+
+    /// <summary>The lock of the cage, to be cut.</summary>
+    public InterrupteurController Lock { get; private set; } = null!;
+
+    /// <summary>That of the log's cell.</summary>
+    public InterrupteurController Cell { get; private set; } = null!;
+
+    public ClipPlayer CellFalls { get; private set; } = null!;
+
+    public EventList LogIsFree { get; } = new();
+
+    public SceneObject Flock { get; private set; } = null!;
+
+    private void BuildPan()
+    {
+        Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [Palette.WornBrass], new(0, Thick, 0));
+        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [Palette.Brass], new(0, Thick, 0));
+        // Three chains meet over the heads, and one goes on from there.
+        const float Knot = 5.2f;
+        for (var i = 0; i < 3; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 120 * Angles.ToRadians);
+            var foot = new Vector3(sin, 0, cos) * (PanRadius - 0.15f) + new Vector3(0, Thick, 0);
+            var way = new Vector3(0, Knot, 0) - foot;
+            Pan.Fine("Chain", Shapes.Cylinder(0.03f, way.Length(), 8), [Palette.WornBrass], foot + way / 2).LocalRotation = Angles.FromTo(Vector3.UnitY, way);
+        }
+        Pan.Fine("Knot", Forms.Ring(0.1f, 0.17f, 0.06f, 24), [Palette.Brass], new(0, Knot, 0), new(90, 0, 0));
+        Pan.Fine("Rope", Shapes.Cylinder(0.035f, RopeLength, 8), [Palette.WornBrass], new(0, Knot + RopeLength / 2, 0));
+    }
+
+    /// <summary>It goes down as the pan comes up.</summary>
+    private void BuildWeight()
+    {
+        Weight.Moving("Stone", Forms.Turned("Stone", 24, new(0.001f, 0.9f), new(0.12f, 0.86f), new(0.44f, 0.6f), new(0.5f, 0), new(0.36f, -0.1f), new(0.001f, -0.1f)), Palette.DarkCliff);
+        Weight.Fine("Band", Forms.Ring(0.46f, 0.51f, 0.1f, 28), [Palette.Brass], new(0, 0.4f, 0));
+        Weight.Fine("Rope", Shapes.Cylinder(0.03f, RopeLength, 8), [Palette.WornBrass], new(0, 0.9f + RopeLength / 2, 0));
+    }
+
+    private void BuildCage()
+    {
+        var place = Pan.Group("Cage", cage);
+        place.Moving("Foot", Forms.Ring(CageRadius - 0.06f, CageRadius + 0.06f, 0.08f, 40), Palette.WornBrass, new(0, 0.04f, 0));
+        var bars = place.Group("Bars");
+        bars.Moving("Bars", CageMesh(CageRadius, CageHeight), Palette.WornBrass);
+        var sitting = place.Group("Crows");
+        sitting.Moving("Perch", Perches(), Natural.DarkWood);
+        var seat = 0;
+        foreach (var (turn, reach, up) in (ReadOnlySpan<(float, float, float)>)[(200, 0.62f, 0.85f), (255, 0.6f, 0.85f), (150, 0.62f, 0.85f), (95, 0.6f, 0.85f), (215, 0.3f, 1.5f), (150, 0.32f, 1.5f), (20, 0.3f, 1.5f), (310, 0.6f, 0.85f)])
+        {
+            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+            Crows.Sitting(sitting, new(sin * reach, up, cos * reach), turn + 40 * (TileNoise.Hash(seat, 4) - 0.5f), seat++);
+        }
+        // Around the whole shaft, whatever the pan does.
+        Flock = Crows.Flock(room, Pan.LocalPosition + whole.LocalPosition + cage + new Vector3(0, 1, 0), Aviary.Middle + new Vector3(0, 1.5f, 0), Aviary.Top - 6, 4.6f, 11).Object;
+
+        var opening = place.Add<ClipPlayer>().Add(new AnimationClip("Open")
+            .Scale("Bars", (0, Vector3.One), (0.25f, new(1.04f, 0.97f, 1.04f)), (1.3f, new(1, 0.02f, 1))));
+        // The game looks for the lock's parts by these names once the birds are free.
+        var hold = place.Group("CuttableTrap3");
+        var mesh = hold.Group("Mesh");
+        mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
+        hold.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Brass, new(0, 1.1f, -CageRadius));
+        Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
+        (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
+        (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
+        Plate.onDropEvent.Add(Lock, nameof(InterrupteurController.IsNowUnusable));
+    }
+
+    /// <summary>From an arm at the wall hangs a cell as long as the log in it.</summary>
+    public void HangLog(Vector3 at)
+    {
+        const float Floor = 0.95f, Long = 1.5f, High = 0.8f, Deep = 0.74f;
+        var hang = room.Group("Log's cell", at, 90);
+        hang.Block("Bottom", new(-Long / 2, Floor - 0.06f, -Deep / 2), new(Long / 2, Floor, Deep / 2), Palette.WornBrass, 0.015f);
+        hang.Detail("Top", Shapes.BevelledBox(Long, 0.05f, Deep, 0.015f), Palette.WornBrass, new(0, Floor + High, 0));
+        hang.Fine("Bars", SideBars(Long, High, Deep, isFront: false), [Palette.WornBrass], new(0, Floor, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            hang.Fine("Rod", Shapes.Cylinder(0.018f, 1.9f, 8), [Palette.WornBrass], new(side * 0.5f, Floor + High + 0.95f, 0));
+        hang.Detail("Arm", Shapes.BevelledBox(Long, 0.12f, 0.12f, 0.02f), Palette.WornBrass, new(0, Floor + High + 1.9f, 0));
+        hang.Detail("Arm", Shapes.BevelledBox(0.12f, 0.12f, 1.5f, 0.02f), Palette.WornBrass, new(0, Floor + High + 1.9f, -0.75f));
+        hang.Shine(new(0, Floor + High + 0.7f, 1.1f), Palette.AmberLight, 0.9f, 3.6f, 0.3f);
+
+        Log = Keepsakes.Log(room, at + new Vector3(0, Floor, 0));
+        Log.Object.LocalRotation = Angles.FromEuler(90, 0, 0);
+        Log.canBeUsed = false;
+        var lost = Pan.Group("Lost log", new(-1.15f, Thick + 0.5f, -2f));
+        Log.onFirstPickup.Listen(() => Log.m_overrideRespawnPoint = lost);
+        LogOnPlate = Pan.Group("Log on the plate", plate);
+        Keepsakes.LogFigure(LogOnPlate, new(0, 0.05f, 0));
+        LogOnPlate.Loosen();
+        LogOnPlate.SetActive(false);
+
+        // The front stands there until the torch has been at it; then another one falls.
+        var front = SideBars(Long, High, Deep, isFront: true);
+        var shut = hang.Moving("Front", front, Palette.WornBrass, new(0, Floor, 0));
+        var cut = hang.Group("CutTrap2_Mesh", new(0, Floor, 0));
+        cut.Moving("Falling front", front, Palette.WornBrass);
+        CellFalls = cut.Add<ClipPlayer>().Add(new AnimationClip("Fall")
+            .Turn("Falling front", (0, default), (2.15f, default), (2.4f, new(38, 0, 0)), (2.75f, new(92, 0, 0)))
+            .Move("Falling front", (0, default), (2.15f, default), (2.75f, new(0, 0.02f - Floor, 0.1f))));
+        cut.SetActive(false);
+        var place = hang.Group("CuttableTrap2", new(0, Floor + High / 2, Deep / 2));
+        Cell = Switches.Make(place, default, new(Long, High, 0.12f), [cut]);
+        (Cell.requiresBlowTorch, Cell.usableOnce, Cell.destroyOnUse, Cell.ignoreLaser) = (true, true, true, true);
+        Cell.objectsToDestroy = [shut];
+        Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false).Add(Plate, nameof(BlocSwitchScript.SetUnavailble));
+    }
+
+    /// <summary>Upright bars in a round, and a few that bend together over them.</summary>
+    private static Mesh CageMesh(float radius, float height)
+    {
+        const int Bars = 20;
+        var build = new MeshBuilder();
+        for (var i = 0; i < Bars; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Bars);
+            Vector3 Out(float reach, float up) => new(sin * reach, up, cos * reach);
+            build.Add(Forms.Tube(0.013f, Out(radius, 0), Out(radius, height * 0.72f), Out(radius * 0.72f, height * 0.93f), Out(0.08f, height)), default);
+        }
+        foreach (var up in (ReadOnlySpan<float>)[0.36f, 0.72f])
+            build.Add(Forms.Ring(radius - 0.02f, radius + 0.02f, 0.035f, 40), new(0, height * up, 0));
+        build.Add(Forms.Ring(0.05f, 0.11f, 0.05f, 20), new(0, height + 0.08f, 0), Angles.FromEuler(90, 0, 0));
+        return build.Build("Cage", isMeasured: false);
+    }
+
+    private static Mesh Perches()
+    {
+        var build = new MeshBuilder().Add(Forms.Ring(0.59f, 0.63f, 0.03f, 32), new(0, 0.84f, 0)).Add(Forms.Ring(0.28f, 0.32f, 0.03f, 24), new(0, 1.49f, 0));
+        build.Add(Shapes.Cylinder(0.025f, 2.2f, 8), new(0, 1.1f, 0));
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90])
+        {
+            build.Add(Shapes.Box(0.025f, 0.025f, 1.2f), new(0, 0.84f, 0), Angles.FromEuler(0, turn, 0));
+            build.Add(Shapes.Box(0.02f, 0.02f, 0.6f), new(0, 1.49f, 0), Angles.FromEuler(0, turn, 0));
+        }
+        return build.Build("Perches", isMeasured: false);
+    }
+
+    /// <summary>Of a small cell, from the middle of its bottom: those of its front, or all others.</summary>
+    private static Mesh SideBars(float width, float height, float depth, bool isFront)
+    {
+        const float Gap = 0.125f;
+        var build = new MeshBuilder();
+        for (var x = -width / 2; x <= width / 2 + 0.01f; x += Gap)
+            build.Box(new(x, height / 2, (isFront ? 1 : -1) * depth / 2), new(0.02f, height, 0.02f));
+        for (var z = -depth / 2 + Gap; !isFront && z < depth / 2 - 0.02f; z += Gap)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(side * width / 2, height / 2, z), new(0.02f, height, 0.02f));
+        }
+        return build.Build("Cell bars", isMeasured: false);
+    }
+}

@@ -1,0 +1,156 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// What the planetarium's window leads out to: nothing but stars, four planets on their lines of light, and a floor that
+/// grows where one walks. The outermost planet carries one of its moons on top, where only somebody sees it who flies.
+/// </summary>
+internal sealed class Cosmos
+{
+    /// <summary>Far from everything: from here one sees no room from outside.</summary>
+    private static readonly Vector3 place = new(0, 40, 900);
+
+    private const float Depth = 16, Far = 40, Side = 3;
+
+    /// <summary>From where one comes out.</summary>
+    private static readonly Vector3 sun = new(-21, 4.4f, 0);
+
+    /// <summary>From the inside out: how far from the sun, how high, how large, how fast, and how many moons.</summary>
+    private static readonly (float Away, float High, float Size, float Speed, int Moons)[] planets =
+        [(5.5f, 2.4f, 0.42f, 0.5f, 2), (9.5f, 3.4f, 0.62f, 0.42f, 4), (14, 4.6f, 0.8f, 0.36f, 1), (19, 7, 1.35f, 0.3f, 3)];
+
+    private readonly SceneObject back;
+    private readonly SceneObject arrival;
+    private readonly SceneObject border;
+
+    public Cosmos(SceneObject room, Rotunda round)
+    {
+        Space = new SceneObject("Cosmos", room.Parent) { Position = place };
+        back = room.Group("Back from the cosmos", round.Middle + new Vector3(-round.Radius + 1.5f, PlayerTemplate.Height / 2 + 0.05f, 0));
+        arrival = Space.Group("Out in the cosmos", new(1, PlayerTemplate.Height / 2 + 0.05f, 0));
+        GrowingFloor.Build(Space, default);
+        BuildSun();
+        for (var i = 0; i < planets.Length; i++)
+            BuildPlanet(i);
+        BuildFrame();
+        border = BuildBorder();
+        BuildFind();
+        Space.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(260), Colour.Black, 0));
+        Space.SetActive(false);
+    }
+
+    /// <summary>All of it. It rests until somebody looks through the window.</summary>
+    public SceneObject Space { get; }
+
+    /// <summary>The view out of the window, and the step through it. It looks along the wall's z axis, into the room.</summary>
+    public void BuildView(SceneObject wall, float width, float height)
+    {
+        wall.Fine("Stars", Shapes.Panel(width, height), [stars], new(0, height / 2, -0.3f), new(0, 180, 0));
+        Leads(wall, new(-width / 2, 0, -0.32f), new(width / 2, height, -0.05f), arrival, goesOut: true);
+        wall.Barrier("Behind the window", new(-width / 2, 0, -0.6f), new(width / 2, height, -0.4f));
+    }
+
+    /// <summary>One goes on as one came: the same way, at the same pace.</summary>
+    private void Leads(SceneObject parent, Vector3 from, Vector3 to, SceneObject place, bool goesOut) =>
+        parent.Trigger("Way through", "Trigger", from, to).Add<TriggerScript>(way =>
+        {
+            way.keepActivated = way.canBeReactivated = true;
+            way.onEnter.ToPlayer(player =>
+            {
+                // Nobody is missed out there who has gone home.
+                border.SetActive(goesOut);
+                player.Object.Position = place.Position;
+            });
+        });
+
+    private void BuildSun()
+    {
+        Space.Fine("Sun", Shapes.Sphere(1.1f, 36), [Palette.Amber], sun);
+        var light = Space.Shine(sun, Palette.AmberLight, 5, 46, 1);
+        light.IsFixed = false;
+        Space.Group("Flare", sun).Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.4f, 1.1f));
+    }
+
+    private void BuildPlanet(int number)
+    {
+        const int Nodes = 12;
+        var (away, high, size, speed, moons) = planets[number];
+        var middle = sun with { Y = high };
+        Space.Fine("Line of light", Forms.Ring(away - 0.02f, away + 0.02f, 0.03f, 120), [line], middle);
+        Span<Vector3> way = stackalloc Vector3[Nodes];
+        for (var i = 0; i < Nodes; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i / (float)Nodes + number * 0.37f));
+            way[i] = middle + new Vector3(sin, 0, cos) * away;
+        }
+        var planet = Space.Group($"Planet {number + 1}", way[0]);
+        planet.Moving("Ball", Shapes.Sphere(size, 32), grounds[number]);
+        Roamers.Glides(planet, speed, way[1..]).tolerance = MathF.Min(2, away * 0.2f);
+
+        // The last one lies in a hollow on top, as in a nest.
+        var hidden = number == planets.Length - 1 ? 1 : 0;
+        if (hidden > 0)
+        {
+            planet.Moving("Nest", Forms.Turned("Nest", 28, new(size * 0.42f, 0.3f), new(size * 0.56f, 0.26f), new(size * 0.72f, -0.1f)), grounds[number], new(0, size * 0.86f, 0));
+            planet.Moving("Nest's inside", Forms.Turned("Nest's inside", 28, new(0.001f, 0), new(size * 0.3f, 0.04f), new(size * 0.42f, 0.3f)), grounds[number], new(0, size * 0.86f, 0));
+            AddMoon(planet, new(0, size * 0.86f + 0.17f, 0), 0.2f);
+        }
+        for (var i = 0; i < moons - hidden; i++)
+        {
+            var circle = planet.Group("Moon's way");
+            circle.LocalAngles = new(0, i * 360f / (moons - hidden), 0);
+            AddMoon(circle, new(0, 0, size * 1.75f + 0.15f), 0.13f + 0.05f * size);
+            circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
+        }
+    }
+
+    private static void AddMoon(SceneObject planet, Vector3 at, float size) => planet.Moving("Moon", Shapes.Sphere(size, 20), moon, at);
+
+    /// <summary>The window's other side stands there alone.</summary>
+    private void BuildFrame()
+    {
+        const float Width = 2.8f, Height = 3;
+        var frame = Space.Group("Window from outside", new(2.45f, 0, 0), 90);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            frame.Moving("Post", Shapes.BevelledBox(0.22f, Height + 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(side * (Width / 2 + 0.11f), Height / 2 + 0.1f, 0));
+        frame.Moving("Lintel", Shapes.BevelledBox(Width, 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(0, Height + 0.1f, 0));
+        frame.Fine("Warm room", Shapes.Panel(Width, Height), [warm], new(0, Height / 2, 0));
+        frame.Fine("Warm room", Shapes.Panel(Width, Height), [warm], new(0, Height / 2, 0), new(0, 180, 0));
+        frame.Shine(new(0, 1.8f, -0.8f), Palette.AmberLight, 1.4f, 5, 0.6f).IsFixed = false;
+        Leads(frame, new(-Width / 2, 0, -0.1f), new(Width / 2, Height, 0.1f), back, goesOut: false);
+    }
+
+    /// <summary>Who steps beside the floor is back in the room. Who flies too far is fetched.</summary>
+    private SceneObject BuildBorder()
+    {
+        const float Wide = 160;
+        Leads(Space, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide), back, goesOut: false);
+        var area = Space.Trigger("Border of the cosmos", "Untagged", new(sun.X - Far, -Depth - 4, -Far), new(sun.X + Far, Far, Far));
+        area.Add<ContainmentBox>(box => (box.delay, box.m_resetTransform) = (4, arrival));
+        area.SetActive(false);
+        return area;
+    }
+
+    /// <summary>A rock that nobody needs to visit.</summary>
+    private void BuildFind()
+    {
+        var rock = Space.Group("Rock", new(-8, 5.4f, 14));
+        rock.Moving("Stone", Forms.Turned("Drifting rock", 9, new(0.001f, 0), new(1.5f, -0.05f), new(1.75f, -0.4f), new(1.1f, -1.3f), new(0.3f, -1.9f), new(0.001f, -2)), Natural.Rock);
+        rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
+        Tasers.Colour(rock, default, ColorPack.ColorPackType.BROWN);
+    }
+
+    private static readonly Material moon = Palette.Glowing("Moon", Palette.Hex("DCE6FF"), 0.75f), line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
+
+    private static readonly Material warm = Palette.Glowing("Warm room", Palette.Hex("C87838"), 0.7f);
+
+    private static readonly Material[] grounds =
+        [Ground("8A4A34", 31), Ground("3F6E74", 33), Ground("A08A66", 35), Ground("5E4E80", 37)];
+
+    private static Material Ground(string colour, int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
+    {
+        var bands = TileNoise.Cloud(u, v, 3, 5, seed);
+        return new SurfacePoint(0.8f + 0.55f * bands, bands * 0.02f, 0.5f);
+    }).Dress(new Material("Planet") { Colour = Palette.Hex(colour), Smoothness = 0.2f, HasReflections = false }, 3);
+
+    private static readonly Material stars = new("Window on the stars") { Shading = Shading.Unlit, Colour = Palette.Hex("05060C") };
+}

@@ -1,0 +1,157 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A dome with painted stars, and a keypad under a small brass map of four arcs. Behind the west wall waits the real thing:
+/// the code is written in it, and not all of it can be read from the ground.
+/// </summary>
+internal static class Planetarium
+{
+    private const float Radius = 7, WallTop = 3.8f;
+
+    /// <summary>The sides of the walls: one steps out through the first, and the keypad hangs on the second.</summary>
+    private const int Window = 9, Map = 1;
+
+    private const float WindowWidth = 2.8f, WindowHeight = 3;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var room = level.Group("Planetarium", from.At, from.Yaw);
+        var round = new Rotunda(room, Radius);
+        round.BuildWalls(0, WallTop, side => side % 2 == 0 ? Memory.Panelling : Memory.DarkPaper, side => side switch
+        {
+            Rotunda.North or Rotunda.South => (0, Memory.DoorWidth, Memory.DoorHeight),
+            Window => (0, WindowWidth, WindowHeight),
+            _ => null,
+        });
+        Memory.Frame(room, isLit: false);
+        BuildDome(room, round.Middle);
+        BuildProjector(room, round.Middle);
+        room.Checkpoint("Room3d", new(-1, 0, 0.4f), new(1, 2, 1.4f));
+
+        var exit = new Vector3(0, 0, 2 * Radius + Wall.Thickness / 2);
+        var door = Memory.Door(room, exit);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        var keypad = BuildMap(round.At(Map, "Map")).Opens(door);
+        var cosmos = new Cosmos(room, round);
+        BuildWindow(round, cosmos);
+        Recordings.Build(room, 12, new(4.6f, 0.85f, 10.2f));
+        room.Says(new(-1.5f, 0, 2), new(1.5f, 2, 3), "Planetarium1");
+        room.Hint("CosmosCode1", new(-6, 0, 2), new(6, 3, 13), keypad.onWinEvents);
+        return Exit.Through(room, new(0, 0, 2 * Radius));
+    }
+
+    private static void BuildDome(SceneObject room, Vector3 middle)
+    {
+        const int Rings = 9;
+        Span<Vector2> outline = stackalloc Vector2[Rings + 1];
+        for (var i = 0; i <= Rings; i++)
+        {
+            // From below to above, so that one sees it from inside.
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Rings);
+            outline[i] = new(MathF.Max(0.001f, (Radius + 0.35f) * cos), (Radius - 1.4f) * sin);
+        }
+        room.Detail("Dome", Forms.Turned("Dome", 48, outline), sky, middle + new Vector3(0, WallTop, 0));
+        room.Barrier("Top of the dome", middle + new Vector3(-Radius, WallTop + 5.6f, -Radius), middle + new Vector3(Radius, WallTop + 6, Radius));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Barrier("Side of the dome", middle + new Vector3(side * (Radius - 0.6f), WallTop, -Radius), middle + new Vector3(side * (Radius + 0.2f), WallTop + 6, Radius));
+            room.Barrier("Side of the dome", middle + new Vector3(-Radius, WallTop, side * (Radius - 0.6f)), middle + new Vector3(Radius, WallTop + 6, side * (Radius + 0.2f)));
+        }
+        room.Detail("Cornice", Forms.Ring(Radius - 0.12f, Radius + 0.3f, 0.2f, 48), Palette.Brass, middle + new Vector3(0, WallTop, 0));
+        room.Block("Floor", new(-8, -Wall.Thickness, -Wall.Thickness), new(8, 0, 2 * Radius + Wall.Thickness), Memory.Boards, 0);
+        room.Reflect(new(-Radius, 0, 0), new(Radius, 8, 2 * Radius));
+        room.Hum("Ambience/Hall", middle + new Vector3(0, 3, 0), 18, 0.4f, 8);
+        // The lamp over the door. The rest is left to the stars.
+        Lamps.Sconce(room, new(-1.75f, 2.5f, 2 * Radius - 0.07f), 180, 2.2f, 9);
+        room.Shine(middle + new Vector3(0, 3.2f, 0), Memory.DuskLight, 2.6f, 12, 1.2f);
+        room.Shine(middle + new Vector3(0, 1.4f, 0), Palette.AmberLight, 0.8f, 6, 0.6f);
+    }
+
+    /// <summary>Two globes on a stand, which throw the painted stars where they are.</summary>
+    private static void BuildProjector(SceneObject room, Vector3 middle)
+    {
+        var stand = room.Group("Projector", middle);
+        stand.Detail("Foot", Forms.Turned("Projector foot", 32, new(0.1f, 1.2f), new(0.14f, 0.4f), new(0.42f, 0.16f), new(0.46f, 0)), Palette.Casing);
+        stand.Barrier("Hold", new(-0.35f, 0, -0.35f), new(0.35f, 1.8f, 0.35f));
+        var axis = stand.Group("Axis", new(0, 1.55f, 0));
+        axis.LocalAngles = new(0, 30, 32);
+        axis.Detail("Rod", Shapes.Cylinder(0.035f, 1.1f, 16), Palette.Brass);
+        foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+        {
+            axis.Detail("Globe", Shapes.Sphere(0.3f, 28), Palette.Casing, new(0, end * 0.52f, 0));
+            axis.Detail("Belt", Forms.Ring(0.295f, 0.315f, 0.05f, 36), Palette.Brass, new(0, end * 0.52f, 0));
+            for (var i = 0; i < 14; i++)
+            {
+                var (turn, up) = (i * 137f, 70 * (TileNoise.Hash(i, end + 2) - 0.5f));
+                axis.Fine("Lens", Shapes.Sphere(0.03f, 10), [Palette.SoftAmber], new Vector3(0, end * 0.52f, 0) + Vector3.Transform(new(0, 0, 0.29f), Angles.FromEuler(up, turn, 0)));
+            }
+        }
+        // Seats to lean back in.
+        foreach (var turn in (ReadOnlySpan<int>)[62, 118, 150])
+        {
+            var seat = room.Group("Seat", middle + Vector3.Transform(new(0, 0, 4.6f), Angles.FromEuler(0, turn, 0)), turn + 180);
+            seat.Block("Seat", new(-0.9f, 0, -0.35f), new(0.9f, 0.62f, 0.3f), Palette.Blanket, 0.06f);
+            seat.Block("Back", new(-0.9f, 0, -0.6f), new(0.9f, 1.25f, -0.35f), Palette.Blanket, 0.06f);
+        }
+    }
+
+    /// <summary>A sun and four arcs, small to large; the end of each stands over its digit.</summary>
+    private static KeycodeController BuildMap(SceneObject wall)
+    {
+        const float Low = 1.92f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
+        var keypad = Keypads.Build(wall, new(0, 1.25f, 0), 0, 2, 4, 1, 3);
+        keypad.Object.Name = "GeneratorKeycode";
+        wall.Detail("Plate", Shapes.BevelledBox(1.9f, 1.5f, 0.05f, 0.015f), Palette.Casing, new(0, Low + 0.62f, 0.025f));
+        // Seen from the room, left is where x grows.
+        wall.Fine("Sun", Forms.Disc(0.1f, 0.03f, 28), [Palette.SoftAmber], new(Left, Low, 0.08f), new(90, 0, 0));
+        for (var i = 0; i < 4; i++)
+        {
+            var radius = Near + i * Apart;
+            wall.Fine("Arc", Forms.Tube(0.014f, Quarter(radius)), [Palette.Brass], new(Left, Low, 0.06f));
+            wall.Fine("Planet", Shapes.Sphere(0.03f + 0.008f * i, 14), [Palette.Brass], new Vector3(Left, Low, 0.07f) + Quarter(radius)[6]);
+            wall.Fine("Digit", Shapes.Box(0.11f, 0.016f, 0.012f), [Palette.Cyan], new(Left - radius, Low - 0.06f, 0.055f));
+        }
+        wall.Shine(new(0, 2.4f, 0.9f), Palette.AmberLight, 1.3f, 4, 0.3f);
+        return keypad;
+
+        static Vector3[] Quarter(float radius) => [.. Enumerable.Range(0, 13).Select(step =>
+        {
+            var (sin, cos) = MathF.SinCos(step * MathF.PI / 24);
+            return new Vector3(-cos * radius, sin * radius, 0);
+        })];
+    }
+
+    /// <summary>Shuttered until somebody pulls the lever beside it.</summary>
+    private static void BuildWindow(Rotunda round, Cosmos cosmos)
+    {
+        var wall = round.At(Window, "Window");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            wall.Block("Post", new(side * WindowWidth / 2, 0, -0.36f), new(side * (WindowWidth / 2 + 0.22f), WindowHeight + 0.2f, 0.1f), Palette.WornBrass, 0.03f);
+        wall.Block("Lintel", new(-WindowWidth / 2, WindowHeight, -0.36f), new(WindowWidth / 2, WindowHeight + 0.2f, 0.1f), Palette.WornBrass, 0.03f);
+        var shutter = wall.Group("Shutter");
+        for (var i = 0; i < 8; i++)
+            shutter.Moving("Slat", Shapes.BevelledBox(WindowWidth, WindowHeight / 8 - 0.02f, 0.05f, 0.015f), Palette.WornBrass, new(0, (i + 0.5f) * WindowHeight / 8, -0.15f), new(14, 0, 0));
+        shutter.Barrier("Hold", new(-WindowWidth / 2, 0, -0.3f), new(WindowWidth / 2, WindowHeight, -0.1f));
+
+        var open = wall.Group("EnableCosmosRoom");
+        cosmos.BuildView(open, WindowWidth, WindowHeight);
+        open.SetActive(false);
+        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Space).IsEasyToMeet();
+        lever.usableOnce = true;
+        lever.objectsToDestroy = [shutter];
+        lever.m_onActivate.Listen(() => round.Room.World.First<LevelManager>()?.SetBlackSkybox());
+    }
+
+    private static readonly Material sky = new("Painted sky")
+    {
+        Colour = Palette.Hex("201C38"), Smoothness = 0.15f, HasReflections = false, Emission = Palette.Hex("C8D4FF") * 1.5f, TextureScale = new(0.22f),
+        EmissionMap = Surfaces.Make("Painted stars", (u, v) =>
+        {
+            const int Cells = 14;
+            var (x, y) = ((int)(u * Cells), (int)(v * Cells));
+            Vector2 star = new(x + 0.2f + 0.6f * TileNoise.Hash(x, y, 1), y + 0.2f + 0.6f * TileNoise.Hash(x, y, 2));
+            var size = 0.02f + 0.06f * MathF.Pow(TileNoise.Hash(x, y, 3), 4);
+            return new SurfacePoint(Smoothing.SmoothStep(size, size * 0.3f, Vector2.Distance(star, new(u * Cells, v * Cells))) * (0.4f + 0.6f * TileNoise.Hash(x, y, 4)), 0, 1);
+        }, 512).Colour,
+    };
+}

@@ -1,0 +1,43 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A round room of twelve equal walls. The first looks south from the north side, the others follow clockwise; one comes in
+/// through the seventh.
+/// </summary>
+internal sealed record Rotunda(SceneObject Room, float Radius)
+{
+    public const int North = 0, South = 6, Sides = 12;
+
+    /// <summary>One comes in at the room's origin.</summary>
+    public Vector3 Middle => new(0, 0, Radius);
+
+    /// <summary>The width of a wall's inner face.</summary>
+    public float SideWidth => 2 * Radius * MathF.Tan(MathF.PI / Sides);
+
+    public static float YawOf(int side) => side * 360f / Sides;
+
+    /// <param name="holes">In the middle of a side: how high it begins, its width and its height.</param>
+    public void BuildWalls(float bottom, float top, Func<int, Material> material, Func<int, (float Sill, float Width, float Height)?> holes)
+    {
+        const float T = Wall.Thickness;
+        var line = Radius + T / 2;
+        var corner = line / MathF.Cos(MathF.PI / Sides);
+        for (var side = 0; side < Sides; side++)
+        {
+            Vector2 Corner(float turn)
+            {
+                var (sin, cos) = MathF.SinCos((YawOf(side) + turn) * Angles.ToRadians);
+                return new(sin * corner, Radius + cos * corner);
+            }
+            Opening[] openings = holes(side) is { } hole ? [new(line * MathF.Tan(MathF.PI / Sides), hole.Sill - bottom, hole.Width, hole.Height)] : [];
+            Wall.Build(Room, "Side wall", Corner(-15), Corner(15), bottom, top, material(side), T, openings);
+        }
+    }
+
+    /// <summary>At the foot of a wall, its z axis towards the middle: for what hangs there.</summary>
+    public SceneObject At(int side, string name, float height = 0)
+    {
+        var yaw = YawOf(side);
+        return Room.Group(name, Middle + Vector3.Transform(new(0, height, Radius), Angles.FromEuler(0, yaw, 0)), yaw + 180);
+    }
+}

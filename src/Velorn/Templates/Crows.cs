@@ -1,0 +1,119 @@
+namespace Velorn.Templates;
+
+/// <summary>Large black birds: on their perches, and on the wing.</summary>
+public static class Crows
+{
+    private const string Slow = "Slow";
+
+    private static readonly Material feathers = new("Feathers") { Colour = Palette.Hex("1B1A24"), Smoothness = 0.3f }, beak = new("Beak") { Colour = Palette.Hex("4A4652"), Smoothness = 0.5f };
+    private static readonly Mesh body = Body(), left = Wing(-1), right = Wing(1);
+
+    /// <summary>Sits there, looks about, and shifts its feet now and then.</summary>
+    public static SceneObject Sitting(SceneObject parent, Vector3 at, float yaw, int seed)
+    {
+        var crow = parent.Group("Crow", at, yaw);
+        var shown = crow.Group("Body", new(0, 0.17f, 0));
+        shown.Moving("Shape", body, [feathers, beak], default, new(-34, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            shown.Fine("Folded wing", folded, [feathers], new(side * 0.075f, 0.02f, -0.06f), new(-40, side * 5, 0));
+        float At(int i) => 0.4f + 5 * TileNoise.Hash(seed, i);
+        var turn = 30 * (TileNoise.Hash(seed, 7) - 0.3f);
+        crow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sit", 7, loops: true)
+            .Turn("Body", (0, default), (At(1), default), (At(1) + 0.12f, new(0, turn, 0)), (At(1) + 0.9f, new(6, turn, 0)), (At(1) + 1.05f, default), (7, default))
+            .Move("Body", (0, new(0, 0.17f, 0)), (6.4f, new(0, 0.17f, 0)), (6.5f, new(0, 0.21f, 0.01f)), (6.6f, new(0, 0.17f, 0)), (7, new(0, 0.17f, 0))));
+        return crow;
+    }
+
+    /// <summary>
+    /// They leave one place one after the other, wind upwards, and circle there. Not there until it is switched on.
+    /// </summary>
+    /// <param name="middle">What they fly around, at the height they leave from, in the parent's axes.</param>
+    public static CrowsController Flock(SceneObject parent, Vector3 from, Vector3 middle, float rise, float radius, int count)
+    {
+        var flock = parent.Group("Flock");
+        flock.SetActive(false);
+        var birds = new Animator[count];
+        for (var i = 0; i < count; i++)
+        {
+            var crow = flock.Group("Crow " + i);
+            crow.SetActive(false);
+            var bird = crow.Group("Bird", from);
+            bird.Moving("Shape", body, [feathers, beak]);
+            foreach (var (name, wing, side) in (ReadOnlySpan<(string, Mesh, int)>)[("Left", left, -1), ("Right", right, 1)])
+                bird.Moving(name, wing, feathers, new(side * 0.05f, 0.05f, 0.02f));
+            foreach (var part in bird.GetAllInChildren<MeshRenderer>(includeInactive: true))
+                part.CastsShadows = false;
+            var beat = 0.3f + 0.08f * TileNoise.Hash(i, 3);
+            bird.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Beat", loops: true)
+                .Turn("Left", (0, new(0, 0, -38)), (beat / 2, new(0, 0, 32)), (beat, new(0, 0, -38)))
+                .Turn("Right", (0, new(0, 0, 38)), (beat / 2, new(0, 0, -32)), (beat, new(0, 0, 38))));
+            birds[i] = crow.Add<Animator>(made => made.States = Ways(from, middle, rise, radius, i));
+        }
+        return flock.Add<CrowsController>(made => (made.animators, made.delay, made.duration) = (birds, 2.5f, 3));
+    }
+
+    private static AnimatorStates Ways(Vector3 from, Vector3 middle, float rise, float radius, int seed)
+    {
+        const int Steps = 10, Corners = 12;
+        var (start, way) = (seed * 137f, seed % 2 == 0 ? 1 : -1);
+        var far = radius * (0.55f + 0.45f * TileNoise.Hash(seed, 1));
+        Vector3 Around(float angle, float up, float reach)
+        {
+            var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+            return middle + new Vector3(sin * reach, up, cos * reach);
+        }
+        Span<(float, Vector3)> places = stackalloc (float, Vector3)[Steps + 1];
+        Span<(float, Vector3)> turns = stackalloc (float, Vector3)[Steps + 1];
+        var seconds = 6 + 2 * TileNoise.Hash(seed, 2);
+        for (var i = 0; i <= Steps; i++)
+        {
+            var part = i / (float)Steps;
+            var angle = start + way * 620 * part;
+            places[i] = (seconds * part, i == 0 ? from : Around(angle, rise * part * (0.9f + 0.1f * part), far * MathF.Min(1, 0.4f + part * 2)));
+            turns[i] = (seconds * part, new(part < 0.8f ? -28 : -5, angle + way * 90, way * -24));
+        }
+        var last = start + way * 620;
+        Span<(float, Vector3)> ring = stackalloc (float, Vector3)[Corners + 1];
+        Span<(float, Vector3)> headings = stackalloc (float, Vector3)[Corners + 1];
+        for (var i = 0; i <= Corners; i++)
+        {
+            var angle = last + way * 360f * i / Corners;
+            ring[i] = (9f * i / Corners, Around(angle, rise + 0.5f * MathF.Sin(i * MathF.Tau / Corners + seed), far));
+            headings[i] = (9f * i / Corners, new(0, angle + way * 90, way * -18));
+        }
+        AnimationClip Clip(string name, bool loops, ReadOnlySpan<(float, Vector3)> place, ReadOnlySpan<(float, Vector3)> turn) => new AnimationClip(name, loops: loops)
+            .Move("Bird", AnimationClip.Curves(Curve.Linear, place)).Turn("Bird", AnimationClip.Curves(Curve.Linear, turn));
+        var circle = Clip("Circle", true, ring, headings);
+        return new AnimatorStates().Add("Rise", Clip("Rise", false, places, turns)).Add("Circle", circle).Add("Glide", circle, 0.5f)
+            .Change("Rise", "Circle", 0.2f, When.Played()).Change("Circle", "Glide", 0.3f, When.On(Slow)).Change("Glide", "Circle", 0.3f, When.Off(Slow));
+    }
+
+    /// <summary>Its head along z.</summary>
+    private static Mesh Body()
+    {
+        var lying = Angles.FromEuler(90, 0, 0);
+        var build = new MeshBuilder().Add(Forms.Turned("Trunk", 14, new(0.001f, 0.25f), new(0.045f, 0.235f), new(0.058f, 0.2f), new(0.045f, 0.15f), new(0.085f, 0.05f), new(0.08f, -0.06f), new(0.04f, -0.16f), new(0.001f, -0.2f)), default, lying);
+        build.Add(Shapes.BevelledBox(0.1f, 0.012f, 0.2f, 0.005f), new(0, 0, -0.23f));
+        build.NextPart().Add(Forms.Turned("Beak", 10, new(0.001f, 0.34f), new(0.014f, 0.27f), new(0.026f, 0.235f)), new(0, -0.005f, 0), lying);
+        return build.Build("Crow", isMeasured: false);
+    }
+
+    private static readonly Mesh folded = Forms.Turned("Folded wing", 10, new(0.001f, 0.13f), new(0.03f, 0.08f), new(0.034f, -0.04f), new(0.001f, -0.26f));
+
+    /// <summary>From its shoulder outwards, with fingers at its end. Seen from above and below.</summary>
+    private static Mesh Wing(int side)
+    {
+        var build = new MeshBuilder();
+        Piece(new(0, 0, 0.07f), new(0.22f, 0.02f, 0.1f), new(0.24f, 0, -0.1f), new(0, 0, -0.1f));
+        for (var i = 0; i < 4; i++)
+            Piece(new(0.2f, 0.015f, 0.1f - i * 0.045f), new(0.47f - i * 0.035f, 0.01f, 0.08f - i * 0.085f), new(0.45f - i * 0.04f, 0, 0.045f - i * 0.085f), new(0.2f, 0, 0.05f - i * 0.045f));
+        return build.Build("Wing", isMeasured: false);
+
+        void Piece(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+        {
+            var mirror = new Vector3(side, 1, 1);
+            build.Polygon(a * mirror, b * mirror, c * mirror, d * mirror);
+            build.Polygon(d * mirror, c * mirror, b * mirror, a * mirror);
+        }
+    }
+}
