@@ -14,16 +14,14 @@ public sealed class Level4Scene : Scene
 
         var level = new SceneObject(world, "LevelDesign");
         WaitingRoom.Build(level);
-
-        var shots = new SceneObject(world, "CameraAnimations");
-        way = Aviary.Build(level, new Exit(new(200, 0, 0), 0), shots);
-        way = Planetarium.Build(level, way);
+        var waking = SecondHalf.Build(level, new Exit(new(200, 0, 0), 0));
 
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
             player.envCamera.FarPlane = 320;
+            player.wakeUpAfterCrashAnim = waking.Object;
         });
     }
 }

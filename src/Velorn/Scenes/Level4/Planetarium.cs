@@ -50,7 +50,7 @@ internal static class Planetarium
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Rings);
             outline[i] = new(MathF.Max(0.001f, (Radius + 0.35f) * cos), (Radius - 1.4f) * sin);
         }
-        room.Detail("Dome", Forms.Turned("Dome", 48, outline), sky, middle + new Vector3(0, WallTop, 0));
+        room.Fine("Dome", Forms.Turned("Dome", 48, outline), [sky], middle + new Vector3(0, WallTop, 0));
         room.Barrier("Top of the dome", middle + new Vector3(-Radius, WallTop + 5.6f, -Radius), middle + new Vector3(Radius, WallTop + 6, Radius));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

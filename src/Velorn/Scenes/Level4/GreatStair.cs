@@ -1,0 +1,119 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A long stair that one has to walk now, and at its end a door as large as a house with two hand-prints on it, too far apart
+/// for one child.
+/// </summary>
+internal static class GreatStair
+{
+    private const float Width = 12, Height = 15, Length = 30, T = Wall.Thickness;
+    private const float Foot = 5, Run = 14, Rise = 6, StairWidth = 6.4f, DoorWidth = 4.4f, DoorHeight = 5.6f;
+
+    /// <summary>Of the tall windows in the east, through which the city shines.</summary>
+    private const float PaneWidth = 1.2f, PaneHeight = 7;
+
+    private static readonly float[] panes = [4, 8.5f, 13, 17.5f, 22];
+
+    public static Exit Build(SceneObject level, Exit from, SceneObject shots)
+    {
+        var look = new RoomLook { Walls = Palette.DarkCliff, SideWalls = Memory.Paper, Floor = Memory.Boards, Ceiling = Memory.DarkPaper, Lining = Lining.None };
+        Way[] windows = [.. panes.Select(z => Way.Hole(Side.East, z, SillAt(z), PaneWidth, PaneHeight))];
+        var room = Room.Build(level, "Great stair", from.At, from.Yaw, new(Width, Height, Length), look, [Memory.WayIn(), Way.Hole(Side.North, 0, Rise, DoorWidth, DoorHeight), .. windows]);
+        Memory.Frame(room, isLit: false);
+        // In the doorway: whoever has lost his wings comes back without them.
+        room.Checkpoint("Room4", new(-1.1f, 0, 0.1f), new(1.1f, 2, 0.9f));
+        BuildStair(room);
+        BuildLight(room);
+
+        var door = Doors.Great(room, new(0, Rise, Length + T / 2), 0, DoorWidth, DoorHeight);
+        BuildHands(room, door);
+        var ward = Exit.Through(room, new(0, Rise, Length));
+        var arrival = new SceneObject("Arrival in the ward", level) { Position = ward.At + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 1.2f), WorldAngles = new(0, ward.Yaw, 0) };
+        var through = GoThrough(room, shots, arrival).At(0.2f, door.Object);
+        Doors.Console(room, new(0, Rise, Length - 3.4f), 180, through.Object);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+
+        room.Says(new(-3, 0, 2), new(3, 2, 3), "GreatStair1");
+        room.Says(new(-5.5f, Rise, Length - 9), new(5.5f, Rise + 3, Length - 8), "GreatDoor1");
+        return ward;
+    }
+
+    /// <summary>They climb with the stair.</summary>
+    private static float SillAt(float z) => 1.4f + Rise * Math.Clamp((z - Foot) / Run, 0, 1);
+
+    private static void BuildStair(SceneObject room)
+    {
+        const float Half = Width / 2, Top = Foot + Run;
+        Walkways.Stairs(room, new(0, 0, Foot), 0, StairWidth, Rise, Run, Natural.Planks);
+        room.Block("Landing", new(-Half, 0, Top), new(Half, Rise, Length), Memory.Boards, 0);
+        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, (int)MathF.Round(Rise / 0.17f)), Furniture.Velvet, new(0, 0.012f, Foot - 0.012f));
+        room.Detail("Runner", Shapes.Plane(2.2f, Length - Top - 2), Furniture.Velvet, new(0, Rise + 0.006f, (Top + Length - 2) / 2));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var x = side * (StairWidth / 2 - 0.15f);
+            Walkways.Railing(room, new(x, 0, Foot + 0.1f), new(x, Rise, Top));
+            Walkways.Railing(room, new(x, Rise, Top + 0.1f), new(side * (Half - 0.1f), Rise, Top + 0.1f));
+        }
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        const float Half = Width / 2;
+        foreach (var z in panes)
+        {
+            var frame = room.Group("Tall window", new(Half, SillAt(z), z), 90);
+            frame.Barrier("Pane", new(-PaneWidth / 2, 0, 0), new(PaneWidth / 2, PaneHeight, 0.2f)).Layer = GameLayers.Glass;
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                frame.Detail("Jamb", Shapes.BevelledBox(0.12f, PaneHeight + 0.2f, 0.2f, 0.02f), Palette.WornBrass, new(side * PaneWidth / 2, PaneHeight / 2, 0));
+            // What the city sends in, now that it is awake.
+            room.Beam(new(Half + 0.2f, SillAt(z) + PaneHeight * 0.8f, z), new(-Half + 1, SillAt(z) - 2, z + 1), Palette.AmberLight, 3.4f, 16, 46, 0.5f);
+        }
+        // The one warm lamp hangs before the door.
+        Furniture.HangingLamp(room, new(0, Rise + 6.2f, Length - 4), Height, 5, 17, 1.6f);
+        room.Shine(new(0, 6, 5), Memory.DuskLight, 2.6f, 15, 2);
+        room.Shine(new(-3, 11, 16), Memory.DuskLight, 2, 14, 2);
+        room.Dust(new(-4, 1, 3), new(5, 10, 22), Palette.AmberLight);
+        room.Hum("Ambience/Hall", new(0, 5, 14), 34, 0.5f, 12);
+    }
+
+    /// <summary>Where they have always been put: a large one up on the right, a small one down on the left.</summary>
+    private static void BuildHands(SceneObject room, PorteScript door)
+    {
+        foreach (var (panel, x, y, size) in (ReadOnlySpan<(string, float, float, float)>)[("droite", 0.75f, 0.25f, 1.5f), ("gauche", -0.75f, -1.2f, 0.85f)])
+        {
+            var place = door.Object.FindChild($"Mesh/porte1/{panel}")!;
+            var plate = place.Group("Hand", new(x - MathF.Sign(x) * DoorWidth / 4, y, -0.06f));
+            plate.LocalScale = new(size);
+            plate.Moving("Plate", Forms.Disc(0.24f, 0.03f, 36), Palette.Casing, default, new(-90, 0, 0));
+            plate.Fine("Rim", Forms.Ring(0.235f, 0.26f, 0.03f, 40), [Palette.Brass], new(0, 0, -0.02f), new(90, 0, 0));
+            plate.Fine("Print", Hand(MathF.Sign(x)), [print], new(0, 0, -0.034f));
+        }
+        // The desk between them stands in for whoever is missing.
+        room.Shine(new(0, Rise + 2, Length - 1.4f), Palette.CyanLight, 0.6f, 5, 0.5f);
+    }
+
+    private static Mesh Hand(int side)
+    {
+        var build = new MeshBuilder();
+        build.Add(Shapes.BevelledBox(0.15f, 0.15f, 0.012f, 0.005f), new(0, -0.05f, 0));
+        for (var i = 0; i < 4; i++)
+        {
+            var length = i is 0 or 3 ? 0.085f : 0.11f;
+            build.Add(Shapes.BevelledBox(0.03f, length, 0.012f, 0.005f), new(-0.06f + i * 0.04f, 0.045f + length / 2, 0), Angles.FromEuler(0, 0, 6 - i * 4));
+        }
+        build.Add(Shapes.BevelledBox(0.032f, 0.1f, 0.012f, 0.005f), new(-side * 0.105f, 0.01f, 0), Angles.FromEuler(0, 0, side * 42));
+        return build.Build("Hand", isMeasured: false);
+    }
+
+    private static readonly Material print = Palette.Glowing("Hand-print", Palette.Hex("3CC8DC"), 0.8f);
+
+    /// <summary>Both hands push; then one is on the other side.</summary>
+    private static KineScript GoThrough(SceneObject room, SceneObject shots, SceneObject arrival)
+    {
+        Vector3 At(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, Rise + y, z)));
+        var clip = Shots.Path("OpenBigDoor", (0, At(0, 1.7f, Length - 7.5f), At(0, 2.6f, Length)), (3.2f, At(0, 1.9f, Length - 6), At(0, 2.2f, Length + 4)), (7, At(0, 1.7f, Length + 0.6f), At(0, 1.6f, Length + 9)))
+            .Call(6.9f, nameof(TeleportingKine.TeleportPlayer));
+        var words = room.Group("Her last we").Add<DialogController>(said => said.dialogToActivate = ["GreatDoor2"]);
+        return shots.Shot(clip, made => made.Object.Add<OpenBigDoorKinematicController>(end => end.teleportTo = arrival)).At(3.4f, words.Object);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A cold generator over the city of cells, whose last light goes out. What brings it back is on the player's own back.
+/// Then he pulls the main lever himself, and it gets light to the horizon.
+/// </summary>
+internal static class PowerHouse
+{
+    private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
+    private const float Sill = 0.9f, WindowWidth = 7, WindowHeight = 3, WindowAt = 5;
+
+    public static Exit Build(SceneObject level, Exit from)
+    {
+        var look = new RoomLook { Walls = Memory.Panelling, Floor = Palette.Floor, Ceiling = Memory.DarkPaper, Lining = Lining.None };
+        var room = Room.Build(level, "Power house", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn(), Memory.WayOut(Side.North, -2.4f),
+            Way.Hole(Side.East, WindowAt, Sill, WindowWidth, WindowHeight));
+        Memory.Frame(room, isLit: false);
+        var city = BuildWindow(room);
+        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2));
+
+        var lights = BuildLight(room);
+        var main = Switches.Lever(room, new(0.4f, 1.4f, Length - 0.01f), 180).IsEasyToMeet();
+        main.Object.Name = "Generator2";
+        (main.canBeUsed, main.usableOnce) = (false, true);
+        var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
+        Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
+        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, Length - 0.15f), new(0.4f, 3.9f, Length - 0.15f), new(0.4f, 1.9f, Length - 0.15f));
+
+        // Row by row to the horizon. Nobody says a word meanwhile.
+        main.objectsToActivate = [.. lights, door.Object];
+        main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
+        var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
+        main.m_onActivate.Add(words, nameof(DialogController.Activate));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
+        room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
+        return Exit.Through(room, new(-2.4f, 0, Length));
+    }
+
+    private static ClipPlayer BuildWindow(SceneObject room)
+    {
+        const float Half = Width / 2;
+        var city = City.Build(room, new(Half + 16, -2, WindowAt), 90);
+        // All have gone to sleep but one, and it is late.
+        city[City.GoOut]!.Time = City.OutTime;
+        city.Sample(City.GoOut);
+        city.Add(new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false)));
+        room.Trigger("Good night", "Trigger", new(-1.5f, 0, 0.6f), new(1.5f, 2, 1.6f)).Add<TriggerScript>(late => late.onEnter.Add(city, nameof(ClipPlayer.Play), "GoodNight"));
+
+        var frame = room.Group("City window", new(Half, Sill, WindowAt), 90);
+        frame.Barrier("Pane", new(-WindowWidth / 2, 0, 0), new(WindowWidth / 2, WindowHeight, 0.2f)).Layer = GameLayers.Glass;
+        for (var x = -WindowWidth / 2; x <= WindowWidth / 2 + 0.1f; x += WindowWidth / 3)
+            frame.Detail("Bar", Shapes.BevelledBox(0.1f, WindowHeight + 0.1f, 0.14f, 0.02f), Palette.Casing, new(x, WindowHeight / 2, 0));
+        foreach (var y in (ReadOnlySpan<float>)[0, WindowHeight])
+            frame.Detail("Sill", Shapes.BevelledBox(WindowWidth + 0.2f, 0.12f, 0.3f, 0.02f), Palette.Casing, new(0, y, 0));
+        return city;
+    }
+
+    /// <summary>A bulb on its last strength, and those that wait for the current.</summary>
+    private static SceneObject[] BuildLight(SceneObject room)
+    {
+        Furniture.HangingLamp(room, new(-1.7f, 2.9f, 4.6f), Height, 1.5f, 7, 0.8f);
+        room.Shine(new(Width / 2 - 0.6f, 2.4f, WindowAt), Memory.DuskLight, 1.6f, 9, 2);
+        room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.35f, 6);
+        return [.. ((ReadOnlySpan<Vector3>)[new(-3, Height - 0.05f, 8), new(2.6f, Height - 0.05f, 2.4f), new(2.6f, Height - 0.05f, 7.8f)]).ToArray()
+            .Select(at => Lamps.Switched(Lamps.Strip(room, at, 1.8f, 0, 2, 8)).Object)];
+    }
+}

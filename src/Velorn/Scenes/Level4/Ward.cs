@@ -1,0 +1,170 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// Two rows of beds, and the last one is yours. The chart at its foot tells everything but one number, and that opens the
+/// duct in the end wall. It does not carry for long.
+/// </summary>
+internal static class Ward
+{
+    private const float Width = 8, Height = 6, Length = 20, T = Wall.Thickness;
+    private const float Sill = 0.8f, DuctWidth = 1.8f, DuctHeight = 2.4f, DuctLength = 14;
+
+    /// <summary>The floor of the duct lies loose from here on, and one has to come so far to see the light answer.</summary>
+    private const float Loose = 4.2f, End = DuctLength - 0.6f;
+
+    public static void Build(SceneObject level, Exit from, SceneObject shots)
+    {
+        var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = Memory.Boards, Ceiling = Memory.DarkPaper, Lining = Lining.None };
+        var room = Room.Build(level, "Ward", from.At, from.Yaw, new(Width, Height, Length), look,
+            Way.Hole(Side.South, 0, 0, 4.4f, 5.6f), Way.Hole(Side.North, 0, Sill, DuctWidth, DuctHeight));
+        for (var i = 0; i < 4; i++)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                BuildBed(room, new(side * (Width / 2 - 1.35f), 0, 3.6f + i * 4), side * 90, isYours: side > 0 && i == 3);
+        }
+        var cover = Doors.Glass(room, new(0, Sill, Length + T / 2), 0, DuctWidth, DuctHeight, "Duct's cover");
+        var keypad = Keypads.Build(room, new(1.75f, 1.5f, Length), 180, 0, 0, 0, 0).Opens(cover);
+        keypad.Object.Name = "VentKeycode";
+        keypad.Object.Add<BirthYearCombination>();
+        BuildChart(room, new(1.25f, 0, 15.6f), keypad);
+        BuildLight(room);
+        BuildDuct(room, shots);
+        room.Says(new(-3.5f, 0, 3), new(3.5f, 2, 4), "Ward1");
+        room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
+    }
+
+    /// <summary>Its head at the wall, its foot towards the middle.</summary>
+    private static void BuildBed(SceneObject room, Vector3 at, float yaw, bool isYours)
+    {
+        const float Long = 2.5f, Wide = 1.15f, High = 0.62f;
+        var bed = room.Group("Bed", at, yaw);
+        foreach (var (z, top) in (ReadOnlySpan<(float, float)>)[(Long / 2, 1.45f), (-Long / 2, 1.05f)])
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                bed.Detail("Post", Shapes.Cylinder(0.03f, top, 12), Palette.Bone, new(side * Wide / 2, top / 2, z));
+            foreach (var up in (ReadOnlySpan<float>)[0.5f, top - 0.06f])
+                bed.Fine("Rail", Shapes.Cylinder(0.02f, Wide, 10), [Palette.Bone], new(0, up, z), new(0, 0, 90));
+            for (var x = -0.36f; x < 0.4f; x += 0.18f)
+                bed.Fine("Rod", Shapes.Cylinder(0.01f, top - 0.5f, 8), [Palette.Bone], new(x, (top + 0.5f) / 2, z));
+        }
+        bed.Block("Mattress", new(-Wide / 2 + 0.03f, High - 0.22f, -Long / 2 + 0.04f), new(Wide / 2 - 0.03f, High, Long / 2 - 0.04f), Palette.Cloth, 0.06f);
+        bed.Detail("Pillow", Shapes.BevelledBox(0.8f, 0.15f, 0.42f, 0.06f), Palette.Bone, new(0, High + 0.07f, Long / 2 - 0.34f), new(-6, isYours ? 9 : 0, 0));
+        bed.Detail("Blanket", Shapes.BevelledBox(Wide + 0.03f, 0.07f, isYours ? 1.1f : 1.65f, 0.03f), isYours ? Palette.Blanket : Palette.Cloth, new(0, High + 0.02f, isYours ? -0.62f : -0.36f));
+    }
+
+    /// <summary>A board on a stand, which one reads from the aisle.</summary>
+    private static void BuildChart(SceneObject room, Vector3 at, KeycodeController keypad)
+    {
+        var stand = room.Group("Chart", at, -90);
+        stand.Detail("Post", Shapes.Cylinder(0.025f, 1.2f, 12), Palette.Brass, new(0, 0.6f, -0.03f));
+        stand.Detail("Foot", Forms.Disc(0.2f, 0.03f, 24), Palette.Brass, new(0, 0.03f, -0.03f));
+        stand.Detail("Board", Shapes.BevelledBox(0.74f, 0.94f, 0.04f, 0.01f), Natural.DarkWood, new(0, 1.5f, 0));
+        stand.Detail("Clip", Shapes.BevelledBox(0.2f, 0.06f, 0.05f, 0.01f), Palette.Brass, new(0, 1.94f, 0.015f));
+        stand.Shine(new(-0.2f, 2.2f, 0.9f), Palette.AmberLight, 1.2f, 3, 0.2f);
+        var sheet = new SceneObject("Sheet", stand) { LocalPosition = new(0, 1.48f, 0.024f), LocalAngles = new(0, 180, 0), LocalScale = new(0.002f) };
+        sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (330, 420, paper, 0.75f));
+        var ink = Theme.Ink;
+        Label Write(string name, float x, float y, float size)
+        {
+            var label = sheet.AddLabel(name, "", new Vector2(150, 60), new Vector2(x, y));
+            (label.FontSize, label.Colour) = (size, ink);
+            return label;
+        }
+        var row = 130;
+        foreach (var word in (ReadOnlySpan<string>)["Name", "Today", "Age", "Born"])
+        {
+            Write(word, -80, row, 34).Object.Add<FormatLabel>(text => text.localizationKey = "Chart_" + word);
+            sheet.AddSprite(word + " line", "Square", new Vector2(150, 2), ink.WithAlpha(0.5f), new Vector2(75, row - 26));
+            row -= 88;
+        }
+        var today = Write("Year", 75, 42, 46);
+        today.Object.Add<CurrentYearLabel>(year => year.label = today);
+        var age = Write("Years", 75, -46, 46);
+        age.Object.Add<PlayerAgeLabel>(years => years.label = age);
+
+        // Whoever has guessed twice in vain is helped by the same hand that once wrote it down.
+        var born = Write("Birth", 75, -134, 46);
+        born.Colour = Palette.Hex("A3562F");
+        var failures = 0;
+        keypad.onFailEvents.Listen(() =>
+        {
+            if (++failures >= 2)
+                born.Text = string.Concat(keypad.keycode.combination);
+        });
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        Furniture.StandingLamp(room, new(3.4f, 0, 17.4f), 2.6f, 9);
+        for (var z = 3f; z < Length; z += 6)
+            room.Shine(new(0, 4.6f, z), Memory.DuskLight, 1.7f, 10, 1.5f);
+        // Moonlight in long stripes, from windows too high to look out of.
+        foreach (var z in (ReadOnlySpan<float>)[4, 9, 14])
+        {
+            room.Fine("High window", Shapes.Panel(1.5f, 1.3f), [moonlit], new(-Width / 2 + 0.012f, 4.7f, z), new(0, -90, 0));
+            room.Beam(new(-Width / 2 + 0.2f, 4.8f, z), new(1.6f, 0, z + 0.6f), Palette.SkyLight, 3.2f, 11, 34, 0.4f);
+        }
+        room.Hum("Ambience/Cell", new(0, 2, 12), 20, 0.6f, 8);
+    }
+
+    private static void BuildDuct(SceneObject room, SceneObject shots)
+    {
+        const float Half = DuctWidth / 2;
+        var duct = room.Group("Duct", new(0, Sill, Length + T));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
+        duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
+        duct.Block("Bottom", new(-Half, -0.1f, -T), new(Half, 0, Loose), Palette.Steel, 0);
+        // It holds him until he has woken elsewhere.
+        duct.Barrier("Hold", new(-Half, -0.1f, Loose), new(Half, 0, DuctLength));
+        for (var z = 1f; z < DuctLength; z += 2)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                duct.Detail("Seam", Shapes.BevelledBox(0.03f, DuctHeight, 0.09f, 0.008f), Palette.WornBrass, new(side * (Half - 0.01f), DuctHeight / 2, z));
+            duct.Detail("Seam", Shapes.BevelledBox(DuctWidth, 0.03f, 0.09f, 0.008f), Palette.WornBrass, new(0, DuctHeight - 0.01f, z));
+        }
+        duct.Detail("Light behind", Shapes.Panel(DuctWidth, DuctHeight), Palette.Daylight, new(0, DuctHeight / 2, DuctLength));
+        duct.Barrier("Duct's end", new(-Half, 0, End + 0.1f), new(Half, DuctHeight, DuctLength));
+        for (var x = -0.8f; x < 0.85f; x += 0.16f)
+            duct.Detail("Grating", Shapes.BevelledBox(0.035f, DuctHeight, 0.05f, 0.006f), Palette.Casing, new(x, DuctHeight / 2, End + 0.1f));
+        duct.Beam(new(0, 1.4f, End), new(0, 0.4f, 0), Palette.SkyLight, 10, 24, 70, 0.7f);
+        duct.Floor(FootStepController.FloorType.METAL, new(-Half, -0.1f, -T), new(Half, 2, DuctLength));
+        Tasers.Clip(duct, new(0, 0, 0.8f));
+        duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");
+
+        var bottom = duct.Group("Loose bottom");
+        bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
+        duct.Fine("Dark below", Shapes.Plane(7, 16), [Palette.Dark], new(0, -11, 9));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            duct.Fine("Dark beside", Shapes.Panel(16, 11), [Palette.Dark], new(side * 3.5f, -5.6f, 9), new(0, side * 90, 0));
+        bottom.Add<ClipPlayer>().Add(new AnimationClip("Fall")
+            .Move("Plates", (0, new(0, -0.04f, (DuctLength + Loose) / 2)), (0.7f, new(0, -0.05f, (DuctLength + Loose) / 2)), (0.8f, new(0, -0.13f, (DuctLength + Loose) / 2)), (1.25f, new(0, -0.13f, (DuctLength + Loose) / 2)),
+                (1.35f, new(0, -0.24f, (DuctLength + Loose) / 2)), (1.75f, new(0, -0.26f, (DuctLength + Loose) / 2)), (3.6f, new(0, -10.5f, (DuctLength + Loose) / 2 + 0.5f)))
+            .Turn("Plates", (0, default), (1.25f, new(1, 0, 1)), (1.35f, new(3, 0, -2)), (1.75f, new(5, 0, -2)), (3.6f, new(64, 0, -14))));
+
+        var fall = Fall(duct, shots, bottom.Get<ClipPlayer>()!);
+        var target = Switches.Target(duct, new(0, 1.35f, End), 180, fall.Object);
+        (target.canBeUsed, target.usableOnce) = (false, true);
+        // From outside it does not answer: who shoots it has come the whole way.
+        duct.Trigger("Near the light", "Trigger", new(-Half, 0, Loose + 1.2f), new(Half, 2, Loose + 2.4f)).Add<TriggerScript>(near =>
+            near.onEnter.Add(target, nameof(InterrupteurController.IsNowUsable)));
+    }
+
+    /// <summary>Metal that has carried too much, then nothing under it.</summary>
+    private static KineScript Fall(SceneObject duct, SceneObject shots, ClipPlayer bottom)
+    {
+        Vector3 At(float y, float z) => shots.ToLocal(duct.ToWorld(new Vector3(0, y, z)));
+        var clip = Shots.Path("FallFromVent", (0, At(1.66f, 7.4f), At(1.4f, 13)), (0.7f, At(1.66f, 7.5f), At(1.3f, 13)), (0.82f, At(1.54f, 7.5f), At(0.6f, 12)), (1.25f, At(1.56f, 7.5f), At(0.9f, 12)),
+            (1.38f, At(1.4f, 7.6f), At(-0.6f, 11)), (1.75f, At(1.36f, 7.6f), At(0.2f, 11)), (2.4f, At(-1.2f, 7.9f), At(3, 11)), (3.6f, At(-10, 8.2f), At(3, 9)), (5.4f, At(-10, 8.2f), At(3, 9)))
+            .Call(0.05f, nameof(FallFromVentKineController.PlayFallingVentAnim)).Call(3.62f, nameof(FallFromVentKineController.FadeOut));
+        return shots.Shot(clip, made =>
+        {
+            (made.fadeAtEnd, made.resumeCountingSettingsOnEnd) = (false, false);
+            made.Object.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/VentFalls.ogg"));
+            made.Object.Add<FallFromVentKineController>(fall => fall.fallingVentAnim = bottom);
+        });
+    }
+
+    private static readonly Colour paper = Palette.Hex("D9D0BC");
+    private static readonly Material moonlit = Palette.Glowing("Moonlit pane", Palette.Hex("9FB4D8"), 1.1f);
+}

@@ -1,0 +1,176 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// White in white, without a corner, and in it a bed. Whoever walks to it hears a bell behind him: there a door stands now,
+/// with amber under it.
+/// </summary>
+internal sealed class White
+{
+    private const float Far = 30, Bed = 25, Door = 10;
+
+    private static readonly Vector3 place = new(0, 40, -900);
+
+    private readonly SceneObject room;
+
+    private White(SceneObject level) => room = new SceneObject("White", level) { Position = place };
+
+    /// <returns>The shot in which he wakes.</returns>
+    public static KineScript Build(SceneObject level, SceneObject shots)
+    {
+        var white = new White(level);
+        white.BuildAir();
+        white.BuildBed();
+        white.BuildRim();
+        // He wakes two steps before it.
+        var checkpoint = white.room.Checkpoint("Room5", new(-2, 0, 1.6f), new(2, 2, 2.6f));
+        checkpoint.onSpawn.Add(white.room.Add<Silence>(), nameof(Silence.Begin));
+        white.BuildDoor();
+        return white.Wake(shots);
+    }
+
+    private void BuildAir()
+    {
+        const float Edge = 44;
+        room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(4 * Edge), Palette.Hex("E9E8E4"), 0.045f));
+        // As white as the air: where the ground ends cannot be seen.
+        room.Fine("Ground", Shapes.Plane(2 * Edge, 2 * Edge), [sky], new(0, 0, Bed));
+        room.Barrier("Hold", new(-Edge, -1, Bed - Edge), new(Edge, 0, Bed + Edge));
+        Span<Vector2> outline = stackalloc Vector2[9];
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i * 90f / 8 - 2) * Angles.ToRadians);
+            outline[i] = new(MathF.Max(0.001f, Edge * cos), Edge * sin);
+        }
+        room.Fine("Sky", Forms.Turned("White sky", 48, outline), [sky], new(0, 0, Bed));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, Bed), (0, Bed - 14), (0, Bed + 14), (-14, Bed), (14, Bed), (0, 2)])
+            room.Shine(new(x, 9, z), Colour.White, 2.1f, 26, 6);
+        room.Floor(FootStepController.FloorType.SNOW, new(-Edge, -0.4f, Bed - Edge), new(Edge, 3, Bed + Edge));
+        var breath = room.Group("Breath").Add<AudioSource>(source =>
+            (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
+        room.Trigger("He hears himself", "Trigger", new(-Far, 0, Bed - Far), new(Far, 3, Bed + Far)).Add<TriggerScript>(here =>
+            here.onEnter.Add(breath, nameof(AudioSource.Play)));
+    }
+
+    /// <summary>Somebody has made it.</summary>
+    private void BuildBed()
+    {
+        var bed = room.Group("White bed", new(0, 0, Bed + 1.6f));
+        bed.Fine("Shade", Shapes.Plane(2.6f, 4), [shade], new(0, 0.004f, 0));
+        bed.Block("Base", new(-0.65f, 0.14f, -1.25f), new(0.65f, 0.42f, 1.25f), Natural.White, 0.05f);
+        bed.Block("Mattress", new(-0.62f, 0.42f, -1.22f), new(0.62f, 0.6f, 1.22f), Natural.White, 0.08f);
+        bed.Detail("Pillow", Shapes.BevelledBox(0.84f, 0.16f, 0.46f, 0.07f), Natural.White, new(0, 0.68f, 0.9f), new(-5, 0, 0));
+        bed.Detail("Blanket", Shapes.BevelledBox(1.3f, 0.06f, 1.5f, 0.03f), Natural.White, new(0, 0.62f, -0.46f));
+        bed.Detail("Fold", Shapes.BevelledBox(1.3f, 0.08f, 0.24f, 0.035f), Natural.White, new(0, 0.66f, 0.3f));
+    }
+
+    /// <summary>Whoever walks away from the bed comes to it.</summary>
+    private void BuildRim()
+    {
+        const float Deep = 5;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(0, 1), (0, -1), (1, 0), (-1, 0)])
+        {
+            var middle = new Vector3(x * (Far + Deep / 2), 1.5f, Bed + z * (Far + Deep / 2));
+            var size = new Vector3(x == 0 ? 2 * (Far + Deep) : Deep, 3, x == 0 ? Deep : 2 * (Far + Deep)) / 2;
+            var other = room.Group("Other side", new(-x * (Far - 3), PlayerTemplate.Height / 2 + 0.05f, Bed - z * (Far - 3)));
+            room.Trigger("Rim", "Untagged", middle - size, middle + size).Add<ForceTeleport>(rim => rim.forceTPPoint_Player = other);
+        }
+    }
+
+    private void BuildDoor()
+    {
+        var door = room.Group("White door", new(0, 0, Door));
+        door.Moving("Frame", Shapes.BevelledBox(1.9f, 2.6f, 0.14f, 0.03f), Natural.White, new(0, 1.3f, 0));
+        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+        {
+            door.Moving("Leaf", Shapes.BevelledBox(1.5f, 2.34f, 0.05f, 0.02f), Natural.White, new(0, 1.2f, face * 0.08f));
+            door.Moving("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.62f, 1.05f, face * 0.15f));
+            door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
+            door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 180 : 0, 0));
+            door.Shine(new(0, 0.3f, face * 0.9f), Palette.AmberLight, 2.2f, 4.5f, 0.5f).IsFixed = false;
+        }
+        door.Barrier("Hold", new(-0.95f, 0, -0.08f), new(0.95f, 2.6f, 0.08f));
+        door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
+        door.SetActive(false);
+        var boots = BuildWellies();
+        var end = room.Checkpoint("End", new(-1.3f, 0, Door - 1.5f), new(1.3f, 2, Door + 1.5f));
+        end.Object.SetActive(false);
+        // The next chapter comes out of the same white.
+        end.onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("F2F1EC"));
+
+        var near = room.Trigger("At the bed", "Trigger", new(-5, 0, Bed - 2.6f), new(5, 3, Bed + 6));
+        near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]);
+        near.Add<ShowWhiteDoorController>(bed =>
+            (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots));
+    }
+
+    private SceneObject BuildWellies()
+    {
+        var boots = new SceneObject("Wellies", room) { LocalPosition = new(-10, 0.45f, Door + 0.5f), Layer = Layers.IgnoreRaycast };
+        boots.Add<BoxCollider>(reach => (reach.Size, reach.IsTrigger) = (new(1.3f, 1.6f, 1.3f), true));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            boots.Moving("Boot", boot, Palette.Blanket, new(side * 0.1f, 0, side * 0.02f), new(0, side * 6, 0));
+        boots.Add<Wellies>(gift => gift.dialogs = ["Wellies1"]);
+        boots.SetActive(false);
+        return boots;
+    }
+
+    /// <summary>The ceiling that is none, and then, slowly, upright.</summary>
+    private KineScript Wake(SceneObject shots)
+    {
+        Vector3 At(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));
+        var clip = Shots.Path("WakeUpAfterCrash", (0, At(0.3f, 0.22f, -0.4f), At(0.2f, 6, 2)), (3, At(0.3f, 0.24f, -0.4f), At(0.9f, 4, 3)), (5.5f, At(0.25f, 0.5f, -0.3f), At(-1.5f, 0.7f, 5)),
+            (8, At(0.05f, 0.95f, -0.1f), At(1.4f, 0.8f, 9)), (11.6f, At(0, 1.66f, 0), At(0, 1.66f, 20)));
+        clip.Set<Camera>("", nameof(Camera.FieldOfView), (0, 62), (11.6f, 90)).Call(0.1f, nameof(TeleportingKine.TeleportPlayer)).Call(0.1f, nameof(Silence.Begin));
+        var feet = room.Group("Where he wakes", new(0, PlayerTemplate.Height / 2 + 0.02f, 0));
+        return shots.Shot(clip, made =>
+        {
+            // Too short to be worth a skip, and too much hangs on it.
+            (made.skippable, made.fadeAtEnd) = (false, false);
+            made.Object.Add<WakeUpAferCrashKineController>(end => end.teleportTo = feet);
+            made.Object.Add<Silence>();
+        });
+    }
+
+    private static readonly Material sky = new("White sky") { Shading = Shading.Unlit, Colour = Palette.Hex("E9E8E4") };
+
+    /// <summary>All that tells where the ground is.</summary>
+    private static readonly Material shade = new("Shade on white")
+    {
+        Shading = Shading.Decal, Colour = Palette.Hex("8E929C").WithAlpha(0.55f), TextureScale = new(1 / 2.6f, 1 / 4f),
+        Texture = Surfaces.Make("Shade on white", (u, v) =>
+        {
+            var away = MathF.Max(0, MathF.Max(MathF.Abs(u - 0.5f) * 2.6f - 0.55f, MathF.Abs(v - 0.5f) * 4 - 1.15f));
+            return new SurfacePoint(1, 0, Smoothing.SmoothStep(0.75f, 0, away));
+        }, 128).Colour,
+    };
+
+    private static readonly Material spill = new("Amber on white")
+    {
+        Shading = Shading.Decal, Colour = Palette.Hex("FFA040").WithAlpha(0.75f), TextureScale = new(1 / 2.4f, 1 / 3f),
+        Texture = Surfaces.Make("Amber on white", (u, v) =>
+        {
+            var across = Smoothing.SmoothStep(0.5f, 0.2f, MathF.Abs(u - 0.5f));
+            return new SurfacePoint(1, 0, across * v * v);
+        }, 128).Colour,
+    };
+
+    private static readonly Mesh boot = Boot();
+
+    private static Mesh Boot()
+    {
+        var build = new MeshBuilder().Add(Forms.Turned("Shaft", 18, new(0.052f, 0.3f), new(0.066f, 0.3f), new(0.068f, 0.27f), new(0.058f, 0.1f), new(0.062f, 0.03f), new(0.062f, 0)), default);
+        build.Add(Shapes.BevelledBox(0.12f, 0.1f, 0.24f, 0.045f), new(0, 0.05f, 0.07f));
+        build.Add(Shapes.BevelledBox(0.128f, 0.025f, 0.26f, 0.01f), new(0, 0.0125f, 0.06f));
+        return build.Build("Wellington", isMeasured: false);
+    }
+}
+
+/// <summary>The music goes, and only breath and steps are left.</summary>
+public sealed class Silence : Component
+{
+    public void Begin()
+    {
+        var music = MusicManager.Instance;
+        music.FadeAudioSources(0, music.m_levelMusicSource, null, null, 3, false);
+    }
+}
