@@ -49,7 +49,11 @@ public sealed class SkippedCinematicsTests : GameTest
     }
 
     private IEnumerable<KineScript> Shots() =>
-        World.All<KineScript>(includeInactive: true).Where(shot => !shot.finalKine).OrderBy(shot => shot.Path, StringComparer.Ordinal);
+        World.All<KineScript>(includeInactive: true).Where(shot => !shot.finalKine && !EndsInDeath(shot)).OrderBy(shot => shot.Path, StringComparer.Ordinal);
+
+    /// <summary>After it the level is another one.</summary>
+    private static bool EndsInDeath(KineScript shot) =>
+        shot.Get<ClipPlayer>()!.Clips.Any(clip => clip.Events.Any(one => one.Method == nameof(CutTrap2KineController.KillPlayer)));
 
     private Dictionary<string, string> PlayAll(string scene, Func<KineScript, float> skipAfter)
     {

@@ -74,6 +74,8 @@ public sealed partial class Controls
         if (!cinematic.Exists() || !cinematic.playing || PlayingCinematic != cinematic)
             yield break;
         cinematic.requestedToSkip = true;
+        // Its end may start another one, to be skipped as well.
+        skippingCutsceneRoutine = null;
         cinematic.FireRemainingEvents();
         cinematic.CancelCurrentPlaying();
     }

@@ -49,7 +49,7 @@ internal sealed class Ascent
             made.playOnce = true;
             made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.trapDoorAnim) = (torch, balance.CellFalls));
             Sound(made.Object, "Devices/MetalFalls");
-            made.onFinishedPlaying.Add(balance.Log, nameof(BlocScript.SetCanBeUsed), true).Listen(balance.LogIsFree.Fire);
+            made.onFinishedPlaying.Listen(balance.LogIsFree.Fire);
         });
         balance.Cell.objectsToActivate = [.. balance.Cell.objectsToActivate, shot.Object];
     }

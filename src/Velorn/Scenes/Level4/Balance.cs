@@ -143,7 +143,10 @@ internal sealed class Balance
 
         Log = Keepsakes.Log(room, at + new Vector3(0, Floor, 0));
         Log.Object.LocalRotation = Angles.FromEuler(90, 0, 0);
+        // Before the cell is open, one means its bars.
         Log.canBeUsed = false;
+        Log.Object.FindChild("Near")!.SetActive(false);
+        LogIsFree.Add(Log, nameof(BlocScript.SetCanBeUsed), true).Add(Log.Object.FindChild("Near")!, nameof(SceneObject.SetActive), true);
         var lost = Pan.Group("Lost log", new(-1.15f, Thick + 0.5f, -2f));
         Log.onFirstPickup.Listen(() => Log.m_overrideRespawnPoint = lost);
         LogOnPlate = Pan.Group("Log on the plate", plate);

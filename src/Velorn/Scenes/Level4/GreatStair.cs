@@ -29,7 +29,7 @@ internal static class GreatStair
         BuildHands(room, door);
         var ward = Exit.Through(room, new(0, Rise, Length));
         var arrival = new SceneObject("Arrival in the ward", level) { Position = ward.At + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 1.2f), WorldAngles = new(0, ward.Yaw, 0) };
-        var through = GoThrough(room, shots, arrival).At(0.2f, door.Object);
+        var through = GoThrough(room, shots, arrival).At(0.6f, door.Object);
         Doors.Console(room, new(0, Rise, Length - 3.4f), 180, through.Object);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
