@@ -13,6 +13,9 @@ public sealed partial class VelornSave
         Log.Info("DELETED BACKUP SAVE GAME FILE");
     }
 
+    /// <summary>Something in the save makes no sense: as it is now, it stays beside what is made of it.</summary>
+    public static void KeepCopy() => SaveFiles.KeepReplaced(m_localPersistentData);
+
     public static void DeletePersistentSaveGame() => SaveFiles.DeleteMain();
 
     public static void DeleteAutoSaveForLevel(int _level) => DeleteSaveGame($"Chapter_{_level}_AutoSave.dat");

@@ -13,8 +13,8 @@ public sealed partial class MenuController
     private Routine? m_currentLoadRoutine;
     private SceneLoad? levelLoad;
 
-    /// <summary>The next chapter was asked for and is not part of this edition: the player is told in the menu.</summary>
-    private bool hasReachedEndOfEdition;
+    /// <summary>What the player is told as soon as he is back in the menu.</summary>
+    private Action? noticeInMenu;
 
     public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
 
@@ -24,7 +24,7 @@ public sealed partial class MenuController
         if (!World.Scenes.Has(buildIndex))
         {
             Log.Warn($"Scene {buildIndex} is not part of this edition");
-            hasReachedEndOfEdition = true;
+            noticeInMenu = ShowPreAlphaEndPopup;
             ReturnToMainMenu();
             return;
         }

@@ -112,6 +112,13 @@ public sealed partial class MenuController
             Ask("SwitchProfiles", ReturnToTitleRequested, context: UIContext.SWITCH_PROFILES_CONFIRMATION_POPUP);
     }
 
+    /// <summary>Not silently: he may want to look for the copy that was kept.</summary>
+    public void TellOfLostPlace()
+    {
+        noticeInMenu = () => Ask(new Question("LostPlace_Title", "LostPlace_Content") { Buttons = [Command.OK] });
+        ReturnToMainMenu();
+    }
+
     /// <summary>The way on is not part of this edition.</summary>
     public void ShowPreAlphaEndPopup() => Ask(
         new Question("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")

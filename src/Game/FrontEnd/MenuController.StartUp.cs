@@ -31,8 +31,8 @@ public sealed partial class MenuController
         HardDisableAllPages();
         InGameUIManager.Instance.StartTotalFadeIn(1.5f, false);
         InGameUIManager.Instance.ShowHealthBar(false, true);
-        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, hasReachedEndOfEdition ? ShowPreAlphaEndPopup : null);
-        hasReachedEndOfEdition = false;
+        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, noticeInMenu);
+        noticeInMenu = null;
     }
 
     private void StartWhenFinishedLoading()

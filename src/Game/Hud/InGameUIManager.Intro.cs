@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
         HideAllTutorials();
         ForceHideObjective(true);
         ShowHealthBar(false, true);
-        introTextPanel.Object.GetInChildren<LocalisedLabel>()!.Key = SecondRun.KeyOf(FirstWords);
+        introTextPanel.Object.GetInChildren<LocalisedLabel>(includeInactive: true)!.Key = SecondRun.KeyOf(FirstWords);
         introTextPanel.Object.Appear(1);
     }
 

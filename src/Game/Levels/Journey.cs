@@ -31,6 +31,9 @@ public sealed class Journey
     /// <summary>The level was just played for the first time since another one: its time begins anew.</summary>
     public bool LeavesOtherLevel { get; private set; }
 
+    /// <summary>The save named a place that this level does not have: it begins anew, and a copy of the save is kept.</summary>
+    public bool HasLostPlace { get; private set; }
+
     /// <summary>Where the player comes back: the name of a checkpoint, or "Start".</summary>
     public string Checkpoint
     {
@@ -73,7 +76,15 @@ public sealed class Journey
             beside = (scene, "", "");
         if (journey.Level.IsStory)
             VelornSave.SaveKey("Current_Level", journey.Level.Number, true);
-        journey.Loadout = journey.FindLoadout(world);
+        string[] checkpoints = [.. world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []];
+        if (journey.Level.IsStory && !journey.IsAtStart && !checkpoints.Contains(journey.Checkpoint))
+        {
+            Log.Warn($"{journey.Level.Scene} has no checkpoint {journey.Checkpoint}");
+            VelornSave.KeepCopy();
+            journey.HasLostPlace = true;
+            journey.Restart();
+        }
+        journey.Loadout = journey.FindLoadout(checkpoints);
         journey.SaveOwned(journey.Loadout);
         return journey;
     }
@@ -89,14 +100,14 @@ public sealed class Journey
     /// <summary>The level begins anew.</summary>
     public void Restart() => Checkpoint = StartCheckpoint;
 
-    private Loadout FindLoadout(World world)
+    private Loadout FindLoadout(string[] checkpoints)
     {
         if (IsAtStart)
             return Level.Start;
         if (KeptLoadout.StartsWith(Place, StringComparison.Ordinal)
             && Enum.TryParse<Loadout>(KeptLoadout[Place.Length..], out var kept))
             return kept;
-        return Level.LoadoutAt(Checkpoint, world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []);
+        return Level.LoadoutAt(Checkpoint, checkpoints);
     }
 
     private void SaveOwned(Loadout loadout)

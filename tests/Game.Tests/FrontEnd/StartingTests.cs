@@ -121,6 +121,20 @@ public sealed class StartingTests : MenuTest
     }
 
     [Fact]
+    public void AnUnknownPlaceIsToldAndTheSaveKept()
+    {
+        SaveProgress(3, "Room9");
+        EnterMenu();
+        Press(Type.RESUME);
+        PassUntilIn("Level3");
+        PassUntilIn("Menu");
+        Pass(1);
+        Assert.Equal((Context.QUESTION, "Start"), (Shown, Saved("Last_Checkpoint")));
+        var kept = Assert.Single(Directory.GetFiles(DataFolder, "VelornSave_*.dat"));
+        Assert.Equal("Room9", StringDocument.ReadFile(kept)["Last_Checkpoint"]);
+    }
+
+    [Fact]
     public void APauseLeadsBackToTheCheckpointAndToTheStart()
     {
         Enter(3);

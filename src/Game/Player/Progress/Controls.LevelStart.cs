@@ -78,6 +78,8 @@ public sealed partial class Controls
             SetFloorTypeOverride(FootStepController.FloorType.SNOW);
         ShowTaserButton();
         gunController?.RefreshTaserModules();
+        if (Journey.HasLostPlace)
+            FrontEnd?.TellOfLostPlace();
     }
 
     /// <summary>The player as every level finds him: alive, unhurt, standing still with empty hands.</summary>
