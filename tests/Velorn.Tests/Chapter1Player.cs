@@ -42,7 +42,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     private void PassGardenAndLeap()
     {
         Enter("Crossing");
-        // Round the pool, where the reeds are high.
+        // Round the pool.
         Walk(24.2f, 25.2f);
         Walk(18, 26);
         Walk(17.6f, 33.4f);
@@ -146,8 +146,6 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         AssertStandsAt(1.8f);
         Put(new(5.2f, 1.8f, 2), 5.2f, 4);
         Walk(7.2f, 3.6f);
-        Walk(7.3f, 1.4f);
-        Walk(7.2f, 3.6f);
 
         // The last one is free. Then all three together make a stair.
         Walk(3.8f, 4);
@@ -213,6 +211,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Watch = null;
         Walk(2.4f, 12.6f);
         Walk(2.4f, 15.5f);
+        Walk(0, 15.3f);
         Walk(0, 17);
         Walk(0, 21);
     }
@@ -233,8 +232,10 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => At() < 3);
         Walk(0.6f, 6.6f);
         Walk(0.7f, 9);
-        Put(new(-0.4f, 0, 11.8f), -0.4f, 9);
+        Put(new(-0.4f, 0, 11.8f), 1.3f, 11.8f);
         Robot.Watch = null;
+        Walk(0.6f, 14.4f);
+        Walk(-6.4f, 14.6f);
         Walk(3, 14.5f);
         Walk(4, 15);
         Walk(4, 17.2f);
@@ -253,7 +254,13 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => Room.ToLocal(lift.Position).Y < -17.9f);
         Robot.Pass(1);
         Walk(-15, 8.8f);
-        Walk(-21.2f, 8.8f);
+        // One looks into the workshop, and the chapter ends.
+        var gate = Room.ToWorld(new(-25, 0, 8.8f));
+        Robot.Face(new(gate.X, gate.Z));
+        World.Input.Feed.Press(Key.W);
+        WaitFor(() => Player.inKinematic || Player.inCameraTransition);
+        World.Input.Feed.Release(Key.W);
+        WaitFor(() => VelornSave.GetInt("Current_Level", 0, true) == 2, 12);
     }
 
     /// <summary>From the sweep to the terrace.</summary>

@@ -3,14 +3,12 @@ namespace Velorn.Templates;
 /// <summary>Hints for a riddle: texts "DynHint_" and the hint's name, offered while the riddle is open.</summary>
 public static class Hints
 {
-    /// <summary>Long enough to find it out alone.</summary>
-    private const float Patience = 75;
-
     /// <summary>Offered from when the player comes there until it is solved.</summary>
     /// <param name="later">What hints take its place as he gets on, and what tells that he has.</param>
     public static void Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved, params (EventList Done, string Name)[] later)
     {
         var (isOffered, isSolved, step) = (false, false, 0);
+        var watch = room.Group("Stuck in " + name).Add<StuckWatch>();
         room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(Offer));
         foreach (var (i, next) in later.Index())
         {
@@ -26,6 +24,7 @@ public static class Hints
         solved.ToPlayer(player =>
         {
             isSolved = true;
+            watch.Enabled = false;
             player.RemoveDynamicHints();
             player.HideHintTutorial();
         });
@@ -36,7 +35,7 @@ public static class Hints
                 return;
             isOffered = true;
             player.SetDynamicHint(name);
-            player.ShowHintTutorialDelayed(Patience);
+            watch.Begin();
         }
     }
 

@@ -8,6 +8,8 @@ public static class Water
 {
     private const float SinkingDepth = 0.9f;
 
+    private static readonly AudioClip[] splashes = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Steps/WaterLanding{i}.ogg"))];
+
     /// <summary>Cool and clear: pools, basins, canals.</summary>
     public static SceneObject Still(SceneObject parent, Vector3 from, Vector3 to)
     {
@@ -50,6 +52,22 @@ public static class Water
         // Loose things float in it.
         foreach (var edge in (ReadOnlySpan<string>)["DeepWaterEnterTrigger", "DeepWaterExitTrigger"])
             water.Trigger(edge, "Untagged", low - middle with { Y = high.Y }, high - middle with { Y = high.Y });
+        AddSplashes(water, low - middle with { Y = high.Y }, high - middle with { Y = high.Y });
         return water;
+    }
+
+    private static void AddSplashes(SceneObject water, Vector3 low, Vector3 high)
+    {
+        var volume = water.Trigger("Splashes", "Untagged", low, high with { Y = -0.02f });
+        // They fly where somebody is, and lie on the surface.
+        var drops = new SceneObject("Drops", water) { LocalAngles = new Vector3(-90, 0, 0) }.Add<ParticleSystem>(made =>
+        {
+            (made.PlaysAtStart, made.Rate, made.Capacity, made.Lifetime) = (false, 0, 70, new(0.3f, 0.75f));
+            (made.Area, made.Speed, made.Spread, made.Pull) = (new Vector3(0.5f, 0.5f, 0), new(1, 2.9f), 42, new Vector3(0, -9.8f, 0));
+            (made.StartSize, made.EndSize, made.Stretch) = (0.035f, 0.016f, 0.02f);
+            (made.StartColour, made.EndColour) = (Palette.SteamLight.WithAlpha(0.75f), Palette.SteamLight.WithAlpha(0.1f));
+        });
+        var source = new SceneObject("Splash", water).Add<AudioSource>(made => (made.Is3D, made.MinDistance, made.MaxDistance) = (true, 2, 20));
+        volume.Add<Splashes>(made => (made.drops, made.source, made.sounds) = (drops, source, splashes));
     }
 }

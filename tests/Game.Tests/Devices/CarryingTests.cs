@@ -58,6 +58,23 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
     }
 
+    /// <summary>Held high before the eyes, it covers a plate that is farther off: there it is meant to go.</summary>
+    [Theory]
+    [InlineData(2.4f)]
+    [InlineData(2.9f)]
+    public void ACubeThatIsSeenOverAPlateLandsOnIt(float away)
+    {
+        var plate = new SceneObject("Plate") { Position = new Vector3(5, 0, away), Layer = Layers.IgnoreRaycast };
+        plate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(0.7f, 0.6f, 0.7f), true));
+        plate.Add<BlocSwitchScript>();
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position += new Vector3(5, 0, 0);
+        LookAt(plate.Position);
+        Press();
+        Pass(0.6f);
+        AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
+    }
+
     [Fact]
     public void ACubeIsTakenAlongAndLandsWhereItWasHeld()
     {

@@ -27,7 +27,7 @@ public sealed partial class HandController
         if (!held.IsPlainCube)
             return (clear, 0);
         if (under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : (clear, 0);
+            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, place, yaw) ?? (clear, 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -59,6 +59,30 @@ public sealed partial class HandController
         {
             if (thing.Object.Get<BlocSwitchScript>() is { activated: false } plate)
                 return plate;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// He looks at a plate a little farther off, or the cube covers it: it is meant for that one, although it would come
+    /// down before it.
+    /// </summary>
+    private (Vector3 Place, float Turn)? PlateInView(BlocScript held, Vector3 place, float yaw)
+    {
+        const float Ahead = 1.9f, Aside = 0.4f, Beside = 9;
+        var heading = Angles.FromEuler(0, yaw, 0);
+        var middle = place + Vector3.Transform(new Vector3(0, -PlateReach / 2, Ahead / 2), heading);
+        var count = World.Physics.BoxOverlaps(middle, new Vector3(Aside, PlateReach / 2, Ahead / 2), heading, below, Layers.All);
+        foreach (var thing in below.AsSpan(0, count))
+        {
+            if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate)
+                continue;
+            var way = plate.Object.Position - eyes;
+            if (Angles.Between(way, Object.Parent!.Forward) > Beside && Angles.Between(way, place - eyes) > Beside)
+                continue;
+            var (above, turned) = Above(plate.Object, plate.Object.Forward, place, yaw);
+            if (HasRoom(held, above, turned))
+                return (above, turned);
         }
         return null;
     }

@@ -28,9 +28,9 @@ internal static class Cabinet
         room.Hint("TaserCode1", new(-1.5f, 0, 0.2f), new(1.5f, 2, 2.2f), keypad.onWinEvents);
 
         var (clip, niche) = BuildNiche(room);
-        CabinetShaft.Build(room, new(Half + Wall.Thickness, 0, (WindowFrom + WindowTo) / 2), niche, exit);
+        var ring = CabinetShaft.Build(room, new(Half + Wall.Thickness, 0, (WindowFrom + WindowTo) / 2), niche, exit);
         BuildWindow(room);
-        Teach(room, taser, exit);
+        Teach(room, taser, ring, exit);
 
         StoppedClocks.Build(room, new(0, 0, Length), Half - 0.2f);
         StoppedClocks.Tall(room, new(-5.1f, 0, Length), 180);
@@ -124,7 +124,7 @@ internal static class Cabinet
             room.Detail("Window post", Shapes.BevelledBox(0.42f, 3, 0.07f, 0.015f), Palette.Brass, new(Face, Sill + 1.5f, z));
     }
 
-    private static void Teach(SceneObject room, Gun taser, PorteScript exit)
+    private static void Teach(SceneObject room, Gun taser, InterrupteurController ring, PorteScript exit)
     {
         var fire = room.Objective("ShootFirsTime");
         taser.onPickup.Add(fire, nameof(ObjectiveController.Activate));
@@ -134,6 +134,8 @@ internal static class Cabinet
             var place = room.Trigger(lesson, "Tutorial", new(4.6f, 0, WindowFrom), new(Half, 2, WindowTo));
             place.SetActive(false);
             taser.onPickup.Add(place, nameof(SceneObject.SetActive), true);
+            // Whoever has hit the ring from somewhere else knows it all.
+            ring.m_onActivate.Add(place, nameof(SceneObject.SetActive), false);
         }
         var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, Exit - 3), new(-Half + 4, 2, Exit + 3));
         thanks.SetActive(false);

@@ -106,9 +106,24 @@ internal static class Descent
         }
         Lamps.Strip(room, new(0, hall.Y - 0.05f, 3), 2, 0, 0.5f, 8);
         room.Hum("Devices/Ride", new(0, 1, end), 14, 0.35f, 3).PlaysOnEnable = true;
-        room.Checkpoint("End", new(-3.8f, 0, 6.4f), new(3.8f, 2.5f, 7.8f));
+        TakeLastLook(room, end);
         BuildWorkshop(room, end + T);
         return BuildGate(room, end);
+    }
+
+    /// <summary>The chapter ends while one looks into what comes next.</summary>
+    private static void TakeLastLook(SceneObject room, float gate)
+    {
+        const float From = 4.2f, Seconds = 8, Dark = 4.4f;
+        var end = room.Checkpoint("End", new(-3.8f, 0, From - 0.4f), new(3.8f, 2.5f, gate - 0.6f)).Object;
+        end.SetActive(false);
+        Vector3 wheels = new(0.2f, 1.7f, gate + 2);
+        var look = room.Shot(Shots.Path("SeeWorkshop", (0, new(0, 1.66f, From + 0.8f), wheels), (Seconds, new(0, 1.9f, gate - 0.4f), wheels)),
+            shot => shot.fadeAtEnd = false).At(Dark, end);
+        // Also for those who see no shots.
+        look.onFinishedPlaying.Add(end, nameof(SceneObject.SetActive), true);
+        room.Trigger("Last look", "Trigger", new(-3.8f, 0, From), new(3.8f, 2.5f, From + 1)).Add<TriggerScript>(record =>
+            (record.objectsToActivate, record.dialogToActivate) = ([look.Object], ["LastLook1"]));
     }
 
     private const float Gate = 1.9f, GateTop = 3.4f;

@@ -68,8 +68,6 @@ internal static class Garden
         room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
         BuildTree(room);
         BuildPlants(room);
-        // Where the reeds are high.
-        Tasers.Colour(room, new(-6.6f, 0.05f, 0.4f), ColorPack.ColorPackType.DARK_GREEN);
     }
 
     /// <summary>It has found the one place where day falls in, and leans towards the middle of it.</summary>

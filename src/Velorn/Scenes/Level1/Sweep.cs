@@ -38,7 +38,8 @@ internal static class Sweep
         room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
 
         const float West = -Width / 2 + 0.27f;
-        Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1);
+        // It overtakes whoever runs from it, so that he is often touched twice.
+        Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1).laserHitDamage = 15;
         // Its rail along the wall says that it will come back. Opposite, steel takes what nobody stops.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -58,6 +59,8 @@ internal static class Sweep
         Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(Exit, 0.006f, last.Y), new(Exit, 0.006f, Length));
 
         BuildStand(room, plate);
+        // In no shadow at all.
+        Tasers.Colour(room, new(-6.6f, 0, 14.6f), ColorPack.ColorPackType.DARK_CYAN);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
@@ -66,7 +69,8 @@ internal static class Sweep
 
     private static void BuildPillar(SceneObject room, Vector3 at)
     {
-        const float Half = 0.6f, Wide = 0.8f;
+        // The shade on the floor is narrower than the pillar: whoever stands on its edge sticks out of it by half his width.
+        const float Half = 0.6f, Shadow = 0.8f, Wide = Shadow + PlayerTemplate.Radius + 0.05f;
         room.Block("Pillar", at + new Vector3(-Half, 0, -Wide), at + new Vector3(Half, Height, Wide), Palette.Bone, 0.04f);
         room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Wide + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
         // A plate where the light strikes it, again and again.
@@ -74,10 +78,10 @@ internal static class Sweep
         room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Wide - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
         // Where its shadow falls the floor is dark, with a line of brass around it.
         const float Shade = 3;
-        room.Detail("Shade field", Shapes.Box(Shade, 0.008f, 2 * Wide), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.002f, 0));
+        room.Detail("Shade field", Shapes.Box(Shade, 0.008f, 2 * Shadow), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.002f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Wide));
-        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Wide + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
+            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Shadow));
+        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
     }
 
     /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
@@ -90,7 +94,8 @@ internal static class Sweep
         var place = room.Group("Cube's place", stand + new Vector3(0, Cubes.Edge / 2 + 0.02f, 0));
         var back = room.Group("Cube comes back");
         back.Add<PlaceObjectOnEnter>(made => (made.m_object, made.m_targetPosition, made.m_switch) = (cube.Object, place, plate));
-        room.Trigger("Entrance", "Trigger", new(-1.5f, 0, -0.6f), new(1.5f, 2, -0.1f)).Add<TriggerScript>(entrance =>
+        // Who only steps back under the arch finds it where he put it down.
+        room.Trigger("Entrance", "Trigger", new(-5, 0, -5.2f), new(5, 2, -4.6f)).Add<TriggerScript>(entrance =>
             (entrance.objectsToActivate, entrance.keepActivated) = ([back], true));
     }
 

@@ -39,7 +39,6 @@ internal static class ThreeBoxes
         room.Says(new(-Width / 2, 0, 2.6f), new(BalconyFrom, 2, 3.4f), "Boxes1");
         Natural.Potted(room, new(6.9f, Ledge, 17.1f), 1.5f, 4);
         Recordings.Build(room, 3, new(-6.6f, Ledge + 1, 16.8f));
-        Tasers.Colour(room, new(7, Balcony, 0.9f), ColorPack.ColorPackType.DARK_CYAN);
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("ThreeBoxes1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter, (first.m_onOpen, "ThreeBoxes2"), (second.m_onOpen, "ThreeBoxes3"));
         BuildFrame(room);

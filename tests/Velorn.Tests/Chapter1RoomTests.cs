@@ -1,0 +1,93 @@
+using Velorn.Game.Hud;
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>What rooms of chapter 1 owe to somebody who sees them for the first time.</summary>
+public sealed class Chapter1RoomTests : GameTest
+{
+    private Robot robot = null!;
+
+    private SceneObject Enter(string checkpoint, string room)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level1");
+        robot = new Robot(World);
+        robot.Pass(2);
+        return World.Find("LevelDesign/" + room)!;
+    }
+
+    /// <summary>Wherever one stands on the dark floor behind a pillar, the beam passes by.</summary>
+    [Fact]
+    public void ShadeIsSafeToItsEdge()
+    {
+        var room = Enter("Room7_2", "The sweep");
+        // The cube would be in the way.
+        room.GetAllInChildren<BlocScript>()[0].Object.SetActive(false);
+        foreach (var field in room.Children.Where(one => one.Name == "Shade field").ToArray())
+        {
+            var half = field.Get<MeshRenderer>()!.Mesh!.Bounds.Size / 2;
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                robot.Player.Object.Position = field.ToWorld(new Vector3(side * half.X, 1.05f, side * half.Z));
+                robot.Pass(15);
+                Assert.True(robot.Player.GetHp() > 99, $"Hurt at {room.ToLocal(robot.Player.Object.Position)}");
+            }
+        }
+    }
+
+    [Fact]
+    public void TheFirstTouchOfTheSweepingBeamTeaches()
+    {
+        var room = Enter("Room7_2", "The sweep");
+        var beam = room.GetInChildren<Laser_H_Controller>()!.Object;
+        robot.Player.Object.Position = room.ToWorld(new Vector3(-6, 1.05f, 8));
+        PassUntil(() => robot.Player.GetHp() < 100, 15);
+        // He runs the way it goes.
+        var way = room.ToLocal(beam.Position).Z > 8 ? 1 : -1;
+        robot.Face(new Vector2(robot.Player.Object.Position.X, robot.Player.Object.Position.Z + 20 * way));
+        robot.Press(Key.W, 1.5f);
+        Assert.InRange(robot.Player.GetHp(), 66, 99);
+    }
+
+    [Fact]
+    public void WhoHasHitTheRingIsNotTaughtToHitIt()
+    {
+        var room = Enter("Room6", "Cabinet of hours");
+        room.GetInChildren<Gun>()!.onPickup.Fire();
+        Assert.NotNull(World.Find("FirstGunSwitch"));
+        room.FindChild("Shaft")!.GetAllInChildren<InterrupteurController>().MinBy(one => one.Object.LocalPosition.Z)!.ActivateSwitch();
+        Assert.Null(World.Find("FirstGunSwitch"));
+        Assert.Null(World.Find("ShowGun"));
+    }
+
+    [Fact]
+    public void NobodyCrossesThePoolWithoutASplash()
+    {
+        var garden = Enter("Room1", "Garden");
+        robot.Player.Object.Position = garden.ToWorld(new Vector3(3, 1.5f, 3));
+        var drops = garden.FindChild("Water")!.GetInChildren<ParticleSystem>()!;
+        PassUntil(() => drops.Count > 0, 1);
+        robot.Pass(1.5f);
+        Assert.Equal(0, drops.Count);
+        robot.Press(Key.W, 0.5f);
+        Assert.True(drops.Count > 0);
+    }
+
+    /// <summary>Standing about is being stuck; carrying something is not.</summary>
+    [Fact]
+    public void AHintIsOfferedToWhoStandsAbout()
+    {
+        var room = Enter("Room5", "First weight");
+        robot.WalkTo(room.ToWorld(new(2.8f, 0, 2)).X, room.ToWorld(new(2.8f, 0, 2)).Z);
+        robot.Take(room.GetAllInChildren<BlocScript>().MinBy(cube => room.ToLocal(cube.Object.Position).Z)!);
+        robot.Pass(90);
+        Assert.False(InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT));
+        robot.Press(Key.E);
+        robot.Pass(50);
+        Assert.False(InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT));
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT), 25);
+    }
+}
