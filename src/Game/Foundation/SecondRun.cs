@@ -8,7 +8,7 @@ public static class SecondRun
 {
     private const string Suffix = "_SecondRun";
 
-    private static bool IsOn => VelornSave.GetInt("Cycle_Count", 1, true) > 1;
+    private static bool IsOn => GameProgress.Round.Value > 1;
 
     /// <summary>The key of what is said in this round.</summary>
     public static string KeyOf(string key) =>

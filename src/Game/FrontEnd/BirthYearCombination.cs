@@ -5,7 +5,7 @@ public sealed class BirthYearCombination : Component
 {
     protected override void OnEnable()
     {
-        var year = VelornSave.GetString("Player_Birth_Year", "", true);
+        var year = GameProgress.BirthYear.Value;
         if (year.Length < 4 || year is "YYYY" or "AAAA")
             year = DateTime.Now.Year.ToString();
         if (Get<KeycodeController>() is { } keypad)

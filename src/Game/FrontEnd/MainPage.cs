@@ -163,11 +163,11 @@ public sealed class MainPage : MenuPage
 
     private static string TellLevelToResume(MenuController menu)
     {
-        var level = Utils.GetLoc("Chapter " + VelornSave.GetInt("Current_Level", 0, true));
+        var level = Utils.GetLoc("Chapter " + GameProgress.Level.Value);
         if (menu.IsInChapterMode())
             return $"{level} : {Utils.GetLoc("PlayingIndividualChapter")}";
-        return VelornSave.GetBool("InNewGamePlus", false, true)
-            ? $"{level} : {Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {VelornSave.GetInt("Cycle_Count", 1, true)}"
+        return GameProgress.IsNewGamePlus.Value
+            ? $"{level} : {Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {GameProgress.Round.Value}"
             : level;
     }
 

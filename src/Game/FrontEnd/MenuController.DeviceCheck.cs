@@ -19,9 +19,9 @@ public sealed partial class MenuController
 
     private void CheckDeviceCapabilities()
     {
-        if (VelornSave.HasKey("AutoConfig") || OptionsController.Instance is not { } settings)
+        if (GameSettings.IsFitted.IsSet || OptionsController.Instance is not { } settings)
             return;
-        VelornSave.SaveKey("AutoConfig", true, true);
+        GameSettings.IsFitted.Value = true;
         StartRoutine(CheckDeviceCapabilitiesRoutine(settings));
     }
 
@@ -29,7 +29,7 @@ public sealed partial class MenuController
     {
         yield return Wait.Seconds(0.25f);
         var quality = ClassifyDevice();
-        var resolution = OptionsController.FullResolution;
+        var resolution = PictureSteps.FullResolution;
         settings.SetQuality(quality);
         settings.SetResolution(resolution);
         var times = new float[MeasuredFrames];
@@ -48,7 +48,7 @@ public sealed partial class MenuController
             if (!settings.IsPicture(quality, resolution))
                 yield break;
             Array.Sort(times);
-            if (times[MeasuredFrames / 2] <= LongestFrame || resolution == OptionsController.SmallestGoodResolution)
+            if (times[MeasuredFrames / 2] <= LongestFrame || resolution == PictureSteps.SmallestGoodResolution)
                 break;
             if (quality > 0)
                 settings.SetQuality(--quality);

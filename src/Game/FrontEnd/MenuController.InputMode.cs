@@ -62,8 +62,8 @@ public sealed partial class MenuController
 
     public static void UpdateLeftHandedFromSave()
     {
-        LeftHanded = VelornSave.GetBool("LeftHanded", false, true);
-        Controls.StaticMoveJoy = VelornSave.GetBool("StaticMoveJoy", false, true);
+        LeftHanded = GameSettings.LeftHanded.Value;
+        Controls.StaticMoveJoy = GameSettings.StaticMoveStick.Value;
     }
 
     /// <summary>Sets the pointer free, or takes it. A player who steers keeps it in any case.</summary>

@@ -19,7 +19,7 @@ public sealed partial class MenuController
     {
         LeaveRunningLevel();
         Controls.ForgetVisit();
-        isRequestingNewGamePlus = VelornSave.GetBool("InNewGamePlus", false, true);
+        isRequestingNewGamePlus = GameProgress.IsNewGamePlus.Value;
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // An event is one long round: it goes on from where the player came through last.
         var isEvent = World.Scenes.IsIn(GameScene.Halloween) || World.Scenes.IsIn(GameScene.Christmas);
@@ -30,7 +30,7 @@ public sealed partial class MenuController
     {
         if (World.Scenes.IsIn(GameScene.Level1))
         {
-            VelornSave.DeleteKey("AssistOnOnce");
+            GameProgress.WasAssisted.Forget();
             m_isLaunchingNewGame = true;
         }
         Controls.Instance?.ReloadLevel();
@@ -71,7 +71,7 @@ public sealed partial class MenuController
         // The end of another level has changed nothing of the story.
         if (!player.IsInStory)
             return;
-        VelornSave.SaveKey("Last_Checkpoint", player.lastCheckpointBeforeReachEndTrigger, true);
-        VelornSave.SaveKey("Current_Level", player.currentLevelBeforeReachEndTrigger, true);
+        GameProgress.Checkpoint.Value = player.lastCheckpointBeforeReachEndTrigger;
+        GameProgress.Level.Value = player.currentLevelBeforeReachEndTrigger;
     }
 }

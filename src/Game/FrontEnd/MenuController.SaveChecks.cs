@@ -12,14 +12,14 @@ public sealed partial class MenuController
 
     public void CheckSaveForResume()
     {
-        var level = VelornSave.GetInt("Current_Level", 0, true);
-        var checkpoint = VelornSave.GetString("Last_Checkpoint", "", true);
+        var level = GameProgress.Level.Value;
+        var checkpoint = GameProgress.Checkpoint.Value;
         m_hasGameToResume = level > 0;
         hasOnlyBegun = level == 1 && checkpoint is "" or "Start";
         m_levelToResume = level;
     }
 
-    public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = VelornSave.HasKey("Game_Finished");
+    public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = GameProgress.HasFinished.IsSet;
 
     public bool HasGameToResume() => m_hasGameToResume;
 
@@ -27,14 +27,14 @@ public sealed partial class MenuController
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
 
     /// <summary>Before that its colours would only tell what is still to come.</summary>
-    public bool KnowsTaser() => GameFinishedOnce() || VelornSave.GetString("Has_Gun", "No", true) == "Yes";
+    public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasTaser.Value;
 
     /// <summary>Nothing would be given away by a choice of chapters.</summary>
     public bool KnowsWholeStory => GameFinishedOnce() || m_debug || DebugMode;
 
     public bool GameFinishedOnce() =>
-        m_gameFinishedAtLeastOnce || VelornSave.GetBool("Finished_Chapter4_AtLeastOnce", false, true);
+        m_gameFinishedAtLeastOnce || GameProgress.HasFinishedChapter4.Value;
 
     /// <summary>The player's birth year is known.</summary>
-    public bool HasBirthdate() => VelornSave.GetString("Player_Birth_Year", "", true) != "";
+    public bool HasBirthdate() => GameProgress.BirthYear.Value != "";
 }

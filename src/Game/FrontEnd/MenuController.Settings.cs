@@ -8,23 +8,19 @@ public sealed partial class MenuController
     /// <summary>The music, with less behind it than a paused game has.</summary>
     private const float PausedMusic = 0.05f;
 
-    /// <summary>The volume sliders, and where they stand until they are moved.</summary>
+    /// <summary>The volume sliders, and what they set.</summary>
     public static readonly Volume[] Volumes =
     [
-        new("Master_Volume_Slider", SoundLevels.Master, 0.8f), new("Music_Volume_Slider", SoundLevels.Music, 0.4f),
-        new("SFX_Volume_Slider", SoundLevels.Effects, 0.5f), new("Dialogs_Volume_Slider", SoundLevels.Voices, 0.55f),
-        new("UI_Volume_Slider", SoundLevels.Interface, 0.74f),
+        new(GameSettings.Volume, SoundLevels.Master), new(GameSettings.MusicVolume, SoundLevels.Music),
+        new(GameSettings.EffectsVolume, SoundLevels.Effects), new(GameSettings.VoicesVolume, SoundLevels.Voices),
+        new(GameSettings.InterfaceVolume, SoundLevels.Interface),
     ];
 
     /// <summary>Heard while their volumes are being set.</summary>
     public AudioSource? effectSample, voiceSample;
 
-    /// <param name="Key">The slider's name in the save.</param>
     /// <param name="Level">The mixer's name for what it sets.</param>
-    public sealed record Volume(string Key, string Level, float Untouched)
-    {
-        public float Saved => VelornSave.GetFloat(Key, Untouched, true);
-    }
+    public sealed record Volume(Saved<float> Slider, string Level);
 
     public static Volume VolumeOf(string level) => Array.Find(Volumes, volume => volume.Level == level)!;
 
@@ -33,20 +29,21 @@ public sealed partial class MenuController
         value <= 0.02f ? SoundLevels.Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
 
     /// <summary>Degrees for a slider from 0 to 1.</summary>
-    public static float GetFOVFromSlider(float value) => MathF.Ceiling(60 + 50 * value);
+    public static float GetFOVFromSlider(float value) =>
+        MathF.Ceiling(GameSettings.SmallestView + (GameSettings.LargestView - GameSettings.SmallestView) * value);
 
-    public static float GetSliderFromFOV(float degrees) => (degrees - 60) / 50;
+    public static float GetSliderFromFOV(float degrees) =>
+        (degrees - GameSettings.SmallestView) / (GameSettings.LargestView - GameSettings.SmallestView);
 
     /// <summary>The mixer's level of that name as the player has chosen it.</summary>
-    public static float SavedLevel(string level) => GetAttenuationFromSlider(VolumeOf(level).Saved);
+    public static float SavedLevel(string level) => GetAttenuationFromSlider(VolumeOf(level).Slider.Value);
 
     /// <summary>Sets the mixer as the sliders were left. Those never touched are stored as they stand.</summary>
     public void LoadSoundValueFromSave()
     {
         foreach (var volume in Volumes)
         {
-            if (!VelornSave.HasKey(volume.Key))
-                VelornSave.SaveKey(volume.Key, volume.Untouched, true);
+            volume.Slider.Keep();
             World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
         }
     }
@@ -78,28 +75,28 @@ public sealed partial class MenuController
         World.Sound.Levels[SoundLevels.Music] = MathF.Min(SavedLevel(SoundLevels.Music), GetAttenuationFromSlider(PausedMusic));
     }
 
-    public void SetTaserAutoShoot(bool value) => VelornSave.SaveKey("Taser_AutoShoot", OptionsController.autoShoot = value, true);
+    public void SetTaserAutoShoot(bool value) => GameSettings.AutoShoot.Value = OptionsController.autoShoot = value;
 
     public void SetTaserAutoAimValue(bool value)
     {
         OptionsController.autoAim = value;
-        VelornSave.SaveKey("Taser_AutoAim", value, true);
-        var chapter = VelornSave.GetInt("Current_Level", 0, true);
+        GameSettings.AutoAim.Value = value;
+        var chapter = GameProgress.Level.Value;
         // One ending is harder without help, and counts the chapters that had it.
         if (value && chapter >= 2)
-            VelornSave.SaveKey("AssistOnOnce", true, true);
+            GameProgress.WasAssisted.Value = true;
         else if (!value && chapter <= 1)
-            VelornSave.DeleteKey("AssistOnOnce");
+            GameProgress.WasAssisted.Forget();
     }
 
     public static void UpdateTaserControlTypeFromSave()
     {
-        SelectedTaserControlType = VelornSave.GetBool("Taser_Control_Virtual_Button", false, true)
+        SelectedTaserControlType = GameSettings.ShootButton.Value
             ? TaserControlType.VIRTUAL_BUTTON
             : TaserControlType.TAP;
         // A mouse aims by itself.
-        OptionsController.autoAim = VelornSave.GetBool("Taser_AutoAim", !usingKeyboard, true);
-        OptionsController.autoShoot = VelornSave.GetBool("Taser_AutoShoot", false, true);
+        OptionsController.autoAim = GameSettings.AutoAim.ValueOr(!usingKeyboard);
+        OptionsController.autoShoot = GameSettings.AutoShoot.Value;
     }
 
 }

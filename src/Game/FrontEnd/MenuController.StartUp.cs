@@ -39,11 +39,11 @@ public sealed partial class MenuController
     {
         HotChapterLoad = false;
         Initialize();
-        WriteDefault("Current_MaxAmmo", "6");
-        WriteDefault("Sensitivity_X_Value", "0.5");
-        WriteDefault("Sensitivity_Y_Value", "0.5");
+        GameProgress.MostAmmo.Keep();
+        GameSettings.SensitivityX.Keep();
+        GameSettings.SensitivityY.Keep();
         InGameUIManager.Instance.Init();
-        m_inChapterMode = VelornSave.GetBool("PlayingChapterMode", false, true);
+        m_inChapterMode = GameProgress.IsSingleChapter.Value;
         UpdateTaserControlTypeFromSave();
         UpdateLeftHandedFromSave();
         OptionsController.Instance?.RestoreValuesFromSave();
@@ -57,7 +57,7 @@ public sealed partial class MenuController
     private void Initialize()
     {
         VelornSave.SaveKey("LastLaunchBuildVersion", VersionLabel.Version, true);
-        WriteDefault("Show_UI", "1");
+        Saved.Switch("Show_UI", true).Keep();
         DebugMode = m_debug;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;
@@ -75,11 +75,5 @@ public sealed partial class MenuController
         }
         Log.Info("Showing main menu");
         SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false);
-    }
-
-    private static void WriteDefault(string key, string value)
-    {
-        if (!VelornSave.HasKey(key))
-            VelornSave.SaveKey(key, value, true);
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class MenuController
         if (state && Controls.Instance == null)
             DebugMode = false;
         m_inChapterMode = state;
-        VelornSave.SaveKey("PlayingChapterMode", state, true);
+        GameProgress.IsSingleChapter.Value = state;
     }
 
     /// <summary>Asks first when something could be lost.</summary>
@@ -59,13 +59,12 @@ public sealed partial class MenuController
     private static void ForgetGame(bool keepsUpgrades)
     {
         Log.Info(keepsUpgrades ? "Requesting NEW GAME+" : "Requesting fresh NEW GAME");
-        VelornSave.SaveKey("Current_Level", 1, true);
-        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
-        VelornSave.SaveKey("NewGame", "Yes", true);
-        VelornSave.SaveKey("InNewGamePlus", keepsUpgrades, true);
-        VelornSave.SaveKey("JumpHelpAuthorized", false, true);
-        foreach (var owned in (ReadOnlySpan<string>)["SoulEffectsActive", "Has_Gun", "Has_JetPack", "Has_BlowTorch"])
-            SaveItem(owned, false);
+        GameProgress.Level.Value = 1;
+        GameProgress.Checkpoint.Value = "Start";
+        GameProgress.IsNewGame.Value = true;
+        GameProgress.IsNewGamePlus.Value = keepsUpgrades;
+        GameProgress.KnowsJump.Value = false;
+        GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = false;
         Forget("CH1_SFT", "AssistOnOnce", "Current_Health", "JumpHelpActive", "Recording1PickedUp", "Recording2PickedUp");
         VelornSave.DeleteLevelKey("Current_Health");
         VelornSave.DeleteAllKinePlayedKeys();
@@ -114,17 +113,17 @@ public sealed partial class MenuController
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNowFromStart(chapter));
         AchievementsController.Instance.Unlock("rate");
-        VelornSave.SaveKey("InNewGamePlus", true, true);
+        GameProgress.IsNewGamePlus.Value = true;
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
     }
 
     private void LoadChapterNowFromStart(int chapter)
     {
-        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
-        VelornSave.SaveKey("Current_Ammo", FullTaser, true);
-        VelornSave.SaveKey("Current_MaxAmmo", FullTaser, true);
-        VelornSave.SaveKey("JumpHelpAuthorized", chapter > 1, true);
-        VelornSave.SaveKey(chapter + "_Deaths", 0, true);
+        GameProgress.Checkpoint.Value = "Start";
+        GameProgress.Ammo.Value = FullTaser;
+        GameProgress.MostAmmo.Value = FullTaser;
+        GameProgress.KnowsJump.Value = chapter > 1;
+        GameProgress.DeathsIn(chapter).Value = 0;
         if (chapter == 1)
             Forget("CH1_SFT", "AssistOnOnce");
         VelornSave.SaveKey("TotalSecondsPlayed", 0, true);
@@ -138,7 +137,7 @@ public sealed partial class MenuController
     {
         // Only the chapter that was played last knows where he came through.
         if (scene != GameScenes.OfLevel(m_levelToResume))
-            VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+            GameProgress.Checkpoint.Value = "Start";
         Launch(scene);
     }
 
@@ -169,9 +168,9 @@ public sealed partial class MenuController
         World.Scenes.Load(GameScene.Menu);
     }
 
-    public static void SetHalloweenUnlocked(bool newState) => VelornSave.SaveKey("Halloween_Unlocked", newState, true);
+    public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
 
-    public static void SetXMasUnlocked(bool newState) => VelornSave.SaveKey("XMAS_Unlocked", newState, true);
+    public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
 
     private static void ForgetQuickSaves()
     {
@@ -184,8 +183,8 @@ public sealed partial class MenuController
     {
         for (var chapter = 1; chapter <= LastChapter; chapter++)
         {
-            if (VelornSave.HasKey("TotalSecsPlayed_" + chapter))
-                VelornSave.SaveKey("TotalSecsPlayed_" + chapter, 0, true);
+            if (GameProgress.SecondsIn(chapter).IsSet)
+                GameProgress.SecondsIn(chapter).Value = 0;
         }
     }
 
@@ -195,11 +194,9 @@ public sealed partial class MenuController
             VelornSave.DeleteKey(key);
     }
 
-    private static void SaveItem(string key, bool owned) => VelornSave.SaveKey(key, owned ? "Yes" : "No", true);
-
     private void Report(string what, params (string, object)[] more) => World.Analytics.Send(what,
     [
-        .. more, ("Run", VelornSave.GetInt("Cycle_Count", 1, true)), ("Language", World.Texts.Language),
+        .. more, ("Run", GameProgress.Round.Value), ("Language", World.Texts.Language),
         ("Joystick Type", Controls.cameraJoystickType.ToString()), ("Speedrun", OptionsController.speedRunMode),
     ]);
 }

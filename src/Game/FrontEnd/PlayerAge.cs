@@ -4,7 +4,7 @@ namespace Velorn.Game.FrontEnd;
 public static class PlayerAge
 {
     public static int? Now =>
-        int.TryParse(VelornSave.GetString("Player_Birth_Year", "", true), out var year) && year is > 1900 and < 3000 ? DateTime.Now.Year - year : null;
+        int.TryParse(GameProgress.BirthYear.Value, out var year) && year is > 1900 and < 3000 ? DateTime.Now.Year - year : null;
 }
 
 /// <summary>Shows some things only to those older than the limit, and others in their place to everybody else.</summary>

@@ -4,5 +4,5 @@ namespace Velorn.Game.FrontEnd;
 public sealed class WelcomeOrWelcomeBack : Component
 {
     protected override void OnEnable() => Get<LocalisedLabel>()!.Key =
-        VelornSave.GetBool("LoopEnding_Finished", false, true) ? "WelcomeBackString" : "WelcomeString";
+        GameProgress.HasSeenLoopEnding.Value ? "WelcomeBackString" : "WelcomeString";
 }

@@ -7,13 +7,13 @@ public sealed partial class InGameUIManager
     public Label m_cycleCountLabel = null!;
 
     public void ShowIterationCount() =>
-        ShowCount(m_iterationCountLabel, "Iteration_Count", VelornSave.GetInt("Total_Deaths", 0, true), 1);
+        ShowCount(m_iterationCountLabel, "Iteration_Count", GameProgress.Deaths.Value, 1);
 
     public void HideIterationCount() => HideIterationCount(false);
 
     public void HideIterationCount(bool instant) => m_iterationCountLabel.Object.Disappear(instant ? 0 : 0.5f);
 
-    public void ShowCycleCount() => ShowCount(m_cycleCountLabel, "Cycle_Count", VelornSave.GetInt("Cycle_Count", 1, true), 0.5f);
+    public void ShowCycleCount() => ShowCount(m_cycleCountLabel, "Cycle_Count", GameProgress.Round.Value, 0.5f);
 
     public void HideCycleCount() => HideCycleCount(false);
 

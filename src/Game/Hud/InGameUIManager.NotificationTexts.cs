@@ -15,7 +15,7 @@ public sealed partial class InGameUIManager
         {
             Notice.ControllerConnected when MenuController.activeInputController is { } device => $"{text}\n{Named}{device.Name}[-]",
             Notice.RecordingCollected =>
-                $"{Math.Max(1, VelornSave.GetInt("RecordingsPickedUp", 0, true))}/{TotalRecordings} {text}",
+                $"{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
             Notice.PlayerDetectedAndLockdown =>
                 $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
             Notice.HalloweenEventScoreChange => $"{Utils.GetLoc("Score_Title")} {lastEventScoreModifier}",

@@ -70,9 +70,9 @@ public sealed partial class InGameUIManager
         jumpHelpPanel.Disappear(0);
     }
 
-    public void SaveJumpHelpAuthorizedState() => VelornSave.SaveKey("JumpHelpAuthorized", jumpHelpAuthorized, true);
+    public void SaveJumpHelpAuthorizedState() => GameProgress.KnowsJump.Value = jumpHelpAuthorized;
 
-    public void RestoreJumpHelpFromSave() => jumpHelpAuthorized = VelornSave.GetBool("JumpHelpAuthorized", false, true);
+    public void RestoreJumpHelpFromSave() => jumpHelpAuthorized = GameProgress.KnowsJump.Value;
 
     /// <summary>Who shoots by tapping what he means to hit needs no button.</summary>
     public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState

@@ -43,21 +43,21 @@ public sealed partial class AchievementsController
     {
         UnlockFrom("ColorPacksPickedUp", (1, "firstColorPack"), (3, "colorTrio"), (10, "collector"), (14, Achievements.AllColours));
         UnlockFrom("RecordingsPickedUp", (15, Achievements.AllRecordings));
-        if (VelornSave.HasKey("Game_Finished"))
+        if (GameProgress.HasFinished.IsSet)
         {
             UnlockAll(throughTheStory);
             UnlockFrom("Cycle_Count", (2, "rate"));
         }
         UnlockFrom("Total_Deaths", (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
         UnlockAll(byName.Where(id => VelornSave.GetBool(id, false, true)));
-        if (VelornSave.GetString("Has_JetPack", "", true) == "Yes")
+        if (GameProgress.HasJetPack.Value)
             hub.Unlock("jetpack");
-        if (VelornSave.GetString("Has_Gun", "", true) == "Yes")
+        if (GameProgress.HasTaser.Value)
             hub.Unlock("taser");
         UnlockFrom("Current_Level", (2, "chapter1Complete"), (2, "taser"), (3, "chapter2Complete"), (3, "jetpack"), (4, "chapter3Complete"));
-        if (VelornSave.GetInt("Current_Level", 0, true) > MenuController.memoriesChapterNumber)
+        if (GameProgress.Level.Value > MenuController.memoriesChapterNumber)
             UnlockAll(throughMemories);
-        var (loop, tree) = (VelornSave.GetBool("LoopEnding_Finished", false, true), VelornSave.GetBool("TreeEnding_Finished", false, true));
+        var (loop, tree) = (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value);
         if (loop)
             UnlockAll("chapter5Complete", "loopEnding");
         if (tree)

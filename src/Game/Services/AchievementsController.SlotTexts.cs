@@ -11,12 +11,12 @@ public sealed partial class AchievementsController
             current = "Menu";
         if (Controls.Instance is null)
         {
-            var isAtStart = VelornSave.GetString("Last_Checkpoint", "", true) is "" or "Start" && VelornSave.GetInt("Current_Level", 0, true) <= 1;
+            var isAtStart = GameProgress.Checkpoint.Value is "" or "Start" && GameProgress.Level.Value <= 1;
             return isAtStart ? Utils.GetLoc("MainMenu") : current;
         }
         return GetChapterTitle(-1, true) == Unchanged
             ? current
-            : Describe(-1, VelornSave.GetInt("Cycle_Count", 1, true), VelornSave.GetInt("Total_Deaths", 1, true));
+            : Describe(-1, GameProgress.Round.Value, GameProgress.Deaths.ValueOr(1));
     }
 
     public static string GetChapterTitle(int chapter, bool returnUnchanged) => ChapterText(chapter, returnUnchanged, "", "EventType_Title", "EventType_Title");

@@ -27,6 +27,10 @@ public sealed class OptionRow : Component
     /// <summary>For rows that change their setting by themselves.</summary>
     public void Show(Action asItStands) => refresh = asItStands;
 
+    /// <summary>A setting that is only read from the save.</summary>
+    public static OptionRow AddSwitch(SceneObject list, string text, Saved<bool> setting) =>
+        AddSwitch(list, text, () => setting.Value, () => setting.Value = !setting.Value);
+
     /// <summary>On or off.</summary>
     public static OptionRow AddSwitch(SceneObject list, string text, Func<bool> isOn, Action toggle)
     {

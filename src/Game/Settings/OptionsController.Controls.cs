@@ -3,8 +3,6 @@ namespace Velorn.Game.Settings;
 /// <summary>Looking around and aiming.</summary>
 public sealed partial class OptionsController
 {
-    private const float LowestSensitivity = 0.01f;
-
     public static bool autoAim;
 
     /// <summary>The taser fires by itself at what it is held on.</summary>
@@ -23,9 +21,9 @@ public sealed partial class OptionsController
 
     private void AddControlsRows(SceneObject list)
     {
-        AddSensitivityRow(list, "Sensitivity_X_Value", 0.5f);
-        AddSensitivityRow(list, "Sensitivity_Y_Value", 0.5f);
-        AddSensitivityRow(list, "AimingSensitivity_Slider", 0.6f);
+        AddSensitivityRow(list, GameSettings.SensitivityX);
+        AddSensitivityRow(list, GameSettings.SensitivityY);
+        AddSensitivityRow(list, GameSettings.AimingSensitivity);
         OptionRow.AddSwitch(list, "InvertX", () => m_invertX, ToggleInvertX);
         OptionRow.AddSwitch(list, "InvertY", () => m_invertY, ToggleInvertY);
         OptionRow.AddSwitch(list, "LookSmoothing", () => useLookSmoothing, () => SetSmoothingOption(!useLookSmoothing));
@@ -35,18 +33,18 @@ public sealed partial class OptionsController
             _ => ToggleJoystickCameraType());
     }
 
-    private static void AddSensitivityRow(SceneObject list, string key, float untouched) => OptionRow.AddSlider(list, key,
-        () => VelornSave.GetFloat(key, untouched, true), value =>
+    private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
+        () => sensitivity.Value, value =>
         {
-            VelornSave.SaveKey(key, MathF.Max(LowestSensitivity, value), true);
+            sensitivity.Value = value;
             TakeSensitivity();
-        }, () => Percent(MathF.Max(LowestSensitivity, VelornSave.GetFloat(key, untouched, true))));
+        }, () => Percent(sensitivity.Value));
 
     private void RestoreControlsOptions()
     {
         CheckInversionAxes();
         CheckSmoothingOption();
-        Controls.cameraJoystickType = VelornSave.GetBool("Sticky_Camera_Joystick", false, true)
+        Controls.cameraJoystickType = GameSettings.StickyLook.Value
             ? Controls.CameraJoystickType.STICKY
             : Controls.CameraJoystickType.DRAG;
         TakeSensitivity();
@@ -55,29 +53,29 @@ public sealed partial class OptionsController
     /// <summary>The player reads the save himself; without one the value waits for the next.</summary>
     private static void TakeSensitivity()
     {
-        aimingSensitivityMultiplier = Math.Clamp(VelornSave.GetFloat("AimingSensitivity_Slider", 0.6f, true), LowestSensitivity, 1);
+        aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
         Controls.Instance?.UpdateSensitivity();
     }
 
     public void CheckInversionAxes()
     {
-        m_invertX = VelornSave.GetBool("Invert_X_Enabled", false, true);
-        m_invertY = VelornSave.GetBool("Invert_Y_Enabled", false, true);
+        m_invertX = GameSettings.InvertX.Value;
+        m_invertY = GameSettings.InvertY.Value;
     }
 
-    public void ToggleInvertX() => VelornSave.SaveKey("Invert_X_Enabled", m_invertX = !m_invertX, true);
+    public void ToggleInvertX() => GameSettings.InvertX.Value = m_invertX = !m_invertX;
 
-    public void ToggleInvertY() => VelornSave.SaveKey("Invert_Y_Enabled", m_invertY = !m_invertY, true);
+    public void ToggleInvertY() => GameSettings.InvertY.Value = m_invertY = !m_invertY;
 
-    public static void CheckSmoothingOption() => useLookSmoothing = VelornSave.GetBool("Look_Smoothing", true, true);
+    public static void CheckSmoothingOption() => useLookSmoothing = GameSettings.LookSmoothing.Value;
 
-    public void SetSmoothingOption(bool value) => VelornSave.SaveKey("Look_Smoothing", useLookSmoothing = value, true);
+    public void SetSmoothingOption(bool value) => GameSettings.LookSmoothing.Value = useLookSmoothing = value;
 
     public void ToggleJoystickCameraType()
     {
         var isSticky = Controls.cameraJoystickType != Controls.CameraJoystickType.STICKY;
         Controls.cameraJoystickType = isSticky ? Controls.CameraJoystickType.STICKY : Controls.CameraJoystickType.DRAG;
-        VelornSave.SaveKey("Sticky_Camera_Joystick", isSticky, true);
+        GameSettings.StickyLook.Value = isSticky;
     }
 
     public void ToggleDebugModeOption(bool state)

@@ -34,22 +34,22 @@ public sealed partial class OptionsController
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 
-    private static void AddVolumeRow(SceneObject list, MenuController.Volume volume) => OptionRow.AddSlider(list, volume.Key,
-        () => volume.Saved, value =>
+    private static void AddVolumeRow(SceneObject list, MenuController.Volume volume) => OptionRow.AddSlider(list, volume.Slider.Key,
+        () => volume.Slider.Value, value =>
         {
-            VelornSave.SaveKey(volume.Key, value, true);
+            volume.Slider.Value = value;
             MenuController.GetInstance()?.TryOutVolume(volume);
             TakeVolumes();
-        }, () => Percent(volume.Saved));
+        }, () => Percent(volume.Slider.Value));
 
     private void RestoreGameOptions()
     {
-        m_subtitlesEnabled = VelornSave.GetBool("Subtitles_Enabled", true, true);
-        DesiredSubtitleSize = (SubtitleSize)Math.Clamp(VelornSave.GetInt("SubSize", (int)SubtitleSize.Standard, true), 0, (int)SubtitleSize.VeryLarge);
-        hintsEnabled = VelornSave.GetBool("Hints_Enabled", true, true);
-        speedRunMode = disableCutscenes = VelornSave.GetBool("SpeedRunMode_Enabled", false, true);
-        desiredCrosshairStyle = VelornSave.GetBool("CrosshairStyle", true, true);
-        MenuController.ScreenshotMode = VelornSave.GetBool("Screenshot_Mode", false, true);
+        m_subtitlesEnabled = GameSettings.Subtitles.Value;
+        DesiredSubtitleSize = (SubtitleSize)GameSettings.SubtitleSize.Value;
+        hintsEnabled = GameSettings.Hints.Value;
+        speedRunMode = disableCutscenes = GameSettings.SpeedRun.Value;
+        desiredCrosshairStyle = GameSettings.Crosshair.Value;
+        MenuController.ScreenshotMode = GameSettings.ScreenshotMode.Value;
         TakeVolumes();
         InGameUIManager.Instance.ApplySubtitleSize();
         InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
@@ -61,7 +61,7 @@ public sealed partial class OptionsController
     public void SetSubtitles(bool state)
     {
         m_subtitlesEnabled = state;
-        VelornSave.SaveKey("Subtitles_Enabled", state, true);
+        GameSettings.Subtitles.Value = state;
         if (!state)
             InGameUIManager.Instance.HideSubtitles(instant: true);
     }
@@ -70,27 +70,27 @@ public sealed partial class OptionsController
     {
         const int count = (int)SubtitleSize.VeryLarge + 1;
         DesiredSubtitleSize = (SubtitleSize)(((int)DesiredSubtitleSize + direction + count) % count);
-        VelornSave.SaveKey("SubSize", (int)DesiredSubtitleSize, true);
+        GameSettings.SubtitleSize.Value = (int)DesiredSubtitleSize;
         InGameUIManager.Instance.ApplySubtitleSize();
     }
 
     public void SelectNextCrosshairStyle()
     {
-        VelornSave.SaveKey("CrosshairStyle", desiredCrosshairStyle = !desiredCrosshairStyle, true);
+        GameSettings.Crosshair.Value = desiredCrosshairStyle = !desiredCrosshairStyle;
         InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
     }
 
     /// <summary>For those who want to take pictures: nothing lies over the game.</summary>
     public void ToggleScreenshotMode()
     {
-        VelornSave.SaveKey("Screenshot_Mode", MenuController.ScreenshotMode = !MenuController.ScreenshotMode, true);
+        GameSettings.ScreenshotMode.Value = MenuController.ScreenshotMode = !MenuController.ScreenshotMode;
         InGameUIManager.Instance.UpdateScreenshotMode();
     }
 
     public void SetHintsFromToggle(bool value)
     {
         hintsEnabled = value;
-        VelornSave.SaveKey("Hints_Enabled", value, true);
+        GameSettings.Hints.Value = value;
         if (value)
             InGameUIManager.Instance.ShowHintButtonIfAny();
         else
@@ -101,7 +101,7 @@ public sealed partial class OptionsController
     public void SetSpeedrunModeStateFromToggle(bool value)
     {
         speedRunMode = disableCutscenes = value;
-        VelornSave.SaveKey("SpeedRunMode_Enabled", value, true);
+        GameSettings.SpeedRun.Value = value;
         if (value)
             Controls.Instance?.SkipCurrentCutscene();
     }

@@ -34,7 +34,7 @@ public sealed partial class OptionsController
             return;
         Log.Info("Set New Language: " + newLanguage);
         FontManager.SwitchFonts(FontManager.FontsFor(newLanguage), true);
-        VelornSave.SaveKey("Language", newLanguage, true);
+        GameSettings.Language.Value = newLanguage;
         World.Texts.Choose(newLanguage);
         RefreshRows();
     }

@@ -8,8 +8,8 @@ public sealed partial class OptionsController
 
     private static void TakeVolumes()
     {
-        currentMusicVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Music).Saved;
-        currentDialogVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Voices).Saved;
+        currentMusicVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Music).Slider.Value;
+        currentDialogVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Voices).Slider.Value;
         if (Controls.Instance is not { } player)
             return;
         player.SetPreviousMusicVolume(player.GetDefaultMusicVolume());

@@ -6,6 +6,14 @@ public static class PictureSteps
     public const int Qualities = 3;
     public const int Smoothings = 4;
     public const int Reflections = 3;
+    public const int Resolutions = 4;
+    public const int FullResolution = Resolutions - 1;
+
+    /// <summary>Below it one hardly knows what one sees; that is for the player to choose.</summary>
+    public const int SmallestGoodResolution = 1;
+
+    /// <summary>Parts of the window's own size.</summary>
+    private static readonly float[] resolutions = [1 / 3f, 0.5f, 2 / 3f, 1];
 
     private static readonly int[] edgeSamples = [0, 1, 4, 8];
     private static readonly int[] reflectionSides = [0, 64, 256];
@@ -32,6 +40,8 @@ public static class PictureSteps
     }
 
     public static void SetSmoothing(GraphicsQuality picture, int step) => picture.EdgeSamples = edgeSamples[step];
+
+    public static float ResolutionOf(int step) => resolutions[step];
 
     public static void SetReflections(GraphicsQuality picture, int step) => picture.ReflectionSide = reflectionSides[step];
 }

@@ -65,6 +65,20 @@ public sealed class SettingsTests
         Assert.True(MenuController.GetInstance()!.m_pictureNotice.Object.ActiveInHierarchy);
     }
 
+    [Theory]
+    [InlineData("0", 60)]
+    [InlineData("nonsense", 60)]
+    [InlineData("1E+30", 110)]
+    public void NoSaveMakesTheGameBlack(string view, float seen)
+    {
+        using var session = new Session();
+        VelornSave.SaveKey("FOV", view, true);
+        session.Play();
+        Assert.Equal(seen, Controls.Instance!.envCamera.FieldOfView);
+        Controls.Instance.UpdateFOV(0);
+        Assert.Equal(60, Controls.Instance.envCamera.FieldOfView);
+    }
+
     /// <summary>A run of the game from its menu on, with the save of an earlier one.</summary>
     private sealed class Session : MenuTest
     {

@@ -122,7 +122,7 @@ public sealed partial class KeycodeController : PageConsole
     {
         label?.Colour = right;
         if (keycode.birthdayInput)
-            VelornSave.SaveKey("Player_Birth_Year", keycode.InputAsString, true);
+            GameProgress.BirthYear.Value = keycode.InputAsString;
         sourceToPlayOn?.Play(winSound);
         DisableAllButtons(0);
         alreadyLeaving = true;

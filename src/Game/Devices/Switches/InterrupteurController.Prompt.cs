@@ -38,7 +38,7 @@ public sealed partial class InterrupteurController
 
     public void UpdateStrings()
     {
-        if (Object.Name == "BlowTorch" && VelornSave.GetString("Has_BlowTorch", "", true) == "Yes")
+        if (Object.Name == "BlowTorch" && GameProgress.HasBlowTorch.Value)
             Object.Destroy();
         if (!laserOnly && !isLightLaserSwitch)
             localizedInteractionString = Utils.GetLoc(PromptKey);

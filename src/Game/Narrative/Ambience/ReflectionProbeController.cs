@@ -21,7 +21,7 @@ public sealed class ReflectionProbeController : Component
     /// <summary>The settings have changed.</summary>
     public void UpdateQualityState(int newReflectionProbeLevel) => Apply();
 
-    public bool IsAuthorized() => VelornSave.GetInt("ReflectionsProbes_Mode", 2, true) > (int)importance;
+    public bool IsAuthorized() => GameSettings.Reflections.Value > (int)importance;
 
     private void Notice(Collider other, bool isInside)
     {

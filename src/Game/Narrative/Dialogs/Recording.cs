@@ -34,15 +34,15 @@ public sealed class Recording : Component
     public void Pickup()
     {
         VelornSave.SaveKey(PickedUpKey, true, true);
-        var count = VelornSave.GetInt("RecordingsPickedUp", 0, true) + 1;
-        VelornSave.SaveKey("RecordingsPickedUp", count, true);
+        var count = GameProgress.Recordings.Value + 1;
+        GameProgress.Recordings.Value = count;
         InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected,
             InGameUIManager.NotificationColor.Blue, 0, 2, false);
         ReportProgress(count);
         Controls.Instance?.PlayDialog(dialogs, delay, false, false);
         VelornSave.RequestToSave(true, false);
         World.Analytics.Send("Recording Collected", ("Level", World.Scenes.Active.Name), ("Recording ID", dialogs[0]),
-            ("Total Completions", VelornSave.GetInt("Cycle_Count", 1, true)));
+            ("Total Completions", GameProgress.Round.Value));
         Object.Destroy();
     }
 

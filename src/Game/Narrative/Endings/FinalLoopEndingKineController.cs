@@ -11,8 +11,8 @@ public sealed class FinalLoopEndingKineController : Component
         Controls.Instance?.CancelCalls(nameof(Controls.PlayPadoraBoxHint));
         finalPandorasBox?.RemoveActivationIcon();
         finalPandorasBox?.SetCanBeUsed(false);
-        VelornSave.SaveKey("Game_Finished", true, true);
-        VelornSave.SaveKey("LoopEnding_Finished", true, true);
+        GameProgress.HasFinished.Value = true;
+        GameProgress.HasSeenLoopEnding.Value = true;
         finalKineToActivate?.Play();
     }
 }

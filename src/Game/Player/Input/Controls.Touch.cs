@@ -203,7 +203,7 @@ public sealed partial class Controls
     public void UpdateJoystickParameterFromSave()
     {
         if (Utils.isMobilePlatform)
-            cameraJoystickType = VelornSave.GetBool("Sticky_Camera_Joystick", false, true)
+            cameraJoystickType = GameSettings.StickyLook.Value
                 ? CameraJoystickType.STICKY
                 : CameraJoystickType.DRAG;
     }

@@ -149,6 +149,6 @@ public sealed partial class Controls
     public void CheckAutoAimAchievementEligibility()
     {
         if (OptionsController.autoAim && currentLevel > 1)
-            VelornSave.SaveKey("AssistOnOnce", true, true);
+            GameProgress.WasAssisted.Value = true;
     }
 }

@@ -23,8 +23,10 @@ public sealed partial class Controls
     /// <summary>The look-down moment: a flower will grow where the player looks.</summary>
     internal bool waitingForPlayerLookingDown;
 
+    /// <summary>Nobody can play through a slit, whoever asks for one.</summary>
     public void UpdateFOV(float newFOV)
     {
+        newFOV = float.IsNaN(newFOV) ? GameSettings.FieldOfView.Untouched : Math.Clamp(newFOV, GameSettings.SmallestView, GameSettings.LargestView);
         m_targetFOV = m_defaultFOV = newFOV;
         if (!soulEffectsActive)
             envCamera.FieldOfView = newFOV;
@@ -34,7 +36,7 @@ public sealed partial class Controls
 
     public static void RefreshScopeZoomValuesBasedOnFOV()
     {
-        var fov = VelornSave.GetFloat("FOV", 70, true);
+        var fov = GameSettings.FieldOfView.Value;
         m_MaxAimingFovReductionForScopeLevel = m_currentScopeLevel switch
         {
             2 => MathF.Abs(5 - fov),

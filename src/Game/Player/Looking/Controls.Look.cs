@@ -11,9 +11,6 @@ public sealed partial class Controls
     /// <summary>Degrees a pixel of mouse movement at the full sensitivity.</summary>
     private const float DegreesPerPixel = 0.2f;
 
-    /// <summary>What the settings can choose from. A save may say anything.</summary>
-    private const float LowestSensitivity = 0.01f, HighestSensitivity = 1;
-
     /// <summary>Degrees a second that a full stick turns, for one unit of rate.</summary>
     private const float StickDegrees = 30;
     private const float StickRate = 12, AimingStickRate = 5;
@@ -36,17 +33,10 @@ public sealed partial class Controls
 
     public void UpdateSensitivity()
     {
-        sensitivityX = SavedSensitivity("Sensitivity_X_Value");
-        sensitivityY = SavedSensitivity("Sensitivity_Y_Value");
-        OptionsController.aimingSensitivityMultiplier =
-            Math.Clamp(VelornSave.GetFloat("AimingSensitivity_Slider", 0.6f, true), LowestSensitivity, HighestSensitivity);
-    }
-
-    private static float SavedSensitivity(string key)
-    {
-        if (!VelornSave.HasKey(key))
-            VelornSave.SaveKey(key, 0.5f, true);
-        return Math.Clamp(VelornSave.GetFloat(key, 0.5f, true), LowestSensitivity, HighestSensitivity);
+        GameSettings.SensitivityX.Keep();
+        GameSettings.SensitivityY.Keep();
+        (sensitivityX, sensitivityY) = (GameSettings.SensitivityX.Value, GameSettings.SensitivityY.Value);
+        OptionsController.aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
     }
 
     private static bool InvertsX => (OptionsController.Instance?.m_invertX ?? false) != IsInverted;

@@ -17,11 +17,11 @@ public sealed partial class Controls
 
     public void UpdateVideoSettingsFromSave()
     {
-        UpdateFOV(VelornSave.GetFloat("FOV", 70, true));
+        UpdateFOV(GameSettings.FieldOfView.Value);
         if (!Utils.isMobilePlatform)
-            particlesEnabled = VelornSave.GetBool("Particles_Mode", particlesEnabled, true);
-        if (VelornSave.HasKey("ReflectionsProbes_Mode"))
-            UpdateReflectionsProbesMode(VelornSave.GetInt("ReflectionsProbes_Mode", 0, true));
+            particlesEnabled = GameSettings.Particles.Value;
+        if (GameSettings.Reflections.IsSet)
+            UpdateReflectionsProbesMode(GameSettings.Reflections.Value);
     }
 
     public void UpdateReflectionsProbesMode(int newLevel)

@@ -52,7 +52,7 @@ public sealed partial class Controls
     public void ActivateJetPack(bool sound, bool saveIt)
     {
         if (saveIt && IsInStory)
-            SaveItem("Has_JetPack", true);
+            GameProgress.HasJetPack.Value = true;
         hasJetPack = true;
         jetPackObject?.SetActive(true);
         if (sound)
@@ -62,7 +62,7 @@ public sealed partial class Controls
     public void DeactivateJetPack()
     {
         if (IsInStory)
-            SaveItem("Has_JetPack", false);
+            GameProgress.HasJetPack.Value = false;
     }
 
     public void BreakJetPack()

@@ -219,7 +219,7 @@ public sealed partial class Controls
         pCControls = !Utils.isMobilePlatform;
         Hud.Init();
         if (SoulEffectsOverlay.Exists())
-            envCamera.FieldOfView = VelornSave.GetFloat("FOV", 70, true);
+            envCamera.FieldOfView = GameSettings.FieldOfView.Value;
         DeleteWidgetFade();
     }
 

@@ -169,7 +169,7 @@ public sealed partial class Controls
         CallLater(nameof(RemoveIntroBlackScreen), 7);
         PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], 0, true, false);
         CallLater(nameof(ShowMovingTutorial), 17);
-        if (!VelornSave.HasKey("Cycle_Count"))
+        if (!GameProgress.Round.IsSet)
             return;
         CallLater(nameof(ShowCycleCount), 8);
         CallLater(nameof(HideCycleCount), 11);

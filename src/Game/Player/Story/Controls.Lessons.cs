@@ -95,7 +95,7 @@ public sealed partial class Controls
         Notify(InGameUIManager.NotificationType.GunPickup);
         CallLater(nameof(ShowGunTutorial), 1.8f);
         SetTazerInTutorialMode(true);
-        gunController?.SetAmmos(1, VelornSave.GetInt("Current_MaxAmmo", 6, true));
+        gunController?.SetAmmos(1, GameProgress.MostAmmo.Value);
     }
 
     /// <summary>The switch that the one shot was for has been hit: the lesson ends with an empty clip.</summary>
@@ -105,7 +105,7 @@ public sealed partial class Controls
         CallLater(nameof(AccomplishFirstSwitchObjective), 0.1f);
         if (gunController is not { } taser)
             return;
-        taser.SetAmmos(0, VelornSave.GetInt("Current_MaxAmmo", 6, true));
+        taser.SetAmmos(0, GameProgress.MostAmmo.Value);
         taser.CancelCalls(nameof(GunController.ShowLaserNow));
         taser.CallLater(nameof(GunController.ShowAmmoObjectiveNow), 5);
     }

@@ -1,0 +1,50 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>One value of the save: its key, and what it is until somebody sets it.</summary>
+public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func<T, string> write)
+{
+    public string Key => key;
+
+    public T Untouched => untouched;
+
+    public T Value
+    {
+        get => ValueOr(untouched);
+        set => VelornSave.SaveKey(key, write(value), true);
+    }
+
+    /// <summary>Somebody has set it, be it to what it was.</summary>
+    public bool IsSet => VelornSave.HasKey(key);
+
+    /// <summary>For what depends on more than the save until somebody has set it.</summary>
+    public T ValueOr(T other) => IsSet ? read(VelornSave.GetString(key, "", true)) : other;
+
+    /// <summary>Writes down what it is until then, for those who compare saves or read them elsewhere.</summary>
+    public void Keep()
+    {
+        if (!IsSet)
+            Value = untouched;
+    }
+
+    public void Forget() => VelornSave.DeleteKey(key);
+}
+
+/// <summary>The kinds of values, each as it is written in the save. What lies outside a range is brought into it.</summary>
+public static class Saved
+{
+    public static Saved<bool> Switch(string key, bool untouched = false) => new(key, untouched, ValueText.ToBool, ValueText.Of);
+
+    /// <summary>Stands there as a word: some of the oldest values do.</summary>
+    public static Saved<bool> YesNo(string key) => new(key, false, text => text == "Yes", value => value ? "Yes" : "No");
+
+    public static Saved<int> Count(string key, int untouched = 0) => new(key, untouched, ValueText.ToInt, ValueText.Of);
+
+    /// <summary>One of several steps, from 0 on.</summary>
+    public static Saved<int> Step(string key, int untouched, int count) =>
+        new(key, untouched, text => Math.Clamp(ValueText.ToInt(text), 0, count - 1), ValueText.Of);
+
+    public static Saved<float> Number(string key, float untouched = 0, float from = float.MinValue, float to = float.MaxValue) =>
+        new(key, untouched, text => Math.Clamp(ValueText.ToFloat(text), from, to), value => ValueText.Of(Math.Clamp(value, from, to)));
+
+    public static Saved<string> Text(string key, string untouched = "") => new(key, untouched, text => text, value => value);
+}

@@ -1,0 +1,62 @@
+namespace Velorn.Game.Settings;
+
+/// <summary>
+/// Every setting, as the save knows it. A page that has one of its own can declare it beside itself. What many places
+/// read in each frame is kept by <see cref="OptionsController"/> too.
+/// </summary>
+public static class GameSettings
+{
+    public const float SmallestView = 60, LargestView = 110;
+
+    /// <summary>Nobody can play without turning.</summary>
+    private const float LowestSensitivity = 0.01f;
+
+    public static readonly Saved<string> Language = Saved.Text("Language");
+    public static readonly Saved<bool> Subtitles = Saved.Switch("Subtitles_Enabled", true);
+    public static readonly Saved<int> SubtitleSize = Saved.Step("SubSize", (int)OptionsController.SubtitleSize.Standard, (int)OptionsController.SubtitleSize.VeryLarge + 1);
+    public static readonly Saved<bool> Crosshair = Saved.Switch("CrosshairStyle", true);
+    public static readonly Saved<bool> Hints = Saved.Switch("Hints_Enabled", true);
+    public static readonly Saved<bool> SpeedRun = Saved.Switch("SpeedRunMode_Enabled");
+
+    /// <summary>Nothing lies over the game.</summary>
+    public static readonly Saved<bool> ScreenshotMode = Saved.Switch("Screenshot_Mode");
+
+    public static readonly Saved<float> Volume = Saved.Number("Master_Volume_Slider", 0.8f, 0, 1);
+    public static readonly Saved<float> MusicVolume = Saved.Number("Music_Volume_Slider", 0.4f, 0, 1);
+    public static readonly Saved<float> EffectsVolume = Saved.Number("SFX_Volume_Slider", 0.5f, 0, 1);
+    public static readonly Saved<float> VoicesVolume = Saved.Number("Dialogs_Volume_Slider", 0.55f, 0, 1);
+    public static readonly Saved<float> InterfaceVolume = Saved.Number("UI_Volume_Slider", 0.74f, 0, 1);
+
+    public static readonly Saved<float> SensitivityX = Saved.Number("Sensitivity_X_Value", 0.5f, LowestSensitivity, 1);
+    public static readonly Saved<float> SensitivityY = Saved.Number("Sensitivity_Y_Value", 0.5f, LowestSensitivity, 1);
+    public static readonly Saved<float> AimingSensitivity = Saved.Number("AimingSensitivity_Slider", 0.6f, LowestSensitivity, 1);
+    public static readonly Saved<bool> InvertX = Saved.Switch("Invert_X_Enabled");
+    public static readonly Saved<bool> InvertY = Saved.Switch("Invert_Y_Enabled");
+    public static readonly Saved<bool> LookSmoothing = Saved.Switch("Look_Smoothing", true);
+
+    /// <summary>A mouse aims by itself, so who has one starts without.</summary>
+    public static readonly Saved<bool> AutoAim = Saved.Switch("Taser_AutoAim", true);
+    public static readonly Saved<bool> AutoShoot = Saved.Switch("Taser_AutoShoot");
+
+    /// <summary>The finger for looking works like a stick.</summary>
+    public static readonly Saved<bool> StickyLook = Saved.Switch("Sticky_Camera_Joystick");
+    public static readonly Saved<bool> ShootButton = Saved.Switch("Taser_Control_Virtual_Button");
+    public static readonly Saved<bool> LeftHanded = Saved.Switch("LeftHanded");
+    public static readonly Saved<bool> StaticMoveStick = Saved.Switch("StaticMoveJoy");
+
+    public static readonly Saved<int> Quality = Saved.Step("Quality_Setting", 2, PictureSteps.Qualities);
+    public static readonly Saved<int> EdgeSmoothing = Saved.Step("AntialiasingMode", 2, PictureSteps.Smoothings);
+    public static readonly Saved<int> Reflections = Saved.Step("ReflectionsProbes_Mode", 2, PictureSteps.Reflections);
+    public static readonly Saved<int> Resolution = Saved.Step("Resolution_Index", PictureSteps.FullResolution, PictureSteps.Resolutions);
+    public static readonly Saved<float> Brightness = Saved.Number("Brightness", 0.5f, 0, 1);
+
+    /// <summary>Degrees from the lower edge of the picture to the upper one. It is wider from side to side.</summary>
+    public static readonly Saved<float> FieldOfView = Saved.Number("FOV", 70, SmallestView, LargestView);
+
+    /// <summary>0 and 1 fill the screen, 2 is a window.</summary>
+    public static readonly Saved<int> ScreenType = Saved.Step("ScreenTypeMode", 2, 3);
+    public static readonly Saved<bool> Particles = Saved.Switch("Particles_Mode", true);
+
+    /// <summary>The picture was once fitted to this computer.</summary>
+    public static readonly Saved<bool> IsFitted = Saved.Switch("AutoConfig");
+}
