@@ -58,6 +58,9 @@ public sealed class MeshRenderer : Component
     /// <summary>How far above its object's place it is held: 0 for a plant on the ground.</summary>
     public float SwayRoot { get; set; }
 
+    /// <summary>A flag, held at its x axis' beginning: waves run along that axis, so far to both sides at one metre.</summary>
+    public float Flutter { get; set; }
+
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>The box around it in the world.</summary>

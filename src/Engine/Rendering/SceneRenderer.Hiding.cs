@@ -38,7 +38,7 @@ public sealed partial class SceneRenderer
 
     private bool Hides(MeshRenderer renderer)
     {
-        if (!renderer.IsRunning || renderer.Mesh is not { TriangleCount: <= MostHiderTriangles, Gap: 0 } mesh || renderer.Sway != 0)
+        if (!renderer.IsRunning || renderer.Mesh is not { TriangleCount: <= MostHiderTriangles, Gap: 0 } mesh || renderer.Sway != 0 || renderer.Flutter != 0)
             return false;
         ref readonly var bounds = ref renderer.LastBounds;
         if (bounds.Size.LengthSquared() < LeastHider * LeastHider * Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place))

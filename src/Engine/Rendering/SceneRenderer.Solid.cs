@@ -67,7 +67,7 @@ public sealed partial class SceneRenderer
                 continue;
             }
             var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0,
-                new Vector2(renderer.Sway, renderer.SwayRoot));
+                renderer.Flutter > 0 ? new Vector2(-renderer.Flutter, 0) : new Vector2(renderer.Sway, renderer.SwayRoot));
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = new Batch(key);
             if (batch.Round != round)

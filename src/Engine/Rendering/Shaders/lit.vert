@@ -48,6 +48,14 @@ void main()
         float arm = (place.y - rowY.w - sway.y) * sway.x;
         place.xz += arm * (sin(vec2(1.1, 0.9) * phase) + 0.5 * sin(vec2(2.3, 2.7) * phase + 1.0));
     }
+    else if (sway.x < 0.0)
+    {
+        // A flag: waves run out along it and grow on their way.
+        float phase = position.x * 3.1 + position.y * 0.9 - (time + rowX.w * 0.3 + rowZ.w * 0.7) * 7.0;
+        float reach = -sway.x * position.x;
+        place += z * reach * (sin(phase) + 0.4 * sin(phase * 0.53 + 1.0));
+        faceNormal = normalize(faceNormal + x * reach * 3.1 * cos(phase) * (dot(faceNormal, z) < 0.0 ? 1.0 : -1.0));
+    }
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
     vec3 moved = vec3(0.0);

@@ -85,6 +85,12 @@ internal static class Chimneys
     {
         var flue = room.Group("Flue", new(hearth.X, 0, hearth.Y));
         Stack(flue, Mouth, Top, Flue, Brick);
+        // The sweep's step: from there one looks down, and walks in when one has seen enough.
+        var step = -Flue - Brick;
+        flue.Block("Sweep's step", new(-Flue - Brick, Top - 0.25f, step - 1.5f), new(Flue + Brick, Top - 0.05f, step), Skyline.Slabs, 0.02f);
+        flue.Fine("Edge", Shapes.Box(2 * (Flue + Brick), 0.06f, 0.03f), [Palette.Amber], new(0, Top - 0.14f, step - 1.5f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            flue.Fine("Strut", Forms.Tube(0.04f, new(side * 1.2f, Top - 0.2f, step - 1.3f), new(side * 1.2f, Top - 1.7f, step)), [Palette.WornBrass]);
         // The day that falls down it.
         flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f);
         flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0));

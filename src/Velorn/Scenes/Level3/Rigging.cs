@@ -6,7 +6,7 @@ internal static class Rigging
     public static readonly Material Sailcloth = new("Sailcloth") { Colour = Palette.Hex("D98A34"), Smoothness = 0.1f, IsTwoSided = true };
     public static readonly Material PaleCloth = new("Pale cloth") { Colour = Palette.Hex("CFC6B4"), Smoothness = 0.1f, IsTwoSided = true };
 
-    private static readonly Mesh flag = Flag(2.6f, 1.1f);
+    public static readonly Mesh Flag = MakeFlag(2.6f, 1.1f);
 
     /// <summary>A mast with a flag, which tells from afar where one can land. Amber ones lead on.</summary>
     /// <param name="wind">Where the flag blows to: 90 is to the east.</param>
@@ -17,7 +17,7 @@ internal static class Rigging
         mast.Fine("Ball", Shapes.Sphere(0.1f, 12), [Palette.Brass], new(0, height, 0));
         mast.Detail("Foot", Forms.Disc(0.22f, 0.14f, 20), Palette.Brass, new(0, 0.14f, 0));
         mast.Barrier("Stop", new(-0.08f, 0, -0.08f), new(0.08f, height, 0.08f));
-        mast.Fine("Flag", flag, [cloth ?? Sailcloth], new(0, height - 0.25f, 0), new(0, wind - 90, 0));
+        mast.Fine("Flag", Flag, [cloth ?? Sailcloth], new(0, height - 0.25f, 0), new(0, wind - 90, 0)).Get<MeshRenderer>()!.Flutter = 0.11f;
         return mast;
     }
 
@@ -72,26 +72,24 @@ internal static class Rigging
     private static Vector3 OnRope(Vector3 from, Vector3 to, float slack, float part) =>
         Vector3.Lerp(from, to, part) - new Vector3(0, slack * 4 * part * (1 - part), 0);
 
-    /// <summary>In waves, from the mast along the x axis.</summary>
-    private static Mesh Flag(float length, float high)
+    /// <summary>From the mast along the x axis; the wind gives it its waves.</summary>
+    private static Mesh MakeFlag(float length, float high)
     {
-        const int Parts = 14;
+        const int Parts = 16;
         var build = new MeshBuilder();
+        var normal = new Vector3(0, 0, -1);
         for (var i = 0; i <= Parts; i++)
         {
             var part = i / (float)Parts;
-            var (sin, cos) = MathF.SinCos(part * 9);
-            var normal = Vector3.Normalize(new Vector3(0.5f * cos, 0, -1));
-            var at = new Vector3(part * length, -part * 0.25f, sin * 0.2f * MathF.Min(1, part * 3));
+            var at = new Vector3(part * length, -part * 0.2f, 0);
             // Two tails.
-            var upper = build.Vertex(at, normal, default);
-            var middle = build.Vertex(at - new Vector3(part > 0.99f ? 0.5f : 0, high / 2, 0), normal, default);
-            var lower = build.Vertex(at - new Vector3(0, high * (1 - 0.1f * part), 0), normal, default);
-            if (i > 0)
-            {
-                build.Quad(upper - 3, upper, middle, middle - 3);
-                build.Quad(middle - 3, middle, lower, lower - 3);
-            }
+            build.Vertex(at, normal, default);
+            build.Vertex(at - new Vector3(i == Parts ? 0.55f : 0, high / 2, 0), normal, default);
+            var lower = build.Vertex(at - new Vector3(0, high, 0), normal, default);
+            if (i == 0)
+                continue;
+            build.Quad(lower - 5, lower - 2, lower - 1, lower - 4);
+            build.Quad(lower - 4, lower - 1, lower, lower - 3);
         }
         return build.Build("Flag", isMeasured: false);
     }

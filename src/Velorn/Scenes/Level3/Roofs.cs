@@ -16,17 +16,59 @@ internal static class Roofs
         room.Start(new(0, 0, 0));
         BuildFirst(room);
 
-        Skyline.House(room, "Second roof", new(1, -1.5f, 24), new(11, 12));
-        Rigging.Mast(room, new(5, -1.5f, 28.5f), 6);
-        Skyline.House(room, "Third roof", new(-8, 1, 46), new(11, 10));
-        Rigging.Mast(room, new(-12, 1, 49.5f), 6);
-        BuildVent(room, new(-5, -3, 58));
-        Skyline.House(room, "High roof", new(0, 7, 72), new(13, 12));
-        Rigging.Mast(room, new(-5, 7, 76.5f), 8);
-        Skyline.House(room, "Fifth roof", End, new(13, 12));
-        Rigging.Mast(room, End + new Vector3(5, 0, 4), 6);
+        var second = Skyline.House(room, "Second roof", new(1, -1.5f, 24), new(11, 12));
+        Rigging.Mast(second, new(4, 0, 4.5f), 6);
+        Rooftops.Washing(second, new(-3.6f, 0, -1.4f), 6, 90);
+        Rooftops.Stovepipe(second, new(4.2f, 0, -4), 1.6f);
+        Cardboard.Build(second, new(4.3f, 0, -1), "Level3_Roofs1", new(0.6f, 0.5f, 0.55f), 24);
 
-        Rigging.Wind(room, new(0, 1, 79), new(16, 16, 98), new(1.6f, 0, 5.4f));
+        var third = Skyline.House(room, "Third roof", new(-8, 1, 46), new(11, 10));
+        Rigging.Mast(third, new(-4, 0, 3.5f), 6);
+        Rooftops.Skylight(third, new(-3.4f, 0, -1), 4);
+        BuildVent(room, new(-5, -3, 58));
+
+        var high = Skyline.House(room, "High roof", new(0, 7, 72), new(13, 12));
+        high.Checkpoint("Roofs2", new(-5, 0, -5), new(5, 3, 4));
+        Rigging.Mast(high, new(-5, 0, 4.5f), 7);
+        Rooftops.Chair(high, new(4.4f, 0, 3.6f), 14);
+        Natural.Potted(high, new(5.4f, 0, 4.2f), 1.2f, 31);
+        Rooftops.Stovepipe(high, new(5.4f, 0, -4.6f), 2);
+        BuildLookout(room, new(-11.5f, 15, 76));
+
+        var fifth = Skyline.House(room, "Fifth roof", End, new(13, 12));
+        Rigging.Mast(fifth, new(5, 0, 4), 6);
+        Rooftops.Skylight(fifth, new(-4, 0, 2), 5);
+        Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
+
+        // Ropes show where it goes on.
+        Rigging.Pennants(room, new(5, 4.8f, 7), new(5, 4.2f, 28.5f), 1.2f);
+        Rigging.Pennants(room, new(5, 4.2f, 28.5f), new(-12, 6.7f, 49.5f), 1.6f);
+        Rigging.Pennants(room, new(-12, 6.7f, 49.5f), new(-5, 13.6f, 76.5f), 1.5f);
+        // It blows from roof to roof, hardest where the way is longest.
+        Rigging.Wind(room, new(-6, 0, 8), new(7, 9, 16), new(0, 0, 3));
+        Rigging.Wind(room, new(-12, 0, 31), new(4, 9, 39), new(-1.4f, 0, 2.8f));
+        Rigging.Wind(room, new(0, 1, 79), new(16, 17, 97), new(1.8f, 0, 5.6f));
+        Rigging.Wind(room, new(17, 0, 110), new(30, 9, 119), new(2.2f, 0, 2.2f));
+        Birds.Circling(room, new(-4, 16, 60), 15, 19, 0);
+        Birds.Circling(room, new(-4, 17, 62), 11, 15, 0.4f);
+        Birds.Circling(room, new(20, 12, 92), 17, 23, 0.7f);
+    }
+
+    /// <summary>A barrel on the highest mast far and wide.</summary>
+    private static void BuildLookout(SceneObject room, Vector3 at)
+    {
+        var mast = room.Group("Lookout", at);
+        const float Over = 4.6f;
+        var foot = Skyline.Foot - at.Y;
+        mast.Fine("Mast", Forms.Turned("Mast", 16, new(0.001f, Over), new(0.05f, Over - 0.1f), new(0.24f, foot)), [Natural.Wood]);
+        mast.Barrier("Stop", new(-0.15f, foot, -0.15f), new(0.15f, Over, 0.15f));
+        mast.Solid("Barrel", Forms.Turned("Barrel", 24, new(0.001f, 0), new(1.15f, 0), new(1.15f, 0.5f), new(1.22f, 0.5f), new(1.25f, 0.1f), new(1.05f, -0.5f), new(0.001f, -0.5f)), [Natural.Planks]);
+        foreach (var y in (ReadOnlySpan<float>)[0.32f, -0.1f])
+            mast.Fine("Hoop", Forms.Ring(1.23f, 1.27f, 0.07f, 32), [Palette.Brass], new(0, y, 0));
+        mast.Fine("Flag", Rigging.Flag, [Rigging.PaleCloth], new(0, Over - 0.2f, 0), new(0, -40, 0)).Get<MeshRenderer>()!.Flutter = 0.11f;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            mast.Fine("Stay", Forms.Tube(0.014f, new(0, Over - 1, 0), new(x * 7, Skyline.Cloud - at.Y, z * 7)), [Palette.Casing]);
+        Tasers.Colour(mast, new(0.6f, 0, 0.2f), ColorPack.ColorPackType.YELLOW);
     }
 
     /// <summary>One steps out of a hatch. Under the roof somebody has a place to sit in the shade.</summary>
@@ -39,11 +81,16 @@ internal static class Roofs
             house.Block("Pillar", new(x * (half.X - 0.7f) - 0.3f, Loggia, z * (half.Y - 0.7f) - 0.3f), new(x * (half.X - 0.7f) + 0.3f, -0.4f, z * (half.Y - 0.7f) + 0.3f), Skyline.Chalk, 0.02f);
         Skyline.House(house, "Loggia", new(0, Loggia, 0), 2 * half);
         Recordings.Build(house, 7, new(1.5f, Loggia + 1.1f, -1));
+        Rooftops.Chair(house, new(-0.7f, Loggia, 3.4f), 8);
+        Rooftops.Chair(house, new(0.7f, Loggia, 3.5f), -10);
+        Natural.Potted(house, new(2.2f, Loggia, 4), 1.3f, 7);
         // The way he came.
         var hut = house.Group("Hatch house", new(0, 0, -5));
         hut.Block("Walls", new(-1.7f, 0, -1.6f), new(1.7f, 2.9f, 0.2f), Skyline.Chalk, 0.02f);
         hut.Block("Lid", new(-2, 2.9f, -1.9f), new(2, 3.15f, 0.8f), Skyline.Slabs, 0.03f);
-        Rigging.Mast(house, new(5, 0, 6), 5, Rigging.PaleCloth);
+        Rigging.Mast(house, new(5, 0, 6), 5);
+        Rooftops.Skylight(house, new(-4, 0, -1.5f), 4);
+        Rooftops.Stovepipe(house, new(4.6f, 0, -5.4f), 1.8f);
     }
 
     /// <summary>Warm air rises from it and carries whoever flies over it.</summary>
@@ -53,6 +100,6 @@ internal static class Roofs
         vent.Solid("Stack", Forms.Turned("Stack", 32, new(2, 0.3f), new(2.6f, 0.5f), new(2.7f, 0.1f), new(2.2f, -0.6f), new(2.6f, Skyline.Foot - at.Y)), [Skyline.Copper]);
         vent.Fine("Grate", Forms.Disc(2.2f, 0.05f, 32), [Palette.Casing], new(0, 0.3f, 0));
         Steam.Rise(vent, new(-1.5f, 0.4f, -1.5f), new(1.5f, 0.6f, 1.5f), 1.5f);
-        Rigging.Wind(vent, new(-3.2f, 0, -3.2f), new(3.2f, 13, 3.2f), new(0, 8, 0));
+        Rigging.Wind(vent, new(-3.2f, 0, -3.2f), new(3.2f, 13.5f, 3.2f), new(0, 10, 0));
     }
 }

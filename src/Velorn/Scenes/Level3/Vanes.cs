@@ -9,10 +9,10 @@ internal static class Vanes
     public const float Length = 45;
 
     /// <summary>The passage's cross-section: half its width, and its lower and upper end. The wheels' hubs are in its middle.</summary>
-    private const float Half = 6, Low = -4.5f, High = 7.5f, Hub = (Low + High) / 2;
+    private const float Half = 6.4f, Low = -4.9f, High = 7.9f, Hub = (Low + High) / 2;
 
     /// <summary>Their arms leave no way past them at the middle of a side.</summary>
-    private const float Arm = 5.65f;
+    private const float Arm = 5.7f;
 
     private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness;
 

@@ -1,0 +1,81 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>What people leave on roofs.</summary>
+internal static class Rooftops
+{
+    private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("3E6470"), Smoothness = 0.95f };
+
+    /// <summary>A glass house no higher than a knee, over somebody's room.</summary>
+    public static void Skylight(SceneObject roof, Vector3 at, float length, float yaw = 0)
+    {
+        const float Half = 0.8f, High = 0.55f;
+        var light = roof.Group("Skylight", at, yaw);
+        light.Block("Curb", new(-Half - 0.1f, 0, -length / 2 - 0.1f), new(Half + 0.1f, 0.22f, length / 2 + 0.1f), Palette.Bone, 0.03f);
+        Vector3 left = new(-Half, 0.22f, 0), right = new(Half, 0.22f, 0), ridge = new(0, High, 0), front = new(0, 0, -length / 2), back = new(0, 0, length / 2);
+        var glass = new MeshBuilder();
+        glass.Polygon(left + back, ridge + back, ridge + front, left + front).Polygon(right + front, ridge + front, ridge + back, right + back);
+        glass.Polygon(left + front, ridge + front, right + front).Polygon(right + back, ridge + back, left + back);
+        light.Solid("Panes", glass.Build("Panes"), [pane]);
+        var count = (int)(length / 0.8f);
+        for (var i = 0; i <= count; i++)
+        {
+            var z = new Vector3(0, 0.01f, length * (i / (float)count - 0.5f));
+            light.Fine("Bar", Forms.Tube(0.02f, left + z, ridge + z), [Palette.WornBrass]);
+            light.Fine("Bar", Forms.Tube(0.02f, ridge + z, right + z), [Palette.WornBrass]);
+        }
+    }
+
+    /// <summary>A pipe with a hat, and a little smoke that the wind takes along.</summary>
+    public static void Stovepipe(SceneObject roof, Vector3 at, float height)
+    {
+        var pipe = roof.Group("Stovepipe", at);
+        pipe.Detail("Pipe", Forms.Turned("Pipe", 20, new(0.13f, height), new(0.13f, 0.1f), new(0.24f, 0)), Palette.Casing);
+        pipe.Detail("Hat", Forms.Turned("Hat", 20, new(0.001f, 0.2f), new(0.28f, 0), new(0.001f, 0.02f)), Palette.WornBrass, new(0, height + 0.14f, 0));
+        pipe.Barrier("Stop", new(-0.12f, 0, -0.12f), new(0.12f, height, 0.12f));
+        Smoke(pipe, new(0, height + 0.2f, 0), 0.3f);
+    }
+
+    public static void Smoke(SceneObject parent, Vector3 at, float size)
+    {
+        var smoke = Steam.Rise(parent, at - new Vector3(size / 3), at + new Vector3(size / 3), 0.6f);
+        (smoke.Burst, smoke.Lifetime, smoke.Pull) = (6, new(3, 5), new Vector3(0.35f, 0.3f, 0.5f));
+        (smoke.StartSize, smoke.EndSize) = (size, size * 6);
+    }
+
+    /// <summary>A chair of canvas, to lean back in.</summary>
+    public static void Chair(SceneObject roof, Vector3 at, float yaw)
+    {
+        var chair = roof.Group("Chair", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            chair.Fine("Leg", Forms.Tube(0.022f, new(side * 0.29f, 0, 0.45f), new(side * 0.29f, 1, -0.5f)), [Natural.Wood]);
+            chair.Fine("Leg", Forms.Tube(0.022f, new(side * 0.26f, 0, -0.4f), new(side * 0.26f, 0.5f, 0.5f)), [Natural.Wood]);
+        }
+        var seat = new MeshBuilder();
+        ReadOnlySpan<Vector3> sag = [new(-0.26f, 0.98f, -0.48f), new(-0.26f, 0.6f, -0.24f), new(-0.26f, 0.34f, 0.04f), new(-0.26f, 0.34f, 0.3f), new(-0.26f, 0.5f, 0.49f)];
+        for (var i = 0; i + 1 < sag.Length; i++)
+            seat.Rectangle(sag[i], new(0.52f, 0, 0), sag[i + 1] - sag[i]);
+        chair.Fine("Seat", seat.Build("Seat", isMeasured: false), [Rigging.Sailcloth]);
+        chair.Barrier("Frame", new(-0.3f, 0, -0.45f), new(0.3f, 0.5f, 0.45f));
+    }
+
+    /// <summary>Bed linen that dries in the wind, between two posts along the x axis.</summary>
+    public static void Washing(SceneObject roof, Vector3 at, float length, float yaw = 0)
+    {
+        const float High = 2.3f;
+        var line = roof.Group("Washing", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            line.Fine("Post", Shapes.Cylinder(0.04f, High + 0.1f, 10), [Natural.Wood], new(side * length / 2, High / 2, 0));
+            line.Barrier("Stop", new(side * length / 2 - 0.05f, 0, -0.05f), new(side * length / 2 + 0.05f, High, 0.05f));
+        }
+        Rigging.Rope(line, new(-length / 2, High, 0), new(length / 2, High, 0), 0.08f);
+        var count = (int)(length / 1.5f);
+        for (var i = 0; i < count; i++)
+        {
+            var (wide, high) = (1.1f, i % 2 == 0 ? 1.5f : 1.05f);
+            var x = length * ((i + 0.5f) / count - 0.5f);
+            line.Fine("Sheet", Shapes.Panel(wide, high), [i % 3 == 1 ? Rigging.Sailcloth : Rigging.PaleCloth], new(x, High - 0.08f - high / 2, 0)).Swaying(0.07f, high / 2);
+        }
+    }
+}
