@@ -50,6 +50,21 @@ def make():
     water = air(9, 300, 1800, 2) * 0.6 + 0.5 * air(9, 80, 300)
     save("Sounds/Ambience/Water", loop(water, 1), 0.3, looped=True)
 
+    # High up: gusts that whistle around edges, and now and then a rope that strains.
+    def gust(side):
+        swell = slow(22, 0.35)
+        wind = air(22, 90, 500, 0.3) + 0.4 * swell ** 2 * air(22, 600, 1500, 0.5)
+        for centre, width in ((587, 30), (880, 40)):
+            wind = wind + 0.5 * (swell ** 3) * band(noise(22), centre - width, centre + width) * slow(22, 0.8)
+        for at in (4.1, 11.7, 17.3):
+            creak = sum(tone(f * (1 + 0.12 * times(0.7)), 0.7) for f in (146.8, 220.5, 295)) * curve(0.7, (0, 0), (0.2, 1), (0.35, 0.3), (0.5, 0.9), (0.7, 0))
+            place(wind, 0.05 * creak, at + side)
+        return wind
+    save("Sounds/Ambience/Wind", loop(wide(gust), 3), 0.34, looped=True, quality=5)
+    # Past one's ears in flight. Its strength is set while one flies.
+    rush = wide(lambda s: air(7, 200, 1400, 2) + 0.5 * air(7, 1400, 4200, 3))
+    save("Sounds/JetPack/Rush", loop(rush, 1), 0.4, looped=True, quality=4)
+
 
 if __name__ == "__main__":
     make()

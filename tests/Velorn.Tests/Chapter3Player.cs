@@ -122,5 +122,86 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Hop(0, 0, 24.5f);
     }
 
+    /// <summary>Under the first roof somebody has sat in the shade.</summary>
+    public void GoUnderTheFirstRoof()
+    {
+        Enter("Roofs");
+        Walk(4, 6);
+        Robot.Face(Flat(Room.ToWorld(new(4, 0, 20))));
+        World.Input.Feed.Press(Key.W);
+        WaitFor(() => Place.Y < 0.4f);
+        World.Input.Feed.Release(Key.W);
+        Hop(3.4f, -4.4f, 5.8f);
+        Walk(1.5f, 0);
+    }
+
+    /// <summary>From the high roof into the barrel on the mast beside it.</summary>
+    public void ClimbTheHighestMast()
+    {
+        Enter("Roofs");
+        Walk(-5.4f, 72);
+        Fly(-10.9f, 15, 76);
+    }
+
+    /// <summary>He shoots down through the sheet that covers it, and follows.</summary>
+    public void LookIntoTheTallestChimney()
+    {
+        Enter("Chimneys");
+        Walk(16, -23.4f);
+        Hop(3, 0, -4);
+        Walk(-6.4f, -3);
+        Fly(-7.3f, 4, 4);
+        Fly(3, 8, 4);
+        Fly(0.2f, 15.35f, 5.4f);
+        Robot.Pass(6);
+        var target = Nearest<InterrupteurController>(8.9f, 9.6f, 8);
+        Robot.LookAt(Room.ToWorld(new(8.9f, Place.Y + 0.6f, 8.5f)));
+        var feed = World.Input.Feed;
+        feed.Press(Key.Space);
+        WaitFor(() => Place.Y > 21);
+        feed.Press(Key.W);
+        WaitFor(() => Place.X > 7.6f);
+        feed.Release(Key.W);
+        Shoot(target);
+        feed.Release(Key.Space);
+        Hop(9.2f, 9.6f, 9);
+    }
+
+    /// <summary>Opens nothing, and tries the door all the same.</summary>
+    public void TryTheShutDoor()
+    {
+        Enter("Sundial");
+        Walk(-3.6f, 8);
+        Fly(0, 8, 10.6f);
+        Shoot(Nearest<InterrupteurController>(0, 3.2f, 17.7f));
+        Robot.Pass(9);
+        Walk(-4, 13);
+        Walk(0, 16);
+        PushOn(0, 22, 3);
+    }
+
+    /// <summary>With a full tank, as far as it carries him.</summary>
+    public void FlyNorthFromTheChimney()
+    {
+        Enter("Chimneys");
+        Walk(16, -23.4f);
+        Hop(3, 0, -4);
+        Walk(-6.4f, -3);
+        Fly(-7.3f, 4, 4);
+        Fly(-4, 8, 8);
+        Robot.Pass(6.5f);
+        World.Input.Feed.Press(Key.Space);
+        PushOn(-4, 100, 7);
+        World.Input.Feed.Release(Key.Space);
+    }
+
+    private void PushOn(float x, float z, float seconds)
+    {
+        Robot.Face(Flat(Room.ToWorld(new(x, 0, z))));
+        World.Input.Feed.Press(Key.W);
+        Robot.Pass(seconds);
+        World.Input.Feed.Release(Key.W);
+    }
+
     private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 }

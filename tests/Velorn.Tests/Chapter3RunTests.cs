@@ -21,12 +21,47 @@ public sealed class Chapter3RunTests : GameTest
             Assert.Equal(way[at + 1].Name, Saved);
     }
 
+    [Fact]
+    public void WhatIsHiddenCanBeFound()
+    {
+        Load("Start").GoUnderTheFirstRoof();
+        Assert.Null(World.FindAny("Recording7"));
+        Load("Roofs2").ClimbTheHighestMast();
+        Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.YELLOW));
+        Load("Chimneys").LookIntoTheTallestChimney();
+        Assert.False(World.FindAny("Santa")!.Active);
+    }
+
+    [Fact]
+    public void NobodyLeavesTheSundialWithoutAllItsLight()
+    {
+        Load("Sundial").TryTheShutDoor();
+        Assert.Equal("Sundial", Saved);
+    }
+
+    [Fact]
+    public void ThereIsNoWayOnFromTheChimneysRoof()
+    {
+        var player = Load("Chimneys");
+        player.FlyNorthFromTheChimney();
+        Assert.False(Controls.Instance!.alive);
+    }
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void KeepsWhoeverPlaysAtRandom(string checkpoint)
+    {
+        Load(checkpoint);
+        new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint)).Play(place => place is { Y: > -20 and < 60, X: > -80 and < 110, Z: > -60 });
+    }
+
     private Chapter3Player Load(string checkpoint)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        if (checkpoint != "Start")
-            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        if (World.Scenes.All.Count == 0)
+        {
+            GameContent.AddTo(World);
+            FrontEndTemplate.Build(World);
+        }
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load("Level3");
         var robot = new Robot(World);
         if (Environment.GetEnvironmentVariable("TRACE") != null)

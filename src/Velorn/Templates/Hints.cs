@@ -39,6 +39,10 @@ public static class Hints
         }
     }
 
+    /// <summary>From here on the help page of the menu is this one.</summary>
+    public static void HelpPage(this SceneObject room, string address, Vector3 from, Vector3 to) =>
+        room.Trigger("Help page", "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(player => player.SetHelpOverrde(address)));
+
     /// <summary>Something happens to the player, who is not there yet while a level is built.</summary>
     public static void ToPlayer(this EventList happening, Action<Controls> what) => happening.Listen(() =>
     {

@@ -27,6 +27,8 @@ public static class PlayerSounds
         player.jetPackStopUseSound = Sound("JetPack/Stop");
         player.jetPackStopOverheatedSound = Sound("JetPack/Overheated");
         player.jetPackLowFuelSound = Sound("JetPack/LowFuel");
+        var rush = new SceneObject("AirRush", player.Object);
+        rush.Add<AirRush>(made => made.sound = rush.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume) = (Sound("JetPack/Rush"), true, 0)));
 
         if (player.Get<FootStepController>() is { } feet)
             AddTo(feet);

@@ -6,6 +6,9 @@ namespace Velorn.Scenes.Level3;
 /// </summary>
 internal static class Roofs
 {
+    /// <summary>The chapter's help page; each room has a place of its own on it.</summary>
+    public const string Help = "chapter-3-puzzle-hints#";
+
     private const float Loggia = -4.4f;
 
     public static Vector3 End => new(14, 0, 104);
@@ -39,6 +42,12 @@ internal static class Roofs
         Rigging.Mast(fifth, new(5, 0, 4), 6);
         Rooftops.Skylight(fifth, new(-4, 0, 2), 5);
         Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
+
+        room.Says(new(-6, 0, 2), new(6, 3, 4), "Roofs1");
+        high.Says(new(-6, 0, 3), new(6, 3, 6), "HighRoof1");
+        room.HelpPage(Help + "roofs", new(-3, 0, -2), new(3, 2, 2));
+        foreach (var z in (ReadOnlySpan<float>)[20, 90])
+            room.Hum("Ambience/Wind", new(0, 6, z), 90, 0.9f, 45);
 
         // Ropes show where it goes on.
         Rigging.Pennants(room, new(5, 4.8f, 7), new(5, 4.2f, 28.5f), 1.2f);

@@ -66,7 +66,10 @@ internal static class Sundial
                 shutters[i].Open();
             }
         });
-        room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn);
+        room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
+        // A picture that gives it away.
+        room.HelpPage("chapter-3-puzzle-hints/image-13.png", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
+        room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
 
         Tasers.Clip(room, new(-2.6f, 0, 1.6f));
         Tasers.Clip(room, new(2.6f, 0, 1.6f));

@@ -46,8 +46,14 @@ internal static class Vanes
                 room.Fine("Edge", Shapes.Box(2 * Half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
         }
         room.Checkpoint("Vanes", new(-Half, 0, 0.2f), new(Half, 4, 1.2f));
+        var passed = new CheckpointController[wheels.Length];
         for (var i = 1; i < wheels.Length; i++)
-            room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
+            passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
+        room.Says(new(-Half, 0, -2.4f), new(Half, 4, -1), "Vanes1");
+        // Who has passed the second wheel was not just lucky.
+        room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (passed[1].onSave, "Vanes2"));
+        room.HelpPage(Roofs.Help + "vanes", new(-Half, 0, -1), new(Half, 4, 2));
+        room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
         foreach (var (i, (z, arms, speed)) in wheels.Index())
             BuildWheel(room, z, arms, speed, teaches: i == 0);
     }
