@@ -13,7 +13,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         ("Vanes3", run => run.FlyThroughTheCorner(2)),
         ("Sundial", run => run.LookFromWhereTheSunLooks()),
         ("Chimneys", run => run.FallDownTheChimney()),
-        // ("Chimneys2", run => run.SailToTheHarbour()),
+        ("Chimneys2", run => run.SailToTheHarbour()),
     ];
 
     private void HopOverTheRoofs()

@@ -2,7 +2,7 @@ using Velorn.Game.Tests;
 
 namespace Velorn.Tests;
 
-/// <summary>Chapter 3 from each checkpoint to the next, as whoever loads a saved game plays it.</summary>
+/// <summary>The first half of chapter 3 in one go, and from each checkpoint to the next, as whoever loads a saved game plays it.</summary>
 public sealed class Chapter3RunTests : GameTest
 {
     private static readonly (string Name, Action<Chapter3Player> Play)[] way = Chapter3Player.Way;
@@ -11,14 +11,22 @@ public sealed class Chapter3RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
+    [Fact]
+    public void IsPlayedInOneGo()
+    {
+        var player = Load("Start");
+        foreach (var (_, play) in way)
+            play(player);
+        Assert.Equal("Signals", Saved);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void GoesOnFrom(string checkpoint)
     {
         var player = Load(checkpoint);
         var at = Array.FindIndex(way, part => part.Name == checkpoint);
         way[at].Play(player);
-        if (at + 1 < way.Length)
-            Assert.Equal(way[at + 1].Name, Saved);
+        Assert.Equal(at + 1 < way.Length ? way[at + 1].Name : "Signals", Saved);
     }
 
     [Fact]
@@ -64,11 +72,6 @@ public sealed class Chapter3RunTests : GameTest
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load("Level3");
         var robot = new Robot(World);
-        if (Environment.GetEnvironmentVariable("TRACE") != null)
-        {
-            var n = 0;
-            robot.Film = () => { if (n++ % 15 == 0 && Controls.Instance is { } p) Console.Error.WriteLine($"{n / 60f:0.0} {p.Object.Position:0.0} fuel {p.GetJetPackFuel():0.0} hp {p.currentHP} {(p.GetGroundedValues() ? "ground" : "")}"); };
-        }
         robot.Pass(2);
         return new Chapter3Player(World, robot);
     }
