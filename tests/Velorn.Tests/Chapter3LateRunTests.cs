@@ -7,12 +7,15 @@ public sealed class Chapter3LateRunTests : GameTest
 {
     private static readonly (string Name, Action<Chapter3LatePlayer> Play)[] way = Chapter3LatePlayer.Way;
 
+    private Robot robot = null!;
+
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
     [Fact]
     public void IsPlayedInOneGo()
     {
         var player = Load("Signals");
+        using var film = Film.IfWanted(World, robot);
         foreach (var (_, play) in way)
             play(player);
         Assert.True(Controls.isLoadingNextChapter);
@@ -28,6 +31,34 @@ public sealed class Chapter3LateRunTests : GameTest
             Assert.Equal(way[at + 1].Name, VelornSave.GetString("Last_Checkpoint", "", true));
         else
             Assert.True(Controls.isLoadingNextChapter);
+    }
+
+    /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the world's.</summary>
+    [Theory]
+    [InlineData("Signals", 6.5f, 0, 351.5f, 33, 385)]
+    [InlineData("Signals", 32.5f, 3, 395.5f, 6, 429)]
+    [InlineData("Lightways", 0, 0, 433, 0, 492)]
+    [InlineData("Lightways", -3.5f, 0, 449, -3.5f, 484)]
+    [InlineData("Organ", 0, 0, 494, 0, 590)]
+    public void NobodyFliesPast(string checkpoint, float x, float y, float z, float toX, float toZ)
+    {
+        Load(checkpoint);
+        var player = robot.Player;
+        player.Object.Position = new Vector3(x, y + PlayerTemplate.Height / 2 + 0.05f, z);
+        robot.Pass(6.5f);
+        var goal = new Vector2(toX, toZ);
+        float Left() => Vector2.Distance(goal, new(player.Object.Position.X, player.Object.Position.Z));
+        robot.Face(goal);
+        var feed = World.Input.Feed;
+        feed.Press(Key.Space);
+        // First up, or he only runs against the wall before him.
+        robot.Pass(1.6f);
+        feed.Press(Key.W);
+        for (var aloft = 0f; aloft < 14 && player.Exists() && player.alive; aloft += 0.1f)
+        {
+            robot.Pass(0.1f);
+            Assert.True(!player.Exists() || Left() > 4, $"He gets there, to {player.Object.Position}");
+        }
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
@@ -47,7 +78,7 @@ public sealed class Chapter3LateRunTests : GameTest
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         VelornSave.SaveKey("Has_JetPack", "Yes", true);
         World.Scenes.Load("Level3");
-        var robot = new Robot(World);
+        robot = new Robot(World);
         robot.Pass(2);
         return new Chapter3LatePlayer(World, robot);
     }

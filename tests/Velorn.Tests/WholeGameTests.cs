@@ -5,19 +5,12 @@ namespace Velorn.Tests;
 /// <summary>The game from its first picture to each of its two endings, as one player sees it who plays both.</summary>
 public sealed class WholeGameTests : GameTest
 {
-    /// <summary>
-    /// PICTURES=folder dotnet test ... draws what he sees every few seconds, to look at all rooms side by side.
-    /// </summary>
-    private static readonly string? pictures = Environment.GetEnvironmentVariable("PICTURES");
-
-    private const float SecondsPerPicture = 2.5f;
-
     [Fact]
     public void IsPlayedFromTheTitleToBothEndings()
     {
         GameContent.AddTo(World);
         var robot = new Robot(World);
-        using var film = pictures == null ? null : new Film(World, robot, pictures);
+        using var film = Film.IfWanted(World, robot);
         World.Scenes.Load(nameof(GameScene.Boot));
         robot.Pass(1);
         // Once, everybody reads that nothing leaves this computer.
@@ -68,37 +61,6 @@ public sealed class WholeGameTests : GameTest
                 Assert.True(waited < 60, $"{what} does not come");
                 robot.Step();
             }
-        }
-    }
-
-    private sealed class Film : IDisposable
-    {
-        private readonly GraphicsContext context = GraphicsContext.Offscreen(1280, 720);
-        private readonly SceneRenderer renderer;
-        private readonly InterfaceRenderer pages;
-        private int frames;
-
-        public Film(World world, Robot robot, string folder)
-        {
-            (renderer, pages) = (new SceneRenderer(context), new InterfaceRenderer(context));
-            world.Display.Resize(context.Width, context.Height);
-            Directory.CreateDirectory(folder);
-            robot.Film = () =>
-            {
-                if (frames++ % (int)(SecondsPerPicture / Frame) != 0)
-                    return;
-                pages.DrawWorldPages(world);
-                renderer.Draw(world);
-                pages.Draw(world);
-                context.SavePicture(Path.Combine(folder, $"{frames / 60:0000} {world.Scenes.Active.Name}.png"));
-            };
-        }
-
-        public void Dispose()
-        {
-            pages.Dispose();
-            renderer.Dispose();
-            context.Dispose();
         }
     }
 }

@@ -24,8 +24,14 @@ internal sealed class Blackout : Component
     {
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
-        // Wide enough to be seen from the hall, deep enough to have been hidden under the clouds.
-        Lodestar.Build(sight, Dynamos.Entrance + new Vector3(-34, -42, -330)).LocalScale = new(4.4f);
+        // It was hidden under the clouds, and rises until it can be seen from the hall. It lights the houses from below.
+        var (low, high) = (Dynamos.Entrance + new Vector3(-64, -90, -400), Dynamos.Entrance + new Vector3(-64, -44, -400));
+        var star = Lodestar.Build(sight, high);
+        star.LocalScale = new(6);
+        star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
+        star.GetInChildren<Light>(includeInactive: true)!.Enabled = false;
+        var glow = sight.Shine(star.LocalPosition, Palette.AmberLight, 6, 520, 40);
+        (glow.IsFixed, glow.Shadows) = (false, LightShadows.None);
         sight.SetActive(false);
 
         var room = hall.Room;
@@ -92,8 +98,8 @@ internal sealed class Blackout : Component
                 continue;
             var aside = room.SiblingIndex % 2 == 0 ? -5 : 5;
             var lantern = sight.Group("Lantern", room.Position + new Vector3(aside, 7 + away * 0.03f, 0));
-            lantern.Fine("Paper", Shapes.Sphere(0.45f, 16), [Palette.Amber]);
-            lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.35f));
+            lantern.Fine("Paper", Shapes.Sphere(0.8f, 16), [Palette.Amber]);
+            lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.7f));
             lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;
         }
     }

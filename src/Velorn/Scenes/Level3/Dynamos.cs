@@ -16,6 +16,10 @@ internal sealed class Dynamos
     /// <summary>The middle of the side room's way in, along the west wall.</summary>
     private const float Side = 22;
 
+    /// <summary>High in the west wall, where the sun stands.</summary>
+    private const float WindowFrom = 4.8f, WindowTo = 11, WindowWide = 2.4f;
+    private static readonly float[] windows = [12, 20, 28, 36];
+
     private readonly SceneObject room;
     private readonly GeneratorController first, second, third;
     private readonly PaintedSky sky;
@@ -82,7 +86,10 @@ internal sealed class Dynamos
     private void BuildHall()
     {
         const float Foot = Skyline.Foot;
-        Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk, T, new Opening(Side, 0, SideRoom.DoorWidth, SideRoom.DoorHeight));
+        Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk, T,
+            [new(Side, 0, SideRoom.DoorWidth, SideRoom.DoorHeight), .. windows.Select(z => new Opening(z, WindowFrom, WindowWide, WindowTo - WindowFrom))]);
+        foreach (var z in windows)
+            room.Block("Window", new(-Half - 0.2f, WindowFrom, z - WindowWide / 2), new(-Half - 0.16f, WindowTo, z + WindowWide / 2), Palette.Glass, 0);
         Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk);
         Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, new Opening(Half, 0, GateWide, GateHigh));
         room.Block("Roof", new(-Half - 0.8f, High, -1.2f), new(Half + 0.8f, High + 0.6f, Long + T), Palette.Bone, 0.05f);
@@ -144,6 +151,7 @@ internal sealed class Dynamos
             cloth.Layer = GameLayers.Debris;
             cloth.Add<BoxCollider>(stop => stop.Size = new(2.3f, 3.4f, 0.1f));
         }
+        hung.Shine(new(0, 4.4f, -1.4f), Palette.AmberLight, 2.4f, 8, 0.5f);
         hung.Fine("Ring", Forms.Ring(1.95f, 2.05f, 0.1f, 48), [Palette.Brass], new(0, 3.4f, 0));
         return wheel.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 28, 0)));
     }

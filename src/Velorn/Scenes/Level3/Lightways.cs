@@ -75,6 +75,8 @@ internal static class Lightways
             ribs.Box(new(x, High + 0.05f, Length / 2), new(0.08f, 0.12f, Length));
         room.Fine("Ribs", ribs.Build("Ribs", isMeasured: false), [Palette.WornBrass]);
 
+        BuildGables(room);
+
         // The cube's lane, closed on all sides.
         room.Block("Pane", new(-0.03f, -1.4f, Near), new(0.03f, High, Far), Palette.Glass, 0);
         foreach (var z in (ReadOnlySpan<float>)[Near, Far])
@@ -89,6 +91,37 @@ internal static class Lightways
         Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
         Doorway.Build(room, new(Exit, 0, Length + T / 2));
         room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
+    }
+
+    /// <summary>Too steep to walk on: nobody gets past by way of the roof.</summary>
+    private static void BuildGables(SceneObject room)
+    {
+        const float Ridge = High + 9.4f;
+        const int Bays = 10;
+        Vector3 left = new(-Half, High, 0), right = new(Half, High, 0), top = new(0, Ridge, 0), far = new(0, 0, Length);
+        var panes = new MeshBuilder();
+        // From outside and from within.
+        Both(left + far, top + far, top, left);
+        Both(right, top, top + far, right + far);
+        room.Solid("Gable panes", panes.Build("Gable panes"), [Palette.Glass]);
+        var ribs = new MeshBuilder().Box(new(0, Ridge, Length / 2), new(0.16f, 0.16f, Length));
+        for (var i = 0; i <= Bays; i++)
+        {
+            foreach (var foot in (ReadOnlySpan<Vector3>)[left, right])
+            {
+                var (from, to) = (foot + far * i / Bays, top + far * i / Bays);
+                ribs.Add(Shapes.Box(0.1f, 0.1f, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
+            }
+        }
+        room.Fine("Gable ribs", ribs.Build("Gable ribs", isMeasured: false), [Palette.WornBrass]);
+        foreach (var z in (ReadOnlySpan<float>)[0, Length])
+        {
+            var front = new MeshBuilder().Polygon(left, top, right).Polygon(right, top, left);
+            room.Solid("Gable", front.Build("Gable"), [Skyline.Chalk], new(0, 0, z));
+            room.Detail("Rose", Forms.Ring(1.3f, 1.5f, 0.2f, 48), Palette.WornBrass, new(0, High + 3.4f, z), new(90, 0, 0));
+        }
+
+        void Both(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => panes.Polygon(a, b, c, d).Polygon(d, c, b, a);
     }
 
     /// <summary>Where the road ends, the cube is taken up, and let fall again where it begins. So is one that fell too early.</summary>

@@ -24,7 +24,7 @@ internal sealed class PaintedSky
 
     /// <summary>What is left of the paint in the dark.</summary>
     private const float Dark = 0.035f;
-    private static readonly Colour clouds = Palette.Hex("D9E1E2");
+    private static readonly Colour clouds = Palette.Hex("C9CDC7");
 
     /// <summary>The same picture on all of it, its own in each visit, as it goes dark at the end.</summary>
     private readonly Material paint = new("Painted sky") { Shading = Shading.Unlit, Texture = picture.Value, TextureScale = Vector2.One / sheet, IsTwoSided = true };
@@ -40,20 +40,32 @@ internal sealed class PaintedSky
 
         // The bricks stand a little before the round, so that nothing shows beside them.
         var at2 = new Vector3(0, 0, Radius - 0.18f);
+        painted = sky.Group("Clouds that stand still");
         Bricks = Brickwork.Build(sky, at2, bricks, gap);
-        const float Face = -0.165f;
+        const float Face = -0.19f;
         var patch = sky.Fine("Painted bricks", Painted(-gap.X / 2, gap.X / 2, 0, gap.Y), [paint], at2 + new Vector3(0, 0, Face));
         var side = (bricks.X - gap.X) / 2;
         foreach (var x in (ReadOnlySpan<float>)[-bricks.X / 2, gap.X / 2])
             sky.Fine("Painted edge", Painted(x, x + side, 0, bricks.Y), [paint], at2 + new Vector3(0, 0, Face));
         sky.Fine("Painted edge", Painted(-gap.X / 2, gap.X / 2, gap.Y, bricks.Y), [paint], at2 + new Vector3(0, 0, Face));
         Bricks.onBreak.Add(patch, nameof(SceneObject.SetActive), false);
-        patch.Name = "Patch";
+        // The same three as outside. These do not move.
+        foreach (var (which, turn, high, wide) in (ReadOnlySpan<(int, float, float, float)>)[(0, -30, 5.2f, 8.5f), (1, 31, 6.6f, 10), (2, 8, 7.6f, 5), (1, -78, 5, 9), (0, 84, 4.2f, 8)])
+        {
+            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+            Sky.Cloud(painted, which, new(sin * (Radius - 1.2f), high, cos * (Radius - 1.2f)), wide, turn);
+        }
     }
+
+    private readonly SceneObject painted;
 
     public DestructibleWall Bricks { get; }
 
-    public void Shine(bool isLit) => (paint.Colour, cloud.Colour) = isLit ? (Colour.White, clouds) : (Colour.White * Dark, clouds * Dark);
+    public void Shine(bool isLit)
+    {
+        (paint.Colour, cloud.Colour) = isLit ? (Colour.White, clouds) : (Colour.White * Dark, clouds * Dark);
+        painted.SetActive(isLit);
+    }
 
     /// <summary>Seen from inside: an upright wall, and over it a dome that closes towards the hall.</summary>
     private static Mesh Shell()
@@ -98,20 +110,17 @@ internal sealed class PaintedSky
     /// <summary>Where on the picture that is: so far to the right of its middle, and so far up the wall.</summary>
     private static Vector2 On(float right, float up) => new(sheet.X / 2 + right, sheet.Y - up);
 
-    /// <summary>The same three clouds as outside. These never move.</summary>
+    /// <summary>A sky like the one outside. Its clouds hang before it.</summary>
     private static readonly Lazy<Texture> picture = new(() => Surfaces.Make("Painted sky", (u, v) =>
     {
         var up = (1 - v) * sheet.Y + Ground - Horizon;
-        Colour high = Palette.Hex("6FA6C6"), low = Palette.Hex("D3DEDF"), white = Palette.Hex("EDF0EC"), sea = Palette.Hex("D9E1E2");
-        var sky = Colour.Lerp(low, high, Smoothing.SmoothStep(0, 13, up));
-        foreach (var (x, y, wide) in (ReadOnlySpan<(float, float, float)>)[(0.3f, 5.2f, 0.085f), (0.53f, 7.4f, 0.06f), (0.74f, 4.2f, 0.1f)])
-        {
-            var across = (u - x) / wide;
-            var body = 1 - across * across - MathF.Pow((up - y) / (up > y ? 1.7f : 0.6f), 2);
-            sky = Colour.Lerp(sky, white, Smoothing.SmoothStep(0, 0.55f, body + 0.55f * TileNoise.Cloud(u, v, 14, 4, 3)));
-        }
-        if (up < 0.25f)
-            sky = Colour.Lerp(sky, Colour.Lerp(sea, white, 0.5f + TileNoise.Cloud(u, v, 18, 4, 9)), Smoothing.SmoothStep(0.25f, -0.2f, up + 0.5f * TileNoise.Cloud(u, v, 12, 3, 5)));
+        Colour high = Palette.Hex("7F9FA9"), low = Palette.Hex("B4C0C0"), white = Palette.Hex("D6D8D1"), shade = Palette.Hex("A9B8BA");
+        // Brushed on, like the real one.
+        var stroke = TileNoise.Spots(u, v, 9, 60, 3) * 0.05f;
+        var sky = Colour.Lerp(low, high, Smoothing.SmoothStep(0, 14, up)) * (1 + stroke);
+        // Billows that run to the horizon.
+        var billow = TileNoise.Spots(u, v, 9, 70, 9) + 0.6f * TileNoise.Spots(u, v, 22, 120, 5);
+        sky = Colour.Lerp(sky, Colour.Lerp(shade, white, Smoothing.SmoothStep(-0.5f, 0.35f, billow)), Smoothing.SmoothStep(0.1f, -0.5f, up + 0.12f * billow));
         // Whoever comes near enough sees what it is painted on.
         float x2 = u * sheet.X, y2 = (1 - v) * sheet.Y, row = MathF.Floor(y2 / 0.3f);
         var joint = MathF.Min(y2 - row * 0.3f, MathF.Abs((x2 + (row % 2) * 0.3f) % 0.6f));

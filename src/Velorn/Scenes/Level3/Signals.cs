@@ -30,6 +30,10 @@ internal static class Signals
         var (door, last) = BuildGate(room);
         Beacon.Build(room, tower + new Vector3(3.4f, 0, 3.4f), 13);
         Beacon.Build(room, new(-5.6f, 0, 10.4f), 7);
+        Rigging.Pennants(room, new(-5.6f, 6.6f, 10.4f), new(-6.6f, 3.4f, 1), 0.8f);
+        Rigging.Mast(room, new(-6.6f, 0, 1), 3.6f);
+        Rigging.Mast(room, tower + new Vector3(-5.4f, 0, -5.4f), 5);
+        Rigging.Mast(room, new(-6.4f, 0, GateFrom + 0.6f), 5);
         Moorings.Build(room, new(-Half, 0, 6));
         room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
         room.Hint("Signals1", new(-Half, 0, 0.6f), new(Half, 4, 2.4f), last.m_onCorrectKeyInsert, (first.m_onCorrectKeyInsert, "Signals2"));

@@ -38,13 +38,13 @@ internal static class Station
             station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, -5.9f + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.TealPaint, 0.06f);
-        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Palette.TealPaint, 0.02f);
+        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
             var (from, to) = (side * Door / 2, side * (Long / 2));
-            car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.TealPaint, 0.02f);
-            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.TealPaint, 0.02f);
+            car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);
             for (var i = 0; i <= 3; i++)
                 car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));

@@ -1,0 +1,40 @@
+namespace Velorn.Tests;
+
+/// <summary>
+/// PICTURES=folder dotnet test ... draws what a robot sees every few seconds, to look at all rooms side by side.
+/// </summary>
+internal sealed class Film : IDisposable
+{
+    private const float Frame = 1 / 60f, SecondsPerPicture = 2.5f;
+
+    private readonly GraphicsContext context = GraphicsContext.Offscreen(1280, 720);
+    private readonly SceneRenderer renderer;
+    private readonly InterfaceRenderer pages;
+    private int frames;
+
+    public static Film? IfWanted(World world, Robot robot) =>
+        Environment.GetEnvironmentVariable("PICTURES") is { } folder ? new Film(world, robot, folder) : null;
+
+    private Film(World world, Robot robot, string folder)
+    {
+        (renderer, pages) = (new SceneRenderer(context), new InterfaceRenderer(context));
+        world.Display.Resize(context.Width, context.Height);
+        Directory.CreateDirectory(folder);
+        robot.Film = () =>
+        {
+            if (frames++ % (int)(SecondsPerPicture / Frame) != 0)
+                return;
+            pages.DrawWorldPages(world);
+            renderer.Draw(world);
+            pages.Draw(world);
+            context.SavePicture(Path.Combine(folder, $"{frames / 60:0000} {world.Scenes.Active.Name}.png"));
+        };
+    }
+
+    public void Dispose()
+    {
+        pages.Dispose();
+        renderer.Dispose();
+        context.Dispose();
+    }
+}
