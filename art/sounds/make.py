@@ -7,11 +7,12 @@ import hazards
 import interface
 import losses
 import machines
+import memories
 import music
 import steps
 import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses, memories):
         print(part.__name__)
         part.make()

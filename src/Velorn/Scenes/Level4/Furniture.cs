@@ -17,6 +17,8 @@ internal static class Furniture
 
     public static Material Velvet => velvet;
 
+    public static Material Linen => cloth;
+
     /// <summary>The warm lamp of a room: a wide shade of cloth that hangs from the ceiling.</summary>
     public static SceneObject HangingLamp(SceneObject room, Vector3 at, float ceiling, float intensity = 3.2f, float range = 13, float size = 1)
     {

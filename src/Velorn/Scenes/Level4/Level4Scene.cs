@@ -13,15 +13,16 @@ public sealed class Level4Scene : Scene
         air.Exposure = 0.72f;
 
         var level = new SceneObject(world, "LevelDesign");
-        WaitingRoom.Build(level);
-        var waking = SecondHalf.Build(level, new Exit(new(200, 0, 0), 0));
+        var way = WaitingRoom.Build(level);
+        var arrival = level.Group("Arrival", new(60, PlayerTemplate.Height / 2 + 0.05f, 0));
+        Train.Build(level, way, arrival);
+        Fair.Build(level, arrival, 8);
 
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
             player.envCamera.FarPlane = 320;
-            player.wakeUpAfterCrashAnim = waking.Object;
         });
     }
 }

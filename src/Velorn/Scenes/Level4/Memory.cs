@@ -30,7 +30,7 @@ internal static class Memory
     public static readonly Material DarkPaper = Surfaces.Plaster.Dress(Paint("Dark paper", "3A3348", 0.2f), 3);
 
     /// <summary>Painted boards up to the hip and around doors.</summary>
-    public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "3C565E", 0.4f), 1.2f);
+    public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "35505E", 0.4f), 1.2f);
 
     public static readonly Material Boards = Natural.DarkWood;
 
@@ -78,6 +78,15 @@ internal static class Memory
         boards.Detail("Board", Shapes.Box(way.Length(), Height, 0.05f), Panelling, new(way.Length() / 2, Height / 2, -0.025f));
         boards.Detail("Foot", Shapes.BevelledBox(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
         boards.Detail("Rail", Shapes.BevelledBox(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
+    }
+
+    /// <summary>Four blocks that leave a hole between them. All corners lie on a plan (x, z).</summary>
+    public static void Around(Vector2 low, Vector2 high, Vector2 holeLow, Vector2 holeHigh, Action<Vector2, Vector2> lay)
+    {
+        lay(low, new(high.X, holeLow.Y));
+        lay(new(low.X, holeHigh.Y), high);
+        lay(new(low.X, holeLow.Y), new(holeLow.X, holeHigh.Y));
+        lay(new(holeHigh.X, holeLow.Y), new(high.X, holeHigh.Y));
     }
 
     private static Material Paint(string name, string colour, float smoothness) => new(name) { Colour = Palette.Hex(colour), Smoothness = smoothness };

@@ -1,0 +1,179 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// Under the roof, where everything is kept that nobody needs. Light comes through the rim of a hatch that will not open, and
+/// ends on a sheet; under that lies what opens it.
+/// </summary>
+internal static class Attic
+{
+    private const float Half = 6, Low = 2.3f, Ridge = 6.2f, Length = 19, T = Wall.Thickness;
+
+    /// <summary>Where the lift comes up, and where the hatch is.</summary>
+    private const float Lift = 2.9f, Hatch = 14, HatchHalf = 1;
+
+    private static readonly Vector3 sheet = new(-4.2f, 0, 8.6f);
+
+    /// <param name="lift">The middle of the lift's plate up here.</param>
+    /// <param name="below">Where one is after the fall.</param>
+    public static void Build(SceneObject level, Vector3 lift, SceneObject below)
+    {
+        var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));
+        BuildShell(room);
+        room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f));
+        var (collectible, uncovered) = BuildFind(room);
+        var cut = BuildHatch(room, below);
+        // Behind the hatch nobody is given the torch a second time, nor can he come back.
+        room.LeftBehind().Add(collectible, nameof(SceneObject.SetActive), false);
+        BuildLumber(room);
+        BuildLight(room);
+        room.Says(new(-Half, 0, Lift + 3.5f), new(Half, 2.4f, Lift + 4.5f), "Attic1", "Attic2");
+        room.Hint("BlowtorchHint1", new(-Half, 0, Lift + 3), new(Half, 2.4f, Length), cut, (uncovered, "BlowtorchHint2"));
+    }
+
+    private static void BuildShell(SceneObject room)
+    {
+        Memory.Around(new(-Half - T, -T), new(Half + T, Hatch - HatchHalf - 1), new(-Fair.Hole, Lift - Fair.Hole), new(Fair.Hole, Lift + Fair.Hole), Lay);
+        Memory.Around(new(-Half - T, Hatch - HatchHalf - 1), new(Half + T, Length + T), new(-HatchHalf, Hatch - HatchHalf), new(HatchHalf, Hatch + HatchHalf), Lay);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Wall.Build(room, "Eaves", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Low + 0.4f, Memory.Paper);
+            AddRoof(room, side);
+            Walkways.Railing(room, new(side * (Fair.Hole + 0.12f), 0, Lift - Fair.Hole - 0.1f), new(side * (Fair.Hole + 0.12f), 0, Lift + Fair.Hole + 0.1f));
+        }
+        Walkways.Railing(room, new(-Fair.Hole - 0.12f, 0, Lift - Fair.Hole - 0.12f), new(Fair.Hole + 0.12f, 0, Lift - Fair.Hole - 0.12f));
+        foreach (var z in (ReadOnlySpan<float>)[-T / 2, Length + T / 2])
+            Wall.Build(room, "Gable", new(-Half, z), new(Half, z), 0, Ridge, Memory.Paper);
+        // Beams from eaves to eaves, and what they carry.
+        for (var z = 1.5f; z < Length; z += 4)
+        {
+            room.Block("Beam", new(-Half, Low + 0.35f, z - 0.14f), new(Half, Low + 0.65f, z + 0.14f), Natural.DarkWood, 0.03f);
+            room.Block("King post", new(-0.12f, Low + 0.65f, z - 0.12f), new(0.12f, Ridge - 0.1f, z + 0.12f), Natural.DarkWood, 0.02f);
+        }
+        room.Reflect(new(-Half, 0, 0), new(Half, Ridge, Length));
+
+        void Lay(Vector2 low, Vector2 high) => room.Block("Floor", new(low.X, -0.3f, low.Y), new(high.X, 0, high.Y), Memory.Boards, 0);
+    }
+
+    /// <summary>One half of the roof, with a window that the rain runs down.</summary>
+    private static void AddRoof(SceneObject room, int side)
+    {
+        var rise = Ridge - Low;
+        var length = MathF.Sqrt(Half * Half + rise * rise) + 0.4f;
+        var lean = MathF.Atan2(rise, Half) * Angles.ToDegrees;
+        var roof = room.Group("Roof", new(side * Half / 2, Low + rise / 2 + 0.12f, Length / 2));
+        roof.LocalAngles = new(0, 0, -side * lean);
+        roof.Block("Boards", new(-length / 2, 0, -Length / 2 - T), new(length / 2, 0.2f, Length / 2 + T), Natural.DarkWood, 0);
+        for (var z = -Length / 2 + 0.4f; z < Length / 2; z += 1.5f)
+            roof.Fine("Rafter", Shapes.Box(length, 0.16f, 0.1f), [Natural.Wood], new(0, -0.08f, z));
+        foreach (var z in (ReadOnlySpan<float>)[-3.2f, 4.4f])
+            Rain.Window(roof, new(0, -0.03f, z), new(-90, 0, 0), new(2.1f, 1.7f));
+    }
+
+    /// <summary>A sheet over something small, and the torch under it.</summary>
+    private static (SceneObject Collectible, EventList Uncovered) BuildFind(SceneObject room)
+    {
+        var stool = room.Group("Stool", sheet);
+        stool.Block("Seat", new(-0.42f, 0.7f, -0.42f), new(0.42f, 0.78f, 0.42f), Natural.Wood, 0.02f);
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            stool.Detail("Leg", Shapes.BevelledBox(0.07f, 0.7f, 0.07f, 0.01f), Natural.Wood, new(x * 0.34f, 0.35f, z * 0.34f));
+        var torch = stool.Group("Torch", new(0, 0.78f, 0), 30);
+        Torches.Figure(torch);
+        // The game knows the place and the thing by their names.
+        var collectible = new SceneObject("BlowTorch", stool);
+        collectible.Add<BlowTorchCollectible>();
+        var place = stool.Group("BlowTorch", new(0, 1, 0));
+        var take = Switches.Make(place, default, new(0.6f, 0.6f, 0.6f), [collectible]);
+        (take.usableOnce, take.canBeUsed) = (true, false);
+        take.m_onActivate.Add(torch, nameof(SceneObject.SetActive), false);
+        take.dialogToActivate = ["TakeTorch1"];
+
+        var cover = room.Group("Cover", sheet + new Vector3(0, 0.7f, 0));
+        var linen = cover.Moving("Linen", Furniture.Sheet(new(1.1f, 1.5f, 1.1f), 3), Furniture.Linen, new(0, -0.7f, 0));
+        var lift = Switches.Make(cover, new(0, 0.05f, 0), new(1.1f, 1.5f, 1.1f), []);
+        lift.usableOnce = true;
+        // It slides off, and lies beside the stool from then on.
+        var slide = linen.Add<ClipPlayer>().Add(new AnimationClip("Slide")
+            .Move("", (0, new(0, -0.7f, 0)), (0.5f, new(-0.5f, -0.6f, 0.6f)), (0.9f, new(-1, -0.7f, 1.1f)))
+            .Scale("", (0, Vector3.One), (0.45f, new(0.9f, 0.8f, 0.9f)), (0.9f, new(1.05f, 0.09f, 0.9f))));
+        lift.m_onActivate.Add(slide, nameof(ClipPlayer.Play));
+        lift.m_onActivate.Listen(() =>
+        {
+            cover.Get<BoxCollider>()!.Enabled = false;
+            take.SetCanBeUsed(true);
+        });
+        return (collectible, lift.m_onActivate);
+    }
+
+    private static EventList BuildHatch(SceneObject room, SceneObject below)
+    {
+        const float Inner = HatchHalf - 0.05f;
+        var hatch = room.Group("Hatch", new(0, 0, Hatch));
+        // What is under it shines; the lid leaves a gap all around.
+        hatch.Fine("Glow", Shapes.Plane(2 * HatchHalf, 2 * HatchHalf), [Palette.Amber], new(0, -0.28f, 0));
+        var lid = hatch.Group("Lid");
+        lid.Moving("Boards", Shapes.BevelledBox(2 * Inner, 0.14f, 2 * Inner, 0.02f), Natural.Wood, new(0, -0.06f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            lid.Moving("Band", Shapes.BevelledBox(2 * Inner, 0.03f, 0.16f, 0.01f), Palette.WornBrass, new(0, 0.02f, side * 0.6f));
+        hatch.Barrier("Hold", new(-HatchHalf, -0.2f, -HatchHalf), new(HatchHalf, 0.02f, HatchHalf));
+        hatch.Shine(new(0, 0.5f, 0), Palette.AmberLight, 1.1f, 4.5f, 0.8f);
+
+        var place = hatch.Group("CuttableTrap", new(0, 0.1f, 0));
+        var cut = Switches.Make(place, default, new(2 * Inner, 0.3f, 2 * Inner), []);
+        (cut.requiresBlowTorch, cut.usableOnce) = (true, true);
+        var fall = Fall.Build(room, hatch, lid, below);
+        cut.objectsToActivate = [fall];
+        AddRay(room);
+        return cut.m_onActivate;
+    }
+
+    /// <summary>Through the gap on one side light stands in the dust like a fan, up to the beams and onto the sheet.</summary>
+    private static void AddRay(SceneObject room)
+    {
+        Vector3 near = new(-HatchHalf, 0.02f, Hatch - 0.7f), far = near + new Vector3(0, 0, 1.4f);
+        var on = sheet + new Vector3(0.5f, 1.5f, 0.2f);
+        var fan = new MeshBuilder();
+        var first = fan.Vertex(near, Vector3.UnitY, new(0, 0));
+        fan.Vertex(on + new Vector3(0, 0, -0.5f), Vector3.UnitY, new(0, 1));
+        fan.Vertex(on + new Vector3(0, -0.9f, 0.5f), Vector3.UnitY, new(1, 1));
+        fan.Vertex(far, Vector3.UnitY, new(1, 0));
+        fan.Quad(first, first + 1, first + 2, first + 3);
+        room.Fine("Fan of light", fan.Build("Fan of light", isMeasured: false), [ray]);
+        room.Beam(near + new Vector3(0, 0.3f, 0.6f), on - new Vector3(0, 0.4f, 0), Palette.AmberLight, 9, 11, 13, 0.05f);
+        room.Dust(new(-4, 0.2f, 9), new(-1, 2, Hatch), Palette.AmberLight);
+    }
+
+    private static readonly Material ray = new("Fan of light")
+    {
+        Shading = Shading.Glow, Colour = Palette.AmberLight * 0.34f, IsTwoSided = true,
+        Texture = Surfaces.Make("Fan of light", (u, v) =>
+        {
+            var edges = Smoothing.SmoothStep(0, 0.2f, MathF.Min(u, 1 - u));
+            return new SurfacePoint(edges * (0.5f + 0.5f * TileNoise.Spots(u, v, 9, 1, 5)), 0, 1);
+        }, 128).Colour,
+    };
+
+    private static void BuildLumber(SceneObject room)
+    {
+        Furniture.Sheeted(room, new(4.6f, 0, 7), 12, new(1.9f, 2.2f, 1.2f), 2);
+        Furniture.Sheeted(room, new(4.7f, 0, 11.2f), -8, new(1.5f, 1.2f, 2.2f), 4);
+        Furniture.Sheeted(room, new(-4.8f, 0, 16.6f), 20, new(1.7f, 1.9f, 1.3f), 5);
+        Furniture.Wardrobe(room, new(3.7f, 0, Length - 0.5f), 180, 1);
+        Furniture.Chair(room, new(-2.6f, 0, 17.4f), 150);
+        Horses.Figure(room, new(2.5f, 0, 16.7f), -140, 1.6f);
+        var place = new Vector3(-4.9f, 0, 12.2f);
+        foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)
+            [(0, 0, 0, 0.85f, 10), (0.9f, 0, 0.5f, 0.65f, -24), (0.05f, 0.64f, 0.05f, 0.6f, 40), (0.2f, 0, 1.2f, 0.7f, 5), (1, 0, 1.5f, 0.55f, 62), (0.3f, 0.53f, 1.2f, 0.5f, -15)]).ToArray().Index())
+            Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw);
+        // On a beam, for whoever still has wings.
+        Recordings.Build(room, 11, new(2.6f, Low + 1.1f, 9.5f));
+    }
+
+    private static void BuildLight(SceneObject room)
+    {
+        Furniture.HangingLamp(room, new(2.2f, 3.3f, 5.5f), 4.8f, 1.9f, 9, 0.8f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            foreach (var z in (ReadOnlySpan<float>)[6.3f, 13.9f])
+                room.Beam(new(side * 2.8f, 4.2f, z), new(side * 1.2f, 0, z), Memory.DuskLight, 3.4f, 8, 70, 0.6f);
+        Rain.Sound(room, new(0, 4, 9), 26);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>Three tin ducks swim to and fro behind a counter. Who hits each of them once wins what turns under the glass.</summary>
+internal static class Booth
+{
+    private const float Deep = 4, Half = 3.5f, High = 3.2f, Counter = 1.05f;
+
+    /// <param name="at">The middle of its opening; one stands west of it.</param>
+    public static void Build(SceneObject fair, Vector3 at)
+    {
+        var booth = fair.Group("Booth", at, 90);
+        booth.Block("Floor", new(-Half, -0.3f, 0), new(Half, 0, Deep), Natural.DarkWood, 0);
+        booth.Block("Top", new(-Half - 0.2f, High, -0.4f), new(Half + 0.2f, High + 0.2f, Deep + 0.2f), Memory.DarkPaper, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(booth, "Side", new(side * (Half + 0.1f), -0.4f), new(side * (Half + 0.1f), Deep), 0, High, Memory.Panelling, 0.2f);
+        Wall.Build(booth, "Back", new(-Half - 0.2f, Deep + 0.1f), new(Half + 0.2f, Deep + 0.1f), 0, High, Memory.Paper, 0.2f);
+        booth.Block("Counter", new(-Half, 0, 0.3f), new(Half, Counter, 0.8f), Memory.Panelling, 0.03f);
+        booth.Detail("Counter top", Shapes.BevelledBox(2 * Half, 0.08f, 0.7f, 0.02f), Natural.Wood, new(0, Counter, 0.55f));
+        var hold = booth.Barrier("Counter hold", new(-Half, Counter, 0.3f), new(Half, High, 0.5f));
+        hold.Layer = GameLayers.PlayerCollisionOnly;
+        booth.Shine(new(0, High - 0.5f, 2), Palette.AmberLight, 1.5f, 6, 0.6f);
+        booth.Detail("Lamp", Shapes.BevelledBox(2.4f, 0.06f, 0.2f, 0.02f), Palette.SoftAmber, new(0, High - 0.04f, 1.4f));
+
+        var (prize, glass) = Prize(booth, new(-2.4f, 0, -0.9f));
+        Tasers.Clip(booth, new(2.4f, 0, -0.8f));
+        var left = 3;
+        for (var i = 0; i < 3; i++)
+        {
+            var height = 1.05f + i * 0.62f;
+            booth.Detail("Waves", waves, Memory.Panelling, new(0, height - 0.36f, Deep - 0.9f + i * 0.28f));
+            var duck = Duck(booth, new(0, height, Deep - 0.72f + i * 0.28f), i);
+            duck.m_onActivate.Listen(() =>
+            {
+                duck.Object.Parent!.Get<ClipPlayer>()!.Play("Fall");
+                if (--left > 0)
+                    return;
+                glass.SetActive(false);
+                prize.Get<AudioSource>()!.Play();
+            });
+        }
+    }
+
+    private static InterrupteurController Duck(SceneObject booth, Vector3 at, int number)
+    {
+        const float Reach = 2.5f;
+        var lane = booth.Group("Duck lane", at);
+        var duck = lane.Group("Duck");
+        duck.Moving("Body", body, [tin[number], Palette.Brass]);
+        var target = Switches.Target(duck, new(0, 0.02f, -0.09f), 180);
+        target.Object.LocalScale = new(0.5f);
+        target.Object.Loosen();
+        target.usableOnce = true;
+        var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 3.4f + number * 0.9f);
+        lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Swim", loops: true).Move("Duck", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
+            // Backwards, where it swims.
+            .Add(new AnimationClip("Fall").Turn("Duck", (0, default), (0.35f, new(84, 0, 0))));
+        return target;
+    }
+
+    private static (SceneObject Prize, SceneObject Glass) Prize(SceneObject booth, Vector3 at)
+    {
+        var prize = booth.Group("Prize", at);
+        Tasers.Colour(prize, default, ColorPack.ColorPackType.DARK_ORANGE);
+        prize.Detail("Foot", Forms.Disc(0.72f, 0.08f, 40), Palette.WornBrass, new(0, 0.08f, 0));
+        var glass = prize.Group("Glass");
+        glass.Moving("Bell", Forms.Turned("Bell", 40, new(0.001f, 1.62f), new(0.45f, 1.5f), new(0.66f, 1.2f), new(0.68f, 0.08f)), Palette.Glass);
+        glass.Barrier("Hold", new(-0.66f, 0, -0.66f), new(0.66f, 1.7f, 0.66f));
+        prize.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/GlassBreak1.ogg"), true, 20));
+        return (prize, glass);
+    }
+
+    private static readonly Material[] tin = [Tin("C8923A"), Tin("4F8C92"), Tin("A8503A")];
+
+    private static readonly Mesh body = Body(), waves = Waves();
+
+    /// <summary>Flat, as they are pressed from a sheet: seen from the side, its beak to the right.</summary>
+    private static Mesh Body()
+    {
+        var build = new MeshBuilder();
+        var flat = Angles.FromEuler(90, 0, 0);
+        build.Add(Forms.Disc(0.3f, 0.06f, 28), default, Angles.FromEuler(-90, 0, 0));
+        build.Add(Shapes.BevelledBox(0.3f, 0.22f, 0.06f, 0.02f), new(-0.26f, 0.06f, 0.03f), Angles.FromEuler(0, 0, -30));
+        build.Add(Forms.Disc(0.15f, 0.06f, 24), new(0.26f, 0.28f, 0), Angles.FromEuler(-90, 0, 0));
+        build.NextPart().Add(Shapes.BevelledBox(0.16f, 0.06f, 0.05f, 0.015f), new(0.44f, 0.27f, 0.03f));
+        return build.Build("Tin duck", isMeasured: false);
+    }
+
+    private static Mesh Waves()
+    {
+        var build = new MeshBuilder();
+        for (var i = 0; i < 14; i++)
+            build.Add(Forms.Disc(0.27f, 0.04f, 20), new(-Half + 0.25f + i * 0.5f, -0.1f, 0), Angles.FromEuler(-90, 0, 0));
+        return build.Build("Tin waves");
+    }
+
+    private static Material Tin(string colour) => Surfaces.Paint.Dress(new Material("Tin " + colour) { Colour = Palette.Hex(colour), Smoothness = 0.6f }, 0.8f);
+}

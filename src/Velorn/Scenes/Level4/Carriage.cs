@@ -1,0 +1,64 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A railway carriage with its lamps on. Its origin is the middle of its southern end, on the floor; it goes north. At that
+/// end stands the pad that one comes in by, further on lies a plate.
+/// </summary>
+internal sealed class Carriage
+{
+    public const float Half = 1.7f, Height = 3.1f, Length = 11, Thick = 0.14f;
+
+    /// <summary>Where its plate lies, along its length.</summary>
+    public const float PlateAt = 6.4f;
+
+    public static readonly Material Paint = Surfaces.Paint.Dress(new Material("Carriage") { Colour = Palette.Hex("6A3647"), Smoothness = 0.5f }, 1.4f);
+
+    public Carriage(SceneObject parent, Vector3 at)
+    {
+        Object = parent.Group("Carriage", at);
+        Object.Block("Floor", new(-Half - Thick, -0.22f, -Thick), new(Half + Thick, 0, Length + Thick), Natural.DarkWood, 0);
+        Object.Block("Roof", new(-Half - 0.2f, Height, -0.2f), new(Half + 0.2f, Height + 0.16f, Length + 0.2f), Palette.Casing, 0.05f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Opening[] windows = [.. new[] { 2.1f, 5.5f, 8.9f }.Select(along => new Opening(along + Thick, 1.05f, 2.6f, 1.55f))];
+            var x = side * (Half + Thick / 2);
+            Wall.Build(Object, "Side", new(x, -Thick), new(x, Length + Thick), 0, Height, Paint, Thick, windows);
+            foreach (var window in windows)
+            {
+                var z = window.Along - Thick;
+                Object.Block("Pane", new(x - 0.01f, 1.05f, z - 1.3f), new(x + 0.01f, 2.6f, z + 1.3f), Palette.Glass, 0);
+                foreach (var up in (ReadOnlySpan<float>)[1.05f, 2.6f])
+                    Object.Detail("Rail", Shapes.BevelledBox(Thick + 0.08f, 0.06f, 2.66f, 0.012f), Palette.Brass, new(x, up, z));
+            }
+            // Seats below the windows, their cushions worn by many.
+            Object.Block("Seat", new(side * Half, 0, 1.9f), new(side * (Half - 0.56f), 0.5f, 5), Natural.DarkWood, 0.02f);
+            Object.Detail("Cushion", Shapes.BevelledBox(0.54f, 0.14f, 3.05f, 0.05f), Furniture.Velvet, new(side * (Half - 0.28f), 0.56f, 3.45f));
+            Object.Detail("Band", Shapes.Box(0.02f, 0.05f, Length + 2 * Thick), Palette.Brass, new(side * (Half + Thick + 0.008f), 0.78f, Length / 2));
+        }
+        foreach (var z in (ReadOnlySpan<float>)[-Thick / 2, Length + Thick / 2])
+            Wall.Build(Object, "End", new(-Half, z), new(Half, z), 0, Height, Paint, Thick);
+        for (var i = 0; i < 4; i++)
+            Object.Fine("Strap", Shapes.Cylinder(0.012f, 0.5f, 8), [Natural.DarkWood], new(i % 2 == 0 ? -0.8f : 0.8f, Height - 0.25f, 2.6f + i * 0.8f));
+        Lamps = [.. new[] { 3.2f, 8.2f }.Select(AddLamp)];
+        Pad = Teleporters.Gate(Object, new(0, 0, 0.36f), 0);
+        Plate = Plates.Build(Object, new(0, 0, PlateAt));
+        Object.Loosen();
+    }
+
+    public SceneObject Object { get; }
+
+    public TeleporterController Pad { get; }
+
+    public BlocSwitchScript Plate { get; }
+
+    public SceneObject[] Lamps { get; }
+
+    private SceneObject AddLamp(float z)
+    {
+        var lamp = Object.Group("Lamp", new(0, Height, z));
+        lamp.Fine("Ring", Forms.Ring(0.26f, 0.31f, 0.08f, 32), [Palette.Brass], new(0, -0.04f, 0));
+        lamp.Fine("Glow", Forms.Disc(0.26f, 0.05f, 32), [Palette.Amber], new(0, -0.02f, 0));
+        lamp.Shine(new(0, -0.5f, 0), Palette.AmberLight, 2.4f, 7.5f, 0.3f);
+        return lamp;
+    }
+}

@@ -1,0 +1,215 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A merry-go-round in a dark tent. Its horses run round in a lane between bars, and the way in leads through that lane: who
+/// goes with them is in good company. In the middle one pulls the brake, and rises through the tent's top.
+/// </summary>
+internal static class Fair
+{
+    public const float Middle = 13, Radius = 9.1f, Height = 3.2f;
+
+    /// <summary>The lift's plate and the hole that it goes through, from their middle.</summary>
+    public const float Plate = 1.6f, Hole = 1.72f;
+
+    private const int Sides = 24;
+    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3, Crown = 2.75f;
+
+    /// <summary>The angle between two panels of canvas, as all here are counted from the north, to the right.</summary>
+    private const float Step = 360f / Sides;
+
+    /// <param name="rise">How far above the tent's floor the attic begins.</param>
+    public static void Build(SceneObject level, SceneObject arrival, float rise)
+    {
+        var room = level.Group("The fair", arrival.Position with { Y = 0 });
+        room.Checkpoint("Room2", new(-1.2f, 0, -0.6f), new(1.2f, 2, 1.6f));
+        BuildPorch(room);
+        BuildTent(room);
+        BuildFences(room);
+        ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
+        var lift = BuildLift(room, rise);
+        BuildLights(room);
+        var music = room.Hum("Tune/Whole", new(0, 2.4f, Middle), 24, 0.5f, 5);
+        music.Pitch = 0.84f;
+        lift.onActivate.Listen(Stop);
+        room.LeftBehind().Listen(Stop);
+        Booth.Build(room, new(Radius, 0, Middle));
+        Healing.Font(room, new(2.7f, 0, 5.3f));
+        Speak(room, lift);
+
+        // Once it stands, it stands.
+        void Stop()
+        {
+            foreach (var horse in horses)
+                horse.TurnOff();
+            music.Stop();
+        }
+    }
+
+    /// <summary>Where the train let one out: its door is shut again.</summary>
+    private static void BuildPorch(SceneObject room)
+    {
+        const float Half = 2.2f, From = -2, To = Middle - Radius;
+        room.Block("Floor", new(-Half, -0.3f, From), new(Half, 0, To + 0.2f), Natural.DarkWood, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Wall.Build(room, "Porch wall", new(side * (Half + 0.1f), From), new(side * (Half + 0.1f), To + 0.3f), 0, Height + 0.6f, Canvas(side > 0), 0.2f);
+        room.Block("Porch top", new(-Half - 0.2f, Height + 0.4f, From), new(Half + 0.2f, Height + 0.6f, To + 0.2f), Memory.DarkPaper, 0);
+        // The side of the carriage, lit from within.
+        room.Block("Carriage side", new(-Half, 0, From - 0.2f), new(Half, Height + 0.6f, From), Carriage.Paint, 0);
+        room.Detail("Door line", Shapes.Box(0.02f, 2.6f, 0.01f), Palette.Brass, new(0, 1.3f, From + 0.005f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Detail("Window", Shapes.BevelledBox(0.7f, 1, 0.02f, 0.008f), Palette.SoftAmber, new(side * 0.55f, 2, From + 0.005f));
+            room.Detail("Handle", Shapes.BevelledBox(0.05f, 0.4f, 0.06f, 0.02f), Palette.Brass, new(side * 0.12f, 1.2f, From + 0.03f));
+        }
+        room.Shine(new(0, 2, From + 0.6f), Palette.AmberLight, 0.7f, 4, 0.5f);
+    }
+
+    private static Material Canvas(bool isLight) => isLight ? pale : violet;
+
+    private static void BuildTent(SceneObject room)
+    {
+        const float Out = Radius + 0.2f;
+        Memory.Around(new(-Out, Middle - Out), new(Out, Middle + Out), new(-Hole, Middle - Hole), new(Hole, Middle + Hole), (low, high) =>
+        {
+            room.Block("Ground", new(low.X, -0.34f, low.Y), new(high.X, 0, high.Y), ground, 0);
+            room.Barrier("Hold", new(low.X, Height + 0.3f, low.Y), new(high.X, Height + 0.5f, high.Y));
+        });
+        var panel = Shapes.Box(2 * Out * MathF.Tan(Step / 2 * Angles.ToRadians) + 0.02f, Height + 0.4f, 0.1f);
+        for (var i = 0; i < Sides; i++)
+        {
+            // One comes in from the south; in the east is the booth.
+            if (i is Sides / 2 or >= 5 and <= 7)
+                continue;
+            var way = Angles.FromEuler(0, i * Step, 0);
+            var wall = room.Detail("Canvas", panel, Canvas(i % 2 == 0), new Vector3(0, Height / 2 + 0.2f, Middle) + Vector3.Transform(new Vector3(0, 0, Radius + 0.05f), way), new(0, i * Step, 0));
+            wall.Add<BoxCollider>(solid => solid.Size = new(2.5f, Height + 0.4f, 0.1f));
+        }
+        room.Detail("Tent top", Forms.Turned("Tent top", 2 * Sides, new(Out, Height - 0.1f), new(2.3f, Height + 0.25f)), roof, new(0, 0, Middle));
+        // Around the hole in its middle.
+        Memory.Around(new(-2.5f, Middle - 2.5f), new(2.5f, Middle + 2.5f), new(-Hole, Middle - Hole), new(Hole, Middle + Hole), (low, high) =>
+            room.Block("Top frame", new(low.X, Height + 0.2f, low.Y), new(high.X, Height + 0.32f, high.Y), Palette.WornBrass, 0));
+    }
+
+    /// <summary>Bars up to the roof on both sides of the lane, with a gap in the south of the outer ones and in the north of the inner ones.</summary>
+    private static void BuildFences(SceneObject room)
+    {
+        foreach (var (radius, gate) in (ReadOnlySpan<(float, int)>)[(Lane + LaneHalf, Sides / 2), (Lane - LaneHalf, 0)])
+        {
+            var build = new MeshBuilder();
+            var half = radius * MathF.Tan(Step / 2 * Angles.ToRadians);
+            for (var i = 0; i < Sides; i++)
+            {
+                var turn = Angles.FromEuler(0, i * Step, 0);
+                var middle = Vector3.Transform(new Vector3(0, 0, radius), turn);
+                if (i == gate)
+                {
+                    AddGate(room, new Vector3(0, 0, Middle) + middle, i * Step, half);
+                    continue;
+                }
+                for (var bar = -2; bar <= 2; bar++)
+                    build.Add(Shapes.Cylinder(0.022f, Height + 0.1f, 8), middle + Vector3.Transform(new Vector3(bar * half * 0.4f, Height / 2, 0), turn), turn);
+                foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
+                    build.Add(Shapes.Box(2 * half + 0.02f, 0.05f, 0.05f), middle + new Vector3(0, up, 0), turn);
+                var hold = room.Barrier("Bars hold", new(-half, 0, -0.05f), new(half, Height + 0.3f, 0.05f));
+                // Shots and looks go through.
+                hold.Layer = GameLayers.PlayerCollisionOnly;
+                hold.LocalPosition = new Vector3(0, Height / 2 + 0.15f, Middle) + middle;
+                hold.LocalAngles = new(0, i * Step, 0);
+            }
+            room.Detail("Bars", build.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+        }
+    }
+
+    /// <summary>An arch of small lamps: here one gets in, and out.</summary>
+    private static void AddGate(SceneObject room, Vector3 at, float yaw, float half)
+    {
+        var gate = room.Group("Gate", at, yaw);
+        var bulbs = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            gate.Block("Post", new(side * half, 0, -0.07f), new(side * (half + 0.12f), Height, 0.07f), Memory.Panelling, 0.02f);
+            for (var up = 0.3f; up < 2.6f; up += 0.32f)
+                bulbs.Add(Shapes.Sphere(0.04f, 8), new(side * (half + 0.02f), up, -0.09f)).Add(Shapes.Sphere(0.04f, 8), new(side * (half + 0.02f), up, 0.09f));
+        }
+        for (var i = -3; i <= 3; i++)
+            bulbs.Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, -0.09f)).Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, 0.09f));
+        gate.Detail("Arch", Shapes.BevelledBox(2 * half + 0.2f, 0.3f, 0.12f, 0.03f), Memory.Panelling, new(0, 2.75f, 0));
+        gate.Fine("Bulbs", bulbs.Build("Gate bulbs", isMeasured: false), [Palette.Amber]);
+        gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, 1.5f, 5, 0.5f);
+    }
+
+    private static MovingPlatformController BuildLift(SceneObject room, float rise)
+    {
+        Vector3 below = new(0, 0, Middle), above = new(0, rise, Middle);
+        const float Beside = Hole + 0.35f;
+        room.Block("Call post", new(Beside - 0.13f, 0, Middle + 1), new(Beside + 0.13f, 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
+        room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
+        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 2.6f, below, above,
+            (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
+        // It has been the middle of the merry-go-round: its roof rides along.
+        var pole = Plate - 0.14f;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            lift.Object.Fine("Pole", Shapes.Cylinder(0.03f, Crown, 10), [Palette.Brass], new(x * pole, Crown / 2, z * pole));
+        var bulbs = new MeshBuilder();
+        for (var i = -4; i <= 4; i++)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                bulbs.Add(Shapes.Sphere(0.045f, 8), new(i * pole / 4, Crown - 0.12f, side * (pole + 0.05f))).Add(Shapes.Sphere(0.045f, 8), new(side * (pole + 0.05f), Crown - 0.12f, i * pole / 4));
+        lift.Object.Fine("Crown", Shapes.BevelledBox(2 * pole + 0.1f, 0.16f, 2 * pole + 0.1f, 0.04f), [Carriage.Paint], new(0, Crown, 0));
+        lift.Object.Fine("Bulbs", bulbs.Build("Crown bulbs", isMeasured: false), [Palette.Amber]);
+        lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
+
+        // Between the tent and the attic it goes through the dark.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Wall.Build(room, "Shaft", new(side * (Hole + 0.1f), Middle - Hole - 0.2f), new(side * (Hole + 0.1f), Middle + Hole + 0.2f), Height + 0.3f, rise - 0.3f, Canvas(side > 0), 0.2f);
+            Wall.Build(room, "Shaft", new(-Hole, Middle + side * (Hole + 0.1f)), new(Hole, Middle + side * (Hole + 0.1f)), Height + 0.3f, rise - 0.3f, Canvas(side < 0), 0.2f);
+        }
+        return lift;
+    }
+
+    private static void BuildLights(SceneObject room)
+    {
+        // Strings of bulbs over the lane.
+        var bulbs = new MeshBuilder();
+        for (var i = 0; i < 72; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 72);
+            var sag = 0.1f * MathF.Abs(MathF.Sin(i * MathF.PI / 6));
+            bulbs.Add(Shapes.Sphere(0.035f, 8), new(sin * (Lane + LaneHalf), Height - 0.2f - sag, cos * (Lane + LaneHalf)));
+        }
+        room.Fine("Strings", bulbs.Build("Strings of bulbs", isMeasured: false), [Palette.Amber], new(0, 0, Middle));
+        for (var i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
+            room.Shine(new(sin * Lane, Height - 0.5f, Middle + cos * Lane), Palette.AmberLight, 1.1f, 6, 0.5f);
+        }
+        foreach (var z in (ReadOnlySpan<float>)[Middle - 8, Middle + 8])
+            room.Shine(new(-5, 1.6f, z), Memory.DuskLight, 0.8f, 8, 1);
+        room.Reflect(new(-Radius, 0, Middle - Radius), new(Radius, Height, Middle + Radius));
+    }
+
+    private static void Speak(SceneObject room, MovingPlatformController lift)
+    {
+        room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1", "Fair2");
+        room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), lift.onActivate);
+    }
+
+    private static readonly Material pale = Cloth("Pale canvas", "8D8098"), violet = Cloth("Violet canvas", "4A3558");
+
+    /// <summary>Both, in turn, as many as there are panels in the wall.</summary>
+    private static readonly Material roof = Stripes(2 * MathF.Tau * (Radius + 0.2f) / Sides);
+
+    private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
+
+    private static Material Cloth(string name, string colour) => Surfaces.Plaster.Dress(new Material(name) { Colour = Palette.Hex(colour), Smoothness = 0.12f }, 1.5f);
+
+    private static Material Stripes(float width)
+    {
+        var stripes = Surfaces.Make("Tent stripes", (u, v) =>
+        {
+            var isPale = u is > 0.25f and < 0.75f;
+            return new SurfacePoint(isPale ? Palette.Hex("8D8098") : Palette.Hex("4A3558"), 0, 1);
+        });
+        return new Material("Tent top") { Texture = stripes.Colour, TextureScale = new(1 / width), Smoothness = 0.12f };
+    }
+}

@@ -1,0 +1,118 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// The hatch is cut open, and one falls, slowly, past everything that has ever been lost: lamps, chairs, a clock. Far below
+/// there is a green light.
+/// </summary>
+internal static class Fall
+{
+    private const float Length = 15.4f, Cuts = 0.5f, Drops = 3.3f, Half = 3.2f, Top = 8, Bottom = -58;
+
+    /// <summary>Far from all rooms, in the axes of the attic.</summary>
+    private static readonly Vector3 well = new(-40, 0, -140);
+
+    public static SceneObject Build(SceneObject room, SceneObject hatch, SceneObject lid, SceneObject below)
+    {
+        // The game switches it on by this name.
+        var clip = Path(hatch.LocalPosition).Call(Cuts, nameof(CutTrapKineController.PlayTrapAnim));
+        var shot = room.Shot(clip, made => made.hasTransition = false);
+        var eye = shot.Object.Group("Eye");
+        shot.cam = eye.Add<Camera>(camera => camera.Enabled = false);
+        shot.audioListener = eye.Add<AudioListener>(ears => ears.Enabled = false);
+        BuildWell(shot.Object.Group("Well", well));
+
+        // The torch goes once around the lid; then that tips and is gone.
+        var torch = hatch.Group("Cutting");
+        Torches.Figure(torch, new(0, -0.5f, -0.66f));
+        Torches.Flame(torch, new(0, 0, -0.36f));
+        torch.Hum("Devices/FireNear", default, 12, 0.7f);
+        torch.SetActive(false);
+        const float R = 0.95f;
+        var burn = hatch.Add<ClipPlayer>().Add(new AnimationClip("Burn").Show("Cutting", (0, true), (2.1f, false))
+            .Move("Cutting", (0, new(-R, 0.28f, -R)), (0.7f, new(R, 0.28f, -R)), (1.4f, new(R, 0.28f, R)), (2.1f, new(-R, 0.28f, R)))
+            .Turn("Cutting", (0, new(52, 0, 0)), (2.1f, new(52, 30, 0))));
+        var tips = lid.Add<ClipPlayer>().Add(new AnimationClip("Tip")
+            .Turn("", (0, default), (1.9f, default), (2.2f, new(4, 0, 2)), (2.9f, new(64, 0, 12)), (3.4f, new(96, 0, 20)))
+            .Move("", (0, default), (2.2f, new(0, -0.06f, 0)), (2.9f, new(0, -1.2f, 0)), (3.4f, new(0, -5, 0))));
+        shot.Object.Add<CutTrapKineController>(trap => (trap.trapDoorAnim, trap.blowTorchAnim, trap.teleportTo) = (tips, burn, below));
+        shot.Object.Group("Crack").Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/WallBreak.ogg"));
+        var words = room.Group("Words of the fall");
+        words.Add<DialogController>(said => said.dialogToActivate = ["Fall1", "Fall2"]);
+        shot.At(Drops + 2, words);
+        return shot.Object;
+    }
+
+    private static AnimationClip Path(Vector3 hatch)
+    {
+        (float, Vector3, Vector3)[] keys =
+        [
+            (0, hatch + new Vector3(0.4f, 1.9f, -2.3f), hatch), (2.4f, hatch + new Vector3(0.2f, 1.8f, -1.7f), hatch),
+            (Drops - 0.01f, hatch + new Vector3(0, 1.3f, -0.5f), hatch - new Vector3(0, 1, 0)),
+            // From here on in the well: down first, then about, then down again.
+            (Drops, well + new Vector3(0, Top - 2, -0.3f), well + new Vector3(0.2f, -20, 0.6f)),
+            (6, well + new Vector3(0.5f, -7, 0.2f), well + new Vector3(1.6f, -15, 5)),
+            (8.6f, well + new Vector3(0.2f, -20, 0.4f), well + new Vector3(-5, -26, 3)),
+            (11.4f, well + new Vector3(-0.4f, -34, 0), well + new Vector3(-2, -45, -3)),
+            (Length, well + new Vector3(0, -53, 0), well + new Vector3(0, -70, 0.4f)),
+        ];
+        return Shots.PathOf("TrapCut1", "Eye", keys);
+    }
+
+    private static void BuildWell(SceneObject place)
+    {
+        var walls = new MeshBuilder();
+        Vector3 down = new(0, Bottom - Top, 0);
+        walls.Rectangle(new(-Half, Top, Half), new(2 * Half, 0, 0), down).Rectangle(new(Half, Top, -Half), new(-2 * Half, 0, 0), down)
+            .Rectangle(new(Half, Top, Half), new(0, 0, -2 * Half), down).Rectangle(new(-Half, Top, -Half), new(0, 0, 2 * Half), down);
+        place.Fine("Walls", walls.Build("Walls of the fall"), [Memory.Paper]);
+        place.Fine("Ground", Shapes.Plane(2 * Half, 2 * Half), [Palette.Dark], new(0, Bottom, 0));
+        place.Fine("Green light", Forms.Disc(0.7f, 0.1f, 40), [Palette.Green], new(0, Bottom + 1, 0));
+        place.Shine(new(0, Bottom + 4, 0), Palette.GreenLight, 4, 16, 1).IsFixed = false;
+        for (var i = 0; i < 7; i++)
+        {
+            var y = 2 - i * 8.6f;
+            var side = i % 2 == 0 ? 1 : -1;
+            // Lit doors that nobody comes out of, and windows with the rain.
+            var door = place.Group("Door", new(side * (Half - 0.05f), y, 0.8f * (i % 3 - 1)), side * 90);
+            door.Fine("Leaf", Shapes.BevelledBox(1.3f, 2.6f, 0.06f, 0.02f), [Memory.Panelling]);
+            foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+                door.Fine("Crack", Shapes.Box(0.03f, 2.6f, 0.05f), [Palette.Amber], new(edge * 0.68f, 0, 0));
+            Rain.Window(place, new(0.7f * (i % 3 - 1), y - 3.6f, side * (Half - 0.08f)), new(0, side > 0 ? 0 : 180, 0), new(1.7f, 1.5f));
+            var light = place.Shine(new(side * -1.4f, y - 1.2f, 1.4f * (i % 2)), i % 3 == 1 ? Memory.DuskLight : Palette.AmberLight, 2.4f, 9, 0.4f);
+            light.IsFixed = false;
+            Float(place, i, y);
+        }
+        place.Dust(new(-2, -50, -2), new(2, 6, 2), Palette.AmberLight);
+    }
+
+    /// <summary>What has been lost hangs in the air and turns.</summary>
+    private static void Float(SceneObject place, int number, float y)
+    {
+        var angle = number * 137.5f;
+        var thing = place.Group("Lost thing", new Vector3(0, y - 2, 0) + Vector3.Transform(new Vector3(0, 0, 2), Angles.FromEuler(0, angle, 0)));
+        var held = thing.Group("Held");
+        held.LocalAngles = new(35 * (number % 3 - 1), angle, 24);
+        switch (number % 4)
+        {
+            case 0:
+                Furniture.Chair(held, new(0, -0.5f, 0), 0);
+                break;
+            case 1:
+                Furniture.HangingLamp(held, default, 0.6f, 1.4f, 6, 0.8f);
+                break;
+            case 2:
+                held.Fine("Clock", Forms.Disc(0.5f, 0.14f, 40), [Palette.Bone], default, new(-90, 0, 0));
+                held.Fine("Clock rim", Forms.Ring(0.48f, 0.56f, 0.18f, 40), [Palette.Brass], new(0, 0, 0.05f), new(90, 0, 0));
+                held.Fine("Hand", Shapes.Box(0.03f, 0.36f, 0.01f), [Palette.Casing], new(0, 0.16f, -0.02f));
+                held.Fine("Hand", Shapes.Box(0.22f, 0.03f, 0.01f), [Palette.Casing], new(0.1f, 0, -0.02f));
+                break;
+            default:
+                Horses.Figure(held, new(0, -0.9f, 0), 0, 1.7f);
+                break;
+        }
+        held.Loosen();
+        foreach (var solid in held.GetAllInChildren<BoxCollider>(includeInactive: true))
+            solid.Enabled = false;
+        thing.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(3, number % 2 == 0 ? 11 : -9, 2)));
+    }
+}

@@ -1,0 +1,243 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// A platform, and behind glass a lit carriage with two cubes for luggage. It leaves when a plate on either side is down: with
+/// whoever put down the last one inside it, or without him.
+/// </summary>
+internal static class Train
+{
+    private const float Width = 6, Half = Width / 2, Height = 5.6f, Length = 24, T = Wall.Thickness;
+
+    /// <summary>The track's middle, where on it the carriage stands, and how deep it lies.</summary>
+    private const float Track = 5.6f, Stop = 5.5f, Deep = 1.3f, TrackEdge = 8.2f;
+
+    private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -16, TunnelTo = 96;
+
+    /// <summary>While the ride begins, the player is in a carriage that stands still, where everything else passes by.</summary>
+    private static readonly Vector3 still = new(-60, 0, 0);
+
+    /// <param name="arrival">Where the ride ends: a place to stand, looking along its z axis.</param>
+    public static void Build(SceneObject level, Exit from, SceneObject arrival)
+    {
+        var look = Memory.Look with { Open = [Side.East], Floor = Palette.PaleFloor };
+        var room = Room.Build(level, "The train", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn());
+        Memory.Frame(room, isLit: false);
+        room.Checkpoint("Room1", new(-1.4f, 0, 0.8f), new(1.4f, 2, 2));
+        BuildScreen(room);
+        BuildTunnel(room);
+        BuildPlatform(room);
+
+        // All that leaves hangs below this.
+        var train = room.Group("Train");
+        var cars = train.Group("Cars", new(Track, 0, Stop));
+        var carriage = new Carriage(cars, default);
+        cars.Beam(new(0, 1.2f, Carriage.Length + 0.4f), new(0, 0, Carriage.Length + 12), Palette.AmberLight, 5, 22, 50).IsFixed = false;
+        BlocScript[] luggage = [Luggage(-0.8f), Luggage(0.8f)];
+
+        var pad = Teleporters.Gate(room, new(0.9f, 0, Length - 2.2f), 180);
+        pad.LeadsTo(carriage.Pad);
+        carriage.Pad.LeadsTo(pad);
+        var plate = Plates.Build(room, new(PlateX, 0, PlateZ));
+        var subway = train.Add<SubwayKinematicController>(made =>
+        {
+            made.subwayAnim = train.Add<ClipPlayer>().Add(Leaving()).Add(Arriving());
+            (made.cube1, made.cube2) = (luggage[0].Object, luggage[1].Object);
+            (made.staticBlocSwitch, made.movingBlocSwitch) = (plate, carriage.Plate);
+            (made.teleporter1, made.teleporter2) = (pad, carriage.Pad);
+            made.playerFinalPos = arrival;
+        });
+        AddLamps(room, cars, subway, plate, carriage.Plate);
+        AddCatches(room, subway, pad);
+        BuildStillCarriage(room, subway, carriage, luggage);
+        var ride = Ride.Build(level);
+        (subway.subwayLeaveCamAnim, subway.exterior) = (ride.Object, ride.Object.FindChild("Outside"));
+        Speak(room, subway);
+
+        BlocScript Luggage(float x)
+        {
+            var cube = Cubes.Build(cars, new(x, 0, Carriage.Length - 1.5f), 0, 20);
+            // Back where it was, not onto the plate: that would send the train off again.
+            cube.useSwitchPosRespawn = false;
+            return cube;
+        }
+    }
+
+    private static AnimationClip Leaving() => new AnimationClip("SubwayLeave")
+        .Move("Cars", Gathering(0.7f, 6, new(Track, 0, Stop), new(0, 0, 76)));
+
+    private static AnimationClip Arriving() => new AnimationClip("SubwayArrive")
+        .Move("Cars", (0, new(Track, 0, Stop + 76)), (2.2f, new(Track, 0, Stop)));
+
+    /// <summary>From rest to speed, without a jerk on the way.</summary>
+    private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way)
+    {
+        const int Steps = 16;
+        var keys = new (float, Vector3)[Steps + 2];
+        keys[0] = (0, start);
+        for (var i = 0; i <= Steps; i++)
+        {
+            var t = i / (float)Steps;
+            keys[i + 1] = (float.Lerp(from, until, t), start + way * t * t);
+        }
+        return AnimationClip.Curves(Curve.Linear, keys);
+    }
+
+    /// <summary>Glass from the floor to the ceiling, in brass: one sees the train, and reaches nothing.</summary>
+    private static void BuildScreen(SceneObject room)
+    {
+        room.Block("Screen", new(Half, 0, 0), new(Half + 0.06f, Height, Length), Palette.Glass, 0);
+        for (var i = 0; i <= 6; i++)
+            room.Detail("Post", Shapes.BevelledBox(0.12f, Height, 0.1f, 0.015f), Palette.WornBrass, new(Half + 0.03f, Height / 2, i * Length / 6));
+        foreach (var up in (ReadOnlySpan<float>)[0.08f, 3.9f])
+            room.Detail("Rail", Shapes.BevelledBox(0.14f, 0.12f, Length, 0.015f), Palette.WornBrass, new(Half + 0.03f, up, Length / 2));
+    }
+
+    private static void BuildTunnel(SceneObject room)
+    {
+        var tunnel = room.Group("Tunnel");
+        tunnel.Block("Bed", new(Half, -Deep - T, TunnelFrom), new(TrackEdge, -Deep, TunnelTo), Palette.DarkTeal, 0);
+        tunnel.Block("Platform edge", new(Half - T, -Deep, -T), new(Half, -T, Length + T), Palette.DarkTeal, 0);
+        Wall.Build(tunnel, "Far wall", new(TrackEdge + T / 2, TunnelFrom), new(TrackEdge + T / 2, TunnelTo), -Deep, Height, Palette.Cliff);
+        foreach (var (start, end) in (ReadOnlySpan<(float, float)>)[(TunnelFrom, -T), (Length + T, TunnelTo)])
+            Wall.Build(tunnel, "Near wall", new(Half + T / 2, start), new(Half + T / 2, end), -Deep, Height, Palette.Cliff);
+        tunnel.Detail("Vault", Shapes.Plane(TrackEdge - Half + T, TunnelTo - TunnelFrom), Palette.DarkTeal, new((Half + TrackEdge) / 2, Height, (TunnelFrom + TunnelTo) / 2), new(180, 0, 0));
+        foreach (var z in (ReadOnlySpan<float>)[TunnelFrom, TunnelTo])
+            tunnel.Block("End", new(Half, -Deep, z), new(TrackEdge, Height, z + 0.1f), Palette.Dark, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            tunnel.Detail("Rail", Shapes.Box(0.08f, 0.14f, TunnelTo - TunnelFrom), Palette.Steel, new(Track + side * 0.8f, 0.07f - Deep, (TunnelFrom + TunnelTo) / 2));
+        // Small lamps lead away into the dark: there it goes.
+        for (var z = -10f; z < 70; z += 8)
+        {
+            tunnel.Detail("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.14f, 0.02f), Palette.Amber, new(TrackEdge - 0.03f, 2.6f, z));
+            if (z is > -4 and < 40)
+                tunnel.Shine(new(TrackEdge - 0.5f, 2.6f, z), Palette.AmberLight, 0.9f, 5.5f, 0.2f);
+        }
+        tunnel.Reflect(new(Half, -Deep, -4), new(TrackEdge, Height, Length + 8));
+    }
+
+    private static void BuildPlatform(SceneObject room)
+    {
+        Memory.Wainscot(room, new(-Half, 0), new(-Half, Length));
+        Furniture.HangingLamp(room, new(-0.6f, 3.5f, 4.4f), Height, 2.8f, 11);
+        Furniture.Bench(room, new(-Half + 0.55f, 0, 15), 90, 4, 1.05f, 0.9f);
+        room.Shine(new(0.9f, 2.6f, Length - 3.4f), Palette.CyanLight, 0.8f, 6, 0.5f);
+        room.Hum("Ambience/Hall", new(0, 2, 10), 22, 0.5f, 8);
+    }
+
+    /// <summary>On the carriage's brow, one for each plate: dark until its weight is there. Each line leads to its own.</summary>
+    private static void AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
+    {
+        const float Brow = Carriage.Height + 0.42f, Face = -Carriage.Half - 0.22f, Floor = 0.006f;
+        Lamp(outside, PlateZ - Stop);
+        Lamp(inside, Carriage.PlateAt + 1.4f);
+        Plates.Line(room, outside.onDropEvent, OffOf(outside), new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
+        var line = Plates.Line(cars, inside.onDropEvent, OffOf(inside), new(-0.7f, Floor, Carriage.PlateAt), new(-1.1f, Floor, Carriage.PlateAt),
+            new(-1.1f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Carriage.Height - 0.1f, Carriage.PlateAt + 1.4f));
+        line.Loosen();
+
+        EventList OffOf(BlocSwitchScript plate)
+        {
+            var off = new EventList();
+            plate.onRemoveEvent.Listen(off.Fire);
+            subway.onReturn.Listen(off.Fire);
+            return off;
+        }
+
+        void Lamp(BlocSwitchScript plate, float z)
+        {
+            var lamp = cars.Group("Brow lamp", new(Face, Brow, z), -90);
+            var facing = new Vector3(90, 0, 0);
+            lamp.Moving("Casing", Shapes.BevelledBox(0.7f, 0.7f, 0.2f, 0.06f), Palette.Casing, new(0, 0, -0.1f));
+            lamp.Moving("Rim", Forms.Ring(0.24f, 0.29f, 0.06f, 36), Palette.Brass, default, facing);
+            lamp.Fine("Dark", Forms.Disc(0.24f, 0.02f, 36), [Palette.Steel], new(0, 0, 0.01f), facing);
+            lamp.Fine("Waiting", Forms.Ring(0.17f, 0.2f, 0.02f, 36), [Palette.Cyan], new(0, 0, 0.02f), facing);
+            var lit = lamp.Fine("Lit", Forms.Disc(0.23f, 0.02f, 36), [Palette.Green], new(0, 0, 0.035f), facing);
+            lit.SetActive(false);
+            plate.onDropEvent.Add(lit, nameof(SceneObject.SetActive), true);
+            OffOf(plate).Add(lit, nameof(SceneObject.SetActive), false);
+        }
+    }
+
+    /// <summary>Who goes through the pad after the train stands between the rails, and is back on the platform at once. Cubes go home.</summary>
+    private static void AddCatches(SceneObject room, SubwayKinematicController subway, TeleporterController pad)
+    {
+        var back = room.Group("Back on the platform", new(0.9f, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
+        room.Trigger("Between the rails", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo)).Add<ForceTeleport>(thrown =>
+            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back));
+        room.Trigger("In the tunnel", "Untagged", new(Half + 0.4f, -Deep, Length + 14), new(TrackEdge, Height, TunnelTo)).Add<ForceTeleport>(thrown =>
+            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back));
+        subway.failCube = room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo));
+        subway.failCube.SetActive(false);
+    }
+
+    private static void BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
+    {
+        var place = room.Group("Under way", still);
+        var twin = new Carriage(place, default);
+        twin.Pad.isUsable = false;
+        twin.Plate.canBeUsed = false;
+        var cube = Cubes.Build(twin.Object, new(0, 0, Carriage.PlateAt));
+        cube.canBeUsed = false;
+        cube.m_rigidbody!.IsKinematic = true;
+        // The lamps go out for a moment as it starts, and when they come on again, everything passes by.
+        var clip = new AnimationClip("Leave", 4);
+        foreach (var lamp in twin.Lamps)
+            lamp.Name = $"Lamp {lamp.SiblingIndex}";
+        foreach (var lamp in twin.Lamps)
+            clip.Show($"Carriage/{lamp.Name}", (0, false), (0.3f, true), (0.42f, false), (0.55f, true));
+        clip.Move("Passing", Gathering(0.3f, 4, default, new(0, 0, -62)));
+        var passing = place.Group("Passing");
+        for (var z = -4f; z < 90; z += 7)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                passing.Fine("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.3f, 0.02f), [Palette.Amber], new(side * 3.2f, 2, z));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            place.Fine("Tunnel wall", Shapes.Panel(60, 12), [Palette.Dark], new(side * 3.4f, 1, 5), new(0, side * 90, 0));
+        var starts = place.Add<ClipPlayer>().Add(clip);
+        place.Hum("Devices/Ride", new(0, -1, 5), 30, 0.8f, 10);
+        place.SetActive(false);
+
+        var wait = room.Group("In the carriage", still + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 3));
+        subway.playerTempPos = wait;
+        foreach (var (plate, other) in (ReadOnlySpan<(BlocSwitchScript, BlocSwitchScript)>)[(subway.movingBlocSwitch!, subway.staticBlocSwitch!), (subway.staticBlocSwitch!, subway.movingBlocSwitch!)])
+        {
+            var isInside = plate == subway.movingBlocSwitch;
+            plate.onDropEvent.Add(subway, isInside ? nameof(SubwayKinematicController.GoodOrder) : nameof(SubwayKinematicController.WrongOrder));
+            plate.onDropEvent.Listen(() =>
+            {
+                if (!other.activated || subway.called)
+                    return;
+                if (isInside)
+                    Board();
+                subway.SubwayLeave();
+            });
+        }
+
+        // As he stands in the one that leaves, so he stands in the other.
+        void Board()
+        {
+            place.SetActive(true);
+            starts.Play();
+            var way = twin.Object.Position - carriage.Object.Position;
+            if (Controls.Instance is { } player)
+                wait.Position = player.Object.Position + way;
+            var left = luggage.First(one => one == subway.movingBlocSwitch!.currentDroppedBloc).Object;
+            cube.Object.SetPose(left.Position + way, left.Rotation);
+        }
+    }
+
+    private static void Speak(SceneObject room, SubwayKinematicController subway)
+    {
+        room.Says(new(-Half, 0, 3), new(Half, 2.4f, 4), "Train1", "Train2");
+        subway.missedTrainDialog = Words("MissedTrain1");
+        subway.trainBackDialog = Words("TrainBack1");
+
+        SceneObject Words(string line)
+        {
+            var words = room.Group(line);
+            words.Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = ([line], true));
+            return words;
+        }
+    }
+}
