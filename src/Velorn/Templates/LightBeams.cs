@@ -133,9 +133,10 @@ public static class LightBeams
     private static void AddPost(SceneObject place, float x) =>
         place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.2f, 0.12f, 0.03f), Palette.Casing, new Vector3(x, -Height / 2 - 0.1f, -0.05f));
 
-    private static InterrupteurController MakeReceiver(SceneObject place, float width, SceneObject[] targets)
+    /// <summary>What makes a thing answer light that rests on it, wherever on its face.</summary>
+    internal static InterrupteurController MakeReceiver(SceneObject place, float width, SceneObject[] targets, float height = 0.6f)
     {
-        var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(width, 0.6f, 0.1f), targets);
+        var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(width, height, 0.1f), targets);
         receiver.laserOnly = receiver.ignoreLaser = true;
         receiver.delayBetween = 0;
         return receiver;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// The blowtorch. It stands in the scene switched on, is switched off by it, and is the player's when something
+/// The blowtorch. It stands in the scene switched on, goes out of sight at once, and is the player's when something
 /// switches it on again.
 /// </summary>
 public sealed class BlowTorchCollectible : Component
@@ -20,6 +20,8 @@ public sealed class BlowTorchCollectible : Component
         AchievementsController.Instance.Unlock("blowtorch");
         CallLater(nameof(BlowTorchAcquiredText), 2.5f);
     }
+
+    protected override void OnStart() => Object.SetActive(false);
 
     public void BlowTorchAcquiredText() => Controls.Hud.ShowNotification(
         InGameUIManager.NotificationType.BlowTorchAcquired, InGameUIManager.NotificationColor.Blue, 0, 2, false);

@@ -20,10 +20,8 @@ internal static class Attic
         var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));
         BuildShell(room);
         room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f));
-        var (collectible, uncovered) = BuildFind(room);
+        var uncovered = BuildFind(room);
         var cut = BuildHatch(room, below);
-        // Behind the hatch nobody is given the torch a second time, nor can he come back.
-        room.LeftBehind().Add(collectible, nameof(SceneObject.SetActive), false);
         BuildLumber(room);
         BuildLight(room);
         room.Says(new(-Half, 0, Lift + 3.5f), new(Half, 2.4f, Lift + 4.5f), "Attic1", "Attic2");
@@ -70,14 +68,14 @@ internal static class Attic
     }
 
     /// <summary>A sheet over something small, and the torch under it.</summary>
-    private static (SceneObject Collectible, EventList Uncovered) BuildFind(SceneObject room)
+    private static EventList BuildFind(SceneObject room)
     {
         var stool = room.Group("Stool", sheet);
         stool.Block("Seat", new(-0.42f, 0.7f, -0.42f), new(0.42f, 0.78f, 0.42f), Natural.Wood, 0.02f);
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             stool.Detail("Leg", Shapes.BevelledBox(0.07f, 0.7f, 0.07f, 0.01f), Natural.Wood, new(x * 0.34f, 0.35f, z * 0.34f));
         var torch = stool.Group("Torch", new(0, 0.78f, 0), 30);
-        Torches.Figure(torch);
+        BlowTorches.Figure(torch, new(0, 0.27f, 0.13f)).LocalScale = new(Memory.Scale);
         // The game knows the place and the thing by their names.
         var collectible = new SceneObject("BlowTorch", stool);
         collectible.Add<BlowTorchCollectible>();
@@ -101,7 +99,7 @@ internal static class Attic
             cover.Get<BoxCollider>()!.Enabled = false;
             take.SetCanBeUsed(true);
         });
-        return (collectible, lift.m_onActivate);
+        return lift.m_onActivate;
     }
 
     private static EventList BuildHatch(SceneObject room, SceneObject below)

@@ -31,8 +31,8 @@ internal sealed class Carriage
                     Object.Detail("Rail", Shapes.BevelledBox(Thick + 0.08f, 0.06f, 2.66f, 0.012f), Palette.Brass, new(x, up, z));
             }
             // Seats below the windows, their cushions worn by many.
-            Object.Block("Seat", new(side * Half, 0, 1.9f), new(side * (Half - 0.56f), 0.5f, 5), Natural.DarkWood, 0.02f);
-            Object.Detail("Cushion", Shapes.BevelledBox(0.54f, 0.14f, 3.05f, 0.05f), Furniture.Velvet, new(side * (Half - 0.28f), 0.56f, 3.45f));
+            Object.Block("Seat", new(side * Half, 0, 1.9f), new(side * (Half - 0.56f), 0.5f, 4.5f), Natural.DarkWood, 0.02f);
+            Object.Detail("Cushion", Shapes.BevelledBox(0.54f, 0.14f, 2.55f, 0.05f), Furniture.Velvet, new(side * (Half - 0.28f), 0.56f, 3.2f));
             Object.Detail("Band", Shapes.Box(0.02f, 0.05f, Length + 2 * Thick), Palette.Brass, new(side * (Half + Thick + 0.008f), 0.78f, Length / 2));
         }
         foreach (var z in (ReadOnlySpan<float>)[-Thick / 2, Length + Thick / 2])

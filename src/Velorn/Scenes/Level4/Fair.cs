@@ -28,8 +28,7 @@ internal static class Fair
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         var lift = BuildLift(room, rise);
         BuildLights(room);
-        var music = room.Hum("Tune/Whole", new(0, 2.4f, Middle), 24, 0.5f, 5);
-        music.Pitch = 0.84f;
+        var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
         lift.onActivate.Listen(Stop);
         room.LeftBehind().Listen(Stop);
         Booth.Build(room, new(Radius, 0, Middle));

@@ -21,23 +21,17 @@ internal static class Fall
         shot.audioListener = eye.Add<AudioListener>(ears => ears.Enabled = false);
         BuildWell(shot.Object.Group("Well", well));
 
-        // The torch goes once around the lid; then that tips and is gone.
-        var torch = hatch.Group("Cutting");
-        Torches.Figure(torch, new(0, -0.5f, -0.66f));
-        Torches.Flame(torch, new(0, 0, -0.36f));
-        torch.Hum("Devices/FireNear", default, 12, 0.7f);
-        torch.SetActive(false);
-        const float R = 0.95f;
-        var burn = hatch.Add<ClipPlayer>().Add(new AnimationClip("Burn").Show("Cutting", (0, true), (2.1f, false))
-            .Move("Cutting", (0, new(-R, 0.28f, -R)), (0.7f, new(R, 0.28f, -R)), (1.4f, new(R, 0.28f, R)), (2.1f, new(-R, 0.28f, R)))
-            .Turn("Cutting", (0, new(52, 0, 0)), (2.1f, new(52, 30, 0))));
+        // The torch goes along the rim; then the lid tips and is gone.
+        const float R = 0.97f;
+        var burn = BlowTorches.Cutting(hatch, "Cutting", 0, 2.2f, new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, R), new(-R, 0.05f, R));
+        burn.Object.FindChild("Torch")!.LocalAngles = new(58, 0, 0);
         var tips = lid.Add<ClipPlayer>().Add(new AnimationClip("Tip")
             .Turn("", (0, default), (1.9f, default), (2.2f, new(4, 0, 2)), (2.9f, new(64, 0, 12)), (3.4f, new(96, 0, 20)))
             .Move("", (0, default), (2.2f, new(0, -0.06f, 0)), (2.9f, new(0, -1.2f, 0)), (3.4f, new(0, -5, 0))));
         shot.Object.Add<CutTrapKineController>(trap => (trap.trapDoorAnim, trap.blowTorchAnim, trap.teleportTo) = (tips, burn, below));
         shot.Object.Group("Crack").Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/WallBreak.ogg"));
         var words = room.Group("Words of the fall");
-        words.Add<DialogController>(said => said.dialogToActivate = ["Fall1", "Fall2"]);
+        words.Add<DialogController>(said => said.dialogToActivate = ["Fall1"]);
         shot.At(Drops + 2, words);
         return shot.Object;
     }

@@ -6,6 +6,9 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 public sealed class Level4Scene : Scene
 {
+    /// <summary>How high the attic lies over the fair.</summary>
+    private const float Above = 8;
+
     public override void Build(World world)
     {
         var air = world.Stage.Surroundings;
@@ -16,7 +19,11 @@ public sealed class Level4Scene : Scene
         var way = WaitingRoom.Build(level);
         var arrival = level.Group("Arrival", new(60, PlayerTemplate.Height / 2 + 0.05f, 0));
         Train.Build(level, way, arrival);
-        Fair.Build(level, arrival, 8);
+        Fair.Build(level, arrival, Above);
+        // Checkpoints stand in the order of play, so the hall is built after the attic that one falls from.
+        var below = level.Group("Below the hatch");
+        Attic.Build(level, arrival.Position with { Y = Above } + new Vector3(0, 0, Fair.Middle), below);
+        HallOfMirrors.Build(level, new Exit(new(200, 0, 0), 0), below);
 
         LevelParts.Build(world, player =>
         {

@@ -49,6 +49,13 @@ internal static class Train
         AddLamps(room, cars, subway, plate, carriage.Plate);
         AddCatches(room, subway, pad);
         BuildStillCarriage(room, subway, carriage, luggage);
+        var whistle = cars.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/Whistle.ogg"), true, 60));
+        foreach (var one in (ReadOnlySpan<BlocSwitchScript>)[plate, carriage.Plate])
+            one.onDropEvent.Listen(() =>
+            {
+                if (subway.called && !whistle.IsPlaying)
+                    whistle.Play();
+            });
         var ride = Ride.Build(level);
         (subway.subwayLeaveCamAnim, subway.exterior) = (ride.Object, ride.Object.FindChild("Outside"));
         Speak(room, subway);

@@ -1,15 +1,103 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>A room to wait in, with benches as high as they once were.</summary>
+/// <summary>
+/// Where one waited for the train, once, with one's feet in the air. The benches are as high as they were then: one has to fly up
+/// to sit down.
+/// </summary>
 internal static class WaitingRoom
 {
-    private const float Width = 12, Height = 7.5f, Length = 20;
+    private const float Width = 12, Half = Width / 2, Height = 7.6f, Length = 20, Seat = 2.1f;
 
     public static Exit Build(SceneObject level)
     {
         var room = Room.Build(level, "Waiting room", default, new(Width, Height, Length), Memory.Look, Memory.WayOut(Side.North, 0));
-        room.Start(new(0, 0, 2));
-        room.Shine(new(0, 4, 10), Palette.AmberLight, 3, 16, 0.5f);
+        room.Start(new(0, 0, 1.8f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Memory.Wainscot(room, side < 0 ? new(-Half, 0) : new(Half, Length), side < 0 ? new(-Half, Length) : new(Half, 0));
+            Furniture.Bench(room, new(side * (Half - 0.75f), 0, 6.2f), side * -90, 6, Seat, 1.3f);
+            Furniture.Bench(room, new(side * (Half - 0.75f), 0, 14.2f), side * -90, 6, Seat, 1.3f);
+            foreach (var z in (ReadOnlySpan<float>)[4.4f, 16])
+                Rain.Window(room, new(side * (Half - 0.04f), 5.4f, z), new(0, side * 90, 0), new(2.4f, 2.6f));
+        }
+        Memory.Wainscot(room, new(-Half, Length), new(-Memory.DoorWidth / 2 - 0.2f, Length));
+        Memory.Wainscot(room, new(Memory.DoorWidth / 2 + 0.2f, Length), new(Half, Length));
+        Memory.Wainscot(room, new(Half, 0), new(-Half, 0));
+        AddTicketWindow(room);
+        AddLuggage(room);
+        AddPicture(room, new(Half - 0.06f, 5.2f, 10.2f));
+        // Out there it is the same time as in here.
+        Keypads.Clock(room, new(0, 5.1f, Length), 180).Object.LocalScale = new(1.7f, 1.7f, 1);
+        Recordings.Build(room, 10, new(-Half + 0.8f, Seat + 0.45f, 14.6f));
+
+        Furniture.HangingLamp(room, new(0, 4.6f, 12.5f), Height, 4.2f, 16, 1.5f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Beam(new(side * (Half - 0.2f), 6, 4.4f), new(side * 1.5f, 0, 5), Memory.DuskLight, 5, 11, 60, 1);
+        room.Dust(new(-3, 0.5f, 8), new(3, 4.5f, 17), Palette.AmberLight);
+        Rain.Sound(room, new(0, 6, 9), 30, 0.45f);
+        room.Says(new(-Half, 0, 3.6f), new(Half, 3, 4.6f), "WaitingRoom1", "WaitingRoom2");
         return Exit.Through(room, new(0, 0, Length));
     }
+
+    /// <summary>Behind it nobody has sat for a long time; the lamp is still on.</summary>
+    private static void AddTicketWindow(SceneObject room)
+    {
+        var window = room.Group("Ticket window", new(-3.7f, 2.5f, Length));
+        window.Detail("Glow", Shapes.Panel(1.3f, 1.1f), Palette.SoftAmber, new(0, 0, -0.02f));
+        for (var i = -3; i <= 3; i++)
+            window.Fine("Bar", Shapes.Cylinder(0.015f, 1.1f, 8), [Palette.Brass], new(i * 0.18f, 0, -0.09f));
+        window.Block("Shelf", new(-0.85f, -0.66f, -0.5f), new(0.85f, -0.55f, 0), Natural.Wood, 0.02f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            window.Detail("Post", Shapes.BevelledBox(0.14f, 1.3f, 0.12f, 0.02f), Natural.DarkWood, new(side * 0.72f, 0, -0.05f));
+        window.Detail("Head", Shapes.BevelledBox(1.7f, 0.18f, 0.16f, 0.03f), Natural.DarkWood, new(0, 0.7f, -0.06f));
+        window.Shine(new(0, 0, -0.8f), Palette.AmberLight, 0.8f, 3.5f, 0.4f);
+    }
+
+    private static void AddLuggage(SceneObject room)
+    {
+        foreach (var (x, z, size, yaw) in (ReadOnlySpan<(float, float, Vector3, float)>)
+            [(3.2f, 17.4f, new(1.5f, 1, 0.5f), 14), (4.4f, 18.6f, new(1.1f, 1.5f, 0.55f), -20), (2.7f, 18.9f, new(0.8f, 0.6f, 0.35f), 40)])
+        {
+            var trunk = room.Group("Suitcase", new(x, 0, z), yaw);
+            trunk.Block("Case", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2), Carriage.Paint, 0.05f);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                trunk.Detail("Strap", Shapes.BevelledBox(0.08f, size.Y + 0.02f, size.Z + 0.03f, 0.01f), Natural.DarkWood, new(side * size.X * 0.3f, size.Y / 2, 0));
+            trunk.Detail("Handle", Forms.Ring(0.09f, 0.12f, 0.03f, 24), Palette.WornBrass, new(0, size.Y, 0), new(90, 0, 0));
+        }
+    }
+
+    /// <summary>
+    /// A bed under a window. Those who are old enough see it empty, the blanket folded, a pair of boots beside it; for all others
+    /// somebody sleeps in it, and the lamp is on.
+    /// </summary>
+    private static void AddPicture(SceneObject room, Vector3 at)
+    {
+        var picture = room.Group("Picture", at, 90);
+        picture.Detail("Frame", Shapes.BevelledBox(2.7f, 2, 0.08f, 0.03f), Palette.WornBrass, new(0, 0, 0.02f));
+        picture.Detail("Wall", Shapes.Panel(2.4f, 1.7f), Memory.DarkPaper, new(0, 0, -0.03f));
+        Flat(picture, "Window", new(0.6f, 0.6f), new(0.6f, 0.4f), violet);
+        Flat(picture, "Floor", new(2.4f, 0.45f), new(0, -0.62f), brown);
+        Flat(picture, "Bed", new(1.4f, 0.22f), new(-0.35f, -0.4f), Natural.Wood);
+        Flat(picture, "Head", new(0.1f, 0.6f), new(-1.05f, -0.3f), Natural.Wood);
+        Flat(picture, "Pillow", new(0.34f, 0.16f), new(-0.8f, -0.22f), Palette.Bone);
+        SceneObject older = picture.Group("Older"), younger = picture.Group("Younger");
+        Flat(older, "Folded blanket", new(0.3f, 0.16f), new(0.15f, -0.22f), Palette.Blanket);
+        foreach (var x in (ReadOnlySpan<float>)[0.62f, 0.78f])
+        {
+            Flat(older, "Boot", new(0.09f, 0.2f), new(x, -0.52f), Palette.Vermilion);
+            Flat(older, "Sole", new(0.14f, 0.05f), new(x + 0.025f, -0.6f), Palette.Vermilion);
+        }
+        Flat(younger, "Blanket", new(0.95f, 0.24f), new(-0.15f, -0.2f), Palette.Blanket);
+        younger.Fine("Sleeper", Forms.Disc(0.11f, 0.01f, 28), [Palette.Bone], new(-0.76f, -0.1f, -0.045f), new(-90, 0, 0));
+        younger.Fine("Lamp", Forms.Disc(0.1f, 0.01f, 28), [Palette.SoftAmber], new(0.75f, -0.15f, -0.045f), new(-90, 0, 0));
+        picture.Add<ObjectBasedOnAge>(made => (made.disableIfLowerThan, made.enableIfLowerThan) = ([older], [younger]));
+        // At first sight only one of them.
+        older.SetActive(false);
+    }
+
+    private static void Flat(SceneObject picture, string name, Vector2 size, Vector2 at, Material paint) =>
+        picture.Fine(name, Shapes.Panel(size.X, size.Y), [paint], new(at.X, at.Y, -0.036f));
+
+    private static readonly Material violet = Palette.Glowing("Painted window", Memory.DuskLight, 0.5f);
+    private static readonly Material brown = new("Painted floor") { Colour = Palette.Hex("3A2A26"), Smoothness = 0.2f };
 }

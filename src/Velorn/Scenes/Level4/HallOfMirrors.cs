@@ -1,0 +1,164 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// Two halls with a light that has to be led. In the first it must go away to arrive: once round the whole room. In the second
+/// a mirror is missing, and there is nobody else to stand in for it. Places are given as on a plan, from the south-west corner.
+/// </summary>
+internal static class HallOfMirrors
+{
+    private const float Width = 14, Length = 12, Height = 4.4f, T = Wall.Thickness;
+
+    /// <summary>The way from one hall into the other, and the way out of the second.</summary>
+    private const float Between = 6, Out = 12;
+
+    /// <summary>The stained window lies in a niche, so that only light that comes straight from the north finds it.</summary>
+    private const float NicheWest = 7.5f, NicheEast = 10.5f, NicheFront = 6.5f, Window = 4;
+
+    private static readonly RoomLook look = Memory.Look with { Walls = Memory.Paper, Floor = Palette.Floor };
+
+    /// <summary>Ends at the given way on.</summary>
+    /// <param name="below">Is put where one comes down.</param>
+    public static void Build(SceneObject level, Exit end, SceneObject below)
+    {
+        var second = end.At - new Vector3(Out - Width / 2, 0, Length + 2 * T);
+        var first = second - new Vector3(Width + 2 * T, 0, 0);
+        BuildFirst(level, first, below);
+        BuildSecond(level, second);
+    }
+
+    private static Vector3 At(float x, float z) => new(x - Width / 2, 0, z);
+
+    private static void BuildFirst(SceneObject level, Vector3 place, SceneObject below)
+    {
+        var room = Room.Build(level, "Hall of mirrors", place, new(Width, Height, Length), look, Memory.WayOut(Side.East, Between));
+        Memory.Wainscot(room, new(-Width / 2, Length), new(Width / 2, Length));
+        Memory.Wainscot(room, new(Width / 2, 0), new(-Width / 2, 0));
+        Memory.Wainscot(room, new(-Width / 2, 0), new(-Width / 2, Length));
+        below.SetPose(room.ToWorld(At(1.5f, 10.7f) + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0)), Angles.FromEuler(0, 126, 0));
+        room.Checkpoint("Room3b_AfterCutTrap", At(0.7f, 10), At(2.3f, 11.5f) + new Vector3(0, 2, 0), 126);
+
+        var lamp = LightBeams.Lamp(room, At(0.36f, 6), 90);
+        // All wrong: the light runs straight to the mirror beside the receiver, and there it does not turn in.
+        lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 90);
+        lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 180);
+        lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 180);
+        lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 0);
+        lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 90);
+        var lever = Switches.Pedestal(room, At(1, 7.7f), 90, lamp.Object);
+        lever.Object.Name = "LightLaser";
+        lever.usableOnce = true;
+
+        var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
+        // It stays open: whoever goes there steps through the light.
+        receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
+        Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
+
+        BuildHatchAbove(room, At(1.5f, 10.7f));
+        Furniture.HangingLamp(room, At(7, 6) + new Vector3(0, 3.3f, 0), Height, 2.6f, 12);
+        AddOldMirrors(room, 0);
+        room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
+        Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.3f);
+        room.Says(At(0, 9.6f), At(3.4f, 12) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
+        room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
+    }
+
+    /// <summary>Where one came from: a square of light in the ceiling, and the lid that fell.</summary>
+    private static void BuildHatchAbove(SceneObject room, Vector3 at)
+    {
+        room.Fine("Hole", Shapes.Plane(1.9f, 1.9f), [Palette.SoftAmber], at + new Vector3(0, Height - 0.01f, 0), new(180, 0, 0));
+        room.Beam(at + new Vector3(0, Height - 0.1f, 0), at, Palette.AmberLight, 4, 7, 50, 0.6f);
+        room.Detail("Fallen lid", Shapes.BevelledBox(1.5f, 0.12f, 0.9f, 0.02f), Natural.Wood, at + new Vector3(-0.7f, 0.4f, -1.4f), new(8, 20, 62));
+    }
+
+    private static void BuildSecond(SceneObject level, Vector3 place)
+    {
+        var room = Room.Build(level, "Hall of the missing mirror", place, new(Width, Height, Length), look,
+            Memory.WayOut(Side.West, Between), Memory.WayOut(Side.North, Out - Width / 2));
+        Memory.Frame(room, new(-Width / 2, 0, Between), 90);
+        var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
+        lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 180);
+        lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 0);
+        // On since the first hall was solved.
+        lamp.stateAtStart = true;
+        BuildNiche(room);
+        AddEmptyPlace(room, At(9, 9));
+        BuildDressingTable(room, At(1.3f, 10.9f));
+
+        var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest);
+        var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        // Both for good: the light leaves again with whoever held it.
+        window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
+        var clip = Shots.Path("SeeWindow", (0, At(9.4f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.6f, At(9, 8.6f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
+            (4, At(8.6f, 8) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)), (5.4f, At(9, 8.4f) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)))
+            .Call(0.4f, nameof(KineScript.UnlockMirrorAchievement));
+        var shot = room.Shot(clip, made => made.playOnce = true);
+        window.Receiver.m_onActivate.Add(shot, nameof(KineScript.Play));
+
+        Furniture.HangingLamp(room, At(4.4f, 6) + new Vector3(0, 3.4f, 0), Height, 1.7f, 9, 0.8f);
+        room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
+        AddOldMirrors(room, 5);
+        room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
+        room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
+    }
+
+    private static void BuildNiche(SceneObject room)
+    {
+        const float Head = 3.1f;
+        Vector3 Up(Vector3 at, float y) => at with { Y = y };
+        room.Block("Pier", At(NicheWest - T, 0), Up(At(NicheWest, NicheFront), Height), Memory.Panelling, 0.02f);
+        room.Block("Pier", At(NicheEast, Window - T), Up(At(Width, NicheFront), Height), Memory.Panelling, 0.02f);
+        room.Block("Niche head", Up(At(NicheWest, Window - T), Head), Up(At(NicheEast, NicheFront), Height), Memory.Panelling, 0.02f);
+        foreach (var x in (ReadOnlySpan<float>)[NicheWest, NicheEast])
+            room.Detail("Niche edge", Shapes.BevelledBox(0.07f, Head, 0.07f, 0.015f), Palette.Brass, Up(At(x, NicheFront), Head / 2));
+        room.Detail("Niche edge", Shapes.BevelledBox(NicheEast - NicheWest, 0.07f, 0.07f, 0.015f), Palette.Brass, Up(At((NicheWest + NicheEast) / 2, NicheFront), Head));
+    }
+
+    /// <summary>A ring in the floor like those that the other mirrors stand on, with nothing on it; and somebody's footprints.</summary>
+    private static void AddEmptyPlace(SceneObject room, Vector3 at)
+    {
+        room.Detail("Empty ring", Forms.Ring(0.34f, 0.42f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.006f, 0));
+        room.Detail("Empty ring", Forms.Ring(0.2f, 0.22f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.004f, 0));
+        room.Shine(at + new Vector3(0, 0.9f, 0), Palette.CyanLight, 0.5f, 2.6f, 0.3f);
+        var feet = room.Group("Footprints", at - new Vector3(0.99f, -0.004f, 0.99f), 45);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            feet.Fine("Sole", Forms.Disc(0.075f, 0.006f, 24), [Palette.WornBrass], new(side * 0.13f, 0.003f, 0.09f)).LocalScale = new(1, 1, 1.5f);
+            feet.Fine("Heel", Forms.Disc(0.055f, 0.006f, 20), [Palette.WornBrass], new(side * 0.12f, 0.003f, -0.11f));
+        }
+    }
+
+    private static void BuildDressingTable(SceneObject room, Vector3 at)
+    {
+        const float High = 1.05f;
+        Furniture.Table(room, at, 0, new(2, High, 0.8f));
+        Furniture.Chair(room, at + new Vector3(1.7f, 0, -0.2f), -70);
+        var glass = room.Group("Dressing glass", at + new Vector3(0, High, 0.3f));
+        foreach (var (x, width, yaw) in (ReadOnlySpan<(float, float, float)>)[(-0.62f, 0.55f, -24), (0, 0.68f, 0), (0.62f, 0.55f, 24)])
+        {
+            var leaf = glass.Group("Leaf", new(x, 0.62f, MathF.Abs(x) * -0.2f), yaw);
+            leaf.Detail("Frame", Shapes.BevelledBox(width, 1.2f, 0.05f, 0.02f), Natural.Wood);
+            leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, 1.1f, 0.01f), blind, new(0, 0, -0.028f));
+        }
+        LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
+        room.Shine(at + new Vector3(0.5f, High + 0.9f, -0.6f), Palette.AmberLight, 1, 3.4f, 0.3f);
+    }
+
+    /// <summary>On the walls hang more of them, too old to show anything.</summary>
+    private static void AddOldMirrors(SceneObject room, int seed)
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            float size = 0.45f + 0.35f * TileNoise.Hash(i, seed, 1), x = 1.9f + i * 1.25f + 0.3f * TileNoise.Hash(i, seed, 2);
+            if (seed > 0 && i == 0)
+                continue;
+            var old = room.Group("Old mirror", At(x + 2.6f, Length - 0.04f) + new Vector3(0, 2.4f + 0.5f * TileNoise.Hash(i, seed, 3), 0));
+            old.Detail("Glass", Forms.Disc(size, 0.02f, 40), blind, default, new(-90, 0, 0)).LocalScale = new(0.72f, 1, 1);
+            old.Detail("Frame", Forms.Ring(size, size + 0.08f, 0.07f, 40), Palette.WornBrass, default, new(-90, 0, 0)).LocalScale = new(0.72f, 1, 1);
+        }
+    }
+
+    private static readonly Material blind = Surfaces.Brushed.Dress(new Material("Blind glass") { Colour = Palette.Hex("8C8A9C"), Metal = 1, Smoothness = 0.78f }, 1.4f);
+}

@@ -1,0 +1,45 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>A child with wings, in coloured glass. Light that rests on it wakes it, and it stays awake: then its colours lie on the floor.</summary>
+internal sealed class StainedWindow
+{
+    private const float Sill = 0.55f, Height = 2.3f;
+
+    /// <param name="at">The middle of the wall that it is in, on the floor. It looks north.</param>
+    public StainedWindow(SceneObject room, Vector3 at, float width)
+    {
+        var window = room.Group("Stained window", at);
+        var middle = new Vector3(0, Sill + Height / 2, 0);
+        window.Block("Below", new(-width / 2, 0, -0.3f), new(width / 2, Sill, 0), Memory.Panelling, 0.01f);
+        window.Block("Above", new(-width / 2, Sill + Height, -0.3f), new(width / 2, 3.1f, 0), Memory.Panelling, 0.01f);
+        var facing = new Vector3(0, 180, 0);
+        window.Moving("Dark glass", Pane(width), asleep, middle + new Vector3(0, 0, -0.06f), facing);
+        window.Block("Behind", new(-width / 2, Sill, -0.3f), new(width / 2, Sill + Height, -0.1f), Palette.Dark, 0);
+        window.Detail("Sill", Shapes.BevelledBox(width, 0.08f, 0.16f, 0.02f), Palette.Brass, new(0, Sill, 0));
+        var lit = window.Group("Awake");
+        lit.Fine("Bright glass", Pane(width), [awake], middle + new Vector3(0, 0, -0.05f), facing);
+        lit.Shine(middle + new Vector3(0, 0, 0.9f), Palette.Hex("FFC27A"), 2.4f, 7, 0.8f).IsFixed = false;
+        // It stands on its head there, as pictures do that fall through a window.
+        lit.Fine("Colours on the floor", Pane(width), [thrown], new(0, 0.012f, 2.6f), new(90, 180, 0)).LocalScale = new(1.1f, 1.9f, 1);
+        lit.SetActive(false);
+
+        var place = window.Group("Receiver", middle);
+        Receiver = LightBeams.MakeReceiver(place, width, [], Height);
+        (Receiver.m_ignoreMaterialsSystem, Receiver.ignoreColorPlane) = (true, true);
+        Receiver.m_onActivate.Add(lit, nameof(SceneObject.SetActive), true);
+    }
+
+    public InterrupteurController Receiver { get; }
+
+    /// <summary>The whole picture once.</summary>
+    private static Mesh Pane(float width) => new MeshBuilder()
+        .Rectangle(new(-width / 2, Height / 2, 0), new(width, 0, 0), new(0, -Height, 0)).Build("Stained pane", isMeasured: false);
+
+    private static readonly Texture picture = Surfaces.Make("Child with wings", (u, v) => new SurfacePoint(ChildWithWings.At((u - 0.5f) * 3, (0.5f - v) * 2.3f), 0, 1), 512).Colour;
+
+    private static readonly Material asleep = new("Sleeping window") { Colour = Palette.Hex("5A5668"), Texture = picture, TextureScale = new(1 / 3f, 1 / Height), Smoothness = 0.8f };
+
+    private static readonly Material awake = new("Waking window") { Colour = Palette.Hex("101010"), Emission = Colour.White * 2.1f, EmissionMap = picture, TextureScale = new(1 / 3f, 1 / Height), HasReflections = false };
+
+    private static readonly Material thrown = new("Colours on the floor") { Shading = Shading.Glow, Colour = Colour.White * 0.5f, Texture = picture, TextureScale = new(1 / 3f, 1 / Height) };
+}

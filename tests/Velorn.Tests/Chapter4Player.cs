@@ -1,0 +1,223 @@
+namespace Velorn.Tests;
+
+/// <summary>Somebody who knows the first half of chapter 4. What is to be done from each checkpoint to the next.</summary>
+internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(world, robot)
+{
+    /// <summary>The checkpoints in their order.</summary>
+    public static readonly (string Name, Action<Chapter4Player> Play)[] Way =
+    [
+        ("Start", run => run.LeaveTheWaitingRoom()),
+        ("Room1", run => run.TakeTheTrain()),
+        ("Room2", run => run.GoWithTheHorses()),
+        ("Room3", run => run.CutTheHatch()),
+        ("Room3b_AfterCutTrap", run => run.LeadTheLight()),
+    ];
+
+    private SubwayKinematicController Subway => World.All<SubwayKinematicController>().Single();
+
+    private void LeaveTheWaitingRoom()
+    {
+        Enter("Waiting room");
+        Walk(0, 18);
+        Walk(0, 22.5f);
+    }
+
+    private void TakeTheTrain()
+    {
+        Board();
+        PutOutside(0.8f);
+        Board();
+        PutInside(-0.8f);
+        WaitFor(() => Player.inKinematic);
+        WaitFor(() => Player.CanControlCharacter());
+        Robot.Pass(1);
+    }
+
+    /// <summary>The near way: the train leaves without him.</summary>
+    public void MissTheTrain()
+    {
+        Board();
+        PutInside(0.8f);
+        Robot.Take(Nearest<BlocScript>(4.8f, 0.4f, 15));
+        // Past the cube that lies on the plate.
+        Walk(6.8f, 13);
+        Walk(6.8f, 10.9f);
+        Leave();
+        Put(new(-0.2f, 0, 9.5f), -0.2f, 13);
+        WaitFor(() => Subway.called);
+        WaitFor(() => !Subway.called);
+        Robot.Pass(1);
+    }
+
+    /// <summary>Runs into the pad while the train is on its way out.</summary>
+    public void RunAfterTheTrain(float later)
+    {
+        Board();
+        PutInside(0.8f);
+        Robot.Take(Nearest<BlocScript>(4.8f, 0.4f, 15));
+        // Past the cube that lies on the plate.
+        Walk(6.8f, 13);
+        Walk(6.8f, 10.9f);
+        Leave();
+        Put(new(-0.2f, 0, 9.5f), -0.2f, 13);
+        WaitFor(() => Subway.called);
+        Robot.Pass(later);
+        Robot.Face(new Vector2(Room.Position.X + 0.9f, Room.Position.Z + 21.8f));
+        World.Input.Feed.Press(Key.W);
+        Robot.Pass(2.6f);
+        World.Input.Feed.Release(Key.W);
+        WaitFor(() => !Subway.called);
+        Robot.Pass(1);
+    }
+
+    private void Board()
+    {
+        Enter("The train");
+        Walk(0.9f, 18);
+        Through(() => Place.X > 3);
+    }
+
+    private void PutOutside(float luggage)
+    {
+        Walk(5.6f, 9);
+        Walk(5.6f, 13);
+        Robot.Take(Nearest<BlocScript>(5.6f + luggage, 0.4f, 15));
+        Leave();
+        Put(new(-0.2f, 0, 9.5f), -0.2f, 13);
+    }
+
+    private void PutInside(float luggage)
+    {
+        Walk(5.6f, 9);
+        Walk(5.6f, 13);
+        Robot.Take(Nearest<BlocScript>(5.6f + luggage, 0.4f, 15));
+        Put(new(5.6f, 0, 11.9f), 5.6f, 14);
+    }
+
+    private void Leave()
+    {
+        Walk(5.6f, 8.5f);
+        Through(() => Place.X < 3);
+    }
+
+    /// <summary>Walks ahead into the pad before him.</summary>
+    private void Through(Func<bool> hasCome)
+    {
+        var pad = Place.X < 3 ? new Vector2(0.9f, 23) : new Vector2(5.6f, 5);
+        var way = Room.ToWorld(new Vector3(pad.X, 0, pad.Y));
+        Robot.Face(new Vector2(way.X, way.Z));
+        World.Input.Feed.Press(Key.W);
+        WaitFor(hasCome, 6);
+        World.Input.Feed.Release(Key.W);
+        Robot.Pass(0.8f);
+    }
+
+    private void GoWithTheHorses() => GoRound(clockwise: true);
+
+    /// <summary>Steps in right before the next horse, and runs half way round the lane to the inner gate.</summary>
+    public void GoRound(bool clockwise)
+    {
+        const float Middle = 13, Lane = 6;
+        Enter("The fair");
+        Walk(0, 5.4f);
+        float Angle(ScieScript horse)
+        {
+            var place = Room.ToLocal(horse.Object.Position) - new Vector3(0, 0, Middle);
+            return MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
+        }
+        // One has just passed the gate in the south.
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, Angle(horse)) is > 12 and < 24));
+        for (var angle = 180; angle is <= 360 and >= 0; angle += clockwise ? 15 : -15)
+        {
+            var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+            RunTo(Lane * sin, Middle + Lane * cos);
+        }
+        if (!Player.IsAlive())
+            return;
+        Walk(0, Middle + 3);
+        Walk(0, Middle);
+        var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
+        Use(lift.FindChild("Button")!);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 7.98f);
+        Robot.Pass(0.5f);
+        Enter("Attic");
+        Walk(0, 6.4f);
+    }
+
+    /// <summary>Without standing still there.</summary>
+    private void RunTo(float x, float z)
+    {
+        var place = Room.ToWorld(new Vector3(x, 0, z));
+        World.Input.Feed.Press(Key.W);
+        for (var waited = 0f; waited < 3 && Player.IsAlive(); waited += 1 / 60f)
+        {
+            var way = place - Player.Object.Position;
+            if (new Vector2(way.X, way.Z).Length() < 0.45f)
+                break;
+            Robot.Follow(() => place with { Y = Player.gameCamera.Position.Y }, 1 / 60f);
+        }
+        World.Input.Feed.Release(Key.W);
+    }
+
+    private void CutTheHatch()
+    {
+        Enter("Attic");
+        Walk(-2.6f, 8.6f);
+        Use(Room.FindChild("Cover")!);
+        Robot.Pass(0.5f);
+        Use(Room.FindChild("Stool")!.Children.Single(child => child.Name == "BlowTorch" && child.Get<InterrupteurController>() != null));
+        Assert.True(Player.hasBlowTorch);
+        Robot.Pass(1);
+        Walk(0, 11.8f);
+        Use(Room.FindChild("Hatch/CuttableTrap")!);
+        WaitFor(() => Player.inKinematic);
+        WaitFor(() => Player.CanControlCharacter());
+        Robot.Pass(1);
+    }
+
+    private void LeadTheLight()
+    {
+        Enter("Hall of mirrors");
+        Walk(-4.9f, 7.7f);
+        Use(Room.FindChild("LightLaser")!);
+        Turn(3, 6, 4.4f, 6);
+        Turn(3, 10, 3, 8.4f);
+        Turn(11, 10, 11, 8.4f);
+        Turn(11, 2, 11, 3.6f);
+        Turn(3, 2, 4.4f, 2.4f);
+        Robot.Pass(1);
+        Assert.True(Room.FindChild("Wooden door")!.Get<PorteScript>()!.open, $"The light runs {string.Join(' ', Room.FindChild("Light lamp")!.Get<LineRenderer>()!.Points.ToArray().Select(Room.ToLocal))}");
+        Walk(-1, 4);
+        Walk(5.6f, 6);
+        Walk(8.6f, 6);
+
+        Enter("Hall of the missing mirror");
+        Turn(4, 9, 4, 10.4f);
+        Walk(-4.6f, 7.4f);
+        Walk(-4.6f, 1);
+        Turn(4, 3, 4, 1.4f);
+        Walk(-4.9f, 1);
+        Walk(-4.9f, 7);
+        Walk(-5.6f, 9.4f);
+        Robot.Take(World.All<BlocScript>().Single(thing => thing.isMirror));
+        Walk(1, 8);
+        Robot.Face(new Vector2(Room.Position.X + 2, Room.Position.Z + 9));
+        var door = Room.FindChild("Wooden door")!.Get<PorteScript>()!;
+        WaitFor(() => door.open);
+        WaitFor(() => Player.inKinematic);
+        WaitFor(() => Player.CanControlCharacter());
+        Robot.Pass(0.6f);
+        Walk(3.4f, 9.8f);
+        Walk(5, 11);
+        Walk(5, 12.5f);
+    }
+
+    /// <summary>A mirror's place on the plan, and where one stands to reach its button.</summary>
+    private void Turn(float x, float z, float fromX, float fromZ)
+    {
+        Walk(fromX - 7, fromZ);
+        Use(Nearest<LightMirrorController>(x - 7, 1.4f, z).Object.Parent!.Children.Where(child => child.Name == "LightMirrors")
+            .MinBy(stand => Vector3.Distance(stand.Position, Room.ToWorld(new Vector3(x - 7, 0, z))))!.FindChild("Button")!);
+        Robot.Pass(0.6f);
+    }
+}

@@ -1,0 +1,70 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>Chapter 4 from each checkpoint to the next, as whoever loads a saved game plays it.</summary>
+public sealed class Chapter4RunTests : GameTest
+{
+    private static readonly (string Name, Action<Chapter4Player> Play)[] way = Chapter4Player.Way;
+
+    public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
+
+    private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void GoesOnFrom(string checkpoint)
+    {
+        var player = Load(checkpoint);
+        var at = Array.FindIndex(way, part => part.Name == checkpoint);
+        way[at].Play(player);
+        if (at + 1 < way.Length)
+            Assert.Equal(way[at + 1].Name, Saved);
+    }
+
+    [Fact]
+    public void TheTrainThatWasMissedComesBack()
+    {
+        var player = Load("Room1");
+        player.MissTheTrain();
+        way[1].Play(player);
+        Assert.Equal("Room2", Saved);
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(0.7f), InlineData(1.4f)]
+    public void WhoRunsAfterTheTrainIsBackOnThePlatform(float later)
+    {
+        var player = Load("Room1");
+        player.RunAfterTheTrain(later);
+        way[1].Play(player);
+        Assert.Equal("Room2", Saved);
+    }
+
+    [Fact]
+    public void AgainstTheHorsesNobodyGetsThrough()
+    {
+        Load("Room2").GoRound(clockwise: false);
+        Assert.False(Controls.Instance!.IsAlive());
+    }
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void KeepsWhoeverPlaysAtRandom(string checkpoint)
+    {
+        Load(checkpoint);
+        // Everything in this half has a roof.
+        new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint))
+            .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
+    }
+
+    private Chapter4Player Load(string checkpoint)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        if (checkpoint != "Start")
+            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level4");
+        var robot = new Robot(World);
+        robot.Pass(2);
+        return new Chapter4Player(World, robot);
+    }
+}
