@@ -1,14 +1,11 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Chapter 4: through rooms out of a childhood, as large as a child saw them. Each begins where the one before it ends;
-/// the aviary, where the second half begins, stands at a place of its own.
+/// Chapter 4: through rooms out of a childhood, as large as a child saw them. From the fair, which one reaches by train, the way leads
+/// up under the roof and down again among mirrors; behind those stands the aviary, and the second half begins.
 /// </summary>
 public sealed class Level4Scene : Scene
 {
-    /// <summary>How high the attic lies over the fair.</summary>
-    private const float Above = 8;
-
     public override void Build(World world)
     {
         var air = world.Stage.Surroundings;
@@ -16,20 +13,17 @@ public sealed class Level4Scene : Scene
         air.Exposure = 0.72f;
 
         var level = new SceneObject(world, "LevelDesign");
-        var way = WaitingRoom.Build(level);
-        var arrival = level.Group("Arrival", new(60, PlayerTemplate.Height / 2 + 0.05f, 0));
-        Train.Build(level, way, arrival);
-        Fair.Build(level, arrival, Above);
-        // Checkpoints stand in the order of play, so the hall is built after the attic that one falls from.
-        var below = level.Group("Below the hatch");
-        Attic.Build(level, arrival.Position with { Y = Above } + new Vector3(0, 0, Fair.Middle), below);
-        HallOfMirrors.Build(level, new Exit(new(200, 0, 0), 0), below);
+        FirstHalf.Build(level, aviary);
+        var waking = SecondHalf.Build(level, aviary);
 
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
             player.envCamera.FarPlane = 320;
+            player.wakeUpAfterCrashAnim = waking.Object;
         });
     }
+
+    private static readonly Exit aviary = new(new(200, 0, 0), 0);
 }
