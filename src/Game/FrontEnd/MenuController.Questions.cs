@@ -98,7 +98,7 @@ public sealed partial class MenuController
         if (!Controls.HasDynamicHint())
             return;
         var hint = Utils.GetLoc(Controls.GetDynamicHintID());
-        if (Controls.Instance!.currentLevel != bonusChapterNumber && Controls.GetCurrentHintsCounterVal() > 1)
+        if (Controls.Instance is not { Journey.Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
         Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
         Controls.DynamicHintViewed();

@@ -47,7 +47,7 @@ public sealed partial class GUIController : Component
     /// <summary>The chapter's card; and a little later the player may pause.</summary>
     internal void ShowChapterText()
     {
-        if (Controls.Instance is { currentLevel: not 1 } player)
+        if (Controls.Instance is { Journey.Level.BeginsStory: false } player)
         {
             player.DisplayHealthBar(false);
             CallLater(nameof(ShowPauseButton), 5);

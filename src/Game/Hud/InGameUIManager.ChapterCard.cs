@@ -22,23 +22,9 @@ public sealed partial class InGameUIManager
         chapterDisplayObj.Disappear(0);
     }
 
-    public static string GetChapterTitle() => Utils.GetLoc(ShownLevel is MenuController.halloweenLevelID or MenuController.xmasLevelID
-        ? "EventType_Title"
-        : "Chapter" + ShownLevel);
+    public static string GetChapterTitle() => Utils.GetLoc(Controls.Instance?.Journey.Level.Heading ?? "Chapter1");
 
-    public static string GetChapterName() => Utils.GetLoc(ShownLevel switch
-    {
-        MenuController.halloweenLevelID => "Velornoween_Title",
-        MenuController.xmasLevelID => "XMAS_Title",
-        _ => $"Chapter{ShownLevel}_Title",
-    });
-
-    /// <summary>The tree ending belongs to the last chapter.</summary>
-    private static int ShownLevel => Controls.Instance?.currentLevel switch
-    {
-        MenuController.treeEndingChapterNumber => MenuController.freedomChapterNumber,
-        var level => level ?? 1,
-    };
+    public static string GetChapterName() => Utils.GetLoc(Controls.Instance?.Journey.Level.Title ?? "Chapter1_Title");
 
     private IEnumerator<Wait> ShowChapterTextRoutine(float delay, float duration)
     {
@@ -49,8 +35,7 @@ public sealed partial class InGameUIManager
             yield return Wait.NextFrame;
         chapterTitleLabel.Text = GetChapterTitle();
         chapterNameLabel.Text = GetChapterName();
-        // The last chapter begins in white.
-        var isInk = Controls.Instance?.currentLevel == MenuController.freedomChapterNumber;
+        var isInk = Controls.Instance is { Journey.Level.BeginsInWhite: true };
         foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
             (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
         chapterDisplayObj.Appear(1);

@@ -25,14 +25,9 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(HideTimers));
         if (!m_kineBandObj.Active)
             ShowSpeed(true);
-        if (World.Scenes.Active.Name.Contains("Bonus") || Controls.Instance is not { } player)
+        if (Controls.Instance is not { Journey.Level: { Kind: not LevelKind.Bonus } level })
             return;
-        currentLevelTitleLabel.Text = Utils.GetLoc(player.currentLevel switch
-        {
-            MenuController.treeEndingChapterNumber => "Chapter5",
-            MenuController.xmasLevelID => "XMAS_Title",
-            _ => "Chapter" + player.currentLevel,
-        });
+        currentLevelTitleLabel.Text = Utils.GetLoc(level.Kind == LevelKind.Christmas ? level.Title : level.Heading);
         entireGameTitleLabel.Text = Utils.GetLoc("EntireGameTitle");
         if (IsPlayingOneChapter)
             entireGameTitleLabel.Text += $": [FFD3D3]{Utils.GetLoc("PlayingIndividualChapter")}[-]";

@@ -38,6 +38,39 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>Its end is the end of the game: the time of the whole run counts.</summary>
     public bool EndsGame { get; init; }
 
+    /// <summary>The player wakes here in a new game, and learns to walk, to look and to use things.</summary>
+    public bool BeginsStory { get; init; }
+
+    /// <summary>She says it a second after the beginning.</summary>
+    public string[] Greeting { get; init; } = [];
+
+    /// <summary>Said into the dark behind its "End", which then stays dark for longer.</summary>
+    public string[] LastWords { get; init; } = [];
+
+    /// <summary>The achievement for its "End", besides those that every chapter has.</summary>
+    public string? Reward { get; init; }
+
+    /// <summary>What the floor sounds like where nothing else is said.</summary>
+    public FootStepController.FloorType Floor { get; init; } =
+        Kind == LevelKind.Christmas ? FootStepController.FloorType.SNOW : FootStepController.FloorType.METAL;
+
+    public bool BeginsInWhite { get; init; }
+
+    /// <summary>It goes on with a chapter that began in another scene, and so do its times.</summary>
+    public bool IsContinuation => Chapter > 0 && Chapter != Number;
+
+    /// <summary>The keys of what is written over its first seconds.</summary>
+    public string Heading => Kind is LevelKind.Halloween or LevelKind.Christmas ? "EventType_Title" : "Chapter" + ShownNumber;
+
+    public string Title => Kind switch
+    {
+        LevelKind.Halloween => "Velornoween_Title",
+        LevelKind.Christmas => "XMAS_Title",
+        _ => $"Chapter{ShownNumber}_Title",
+    };
+
+    private int ShownNumber => Chapter > 0 ? Chapter : Number;
+
     public bool IsStory => Kind == LevelKind.Chapter;
 
     /// <summary>What somebody has who starts at a checkpoint without having passed it. The names come in the order of play.</summary>

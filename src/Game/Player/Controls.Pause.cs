@@ -84,7 +84,7 @@ public sealed partial class Controls
         if (!focused)
         {
             VelornSave.SaveKey(PlayingKey, timeElapsedPlaying, true);
-            var isFinale = currentLevel == MenuController.treeEndingChapterNumber && (inKinematic || inCameraTransition);
+            var isFinale = Journey.Level.IsContinuation && (inKinematic || inCameraTransition);
             if (!pause && !isFinale && FrontEnd is { m_pauseRequested: false } frontEnd && !frontEnd.IsInPauseMenu())
                 frontEnd.PauseButtonPressed();
         }

@@ -51,7 +51,7 @@ public sealed partial class Controls : Component
         m_gravityMovement = m_defaultGravity * m_gravityMultiplier;
         m_timeInAir = 2;
         m_standingHeight = targetControllerHeight = character.Height;
-        m_previousFloorType = m_floorTypeOverride = FootStepController.FloorType.METAL;
+        m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;
     }
 
     protected override void OnEnable() => UpdateStrings();

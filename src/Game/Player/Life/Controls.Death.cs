@@ -26,7 +26,7 @@ public sealed partial class Controls
         if (!CanKillPlayer)
             return;
         LetGoOfEverything();
-        if (!SceneName.Contains("Menu"))
+        if (!IsInMenuScene)
             DieInLevel(_physDeath);
         Hud.HideAllNotifications();
         Hud.HideTimers();
@@ -122,17 +122,7 @@ public sealed partial class Controls
             KillCharacter(false);
     }
 
-    public float GetLevelDeathYLimit()
-    {
-        if (Utils.isMobilePlatform)
-            return -15;
-        return currentLevel switch
-        {
-            4 => -275,
-            5 => -450,
-            _ => -15,
-        };
-    }
+    public float GetLevelDeathYLimit() => -15;
 
     private void CheckDeathHeight()
     {

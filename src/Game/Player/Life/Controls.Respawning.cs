@@ -74,7 +74,7 @@ public sealed partial class Controls
         yield return Wait.Seconds(0.1f);
         Hud.ShowMobileControls(true);
         Hud.ShowJumpHelp(true, false);
-        if (currentLevel == MenuController.freedomChapterNumber && !SceneName.Contains("Tree") && HasLeftFirstRoom)
+        if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)
             AllowJumpHelp();
     }
 

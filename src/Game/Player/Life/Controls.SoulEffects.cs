@@ -128,14 +128,13 @@ public sealed partial class Controls
         jumpSpeed = defaultJumpSpeed;
         SetFOVs(70, 78, 65);
         gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
-        Hud.ShowMobileControls(true);
-        AllowJumpHelp();
+        ReturnTouchHelp();
     }
 
     /// <summary>In the last chapter the state ends behind the first room.</summary>
     public bool HasSoulEffects()
     {
-        if (soulEffectsActive && currentLevel == MenuController.freedomChapterNumber && HasLeftFirstRoom)
+        if (soulEffectsActive && Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)
         {
             TurnOffSoulEffectsInstant();
             soulEffectsActive = false;
@@ -161,6 +160,12 @@ public sealed partial class Controls
         ShowPauseButton(false);
         TakeControl(HeldBy.Waking);
         Hud.ShowSpeed(false);
+    }
+
+    private static void ReturnTouchHelp()
+    {
+        Hud.ShowMobileControls(true);
+        AllowJumpHelp();
     }
 
     private static void HideTouchHelp()

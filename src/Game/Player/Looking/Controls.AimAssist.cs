@@ -148,7 +148,7 @@ public sealed partial class Controls
     /// <summary>Playing with the assist once rules out the achievement for playing without.</summary>
     public void CheckAutoAimAchievementEligibility()
     {
-        if (OptionsController.autoAim && currentLevel > 1)
+        if (OptionsController.autoAim && !Journey.Level.BeginsStory)
             GameProgress.WasAssisted.Value = true;
     }
 }

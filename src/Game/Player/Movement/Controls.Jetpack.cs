@@ -92,7 +92,7 @@ public sealed partial class Controls
             return;
         if (!hasJetPack || justStartedDoubleJump)
         {
-            if (currentLevel == MenuController.memoriesChapterNumber)
+            if (Journey.Level.Start.HasFlag(Loadout.JetPack))
                 ShowBrokenJetpack(2);
         }
         else if ((!groundedValuesAreSet || !IsCustomGrounded() || m_isInJetpackSequence) && !TolerantJumpCheck())

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What each chapter changes when it starts: what the player owns, who speaks, which door stands open.</summary>
+/// <summary>The first moments of a chapter: who speaks, and which door stands open.</summary>
 public sealed partial class Controls
 {
     public SceneObject? firstDoor;
@@ -9,39 +9,19 @@ public sealed partial class Controls
     /// <summary>The first level's first door was asked to unlock.</summary>
     internal bool firstDoorUnlockRequested;
 
-    private void PrepareChapter(string checkpoint)
+    private void PrepareChapter()
     {
-        if (currentLevel != 2)
-            return;
-        if (checkpoint == Journey.StartCheckpoint)
-        {
-            Hud.PlayDialog(["WhatsThisPlace1", "WhatsThisPlace2", "WhatsThisPlace3", "WhatsThisPlace4",
-                "WhatsThisPlace5"], 1, true, false, false, false, null);
-            Hud.ShowJumpHelp(true, false);
-        }
-        else if (checkpoint == "Room1A")
-        {
+        if (Journey.IsAtStart && Journey.Level.Greeting.Length > 0)
+            CallLater(nameof(Greet), 1);
+        if (Journey.Checkpoint == "Room1A")
             OpenCH2FirstDoor();
-        }
     }
 
-    /// <summary>The last chapter and its ending: empty hands but for the blowtorch.</summary>
-    internal void InitializeLevel5()
+    internal void Greet()
     {
-        var isTreeEnding = currentLevel == MenuController.treeEndingChapterNumber;
-        if (Journey.IsAtStart && !isTreeEnding)
-            CallLater(nameof(Level5StartDialogs), 1);
-        if (!Journey.IsAtStart && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
-        {
-            AllowJumpHelp();
-            Hud.ShowMobileControls(true);
-            canJump = true;
-        }
-        m_floorTypeOverride = m_previousFloorType = isTreeEnding ? FootStepController.FloorType.ROCKS : FootStepController.FloorType.WOOD;
+        PlayDialog(Journey.Level.Greeting, 0, true, false);
+        Hud.ShowJumpHelp(true, false);
     }
-
-    internal void Level5StartDialogs() =>
-        Hud.PlayDialog(["OpenWhiteDoor1", "OpenWhiteDoor2", "OpenWhiteDoor3"], 0, true, false, false, false, null);
 
     private static void AllowJumpHelp()
     {

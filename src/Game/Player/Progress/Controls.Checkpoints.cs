@@ -145,7 +145,7 @@ public sealed partial class Controls
         VelornSave.DeleteKey("Current_Health");
         VelornSave.DeleteKey("Available_Healthpacks");
         VelornSave.DeleteKey("Available_TaserClips");
-        if (currentLevel == 1)
+        if (Journey.Level.BeginsStory)
             VelornSave.DeleteKey("CH1_SFT");
     }
 

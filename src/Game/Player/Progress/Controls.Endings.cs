@@ -27,7 +27,7 @@ public sealed partial class Controls
         UpdateLevelLeaderboard();
         StopCountingSeconds();
         DisableAllDebugFeatures();
-        if (currentLevel == MenuController.memoriesChapterNumber)
+        if (Journey.Level.LastWords.Length > 0)
         {
             StartWidgetFadeOut(1.2f, false);
             pauseButtonAllowed = false;
@@ -72,7 +72,7 @@ public sealed partial class Controls
             CallLater(nameof(FinishedGameLoadMenu), 3);
             return;
         }
-        var endsSlowly = currentLevel == MenuController.memoriesChapterNumber;
+        var endsSlowly = Journey.Level.LastWords.Length > 0;
         CallLater(nameof(NextLevel), endsSlowly ? 8 : 3);
         if (!endsSlowly)
             CallLater(nameof(AnnounceNextChapter), 1);
@@ -87,7 +87,7 @@ public sealed partial class Controls
 
     internal void Chapter4FinalDialogs()
     {
-        PlayDialog(["ReachWhiteDoor1", "ReachWhiteDoor2"], 0, true, false);
+        PlayDialog(Journey.Level.LastWords, 0, true, false);
         CallLater(nameof(Chapter4RealFadeOut), 6);
     }
 
@@ -133,26 +133,21 @@ public sealed partial class Controls
 
     public void UpdateLevelLeaderboard()
     {
-        var services = AchievementsController.Instance;
+        var (services, level) = (AchievementsController.Instance, Journey.Level);
         services.uploadEntireGameLBAfterSuccess = false;
         services.entireGameValueWhenLeaderboardUploadCalled = 0;
-        var before = 0f;
-        if (SceneName.Contains("Tree"))
-        {
-            currentLevel = MenuController.freedomChapterNumber;
-            before = SavedTime("TimeElapsedInLevelOnly_5");
-        }
-        if (currentLevel == MenuController.memoriesChapterNumber)
-            services.Unlock("whiteDoor");
-        if (currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber)
-        {
-            var time = before + timeElapsedDuringCurrentLevelOnly;
-            var penalty = WasDeveloperModeUsed ? (long)SuspiciousTime : 0;
-            services.ReportLeaderboardScore("chapter" + Math.Min(currentLevel, 5), (long)(time * 1000d) + penalty);
-            Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
-        }
-        if (FrontEnd is { m_inChapterMode: false }
-            && currentLevel is MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber)
+        if (level.Reward != null)
+            services.Unlock(level.Reward);
+        if (level.Chapter == 0)
+            return;
+        // Its deaths, too, count for the chapter.
+        currentLevel = level.Chapter;
+        var before = level.IsContinuation ? SavedTime("TimeElapsedInLevelOnly_" + level.Chapter) : 0;
+        var time = before + timeElapsedDuringCurrentLevelOnly;
+        var penalty = WasDeveloperModeUsed ? (long)SuspiciousTime : 0;
+        services.ReportLeaderboardScore("chapter" + level.Chapter, (long)(time * 1000d) + penalty);
+        Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
+        if (level.EndsGame && FrontEnd is { m_inChapterMode: false })
             ReportEntireGame(services);
     }
 
@@ -165,21 +160,19 @@ public sealed partial class Controls
 
     public void UnlockEndAchievement()
     {
-        var deaths = GetChapterDeaths();
+        var (deaths, chapter) = (GetChapterDeaths(), Journey.Level.Chapter);
         World.Analytics.Send("Level Completed",
             ("Level", SceneName),
             ("Current Level Deaths", deaths),
             ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
             ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)));
         var services = AchievementsController.Instance;
-        var isChapter = currentLevel is >= 1 and <= MenuController.treeEndingChapterNumber;
-        var chapter = "chapter" + Math.Min(currentLevel, 5);
-        if (isChapter)
-            services.Unlock(chapter + "Complete");
+        if (chapter > 0)
+            services.Unlock($"chapter{chapter}Complete");
         if (deaths > 0)
             return;
-        if (isChapter)
-            services.Unlock(chapter + "Perfect");
+        if (chapter > 0)
+            services.Unlock($"chapter{chapter}Perfect");
         services.CheckPerfectWorldAchievement();
     }
 
@@ -208,7 +201,6 @@ public sealed partial class Controls
 
     private void FinishLastChapter()
     {
-        currentLevel = MenuController.freedomChapterNumber;
         UpdateLevelLeaderboard();
         UnlockEndAchievement();
     }

@@ -74,8 +74,6 @@ public sealed partial class Controls
             gunController?.RefreshTaserColorSet();
         CheckAutoAimAchievementEligibility();
         SaveTimeValues();
-        if (IsInXmasEvent())
-            SetFloorTypeOverride(FootStepController.FloorType.SNOW);
         ShowTaserButton();
         gunController?.RefreshTaserModules();
         if (Journey.HasLostPlace)
@@ -215,7 +213,7 @@ public sealed partial class Controls
 
     private void ShowHudOfLevel()
     {
-        showHealthBar = !IsLaunchingNewGame && !(currentLevel == 1 && Journey.Checkpoint is Journey.StartCheckpoint or "Room1");
+        showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Journey.Checkpoint is Journey.StartCheckpoint or "Room1");
         pCControls = !Utils.isMobilePlatform;
         Hud.Init();
         if (SoulEffectsOverlay.Exists())
@@ -225,11 +223,11 @@ public sealed partial class Controls
 
     private void RestoreSoulEffects()
     {
-        if (Journey.Level.Chapter == MenuController.freedomChapterNumber)
-            InitializeLevel5();
         soulEffectsActive = false;
         if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
             StartRoutine(SetSoulEffectsInstant());
+        else if (Journey.Level.Start.HasFlag(Loadout.SoulEffects))
+            ReturnTouchHelp();
     }
 
     private void RestoreStrength()

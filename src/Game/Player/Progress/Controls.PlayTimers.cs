@@ -54,14 +54,14 @@ public sealed partial class Controls
 
     public void ResetTimeValuesForNewLevel()
     {
-        if (currentLevel == MenuController.treeEndingChapterNumber)
+        if (Journey.Level.IsContinuation)
         {
             timeElapsedEntireGame = SavedTime(EntireGameKey);
-            previousChapterTime = SavedTime("TimeElapsedInLevelOnly_5");
+            previousChapterTime = SavedTime("TimeElapsedInLevelOnly_" + Journey.Level.Chapter);
             SaveTimeValues();
         }
         ResetCurrentLevelSecondsCounter(false);
-        if (currentLevel == 1)
+        if (Journey.Level.BeginsStory)
             VelornSave.SaveKey(EntireGameKey, 0f, true);
         timeElapsedEntireGame = SavedTime(EntireGameKey);
     }
@@ -101,7 +101,7 @@ public sealed partial class Controls
             return "Invalid Time";
         if (_forEntireGame)
             return GetFormattedElapsedTimeFromSeconds(timeElapsedEntireGame);
-        var before = player.currentLevel == MenuController.treeEndingChapterNumber ? previousChapterTime : 0;
+        var before = player.Journey.Level.IsContinuation ? previousChapterTime : 0;
         return GetFormattedElapsedTimeFromSeconds(timeElapsedDuringCurrentLevelOnly + before);
     }
 

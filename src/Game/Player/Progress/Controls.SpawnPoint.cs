@@ -22,12 +22,12 @@ public sealed partial class Controls
         else
             spawn = SpawnAtCheckpoint(saved);
         (WokeFromDeath, comesFromDeath) = (comesFromDeath, false);
-        PrepareChapter(saved);
+        PrepareChapter();
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();
 
         Hud.EnterPauseMode(false);
-        if (FrontEnd != null && Journey.IsAtStart || SceneName.Contains("Tree"))
+        if (FrontEnd != null && Journey.IsAtStart || Journey.Level.IsContinuation)
             ResetTimeValuesForNewLevel();
         isInitialShowStats = true;
         Hud.CancelShowStats();
@@ -57,7 +57,7 @@ public sealed partial class Controls
         if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
             PlaceCharacter(start.Position, start.Rotation);
         QuickloadFinished = PlayerAtFinalSavedPos = true;
-        var isNewGame = IsLaunchingNewGame && currentLevel == 1;
+        var isNewGame = IsLaunchingNewGame && Journey.Level.BeginsStory;
         if (isNewGame)
             BeginNewGame();
         ShowChapterTextSoon(isNewGame);
@@ -99,11 +99,11 @@ public sealed partial class Controls
 
     private void ShowChapterTextSoon(bool isNewGame)
     {
-        if (currentLevel == 1)
+        if (Journey.Level.BeginsStory)
         {
             guiController?.CallLater(nameof(GUIController.ShowChapterText), isNewGame && SkipsLessons ? 1 : 7);
         }
-        else if (SceneName.Contains("TreeEnding"))
+        else if (Journey.Level.IsContinuation)
         {
             CallLater(nameof(ShowMobileControlsNow), 1);
             CallLater(nameof(AllowAndShowPauseButton), 0.5f);

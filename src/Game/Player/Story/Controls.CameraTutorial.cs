@@ -24,7 +24,7 @@ public sealed partial class Controls
 
     private void CheckCameraTutorial()
     {
-        var isLesson = currentLevel == 1 && !UsesTouchControls
+        var isLesson = Journey.Level.BeginsStory && !UsesTouchControls
             && (!firstDoorUnlockRequested || Hud.HasActiveObjective(MoveCamera));
         if (!isLesson || !SkipsLessons && (!IsCameraCardUp || rotationInput <= 40))
             return;

@@ -131,8 +131,7 @@ public sealed partial class Controls
     /// <summary>The memories chapter has a keypad whose code is the player's year of birth.</summary>
     public void OnBirthYearChanged()
     {
-        if (currentLevel != MenuController.memoriesChapterNumber
-            || World.Find("VentKeycode")?.Get<BirthYearCombination>() is not { } code)
+        if (World.Find("VentKeycode")?.Get<BirthYearCombination>() is not { } code)
             return;
         // It takes the year whenever it is switched on.
         code.Enabled = false;

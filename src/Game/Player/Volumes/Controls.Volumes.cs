@@ -179,7 +179,7 @@ public sealed partial class Controls
 
     private void EnterObjective(SceneObject volume)
     {
-        if (volume.Name == "Objective1" && currentLevel == 1)
+        if (volume.Name == "Objective1" && Journey.Level.BeginsStory)
             CallLater(nameof(ShowFirstObjectiveNow), IsLaunchingNewGame && !SkipsLessons ? 17 : 0.1f);
         else
             volume.Send("Activate");

@@ -15,6 +15,8 @@ internal static class Chapter4
         },
         // Taken out once its "End" can be reached.
         IsBeingBuilt = true,
+        LastWords = ["ReachWhiteDoor1", "ReachWhiteDoor2"],
+        Reward = "whiteDoor",
         Next = GameScene.Level5,
     };
 }

@@ -7,6 +7,9 @@ internal static class Chapter5
         Chapter = 5,
         Start = Loadout.BlowTorch | Loadout.SoulEffects,
         From = { ["Room2"] = Loadout.BlowTorch },
+        BeginsInWhite = true,
+        Floor = FootStepController.FloorType.WOOD,
+        Greeting = ["OpenWhiteDoor1", "OpenWhiteDoor2", "OpenWhiteDoor3"],
         EndsGame = true,
     };
 }

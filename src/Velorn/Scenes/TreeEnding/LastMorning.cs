@@ -7,6 +7,7 @@ internal static class LastMorning
     {
         Chapter = 5,
         Start = Loadout.BlowTorch,
+        Floor = FootStepController.FloorType.ROCKS,
         EndsGame = true,
     };
 }
