@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Scenes.Level2;
 using Velorn.Scenes.Level4;
 using Velorn.Templates;
 
@@ -24,14 +25,8 @@ public sealed class LoadoutTests : GameTest
     [InlineData(Loadout.JetPack | Loadout.SoulEffects)]
     public void ADeathGivesBackWhatOneHadAtACheckpointThatNobodyElseKnows(Loadout carried)
     {
-        var place = new Vector3(0, 60, 0);
-        World.Scenes.Loaded += _ =>
-        {
-            var room = new SceneObject(World, "New room") { Position = place };
-            room.Block("Floor", new(-5, -1, -5), new(5, 0, 5), Palette.Teal, 0);
-            room.Checkpoint("Attic", new(-1, 0, 2), new(1, 2, 4));
-        };
-        World.Scenes.Load(GameScene.Level2);
+        World.Add(Chapter2.Level with { Scene = GameScene.Endless }, () => new WithNewRoom());
+        World.Scenes.Load(GameScene.Endless);
         Pass(1);
         Player.Object.Position = place + new Vector3(0, 1.1f, 0);
         SetUp(carried);
@@ -45,6 +40,20 @@ public sealed class LoadoutTests : GameTest
         Pass(1);
         Assert.Equal(carried, Has);
         Assert.InRange(Vector3.Distance(Player.Object.Position, place + new Vector3(0, 1, 3)), 0, 0.3f);
+    }
+
+    private static readonly Vector3 place = new(0, 60, 0);
+
+    /// <summary>Chapter 2, with one more room.</summary>
+    private sealed class WithNewRoom : Scene
+    {
+        public override void Build(World world)
+        {
+            var room = new SceneObject(world, "New room") { Position = place };
+            room.Block("Floor", new(-5, -1, -5), new(5, 0, 5), Palette.Teal, 0);
+            room.Checkpoint("Attic", new(-1, 0, 2), new(1, 2, 4));
+            new Level2Scene().Build(world);
+        }
     }
 
     private void SetUp(Loadout loadout)

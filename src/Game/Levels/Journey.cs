@@ -78,12 +78,7 @@ public sealed class Journey
             VelornSave.SaveKey("Current_Level", journey.Level.Number, true);
         string[] checkpoints = [.. world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []];
         if (journey.Level.IsStory && !journey.IsAtStart && !checkpoints.Contains(journey.Checkpoint))
-        {
-            Log.Warn($"{journey.Level.Scene} has no checkpoint {journey.Checkpoint}");
-            VelornSave.KeepCopy();
-            journey.HasLostPlace = true;
-            journey.Restart();
-        }
+            journey.LosePlace(hasAny: checkpoints.Length > 1);
         journey.Loadout = journey.FindLoadout(checkpoints);
         journey.SaveOwned(journey.Loadout);
         return journey;
@@ -99,6 +94,18 @@ public sealed class Journey
 
     /// <summary>The level begins anew.</summary>
     public void Restart() => Checkpoint = StartCheckpoint;
+
+    /// <summary>Whoever comes through a door into a level without checkpoints still has the one before the door.</summary>
+    private void LosePlace(bool hasAny)
+    {
+        if (hasAny)
+        {
+            Log.Warn($"{Level.Scene} has no checkpoint {Checkpoint}");
+            VelornSave.KeepCopy();
+            HasLostPlace = true;
+        }
+        Restart();
+    }
 
     private Loadout FindLoadout(string[] checkpoints)
     {
