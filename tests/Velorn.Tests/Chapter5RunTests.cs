@@ -54,6 +54,19 @@ public sealed class Chapter5RunTests : GameTest
     }
 
     [Fact]
+    public void NobodyLooksThroughTheGroundUnderADoor()
+    {
+        Enter("Room2");
+        var holes = new List<float>();
+        for (var z = 24f; z < 38; z += 0.02f)
+        {
+            if (!World.Physics.RayCast(new(3.6f, Floor + 1, z), -Vector3.UnitY, 1.1f, out _, hitTriggers: false))
+                holes.Add(z);
+        }
+        Assert.Empty(holes);
+    }
+
+    [Fact]
     public void WhoComesBackToTheMuseumCanFinishToo()
     {
         Enter("LoopEnding_CorridorStart");

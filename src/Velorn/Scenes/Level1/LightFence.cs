@@ -64,6 +64,8 @@ internal static class LightFence
         var glow = room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
         target.m_onActivate.Add(glow.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
+        // Whoever meets a beam behind the fence need not shoot it open again.
+        room.CheckpointOnce(target.m_onActivate, "Room7_1", new(-Width / 2, 0, Fence + 0.3f), new(Width / 2, 2, Fence + 1.4f));
         // A single line of light runs from the switch to the beams it works.
         Plates.Line(room, target.m_onActivate, target.m_onDeactivate, new(0, 0.008f, Fence + 0.25f), new(0, 0.008f, Slab));
     }

@@ -39,7 +39,8 @@ internal static class Sweep
 
         const float West = -Width / 2 + 0.27f;
         // It overtakes whoever runs from it, so that he is often touched twice.
-        Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1).laserHitDamage = 15;
+        var beam = Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1);
+        beam.laserHitDamage = 15;
         // Its rail along the wall says that it will come back. Opposite, steel takes what nobody stops.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -56,6 +57,8 @@ internal static class Sweep
         var last = pillars[^1];
         var plate = Plates.Build(room, new(last.X + 2.4f, 0, last.Y)).Opens(door);
         plate.stayDownAfterOnce = true;
+        // It has seen enough: nobody dies on his way out and finds the door shut again.
+        plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
         Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(Exit, 0.006f, last.Y), new(Exit, 0.006f, Length));
 
         BuildStand(room, plate);
@@ -63,7 +66,7 @@ internal static class Sweep
         Tasers.Colour(room, new(-6.6f, 0, 14.6f), ColorPack.ColorPackType.DARK_CYAN);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(beam, nameof(beam.SwitchOff));
         BuildLight(room);
     }
 

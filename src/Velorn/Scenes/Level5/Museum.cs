@@ -20,7 +20,8 @@ internal sealed class Museum
     public Museum(SceneObject way, float door)
     {
         hall = way.Group("Museum");
-        hall.Block("Floor", new(0, -Wall.Thickness, -Half), new(Length, 0, Half), Palette.PaleFloor, 0);
+        // As far as the door's threshold.
+        hall.Block("Floor", new(0, -Wall.Thickness, -Half - 0.1f), new(Length, 0, Half), Palette.PaleFloor, 0);
         hall.Block("Ceiling", new(0, Height, -Half - 0.2f), new(Length, Height + Wall.Thickness, Half + 0.2f), Palette.Bone, 0);
         Wall.Build(hall, "South wall", new(0, -Half - 0.05f), new(Length, -Half - 0.05f), 0, Height, Palette.Bone, 0.1f, new Opening(door, 0, Choice.RightWidth, Choice.RightHeight));
         Wall.Build(hall, "North wall", new(0, Half + 0.1f), new(Length, Half + 0.1f), 0, Height, Palette.Bone, 0.2f);
