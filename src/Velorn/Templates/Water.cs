@@ -62,9 +62,9 @@ public static class Water
         // They fly where somebody is, and lie on the surface.
         var drops = new SceneObject("Drops", water) { LocalAngles = new Vector3(-90, 0, 0) }.Add<ParticleSystem>(made =>
         {
-            (made.PlaysAtStart, made.Rate, made.Capacity, made.Lifetime) = (false, 0, 70, new(0.3f, 0.75f));
-            (made.Area, made.Speed, made.Spread, made.Pull) = (new Vector3(0.5f, 0.5f, 0), new(1, 2.9f), 42, new Vector3(0, -9.8f, 0));
-            (made.StartSize, made.EndSize, made.Stretch) = (0.035f, 0.016f, 0.02f);
+            (made.PlaysAtStart, made.Rate, made.Capacity, made.Lifetime) = (false, 0, 140, new(0.35f, 0.8f));
+            (made.Area, made.Speed, made.Spread, made.Pull) = (new Vector3(0.9f, 0.9f, 0), new(1.2f, 3.6f), 38, new Vector3(0, -9.8f, 0));
+            (made.StartSize, made.EndSize, made.Stretch) = (0.04f, 0.02f, 0.025f);
             (made.StartColour, made.EndColour) = (Palette.SteamLight.WithAlpha(0.75f), Palette.SteamLight.WithAlpha(0.1f));
         });
         var source = new SceneObject("Splash", water).Add<AudioSource>(made => (made.Is3D, made.MinDistance, made.MaxDistance) = (true, 2, 20));

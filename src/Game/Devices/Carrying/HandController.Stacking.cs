@@ -69,7 +69,8 @@ public sealed partial class HandController
     /// </summary>
     private (Vector3 Place, float Turn)? PlateInView(BlocScript held, Vector3 place, float yaw)
     {
-        const float Ahead = 1.9f, Aside = 0.4f, Beside = 9;
+        // In degrees: how near to the middle of the view, and how much the cube covers.
+        const float Ahead = 1.9f, Aside = 0.4f, InView = 9, Covered = 16;
         var heading = Angles.FromEuler(0, yaw, 0);
         var middle = place + Vector3.Transform(new Vector3(0, -PlateReach / 2, Ahead / 2), heading);
         var count = World.Physics.BoxOverlaps(middle, new Vector3(Aside, PlateReach / 2, Ahead / 2), heading, below, Layers.All);
@@ -78,9 +79,11 @@ public sealed partial class HandController
             if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate)
                 continue;
             var way = plate.Object.Position - eyes;
-            if (Angles.Between(way, Object.Parent!.Forward) > Beside && Angles.Between(way, place - eyes) > Beside)
+            if (Angles.Between(way, Object.Parent!.Forward) > InView && Angles.Between(way, place - eyes) > Covered)
                 continue;
-            var (above, turned) = Above(plate.Object, plate.Object.Forward, place, yaw);
+            // So low that one sees where it belongs.
+            var low = place with { Y = MathF.Min(place.Y, plate.Object.Position.Y + half.Y + 0.15f) };
+            var (above, turned) = Above(plate.Object, plate.Object.Forward, low, yaw);
             if (HasRoom(held, above, turned))
                 return (above, turned);
         }

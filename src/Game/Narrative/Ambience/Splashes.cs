@@ -3,7 +3,9 @@ namespace Velorn.Game.Narrative;
 /// <summary>The volume of some water: drops fly where somebody or something falls in, and at every step through it.</summary>
 public sealed class Splashes : Component
 {
-    private const int FallingIn = 34, Wading = 7;
+    private const int FallingIn = 60, Wading = 16;
+
+    private const float Before = 0.9f;
 
     /// <summary>Metres between two steps.</summary>
     private const float Stride = 0.75f;
@@ -19,7 +21,7 @@ public sealed class Splashes : Component
         if (!IsPlayer(other) && other.Body is null or { IsKinematic: true })
             return;
         lastStep = other.Object.Position;
-        Splash(lastStep, FallingIn);
+        Splash(other, FallingIn);
         source.Play(Controls.PickRandom(sounds));
     }
 
@@ -28,14 +30,15 @@ public sealed class Splashes : Component
         if (!IsPlayer(other) || Vector3.DistanceSquared(lastStep, other.Object.Position) < Stride * Stride)
             return;
         lastStep = other.Object.Position;
-        Splash(lastStep, Wading);
+        Splash(other, Wading);
     }
 
     private static bool IsPlayer(Collider visitor) => visitor.Object.Tag == "Player";
 
-    /// <summary>At the surface, which is where these objects lie.</summary>
-    private void Splash(Vector3 place, int number)
+    /// <summary>At the surface, which is where these objects lie, and before the player's feet, where he sees it.</summary>
+    private void Splash(Collider visitor, int number)
     {
+        var place = visitor.Object.Position + (IsPlayer(visitor) ? visitor.Object.Forward * Before : Vector3.Zero);
         drops.Object.Position = source.Object.Position = place with { Y = drops.Object.Position.Y };
         drops.Emit(number);
     }
