@@ -56,10 +56,10 @@ public sealed partial class InputActionsSingleton
 
     public static bool HasSymbolFor(string symbol) => Drawings.Has(symbol);
 
-    private static bool IsKeyboardActive => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
+    private static bool IsKeyboardActive => DeviceInUse.Active?.Class == DeviceClass.Keyboard;
 
-    private static bool IsKeyboardInUse => IsKeyboardActive || !MenuController.controllerConnected
-        || (!MenuController.UsingAttachedController && MenuController.usingKeyboard);
+    private static bool IsKeyboardInUse => IsKeyboardActive || !DeviceInUse.ReplacesTouch
+        || (!DeviceInUse.IsAttachedController && DeviceInUse.IsKeyboard);
 
     /// <summary>
     /// While the player gives out keys or buttons, the list shows that kind, whatever he goes through it with.
@@ -76,8 +76,8 @@ public sealed partial class InputActionsSingleton
                 : GlyphNames.FamilyOf(Devices.Gamepad ?? InputDevice.None);
         }
         var active = Devices.Active;
-        var isKeyboard = IsKeyboardActive || active == InputDevice.None || !MenuController.m_usingAttachedController
-            || (MenuController.UsingKeyboardOrController && !MenuController.controllerConnected);
+        var isKeyboard = IsKeyboardActive || active == InputDevice.None || !DeviceInUse.IsAttached
+            || (DeviceInUse.IsKeyboardOrController && !DeviceInUse.ReplacesTouch);
         return isKeyboard ? Foundation.GlyphFamily.Keyboard : GlyphNames.FamilyOf(active);
     }
 }

@@ -88,12 +88,12 @@ public sealed partial class InputActionsSingleton : Component
 
     /// <summary>A gamepad, or keyboard and mouse: whatever can steer without a touch screen.</summary>
     public static InputDevice? GetFirstController() =>
-        Devices.All.FirstOrDefault(device => MenuController.IsUsable(device) && device.Name != "Fake");
+        Devices.All.FirstOrDefault(device => DeviceInUse.IsUsable(device) && device.Name != "Fake");
 
     /// <summary>Tells the front-end of the active device once more.</summary>
     public void CheckDevices()
     {
-        if (Devices.Active is not { Class: DeviceClass.Controller } active || !MenuController.IsUsable(active))
+        if (Devices.Active is not { Class: DeviceClass.Controller } active || !DeviceInUse.IsUsable(active))
             return;
         MenuController.OnControllerConnectedInputActions(active);
         MenuController.OnControllerConnected(active);
@@ -116,7 +116,7 @@ public sealed partial class InputActionsSingleton : Component
     }
 
     private static void RememberController(InputDevice device) =>
-        ControllerName = MenuController.IsUsable(device) ? device.Name : NoController;
+        ControllerName = DeviceInUse.IsUsable(device) ? device.Name : NoController;
 
     private static void ForgetController(InputDevice device) => ControllerName = NoController;
 }

@@ -69,7 +69,7 @@ public sealed partial class VelornSave : Component
         m_localEditorSavedData.Clear();
         m_localPersistentData.Clear();
         if (InputActionsSingleton.HasAControllerAttached())
-            MenuController.controllerConnected = MenuController.m_usingAttachedController = true;
+            DeviceInUse.ReplacesTouch = DeviceInUse.IsAttached = true;
         LoadSaveGame();
 
         SaveKey("NativeWidth", World.Display.WindowSize.Width, true);
@@ -94,17 +94,17 @@ public sealed partial class VelornSave : Component
         Log.Info("DEVICE ATTACHED: " + newDevice);
         if (!IsInBootScene || newDevice.Class != DeviceClass.Controller)
             return;
-        MenuController.controllerConnected = true;
-        MenuController.activeInputController = newDevice;
-        MenuController.UsingKeyboardOrController = true;
-        MenuController.m_usingAttachedController = true;
+        DeviceInUse.ReplacesTouch = true;
+        DeviceInUse.Active = newDevice;
+        DeviceInUse.IsKeyboardOrController = true;
+        DeviceInUse.IsAttached = true;
     }
 
     private static void OnActiveDeviceChanged(InputDevice newActiveDevice)
     {
         if (!IsInBootScene || newActiveDevice.Class == DeviceClass.Controller)
             return;
-        MenuController.m_usingAttachedController = false;
-        MenuController.UsingKeyboardOrController = true;
+        DeviceInUse.IsAttached = false;
+        DeviceInUse.IsKeyboardOrController = true;
     }
 }

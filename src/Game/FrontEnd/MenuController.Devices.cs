@@ -7,7 +7,11 @@ namespace Velorn.Game.FrontEnd;
 public sealed partial class MenuController
 {
     /// <summary>The device that prompts are drawn for.</summary>
-    public static InputDevice? activeInputController;
+    public static InputDevice? activeInputController
+    {
+        get => DeviceInUse.Active;
+        set => DeviceInUse.Active = value;
+    }
 
     public static Action? onUsingKeyboard;
     public static Action? onUsingController;
@@ -15,9 +19,7 @@ public sealed partial class MenuController
     private static bool IsInMenuScene => World.Current.Scenes.Active.Name.Contains("Menu");
 
     /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
-    public static bool IsUsable(InputDevice? device) =>
-        device is { Class: DeviceClass.Controller or DeviceClass.Keyboard, Name: not "None" }
-        && !device.Name.Contains("Remote");
+    public static bool IsUsable(InputDevice? device) => DeviceInUse.IsUsable(device);
 
     /// <summary>A gamepad was plugged in. It counts as soon as it is used.</summary>
     public static void OnControllerConnectedInputActions(InputDevice device)

@@ -18,13 +18,30 @@ public sealed partial class MenuController
     /// <summary>The soft gate: shut on the way back to the menu or the title.</summary>
     public static bool SoftInputAuthorized = true;
 
-    public static bool UsingKeyboardOrController;
+    public static bool UsingKeyboardOrController
+    {
+        get => DeviceInUse.IsKeyboardOrController;
+        set => DeviceInUse.IsKeyboardOrController = value;
+    }
 
     /// <summary>A gamepad or the keyboard is there and accepted: not a touch screen alone.</summary>
-    public static bool controllerConnected;
+    public static bool controllerConnected
+    {
+        get => DeviceInUse.ReplacesTouch;
+        set => DeviceInUse.ReplacesTouch = value;
+    }
 
-    public static bool m_usingAttachedController;
-    public static bool usingKeyboard;
+    public static bool m_usingAttachedController
+    {
+        get => DeviceInUse.IsAttached;
+        set => DeviceInUse.IsAttached = value;
+    }
+
+    public static bool usingKeyboard
+    {
+        get => DeviceInUse.IsKeyboard;
+        set => DeviceInUse.IsKeyboard = value;
+    }
 
     public static PlatformSuffix CurrentPlatformSuffix;
 
@@ -38,8 +55,7 @@ public sealed partial class MenuController
 
     public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
 
-    public static bool UsingAttachedController =>
-        Utils.isMobilePlatform ? controllerConnected : Utils.isConsolePlatform || (controllerConnected && m_usingAttachedController);
+    public static bool UsingAttachedController => DeviceInUse.IsAttachedController;
 
     public static bool ShouldDisplayControllerTutorials => controllerConnected;
 

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Foundation;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// Moves through the pages of the interface with the player's actions, so that keys and gamepads reach

@@ -1,0 +1,25 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>
+/// What the player plays with. Keyboard and mouse together count as a gamepad here: both replace the touch screen.
+/// </summary>
+public static class DeviceInUse
+{
+    /// <summary>The device that prompts are drawn for.</summary>
+    public static InputDevice? Active;
+
+    /// <summary>A gamepad or the keyboard is there and accepted: not a touch screen alone.</summary>
+    public static bool ReplacesTouch;
+
+    public static bool IsAttached;
+    public static bool IsKeyboard;
+    public static bool IsKeyboardOrController;
+
+    public static bool IsAttachedController =>
+        Utils.isMobilePlatform ? ReplacesTouch : Utils.isConsolePlatform || (ReplacesTouch && IsAttached);
+
+    /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
+    public static bool IsUsable(InputDevice? device) =>
+        device is { Class: DeviceClass.Controller or DeviceClass.Keyboard, Name: not "None" }
+        && !device.Name.Contains("Remote");
+}
