@@ -44,7 +44,7 @@ public sealed partial class Controls
         Time.Scale = 0;
         TurnSFXDownToZero();
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0.05f), 0, 1);
-        dialogOnPause = Hud.lastInGameDialogWasPlaying = IsDialogSpoken;
+        dialogOnPause = Hud.lastInGameDialogWasPlaying = Loudness.IsDialogSpoken;
         if (dialogOnPause)
             Hud.PauseDialog(true);
         Hud.subtitlesObj?.SetActive(false);

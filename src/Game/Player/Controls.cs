@@ -37,8 +37,7 @@ public sealed partial class Controls : Component
     {
         instance = this;
         FetchServices();
-        m_previousMusicVolume = GetDefaultMusicVolume();
-        m_previousSFXVolume = GetDefaultSFXVolume();
+        loudness = new Loudness(this);
         TurnSFXDownToZero();
         Journey = Journey.Continue(World);
         currentLevel = Journey.Level.Number;
@@ -60,7 +59,6 @@ public sealed partial class Controls : Component
 
     protected override void OnDestroy()
     {
-        CancelCalls(nameof(ResetSFXBackToDesiredVolume));
         StopAllDelayedTriggerRoutines();
         LeaveEndlessMode();
     }

@@ -3,12 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>What a finished chapter or game brings: scores, achievements, and what is loaded next.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Sends cheated times to the bottom of every table.</summary>
-    private const float SuspiciousTime = 100_000_000;
-
-    /// <summary>Nobody finishes the whole game faster.</summary>
-    private const float FastestGame = 600;
-
     public bool beta;
     public bool demo;
     public string currentEndLevelAchievementID = "";
@@ -144,36 +138,21 @@ public sealed partial class Controls
         currentLevel = level.Chapter;
         var before = level.IsContinuation ? SavedTime("TimeElapsedInLevelOnly_" + level.Chapter) : 0;
         var time = before + timeElapsedDuringCurrentLevelOnly;
-        var penalty = WasDeveloperModeUsed ? (long)SuspiciousTime : 0;
-        services.ReportLeaderboardScore("chapter" + level.Chapter, (long)(time * 1000d) + penalty);
+        Results.ReportChapter(level, time, WasDeveloperModeUsed);
         Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
         if (level.EndsGame && FrontEnd is { m_inChapterMode: false })
-            ReportEntireGame(services);
-    }
-
-    private static void ReportEntireGame(AchievementsController services)
-    {
-        if (timeElapsedEntireGame < FastestGame || WasDeveloperModeUsed)
-            timeElapsedEntireGame += SuspiciousTime;
-        services.ReportLeaderboardScore("entireGame", (long)(timeElapsedEntireGame * 1000d));
+            timeElapsedEntireGame = Results.ReportGame(timeElapsedEntireGame, WasDeveloperModeUsed);
     }
 
     public void UnlockEndAchievement()
     {
-        var (deaths, chapter) = (GetChapterDeaths(), Journey.Level.Chapter);
+        var deaths = GetChapterDeaths();
         World.Analytics.Send("Level Completed",
             ("Level", SceneName),
             ("Current Level Deaths", deaths),
             ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
             ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)));
-        var services = AchievementsController.Instance;
-        if (chapter > 0)
-            services.Unlock($"chapter{chapter}Complete");
-        if (deaths > 0)
-            return;
-        if (chapter > 0)
-            services.Unlock($"chapter{chapter}Perfect");
-        services.CheckPerfectWorldAchievement();
+        Results.Unlock(Journey.Level, deaths);
     }
 
     /// <summary>The story closes in on itself: chapter 1 begins again.</summary>
@@ -235,15 +214,8 @@ public sealed partial class Controls
 
     public void UnlockTreeEndGameAchievement() => UnlockEnding("treeEnding", "LoopEnding_Finished");
 
-    private static void UnlockEnding(string ending, string otherEnding)
-    {
-        var services = AchievementsController.Instance;
-        services.Unlock(ending);
-        if (!VelornSave.GetBool("AssistOnOnce", false, true))
-            services.Unlock("noAssist");
-        if (VelornSave.GetBool(otherEnding, false, true))
-            services.Unlock("BothEndings");
-    }
+    private static void UnlockEnding(string ending, string otherEnding) => Results.UnlockEnding(ending,
+        wasOtherSeen: VelornSave.GetBool(otherEnding, false, true), wasAssisted: GameProgress.WasAssisted.Value);
 
     public void UnlockEndTreeAchievement()
     {

@@ -114,9 +114,8 @@ public sealed partial class Controls
         World.Physics.Gravity = m_defaultGravity;
         if (Object.ActiveInHierarchy)
         {
-            m_previousSFXVolume = GetDefaultSFXVolume();
+            SetPreviousSFXVolume(GetDefaultSFXVolume());
             TurnSFXDownToZero();
-            CancelCalls(nameof(ResetSFXBackToDesiredVolume));
             CancelCalls(nameof(AllowSFXToRestore));
             CallLater(nameof(AllowSFXToRestore), 1.3f);
         }
@@ -245,7 +244,7 @@ public sealed partial class Controls
 
     private void ApplySettings()
     {
-        m_previousSFXVolume = GetDefaultSFXVolume();
+        SetPreviousSFXVolume(GetDefaultSFXVolume());
         OnAutoAimExit();
         UpdateSensitivity();
         UpdateVolumesFromSave();

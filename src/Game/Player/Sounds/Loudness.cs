@@ -1,0 +1,171 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Lowering music and sound effects for a while, and bringing them back. Levels are in decibels. The music fades
+/// in real time, so that it does in a pause too; the effects jump. One lowering of the music is honoured at a time.
+/// </summary>
+internal sealed class Loudness(Component owner)
+{
+    /// <summary>Decibels a real second.</summary>
+    private const float FadeSpeed = 15;
+
+    private Routine? musicReturns;
+
+    /// <summary>The levels that a lowered music and lowered effects return to.</summary>
+    public float FullMusic { get; set; } = SavedMusic;
+
+    public float FullEffects { get; set; } = SavedEffects;
+
+    public Routine? MusicIsLowered { get; private set; }
+
+    public Routine? EffectsAreLowered { get; private set; }
+
+    /// <summary>The level has settled, so its sounds may be heard.</summary>
+    public bool MayHearEffects { get; private set; }
+
+    public static float SavedMusic => MenuController.SavedLevel(SoundLevels.Music);
+
+    public static float SavedEffects => MenuController.SavedLevel(SoundLevels.Effects);
+
+    private static InGameUIManager Hud => InGameUIManager.Instance;
+
+    private static float EffectsUnderDialog => MenuController.GetAttenuationFromSlider(0.3f);
+
+    private static bool IsDialogUnderWay => IsDialogSpoken || Hud.dialogsQueue.Count > 0;
+
+    public static bool IsDialogSpoken => Hud.dialogController is { IsPlaying: true };
+
+    private SoundLevels Levels => owner.World.Sound.Levels;
+
+    private float Music
+    {
+        get => Levels[SoundLevels.Music];
+        set => Levels[SoundLevels.Music] = value;
+    }
+
+    private float Effects
+    {
+        set => Levels[SoundLevels.Effects] = value;
+    }
+
+    /// <param name="duration">0: until it is brought back.</param>
+    public void LowerMusic(float level, float duration, float speed)
+    {
+        if (MusicIsLowered != null || !owner.Object.ActiveInHierarchy)
+            return;
+        FullMusic = SavedMusic;
+        MusicIsLowered = owner.StartRoutine(FadeMusicDown(level, duration, FadeSpeed * speed));
+    }
+
+    private IEnumerator<Wait> FadeMusicDown(float level, float duration, float speed)
+    {
+        owner.StopRoutine(musicReturns);
+        if (level < FullMusic)
+        {
+            while (Music > level)
+            {
+                Music = MathF.Max(level, Music - speed * owner.World.Time.RealDelta);
+                yield return Wait.NextFrame;
+            }
+            Music = level;
+        }
+        if (duration == 0)
+            yield break;
+        yield return Wait.Seconds(duration);
+        RestoreMusic(1);
+    }
+
+    public void RestoreMusic(float speed)
+    {
+        if (!owner.Object.ActiveInHierarchy)
+        {
+            Music = FullMusic;
+            return;
+        }
+        owner.StopRoutine(MusicIsLowered);
+        MusicIsLowered = null;
+        owner.StopRoutine(musicReturns);
+        musicReturns = owner.StartRoutine(FadeMusicUp(FadeSpeed * speed));
+    }
+
+    private IEnumerator<Wait> FadeMusicUp(float speed)
+    {
+        while (Music < FullMusic)
+        {
+            Music = MathF.Min(FullMusic, Music + speed * owner.World.Time.RealDelta);
+            yield return Wait.NextFrame;
+        }
+        Music = FullMusic;
+    }
+
+    public void SilenceMusic()
+    {
+        FullMusic = SavedMusic;
+        Music = SoundLevels.Silence;
+    }
+
+    public void SilenceEffects() => Effects = SoundLevels.Silence;
+
+    public void LowerEffects(float level, float duration)
+    {
+        owner.StopRoutine(EffectsAreLowered);
+        FullEffects = SavedEffects;
+        EffectsAreLowered = owner.StartRoutine(HoldEffectsDown(level, duration));
+    }
+
+    private IEnumerator<Wait> HoldEffectsDown(float level, float duration)
+    {
+        if (!MayHearEffects)
+            level = SoundLevels.Silence;
+        if (level < FullEffects)
+            Effects = level;
+        yield return Wait.Seconds(duration);
+        if (MayHearEffects && duration != 0)
+            RestoreEffects();
+    }
+
+    public void RestoreEffects()
+    {
+        owner.StopRoutine(EffectsAreLowered);
+        EffectsAreLowered = null;
+        Effects = FullEffects;
+    }
+
+    public void AllowEffects()
+    {
+        MayHearEffects = true;
+        RestoreEffectsUnderDialog();
+    }
+
+    private void RestoreEffectsUnderDialog()
+    {
+        if (!IsDialogUnderWay)
+            Effects = FullEffects;
+        else if (EffectsUnderDialog < SavedEffects)
+            Effects = EffectsUnderDialog;
+    }
+
+    /// <param name="dialogGoesOn">The pause had interrupted somebody.</param>
+    public void ReturnFromPause(bool dialogGoesOn)
+    {
+        if (dialogGoesOn)
+        {
+            Effects = EffectsUnderDialog;
+            return;
+        }
+        if (MayHearEffects)
+        {
+            RestoreEffectsUnderDialog();
+        }
+        else
+        {
+            FullEffects = SavedEffects;
+            SilenceEffects();
+        }
+        if (!InGameUIManager.m_reduceVolumeDuringDialogs || OptionsController.currentDialogVolumeSliderVal <= 0.02f)
+            FullMusic = MenuController.GetAttenuationFromSlider(OptionsController.currentMusicVolumeSliderVal);
+        else if (IsDialogUnderWay)
+            return;
+        RestoreMusic(1);
+    }
+}
