@@ -19,21 +19,21 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
     private void HopOverTheRoofs()
     {
         Enter("Roofs");
-        Walk(0, 6.5f);
-        Hop(1, -1.5f, 22);
-        Walk(-3, 28.5f);
-        Hop(-7, 1, 43.5f);
-        Walk(-5, 49.5f);
-        Hop(-2, 7, 69);
+        Walk(3, 6.8f);
+        Hop(9, -1.5f, 21);
+        Walk(7.6f, 28.8f);
+        Hop(5, 1, 43);
+        Walk(6.6f, 49.6f);
+        Hop(16.5f, 7, 68.5f);
     }
 
     private void SailFromTheHighRoof()
     {
         Enter("Roofs");
-        Walk(3, 76.5f);
-        Hop(12, 0, 101);
-        Walk(18, 108.5f);
-        Hop(28, 0, 123.5f);
+        Walk(22, 76.8f);
+        Hop(25, 0, 101);
+        Walk(31, 108.8f);
+        Hop(41, 0, 123.5f);
         Enter("Vanes");
         Walk(0, 1);
     }
@@ -139,8 +139,8 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
     public void ClimbTheHighestMast()
     {
         Enter("Roofs");
-        Walk(-5.4f, 72);
-        Fly(-10.9f, 15, 76);
+        Walk(25.4f, 73);
+        Fly(32, 15, 74.8f);
     }
 
     /// <summary>He shoots down through the sheet that covers it, and follows.</summary>

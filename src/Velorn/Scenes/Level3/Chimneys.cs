@@ -98,6 +98,8 @@ internal static class Chimneys
             flue.Fine("Strut", Forms.Tube(0.04f, new(side * 1.2f, Top - 0.2f, step - 1.3f), new(side * 1.2f, Top - 1.7f, step)), [Palette.WornBrass]);
         // The day that falls down it.
         flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f);
+        foreach (var y in (ReadOnlySpan<float>)[7, 10.2f, 13.4f])
+            flue.Shine(new(0, y, 0), Skyline.SunLight, 0.9f, 4, 0.8f);
         flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0));
         flue.Detail("Ashes", Forms.Disc(Flue, 0.04f, 32), Palette.Dark, new(0, 0.03f, 0));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, 1), (1, 1)])

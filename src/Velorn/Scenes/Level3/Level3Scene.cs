@@ -2,14 +2,16 @@ namespace Velorn.Scenes.Level3;
 
 /// <summary>
 /// Chapter 3: from roof to roof over a sea of cloud, towards the lighthouse. All of it lies along one line, north (z)
-/// upwards:
+/// upwards, but for a bend to the east, so that the lighthouse stays in sight:
 /// <code>
 ///   lighthouse
 ///   harbour
-///   chimneys
-///   sundial
-///   vanes
-///   roofs
+///   last roof
+///       chimneys
+///           sundial
+///           vanes
+///       roofs
+///   first roof
 /// </code>
 /// </summary>
 public sealed class Level3Scene : Scene
@@ -20,10 +22,10 @@ public sealed class Level3Scene : Scene
         var level = new SceneObject(world, "LevelDesign");
         Skyline.BuildSea(level);
         Roofs.Build(level, default);
-        var gallery = new Vector3(32, 0, 127);
+        var gallery = new Vector3(44, 0, 127);
         Vanes.Build(level, gallery);
         var exit = Sundial.Build(level, gallery + new Vector3(0, 0, Vanes.Length + Wall.Thickness));
-        Chimneys.Build(level, exit, new(12, 0, 222), Skyline.Harbour - new Vector3(0, 0, 22));
+        Chimneys.Build(level, exit, new(24, 0, 222), Skyline.Harbour - new Vector3(0, 0, 22));
         var way = Signals.Build(level, Skyline.Harbour);
         way = Lightways.Build(level, way);
         Organ.Build(level, way, Lightways.Exit, Dynamos.Entrance - new Vector3(0, 0, Dynamos.Porch));

@@ -11,7 +11,7 @@ internal static class Roofs
 
     private const float Loggia = -4.4f;
 
-    public static Vector3 End => new(14, 0, 104);
+    public static Vector3 End => new(26, 0, 104);
 
     public static void Build(SceneObject level, Vector3 at)
     {
@@ -19,24 +19,24 @@ internal static class Roofs
         room.Start(new(0, 0, 0));
         BuildFirst(room);
 
-        var second = Skyline.House(room, "Second roof", new(1, -1.5f, 24), new(11, 12));
-        Rigging.Mast(second, new(4, 0, 4.5f), 6);
-        Rooftops.Washing(second, new(-3.6f, 0, -1.4f), 6, 90);
-        Rooftops.Stovepipe(second, new(4.2f, 0, -4), 1.6f);
-        Cardboard.Build(second, new(4.3f, 0, -1), "Level3_Roofs1", new(0.6f, 0.5f, 0.55f), 24);
+        var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
+        Rigging.Mast(second, new(-4.6f, 0, 4.6f), 6);
+        Rooftops.Washing(second, new(4.6f, 0, -1), 5, 90);
+        Rooftops.Stovepipe(second, new(2.2f, 0, 5), 1.6f);
+        Cardboard.Build(second, new(4, 0, 4.4f), "Level3_Roofs1", new(0.6f, 0.5f, 0.55f), 24);
 
-        var third = Skyline.House(room, "Third roof", new(-8, 1, 46), new(11, 10));
-        Rigging.Mast(third, new(-4, 0, 3.5f), 6);
-        Rooftops.Skylight(third, new(-3.4f, 0, -1), 4);
-        BuildVent(room, new(-5, -3, 58));
+        var third = Skyline.House(room, "Third roof", new(4, 1, 46), new(11, 10));
+        Rigging.Mast(third, new(4.4f, 0, 3.8f), 6);
+        Rooftops.Skylight(third, new(-3.6f, 0, 0.4f), 4);
+        BuildVent(room, new(12, -3, 58.5f));
 
-        var high = Skyline.House(room, "High roof", new(0, 7, 72), new(13, 12));
+        var high = Skyline.House(room, "High roof", new(20, 7, 72), new(13, 12));
         high.Checkpoint("Roofs2", new(-5, 0, -5), new(5, 3, 4));
         Rigging.Mast(high, new(-5, 0, 4.5f), 7);
         Rooftops.Chair(high, new(4.4f, 0, 3.6f), 14);
         Natural.Potted(high, new(5.4f, 0, 4.2f), 1.2f, 31);
         Rooftops.Stovepipe(high, new(5.4f, 0, -4.6f), 2);
-        BuildLookout(room, new(-11.5f, 15, 76));
+        BuildLookout(room, new(31.5f, 15, 75));
 
         var fifth = Skyline.House(room, "Fifth roof", End, new(13, 12));
         Rigging.Mast(fifth, new(5, 0, 4), 6);
@@ -50,17 +50,17 @@ internal static class Roofs
             room.Hum("Ambience/Wind", new(0, 6, z), 90, 0.9f, 45);
 
         // Ropes show where it goes on.
-        Rigging.Pennants(room, new(5, 4.8f, 7), new(5, 4.2f, 28.5f), 1.2f);
-        Rigging.Pennants(room, new(5, 4.2f, 28.5f), new(-12, 6.7f, 49.5f), 1.6f);
-        Rigging.Pennants(room, new(-12, 6.7f, 49.5f), new(-5, 13.6f, 76.5f), 1.5f);
+        Rigging.Pennants(room, new(5, 4.8f, 7), new(6.4f, 4.2f, 28.6f), 1.2f);
+        Rigging.Pennants(room, new(6.4f, 4.2f, 28.6f), new(8.4f, 6.8f, 49.8f), 1.4f);
+        Rigging.Pennants(room, new(8.4f, 6.8f, 49.8f), new(15, 13.7f, 76.5f), 1.6f);
         // It blows from roof to roof, hardest where the way is longest.
-        Rigging.Wind(room, new(-6, 0, 8), new(7, 9, 16), new(0, 0, 3));
-        Rigging.Wind(room, new(-12, 0, 31), new(4, 9, 39), new(-1.4f, 0, 2.8f));
-        Rigging.Wind(room, new(0, 1, 79), new(16, 17, 97), new(1.8f, 0, 5.6f));
-        Rigging.Wind(room, new(17, 0, 110), new(30, 9, 119), new(2.2f, 0, 2.2f));
-        Birds.Circling(room, new(-4, 16, 60), 15, 19, 0);
-        Birds.Circling(room, new(-4, 17, 62), 11, 15, 0.4f);
-        Birds.Circling(room, new(20, 12, 92), 17, 23, 0.7f);
+        Rigging.Wind(room, new(-4, 0, 8.5f), new(15, 9, 16), new(1.6f, 0, 2.6f));
+        Rigging.Wind(room, new(0, 0, 31), new(14, 9, 39), new(-1, 0, 3));
+        Rigging.Wind(room, new(14, 1, 79), new(32, 17, 97), new(0.8f, 0, 5.8f));
+        Rigging.Wind(room, new(29, 0, 110.5f), new(44, 9, 119), new(2.4f, 0, 2.2f));
+        Birds.Circling(room, new(12, 16, 60), 15, 19, 0);
+        Birds.Circling(room, new(12, 17, 62), 11, 15, 0.4f);
+        Birds.Circling(room, new(-16, 9, 40), 17, 23, 0.7f);
     }
 
     /// <summary>A barrel on the highest mast far and wide.</summary>

@@ -51,7 +51,7 @@ internal static class Skyline
             {
                 float Random(int which) => TileNoise.Hash(piece * 100 + i, which, 12);
                 var side = i % 2 == 0 ? -1 : 1;
-                var away = 62 + 150 * Random(1) + (side > 0 ? 26 : 0);
+                var away = 62 + 150 * Random(1) + (side > 0 ? 42 : 0);
                 var top = -5 + 13 * Random(2) * Random(2) + away * 0.03f;
                 var size = new Vector3(8 + 10 * Random(4), top - Foot, 8 + 12 * Random(5));
                 var at = new Vector3(side * away, top, -60 + 720f * (piece + Random(3)) / Pieces);

@@ -10,7 +10,7 @@ internal static class Sundial
     private const float Half = 10, High = 14, T = Wall.Thickness, OpenFor = 8;
 
     /// <summary>Beside the pointer, so that one sees the way out.</summary>
-    private const float Entrance = -3.6f;
+    public const float Entrance = -3.6f;
 
     /// <summary>The pointer's tip, and the eyes of whoever stands there.</summary>
     private static readonly Vector3 tip = new(0, 8, 10.6f), eyes = tip + new Vector3(0, 1.66f, 0);
@@ -71,6 +71,11 @@ internal static class Sundial
         room.HelpPage("chapter-3-puzzle-hints/image-13.png", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
         room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
 
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Shine(new(side * 6, 11, 8), Palette.SkyLight, 3, 16, 2);
+            Lamps.Sconce(room, new(side * 1.7f, 1.9f, Length), 180, 2, 8);
+        }
         Tasers.Clip(room, new(-2.6f, 0, 1.6f));
         Tasers.Clip(room, new(2.6f, 0, 1.6f));
         BuildLens(room);

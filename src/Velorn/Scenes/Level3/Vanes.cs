@@ -38,6 +38,7 @@ internal static class Vanes
     {
         var room = level.Group("Vanes", at);
         BuildShell(room);
+        BuildLight(room);
         for (var i = 0; i < rests.Length; i++)
         {
             var (from, to) = rests[i];
@@ -79,6 +80,16 @@ internal static class Vanes
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 room.Fine("Seam", Forms.Tube(0.04f, new(side * half, Eaves, z), new(0, Ridge, z)), [Skyline.Copper]);
         }
+    }
+
+    /// <summary>What the white clouds throw up from below, and the sky in through the slits.</summary>
+    private static void BuildLight(SceneObject room)
+    {
+        foreach (var z in (ReadOnlySpan<float>)[8, 22, 36])
+            room.Shine(new(0, Low, z), Palette.SkyLight, 3.4f, 17, 4);
+        // The way on, seen through all three wheels.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length), 180, 2.6f, 9);
     }
 
     private static void BuildWheel(SceneObject room, float z, int arms, float speed, bool teaches)
