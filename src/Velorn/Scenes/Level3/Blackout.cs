@@ -25,7 +25,7 @@ internal sealed class Blackout : Component
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
         // It was hidden under the clouds, and rises until it can be seen from the hall. It lights the houses from below.
-        var (low, high) = (Dynamos.Entrance + new Vector3(-64, -90, -400), Dynamos.Entrance + new Vector3(-64, -44, -400));
+        var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -37, -270));
         var star = Lodestar.Build(sight, high);
         star.LocalScale = new(6);
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
@@ -96,10 +96,11 @@ internal sealed class Blackout : Component
             var away = from - room.Position.Z;
             if (away < 20 || char.IsDigit(room.Name[^1]))
                 continue;
-            var aside = room.SiblingIndex % 2 == 0 ? -5 : 5;
-            var lantern = sight.Group("Lantern", room.Position + new Vector3(aside, 7 + away * 0.03f, 0));
-            lantern.Fine("Paper", Shapes.Sphere(0.8f, 16), [Palette.Amber]);
-            lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.7f));
+            // On both sides of the way, so that no roof hides them.
+            var aside = (room.SiblingIndex % 2 == 0 ? -1 : 1) * (8 + away * 0.07f);
+            var lantern = sight.Group("Lantern", new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z));
+            lantern.Fine("Paper", Shapes.Sphere(1.1f, 16), [Palette.Amber]);
+            lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.9f));
             lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;
         }
     }

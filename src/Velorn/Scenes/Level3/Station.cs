@@ -37,7 +37,7 @@ internal static class Station
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, -5.9f + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
-        car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.TealPaint, 0.06f);
+        car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
         car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
