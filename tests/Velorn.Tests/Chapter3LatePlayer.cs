@@ -106,6 +106,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     private void ShootBetweenTheSails()
     {
         Enter("Dynamos");
+        Walk(-4.5f, 4);
         Walk(0, 8);
         var first = Nearest<GeneratorController>(0, 5, 19);
         var feed = World.Input.Feed;
@@ -139,6 +140,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     private void PassTheBeams()
     {
         Enter("Dynamos");
+        Walk(-9, 16.5f);
         Walk(-8, 21.4f);
         Enter("Dynamos/Side room");
         Walk(-1.6f, 1.2f);

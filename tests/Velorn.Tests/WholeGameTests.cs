@@ -29,6 +29,14 @@ public sealed class WholeGameTests : GameTest
         var second = new Chapter2Player(World, robot);
         foreach (var (_, play) in Chapter2Player.Way)
             play(second);
+        PassTo("Level3");
+        robot.Pass(3);
+        var third = new Chapter3Player(World, robot);
+        foreach (var (_, play) in Chapter3Player.Way)
+            play(third);
+        var late = new Chapter3LatePlayer(World, robot);
+        foreach (var (_, play) in Chapter3LatePlayer.Way)
+            play(late);
         PassTo("Level5");
         PassUntilHeMoves();
 

@@ -6,8 +6,6 @@ internal static class Chapter3
     {
         Chapter = 3,
         Start = Loadout.Taser | Loadout.JetPack,
-        // Taken out once its "End" can be reached.
-        IsBeingBuilt = true,
         Next = GameScene.Level4,
     };
 }

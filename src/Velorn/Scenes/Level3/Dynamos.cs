@@ -46,6 +46,7 @@ internal sealed class Dynamos
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
         Tasers.Clip(room, new(-4.5f, 0, 4));
+        Tasers.Clip(room, new(-9, 0, 16.5f));
         Tasers.Clip(room, new(8, 0, 33));
         Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
         Healing.Font(room, new(-9.6f, 0, 32));
