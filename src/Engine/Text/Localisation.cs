@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velorn.Engine.Text;
 
 /// <summary>
@@ -28,7 +26,7 @@ public sealed class Localisation(Func<string, TextReader?> open)
     public string Language { get; private set; } = English;
 
     /// <summary>The language of the player's system, or English when we don't speak it.</summary>
-    public static string SystemLanguage => LanguageOf(CultureInfo.CurrentUICulture);
+    public static string SystemLanguage => LanguageOf(SystemLocale.Language);
 
     /// <summary>False, and nothing changes, when there is no such language.</summary>
     public bool Choose(string language)
@@ -47,8 +45,9 @@ public sealed class Localisation(Func<string, TextReader?> open)
     /// <summary>True for a text that is there but empty, too.</summary>
     public bool Has(string key) => Find(key) != null;
 
-    internal static string LanguageOf(CultureInfo culture) =>
-        Languages[Math.Max(0, Array.IndexOf(codes, culture.TwoLetterISOLanguageName))];
+    /// <param name="locale">As systems write it: "pt", "pt-BR", "pt_BR.UTF-8".</param>
+    internal static string LanguageOf(string locale) =>
+        Languages[Math.Max(0, Array.IndexOf(codes, locale.Split('-', '_', '.')[0]))];
 
     private string? Find(string key) => Table(Language).GetValueOrDefault(key) ?? Table(English).GetValueOrDefault(key);
 
@@ -57,6 +56,8 @@ public sealed class Localisation(Func<string, TextReader?> open)
         if (tables.TryGetValue(language, out var known))
             return known;
         using var reader = open(language);
+        if (reader == null)
+            Log.Warn($"There is no file of texts in {language}");
         return tables[language] = reader == null ? [] : TextFile.Read(reader);
     }
 }

@@ -70,6 +70,20 @@ public static class TextFile
             files.Add(path + ".txt");
         if (Directory.Exists(path))
             files.AddRange(Directory.GetFiles(path, "*.txt").Order(StringComparer.Ordinal));
-        return files.Count == 0 ? null : new StringReader(string.Join('\n', files.Select(File.ReadAllText)));
+        return files.Count == 0 ? null : new StringReader(string.Join('\n', files.Select(ReadAll)));
+    }
+
+    /// <summary>The game goes on without the texts of one file.</summary>
+    private static string ReadAll(string path)
+    {
+        try
+        {
+            return File.ReadAllText(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The texts in {path} are missing: {error.Message}");
+            return "";
+        }
     }
 }

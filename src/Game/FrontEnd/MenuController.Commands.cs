@@ -22,11 +22,11 @@ public sealed partial class MenuController
         AddCommand(Command.NEW_GAME_PLUS, () => SelectAppropriateNewGameAction(true));
         AddCommand(Command.LAST_CHECKPOINT, LoadLastCheckpointRequest);
         AddCommand(Command.RESTART_LEVEL, RestartCurrentLevelRequest);
-        AddCommand(Command.CHAPTER_1, () => ReplayChapter(1));
-        AddCommand(Command.CHAPTER_2, () => ReplayChapter(2));
-        AddCommand(Command.CHAPTER_3, () => ReplayChapter(3));
-        AddCommand(Command.CHAPTER_4, () => ReplayChapter(4));
-        AddCommand(Command.CHAPTER_5, () => ReplayChapter(5));
+        AddCommand(Command.CHAPTER_1, () => ChooseChapter(1));
+        AddCommand(Command.CHAPTER_2, () => ChooseChapter(2));
+        AddCommand(Command.CHAPTER_3, () => ChooseChapter(3));
+        AddCommand(Command.CHAPTER_4, () => ChooseChapter(4));
+        AddCommand(Command.CHAPTER_5, () => ChooseChapter(5));
         AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
         AddCommand(Command.TAB_GAME_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GAME));

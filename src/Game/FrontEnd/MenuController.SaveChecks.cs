@@ -19,6 +19,9 @@ public sealed partial class MenuController
         m_levelToResume = level;
     }
 
+    /// <summary>The story would go on somewhere, and what begins anew takes that place.</summary>
+    private bool HasPlaceToLose => m_hasGameToResume && !hasOnlyBegun;
+
     public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = GameProgress.HasFinished.IsSet;
 
     public bool HasGameToResume() => m_hasGameToResume;

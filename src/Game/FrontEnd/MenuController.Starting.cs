@@ -37,7 +37,7 @@ public sealed partial class MenuController
         isRequestingNewGamePlus = newGamePlus;
         if (newGamePlus)
             Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
-        else if (m_hasGameToResume && !hasOnlyBegun || GameFinishedOnce())
+        else if (HasPlaceToLose || GameFinishedOnce())
             Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
@@ -100,6 +100,15 @@ public sealed partial class MenuController
         // He wakes once more: the way out of the cell begins with what he is told there.
         m_isLaunchingNewGame = hasOnlyBegun;
         Launch(GameScenes.OfLevel(m_levelToResume));
+    }
+
+    /// <summary>Asks first when one could have gone on elsewhere.</summary>
+    private void ChooseChapter(int chapter)
+    {
+        if (HasPlaceToLose)
+            Ask("ReplayChapter", () => ReplayChapter(chapter));
+        else
+            ReplayChapter(chapter);
     }
 
     /// <summary>Starts a chapter from its beginning.</summary>

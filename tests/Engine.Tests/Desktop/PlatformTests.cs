@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velorn.Engine.Desktop;
 
 namespace Velorn.Engine.Tests.Desktop;
@@ -38,12 +37,12 @@ public sealed class PlatformTests
     [Theory]
     [InlineData("fr-CA", "French")]
     [InlineData("pt-PT", "Brazilian Portuguese")]
-    [InlineData("zh-TW", "Chinese")]
+    [InlineData("zh_TW.UTF-8", "Chinese")]
     [InlineData("ja-JP", "English")]
     [InlineData("", "English")]
-    public void The_system_language_is_one_that_the_game_speaks(string culture, string name)
+    public void The_system_language_is_one_that_the_game_speaks(string locale, string name)
     {
-        Assert.Equal(name, Localisation.LanguageOf(CultureInfo.GetCultureInfo(culture)));
+        Assert.Equal(name, Localisation.LanguageOf(locale));
     }
 
     [Fact]

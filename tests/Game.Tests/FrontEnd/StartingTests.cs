@@ -160,6 +160,20 @@ public sealed class StartingTests : MenuTest
     }
 
     [Fact]
+    public void AChapterFromItsBeginningAsksBeforeItTakesThePlaceOfTheSavedGame()
+    {
+        SaveProgress(5, "Room4");
+        EnterMenu();
+        Press(Type.CHAPTER_1);
+        Assert.Equal(Context.QUESTION, Shown);
+        Press(Type.NO);
+        Assert.Equal("Room4", Saved("Last_Checkpoint"));
+        Press(Type.CHAPTER_1);
+        Press(Type.YES);
+        PassUntil(() => World.Scenes.Active.Name == "Level1");
+    }
+
+    [Fact]
     public void TheHintButtonPausesAndShowsTheHint()
     {
         Enter(3);

@@ -22,9 +22,12 @@ public static class DialogHolder
 
     public static bool HasDialog(string name) => Texts.Has(name);
 
-    /// <summary>All lines of that name with the numbers from 1 on: "Recording1_" gives "Recording1_1", "Recording1_2".</summary>
+    /// <summary>
+    /// All lines of that name with the numbers from 1 on: "Recording1_" gives "Recording1_1", "Recording1_2". The first
+    /// is there even if nothing is written for it: things are known by it.
+    /// </summary>
     public static string[] LinesOf(string name) =>
-        [.. Enumerable.Range(1, 9).Select(number => name + number).TakeWhile(HasDialog)];
+        [name + 1, .. Enumerable.Range(2, 8).Select(number => name + number).TakeWhile(HasDialog)];
 
     /// <summary>The clip that says a line, long enough to be read; null when nothing of that name is written.</summary>
     public static AudioClip? GetClip(string name)
