@@ -6,6 +6,9 @@ public sealed partial class InGameUIManager
     private const string DefaultGlyph = "default";
     private const float HideTime = 0.18f;
 
+    /// <summary>How far the sign reaches below its middle, and how high that may stand, in parts of the screen's height.</summary>
+    private const float SignBelowMiddle = 0.065f, HighestSign = 0.86f;
+
     /// <summary>From a thing's middle to its sign.</summary>
     public Vector3 terminalOffset = new(0, 0.5f, 0);
     public Vector3 switchOffset = new(0, 0.3f, 0);
@@ -109,9 +112,25 @@ public sealed partial class InGameUIManager
             return;
         var place = player.envCamera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
-            interactionPanel.Position = m_inGameUICamera.ScreenToPage(new Vector2(place.X, place.Y));
+            interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(player.envCamera, new Vector2(place.X, place.Y)));
         else if (!isHidingSign)
             HideInteractionSign(false, true, false);
+    }
+
+    /// <summary>From near a thing is large on the screen: the sign stands over its upper edge, as long as that is seen.</summary>
+    private Vector2 AboveThing(Camera eye, Vector2 usual)
+    {
+        if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
+            return usual;
+        var edge = usual.Y;
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var top = new Vector3((corner & 1) == 0 ? thing.Min.X : thing.Max.X, thing.Max.Y, (corner & 2) == 0 ? thing.Min.Z : thing.Max.Z);
+            var seen = eye.WorldToScreen(top);
+            if (seen.Z > 0)
+                edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
+        }
+        return usual with { Y = MathF.Min(edge, MathF.Max(usual.Y, HighestSign * World.Display.Height)) };
     }
 
     private void EndInteractionSign()

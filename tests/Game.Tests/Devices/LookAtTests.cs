@@ -38,6 +38,20 @@ public sealed class LookAtTests : PlayerTest
     }
 
     [Theory]
+    [InlineData(7, true)]
+    [InlineData(14, false)]
+    public void ItIsEnoughToLookAlmostThere(float degrees, bool isOffered)
+    {
+        var lever = Put();
+        Player.m_Yaw += degrees;
+        Pass(0.5f);
+        Assert.Equal(isOffered, lever.activationIcon);
+        Player.m_Yaw -= degrees;
+        Pass(0.5f);
+        Assert.True(lever.activationIcon);
+    }
+
+    [Theory]
     [InlineData("Switch", 3, false)]
     [InlineData("PupitreLog", 3, true)]
     [InlineData("Switch", 6, false)]

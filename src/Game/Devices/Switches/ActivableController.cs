@@ -12,6 +12,9 @@ public sealed class ActivableController : Component
     /// <summary>Degrees below the look, and to its right.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
+    /// <summary>Nobody points exactly at a small thing. Further degrees below the look and to its right, nearest first.</summary>
+    private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
+
     private static ActivableController? instance;
 
     /// <summary>The carryable object that is offered now.</summary>
@@ -101,10 +104,40 @@ public sealed class ActivableController : Component
         var eye = controlScript.gameCamera;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
-        if (FindBelow(eye) is { } near)
+        var (lever, cube) = FindBeside(eye);
+        if (lever != null)
+            Offer(lever);
+        else if ((cube ?? FindBelow(eye)) is { } near)
             Offer(near);
         else
             RemoveActivationIconFromCurrentObject();
+    }
+
+    /// <summary>What is offered already stays so until the look has really left it.</summary>
+    private (InterrupteurController?, BlocScript?) FindBeside(SceneObject eye)
+    {
+        (InterrupteurController?, BlocScript?) first = default;
+        foreach (var (down, right) in beside)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
+            if (!World.Physics.RayCast(eye.Position, way, interactionDistance, out var hit, m_layer))
+                continue;
+            var (lever, cube) = FindUsable(hit.Object, eye.Position);
+            if (cube is { canBeUsed: true } && cube == activeCube || lever is { activationIcon: true } && lever == activeSwitchScript)
+                return (lever, cube);
+            if (first == default && (cube is { canBeUsed: true } || lever is { canBeUsed: true, laserOnly: false }))
+                first = (lever, cube);
+        }
+        return first;
+    }
+
+    private static IEnumerable<(float, float)> Ring(float degrees, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
+            yield return (degrees * cos, degrees * sin);
+        }
     }
 
     /// <summary>Whoever has put a cube down looks over it, and may take it up again as he stands.</summary>
@@ -120,9 +153,19 @@ public sealed class ActivableController : Component
         return null;
     }
 
-    /// <summary>Something carryable goes before a switch.</summary>
     /// <returns>Whether there was anything to offer.</returns>
     private bool Offer(SceneObject seen, Vector3 eye)
+    {
+        var (lever, cube) = FindUsable(seen, eye);
+        if (cube != null)
+            Offer(cube);
+        else if (lever != null)
+            Offer(lever);
+        return cube != null || lever != null;
+    }
+
+    /// <summary>Something carryable goes before a switch.</summary>
+    private (InterrupteurController?, BlocScript?) FindUsable(SceneObject seen, Vector3 eye)
     {
         var (lever, cube, slot) = Resolve(seen);
         if (cube != null && !IsInView(cube, eye))
@@ -130,13 +173,7 @@ public sealed class ActivableController : Component
         if (slot is { isLocked: false } && slot.m_activePowerCore.Exists())
             cube = slot.m_activePowerCore;
 
-        if (cube != null)
-            Offer(cube);
-        else if (lever != null && IsInView(lever, eye))
-            Offer(lever);
-        else
-            return false;
-        return true;
+        return cube != null ? (null, cube) : (lever != null && IsInView(lever, eye) ? lever : null, null);
     }
 
     private static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
