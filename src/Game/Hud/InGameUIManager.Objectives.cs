@@ -29,6 +29,7 @@ public sealed partial class InGameUIManager
         float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel)
     {
         objectivesShouldRemainAfterStats = true;
+        HidePlaceTask(instant: true);
         ShowAllObjectiveEntries(0, 10);
         AccomplishObjectiveEntry(keyToAccomplish, FinishDelay, true);
         foreach (var key in currentlyActiveObjectives.Where(key => key != objectiveKey).ToArray())
@@ -76,15 +77,21 @@ public sealed partial class InGameUIManager
     {
         objectivesShouldRemainAfterStats = false;
         if (newState)
+        {
             ShowAllObjectiveEntries(0, 10);
+            ShowPlaceTask(10);
+        }
         else
+        {
             ForceHideObjective(false);
+        }
     }
 
     public void ForceHideObjective(bool instant)
     {
         foreach (var line in allDisplayedObjectiveEntries)
             line.Hide(instant);
+        HidePlaceTask(instant);
     }
 
     /// <summary>After another language was chosen.</summary>
@@ -92,6 +99,7 @@ public sealed partial class InGameUIManager
     {
         foreach (var line in allDisplayedObjectiveEntries)
             line.RefreshText();
+        placeTask?.RefreshText();
     }
 
     private ObjectiveEntryController? LineOf(string key) =>
@@ -117,6 +125,7 @@ public sealed partial class InGameUIManager
     {
         foreach (var line in allDisplayedObjectiveEntries)
             line.Step();
+        placeTask?.Step();
         if (allDisplayedObjectiveEntries.RemoveAll(Leaves) == 0)
             return;
         foreach (var (i, line) in allDisplayedObjectiveEntries.Index())
@@ -138,6 +147,8 @@ public sealed partial class InGameUIManager
             line.Object.Destroy();
         allDisplayedObjectiveEntries.Clear();
         currentlyActiveObjectives.Clear();
+        placeTask?.Object.Destroy();
+        placeTask = null;
         DestroyAllObjectiveMarkers();
     }
 }

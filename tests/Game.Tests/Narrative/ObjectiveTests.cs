@@ -7,6 +7,7 @@ public sealed class ObjectiveTests : PlayerTest
     private static InGameUIManager Hud => Controls.Hud;
 
     protected override string Texts => """
+        Task = Go on
         A = First
         B = Second
         There = There
@@ -40,6 +41,20 @@ public sealed class ObjectiveTests : PlayerTest
         Hud.ShowAllObjectiveEntries(0, 3);
         Pass(0.1f);
         Assert.Equal("Second", Lines);
+    }
+
+    [Fact]
+    public void WhereNothingIsSetTheTaskOfThePlaceIsShown()
+    {
+        Hud.ShowCurrentObjective(true);
+        Pass(0.5f);
+        Assert.Equal("Go on", Lines);
+        Objective(made => made.objective = "A").Activate();
+        Pass(1.5f);
+        Assert.Equal("First", Lines);
+        Hud.ShowCurrentObjective(true);
+        Pass(0.5f);
+        Assert.Equal("First", Lines);
     }
 
     [Fact]

@@ -1,0 +1,32 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// What is to be done here, for whoever asks where no objective is set: the text "Task_Level1_Room5" from that checkpoint
+/// on, or "Task" where none is written. It says where to, never how.
+/// </summary>
+public sealed partial class InGameUIManager
+{
+    private const string TaskPrefix = "Task";
+
+    private ObjectiveEntryController? placeTask;
+
+    private void ShowPlaceTask(float duration)
+    {
+        if (Controls.Instance is not { } player || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible())
+            return;
+        if (!placeTask.Exists())
+        {
+            placeTask = objectiveTemplate.Object.Copy(objectiveTemplate.Object.Parent).Get<ObjectiveEntryController>()!;
+            placeTask.Object.Name = "Task of the place";
+        }
+        var key = $"{TaskPrefix}_{World.Scenes.Active.Name}_{player.Journey.Checkpoint}";
+        placeTask.SetLocalizedKey(World.Texts.Has(key) ? key : TaskPrefix);
+        placeTask.Show(0, duration, false);
+    }
+
+    private void HidePlaceTask(bool instant)
+    {
+        if (placeTask is { currentlyDisplayed: true })
+            placeTask.Hide(instant);
+    }
+}
