@@ -67,7 +67,6 @@ public sealed class CustomInputCamera : Component
 
     private static void GoOn(SceneObject target, SceneObject next)
     {
-        MenuController.StopIdleAnimationOnObject(target);
         if (next.Get<Slider>() != null)
         {
             MenuController.SelectObject(next);

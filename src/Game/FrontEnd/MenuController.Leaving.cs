@@ -55,7 +55,6 @@ public sealed partial class MenuController
         hud.PrepareForQuickLoad();
         hud.HideCycleCount();
         hud.HideIterationCount();
-        hud.HideCrosshair();
         hud.DeleteSoulEffectsObject();
         hud.SetWidgetFadesVisible(true);
         hud.StartTotalFadeOut(4, true);

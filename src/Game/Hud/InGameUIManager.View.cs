@@ -28,14 +28,7 @@ public sealed partial class InGameUIManager
             anchors.Refresh();
     }
 
-    public void ShowSafeArea() { }
-
     public void HideSafeArea() => UpdateSafeAreaMarker();
-
-    /// <summary>Nothing to do here and in <see cref="HideCrosshair"/>: the point follows what the player can do.</summary>
-    public void ShowCrosshair() { }
-
-    public void HideCrosshair() { }
 
     /// <summary>The player's choice: with a point in the middle or without.</summary>
     public void ApplyCrosshairStyle(bool _newState) => crosshairPointSprite.Enabled = _newState;

@@ -75,7 +75,7 @@ public sealed class Journey
         if (journey.LeavesOtherLevel)
             beside = (scene, "", "");
         if (journey.Level.IsStory)
-            VelornSave.SaveKey("Current_Level", journey.Level.Number, true);
+            GameProgress.Level.Value = journey.Level.Number;
         string[] checkpoints = [.. world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []];
         if (journey.Level.IsStory && !journey.IsAtStart && !checkpoints.Contains(journey.Checkpoint))
             journey.LosePlace(hasAny: checkpoints.Length > 1);

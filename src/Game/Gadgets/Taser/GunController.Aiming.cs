@@ -72,7 +72,6 @@ public sealed partial class GunController
         ShowTaserMesh();
         animator?.SetSwitch("Aiming", true);
         CallLater(nameof(ShowLaserNow), RaiseTime);
-        InGameUIManager.Instance.HideCrosshair();
         if (playSound)
             m_showTaserAudioSource?.Play(showTaserSound);
         Controls.Instance?.StartedAimingTaser();
@@ -88,8 +87,6 @@ public sealed partial class GunController
         {
             player.HideLaser();
             player.CancelCalls(nameof(Controls.ShowLaser));
-            if (player is { inCameraTransition: false, inMiniGame: false, inKinematic: false })
-                InGameUIManager.Instance.ShowCrosshair();
             player.StoppedAimingTaser();
         }
         if (playSound)

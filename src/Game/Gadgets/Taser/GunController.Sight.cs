@@ -172,7 +172,6 @@ public sealed partial class GunController
         player.ResetAutoAimPreviousObject();
         if (Controls.currentlyAutoAiming)
             player.OnAutoAimExit();
-        InGameUIManager.Instance.ShowStabilizing(false);
     }
 
     private static bool IsAssisted(SceneObject target) => target.Get<BoucingPumpkin>() != null || AnswersShots(target);

@@ -46,9 +46,9 @@ public sealed partial class Controls
         ("Level", SceneName),
         ("Type", type),
         ("Current Level Deaths", GetChapterDeaths()),
-        ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
-        ("Total Seconds", VelornSave.GetInt("TotalSecsPlayed", 0, true)),
-        ("Total Completions", VelornSave.GetInt("Cycle_Count", 1, true)));
+        ("Level Seconds", GameProgress.SecondsIn(currentLevel - 1).Value),
+        ("Total Seconds", GameProgress.Seconds.Value),
+        ("Total Completions", GameProgress.Round.Value));
 
     internal void HideHWTuto() => HideCard(Card.VELORNOWEEN_UNLOCKED);
 

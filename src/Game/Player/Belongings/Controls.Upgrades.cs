@@ -88,7 +88,7 @@ public sealed partial class Controls
         if (Instance is { } player)
             player.TakeUpgrades(clip);
         RefreshScopeZoomValuesBasedOnFOV();
-        VelornSave.SaveKey("Current_MaxAmmo", clip, true);
+        GameProgress.MostAmmo.Value = clip;
         if (m_hasInfraredFlashlightSkill)
             EnableInfraredFlashlight();
         else
@@ -177,21 +177,9 @@ public sealed partial class Controls
         FlashlightController.Instance?.SetInfraredLightPosession(false);
     }
 
-    public void EnableHoverModule_User()
-    {
-        userDesiredHover = true;
-        Hud.ShowHoverGauge();
-        if (GetHoverSliderValue() < 1)
-            return;
-        Hud.CancelCalls(nameof(InGameUIManager.HideHoverGauge));
-        Hud.CallLater(nameof(InGameUIManager.HideHoverGauge), 1.5f);
-    }
+    public void EnableHoverModule_User() => userDesiredHover = true;
 
-    public void DisableHoverModule_User()
-    {
-        userDesiredHover = false;
-        Hud.HideHoverGauge();
-    }
+    public void DisableHoverModule_User() => userDesiredHover = false;
 
     public static float GetHoverSliderValue() =>
         Instance is { } player ? 1 - player.currentHoverTime / hoverMaxDuration : 0;

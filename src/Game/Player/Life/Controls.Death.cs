@@ -62,7 +62,6 @@ public sealed partial class Controls
             SetFallableCamera();
         TakeControl(HeldBy.Death);
         Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
-        Hud.HideCrosshair();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         Hud.dialogController?.Stop();

@@ -38,9 +38,8 @@ public sealed partial class Controls
         {
             PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"], 0, false, false);
             firstHealPackPicked = true;
-            VelornSave.SaveKey("firstHealPackPicked", true, true);
+            GameProgress.HasHealed.Value = true;
         }
-        Hud.OnHeal();
     }
 
     /// <summary>The quiet way, step by step, of a heal zone.</summary>
@@ -79,8 +78,6 @@ public sealed partial class Controls
         healthModifyDelay = healthModifyInitialDelay;
     }
 
-    public void OnNewTaserBackpackUpgradeLevel() => Hud.ShowTaserClips(12, true);
-
     public bool HealthBackpackIsFull() => availableHealthPacks >= currentMaxHealthPacks;
 
     public bool TaserClipsBackpackIsFull() => availableTaserClips >= currentMaxTaserClips;
@@ -97,32 +94,15 @@ public sealed partial class Controls
     {
         availableHealthPacks += change;
         ShowHealthForAWhile();
-        Hud.UpdateHealthPackCounter();
-        Hud.PlayHealthpackAnimation();
     }
 
     public void AddTaserClipToInventory()
     {
         m_audioSource?.Play(taserAmmoPickupSound);
         availableTaserClips++;
-        ShowTaserClips();
     }
 
     public void RemoveTaserClipToInventory() => availableTaserClips--;
-
-    private void ShowTaserClips()
-    {
-        CancelCalls(nameof(UpdateTaserCounter));
-        if (Hud.TaserClipsDisplayed())
-        {
-            UpdateTaserCounter();
-            return;
-        }
-        CallLater(nameof(UpdateTaserCounter), 0.5f);
-        Hud.ShowTaserClips(2.5f, false);
-    }
-
-    internal void UpdateTaserCounter() => Hud.UpdateTaserRechargeCounter();
 
     public void ReloadTaserClip()
     {
@@ -171,7 +151,6 @@ public sealed partial class Controls
                 InGameUIManager.NotificationColor.Green, 0, 1.3f, false);
             ReloadTaserClip();
         }
-        ShowTaserClips();
         HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));
     }
 
@@ -198,18 +177,17 @@ public sealed partial class Controls
             return;
         if (VelornSave.HasKey("Current_Health"))
             currentHP = MathF.Max(1, VelornSave.GetFloat("Current_Health", unreadable, true));
-        availableHealthPacks = VelornSave.GetInt("Available_Healthpacks", availableHealthPacks, true);
-        availableTaserClips = VelornSave.GetInt("Available_TaserClips", availableTaserClips, true);
+        availableHealthPacks = GameProgress.HealthPacks.ValueOr(availableHealthPacks);
+        availableTaserClips = GameProgress.TaserClips.ValueOr(availableTaserClips);
     }
 
     public void RestoreAmmoFromSave() => gunController?.SetAmmos((int)gunController.maxAmmo, (int)gunController.maxAmmo);
 
     public void RestoreAmmoFromPreviousLevelSave()
     {
-        if (VelornSave.HasKey("Current_Ammo") && VelornSave.HasKey("Current_MaxAmmo"))
+        if (GameProgress.Ammo.IsSet && GameProgress.MostAmmo.IsSet)
         {
-            gunController?.SetAmmos(VelornSave.GetInt("Current_Ammo", 0, true),
-                VelornSave.GetInt("Current_MaxAmmo", 0, true));
+            gunController?.SetAmmos(GameProgress.Ammo.Value, GameProgress.MostAmmo.Value);
         }
     }
 }

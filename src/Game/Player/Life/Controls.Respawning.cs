@@ -33,7 +33,6 @@ public sealed partial class Controls
             pauseButtonAllowed = false;
             ShowPauseButton(false);
             TakeControl(HeldBy.Respawn);
-            Hud.HideCrosshair();
             Hud.ShowMobileControls(false);
             Hud.ShowJumpHelp(false, false);
             dialogs = TakeRespawnDialogs();
@@ -54,7 +53,6 @@ public sealed partial class Controls
         if (alive)
         {
             DisplayHealthBar(true);
-            Hud.ShowTaserClips(3, true);
             ResetHealthbarTimer();
         }
         if (plays)
@@ -84,7 +82,6 @@ public sealed partial class Controls
         SetPause(false);
         GiveControl(HeldBy.Respawn);
         m_initializing = false;
-        Hud.ShowCrosshair();
         AllowAndShowPauseButton();
         Hud.ShowHintButtonIfAny();
         ResumeCountingSeconds();

@@ -116,9 +116,9 @@ public sealed partial class Controls
     internal IEnumerator<Wait> RemoveSoulEffectsRoutine()
     {
         soulEffectsInActivation = soulEffectsActive = false;
-        SaveItem(SoulEffectsKey, false);
+        GameProgress.HasSoulEffects.Value = false;
         SoulEffectsOverlay?.TweenAlpha(0, 2);
-        TweenFOV(VelornSave.GetFloat("FOV", 70, true), 2);
+        TweenFOV(GameSettings.FieldOfView.Value, 2);
         yield return Wait.Seconds(2);
 
         SoulEffectsOverlay?.Destroy();

@@ -45,7 +45,6 @@ public sealed partial class Controls
             awaitingAutoAim = true;
         }
         autoAimObjectRenderer = target.Exists() ? target.GetInChildren<MeshRenderer>() : null;
-        Hud.ShowStabilizing(target.Exists() && awaitingAutoAim && !shouldInstantlyAutoAimSnap);
         gunController?.RefreshAimStabilizerAnimationState();
     }
 
@@ -63,7 +62,6 @@ public sealed partial class Controls
         currentAutoAimLerpVal = 0;
         awaitingAutoAim = false;
         currentlyAutoAiming = true;
-        Hud.ShowStabilizing(false);
     }
 
     public bool AutoAimDelayPassed()
@@ -117,7 +115,6 @@ public sealed partial class Controls
         currentAutoAimTime = 0;
         currentCameraFingerTouchDelta = Vector2.Zero;
         StopAutoAimSnapping();
-        Hud.ShowStabilizing(false);
         gunController?.RefreshAimStabilizerAnimationState();
     }
 

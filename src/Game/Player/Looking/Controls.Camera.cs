@@ -58,11 +58,9 @@ public sealed partial class Controls
         StopCountingSeconds();
         StopAllMovement();
         movingCharacter = false;
-        Hud.HideCrosshair();
         Hud.ShowMobileControls(false);
         Hud.HideInteractionSign(true, false, false);
         Hud.HideHintButton();
-        Hud.ShowSprintFeedback(false);
         if (gunActivated)
             ForceHideTaser();
     }
@@ -100,7 +98,6 @@ public sealed partial class Controls
 
     private static void ShowHudAfterCinematic()
     {
-        Hud.ShowCrosshair();
         Hud.ShowMobileControls(true);
         Hud.ShowJumpHelp(true, false);
         Hud.ShowHintButtonIfAny();

@@ -64,8 +64,6 @@ public sealed partial class Controls
         if (m_walkingMovement.Length() > fastest)
             m_walkingMovement = Unit(m_walkingMovement) * fastest;
         m_gravityMultiplier = slowly ? 0.3f : 0.15f;
-        Hud.ShowHoverGauge();
-        Hud.ShowHoverFeedback();
         if (jetpackLight != null)
         {
             jetpackLight.Enabled = true;
@@ -107,7 +105,6 @@ public sealed partial class Controls
         askToUseJetPack = true;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
             Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
-        Hud.ShowSprintFeedback(true);
     }
 
     public void StopZeroGBoost()
@@ -122,7 +119,6 @@ public sealed partial class Controls
         if (m_zeroGBoost)
             StopZeroGBoost();
         m_zeroGBoostPending = false;
-        Hud.ShowSprintFeedback(false);
     }
 
     public void ShowZeroGBoostTutorial()

@@ -148,7 +148,6 @@ public sealed partial class Controls
         if (!m_zeroGBoost)
             return;
         m_zeroGBoost = m_zeroGBoostPending = false;
-        Hud.ShowSprintFeedback(false);
     }
 
     /// <summary>Ends thrust, and what otherwise lasts until the landing.</summary>

@@ -45,7 +45,6 @@ public sealed partial class Controls
         ScaleSpeeds(m_sprintMultiplier, m_sprintMultiplier);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SPRINT))
             HideSprintTutorial();
-        Hud.ShowSprintFeedback(true);
     }
 
     public void StartSprint(bool _playSprintSound)
@@ -59,7 +58,6 @@ public sealed partial class Controls
         sprintDesired = true;
         SetSprintSpeed();
         m_sprinting = true;
-        Hud.SetSprintFeedbackColor(true);
         Utils.instance?.Rumble(100, 60, 0.12f, 0, 0.12f, 0);
     }
 
@@ -69,7 +67,6 @@ public sealed partial class Controls
             return;
         StopRoutine(nameof(StopSprintRoutine));
         m_sprinting = true;
-        Hud.SetSprintFeedbackColor(true);
         if (m_audioSource is { IsPlaying: false })
             m_audioSource.Play(m_sprintStartSound);
         if (gameCamAudioSource == null)
@@ -90,7 +87,6 @@ public sealed partial class Controls
             SetCrouchSpeed();
         else
             SetNormalSpeed();
-        Hud.SetSprintFeedbackColor(false);
         Utils.instance?.StopRumble(true, false);
     }
 
@@ -110,7 +106,6 @@ public sealed partial class Controls
                 m_audioSource.Play(m_sprintStopSound);
             StartRoutine(StopSprintRoutine());
         }
-        Hud.SetSprintFeedbackColor(false);
     }
 
     private IEnumerator<Wait> StopSprintRoutine()
@@ -143,7 +138,6 @@ public sealed partial class Controls
             return;
         StopSprint(false);
         sprintDesired = false;
-        Hud.ShowSprintFeedback(false);
     }
 
     public static void ActivateDodge()

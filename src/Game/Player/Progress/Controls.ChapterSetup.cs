@@ -55,7 +55,7 @@ public sealed partial class Controls
             firstDoor?.Send("Activate");
             return;
         }
-        var birthYear = VelornSave.GetString("Player_Birth_Year", "", true);
+        var birthYear = GameProgress.BirthYear.Value;
         if ((OptionsController.speedRunMode || MenuController.m_demo) && (birthYear.Length > 0 || MenuController.m_demo)
             && firstDoorKeypad?.Get<InterrupteurController>() is { } keypad)
             SolveFirstKeypad(keypad, birthYear);

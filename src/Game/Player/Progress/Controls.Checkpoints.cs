@@ -79,14 +79,14 @@ public sealed partial class Controls
     {
         SaveTimeValues();
         VelornSave.SaveKey("Current_Dialog", currentDialogID, true);
-        VelornSave.SaveKey("Current_Ammo", (int)(gunController?.currentAmmo ?? 0), true);
-        VelornSave.SaveKey("Current_MaxAmmo", (int)(gunController?.maxAmmo ?? 0), true);
+        GameProgress.Ammo.Value = (int)(gunController?.currentAmmo ?? 0);
+        GameProgress.MostAmmo.Value = (int)(gunController?.maxAmmo ?? 0);
         currentHP = MathF.Max(1, currentHP);
         VelornSave.SaveKey("Current_Health", GetHp(), true);
         Hud.SaveJumpHelpAuthorizedState();
         if (FrontEnd is not { } frontEnd)
             return;
-        VelornSave.SaveKey("NewGame", "No", true);
+        GameProgress.IsNewGame.Value = false;
         frontEnd.m_isLaunchingNewGame = false;
     }
 
@@ -130,7 +130,7 @@ public sealed partial class Controls
         debugWasEnabledOnce = false;
         musicTimeAtDeath = 0;
         justRestartedLevel = true;
-        VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
+        GameProgress.DeathsIn(currentLevel).Value = 0;
         ResetCurrentLevelSecondsCounter(false);
         VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);
         Journey.Restart();
@@ -143,8 +143,8 @@ public sealed partial class Controls
     private void ForgetProgressInChapter()
     {
         VelornSave.DeleteKey("Current_Health");
-        VelornSave.DeleteKey("Available_Healthpacks");
-        VelornSave.DeleteKey("Available_TaserClips");
+        GameProgress.HealthPacks.Forget();
+        GameProgress.TaserClips.Forget();
         if (Journey.Level.BeginsStory)
             VelornSave.DeleteKey("CH1_SFT");
     }

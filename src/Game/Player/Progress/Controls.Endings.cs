@@ -37,8 +37,8 @@ public sealed partial class Controls
         LeaveFinishedChapter();
         if (NextLevelOfStory is { } next)
         {
-            VelornSave.SaveKey("Current_Level", next.Number, true);
-            VelornSave.SaveKey("Last_Checkpoint", Journey.StartCheckpoint, true);
+            GameProgress.Level.Value = next.Number;
+            GameProgress.Checkpoint.Value = Journey.StartCheckpoint;
         }
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
         VelornSave.RequestToSave(true, false);
@@ -51,14 +51,14 @@ public sealed partial class Controls
         if (beta)
         {
             ShowTutorialNow("ThankYouBeta");
-            SaveItem("Has_JetPack", true);
+            GameProgress.HasJetPack.Value = true;
             CallLater(nameof(FinishedBetaLoadMenu), 3);
             return;
         }
         StopFlyingAndJumping();
         isLoadingNextChapter = true;
         Hud.PrepareForNextLevel();
-        lastCheckpointBeforeReachEndTrigger = VelornSave.GetString("Last_Checkpoint", Journey.StartCheckpoint, true);
+        lastCheckpointBeforeReachEndTrigger = GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint);
         currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
         if (NextLevelOfStory == null)
@@ -99,7 +99,7 @@ public sealed partial class Controls
     internal void NextLevel()
     {
         ForgetVisit();
-        var next = VelornSave.GetInt("Current_Level", 0, true);
+        var next = GameProgress.Level.Value;
         if (MenuController.DebugMode)
             Log.Info($"Loading Level {next} at Checkpoint {Journey.Checkpoint}");
         ClearCurrentLBStats();
@@ -150,8 +150,8 @@ public sealed partial class Controls
         World.Analytics.Send("Level Completed",
             ("Level", SceneName),
             ("Current Level Deaths", deaths),
-            ("Level Seconds", VelornSave.GetInt("TotalSecsPlayed_" + (currentLevel - 1), 0, true)),
-            ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)));
+            ("Level Seconds", GameProgress.SecondsIn(currentLevel - 1).Value),
+            ("Total Deaths", GameProgress.Deaths.Value));
         Results.Unlock(Journey.Level, deaths);
     }
 
@@ -160,7 +160,7 @@ public sealed partial class Controls
     {
         FinishLastChapter();
         BeginNextRound("Loop");
-        VelornSave.SaveKey("Last_Checkpoint", Journey.StartCheckpoint, true);
+        GameProgress.Checkpoint.Value = Journey.StartCheckpoint;
         // A new round shows again what was shown once a game.
         VelornSave.DeleteAllKinePlayedKeys();
         World.Scenes.Load(GameScene.Level1);
@@ -170,10 +170,10 @@ public sealed partial class Controls
     public void FinishedGameTreeEnding()
     {
         FinishLastChapter();
-        VelornSave.SaveKey("Game_Finished", true, true);
-        VelornSave.DeleteKey("Current_Level");
-        VelornSave.DeleteKey("Last_Checkpoint");
-        VelornSave.SaveKey("TreeEnding_Finished", true, true);
+        GameProgress.HasFinished.Value = true;
+        GameProgress.Level.Forget();
+        GameProgress.Checkpoint.Forget();
+        GameProgress.HasSeenTreeEnding.Value = true;
         BeginNextRound("Tree");
         UnlockTreeEndGameAchievement();
     }
@@ -186,28 +186,28 @@ public sealed partial class Controls
 
     private void BeginNextRound(string choice)
     {
-        VelornSave.SaveKey("NewGame", "Yes", true);
+        GameProgress.IsNewGame.Value = true;
         if (FrontEnd is { } frontEnd)
         {
             frontEnd.m_isLaunchingNewGame = true;
             frontEnd.SetIsInChapterMode(false);
         }
-        SaveItem("Has_BlowTorch", false);
-        SaveItem(SoulEffectsKey, false);
-        SaveItem("Has_Gun", false);
-        SaveItem("Has_JetPack", false);
-        var completions = VelornSave.GetInt("Cycle_Count", 1, true);
+        GameProgress.HasBlowTorch.Value = false;
+        GameProgress.HasSoulEffects.Value = false;
+        GameProgress.HasTaser.Value = false;
+        GameProgress.HasJetPack.Value = false;
+        var completions = GameProgress.Round.Value;
         World.Analytics.Send("Game Finished",
             ("Choice", choice),
-            ("Total Seconds", VelornSave.GetInt("TotalSecsPlayed", 0, true)),
-            ("Total Deaths", VelornSave.GetInt("Total_Deaths", 0, true)),
+            ("Total Seconds", GameProgress.Seconds.Value),
+            ("Total Deaths", GameProgress.Deaths.Value),
             ("Total Completions", completions));
         for (var chapter = 1; chapter <= 5; chapter++)
         {
-            if (VelornSave.HasKey("TotalSecsPlayed_" + chapter))
-                VelornSave.SaveKey("TotalSecsPlayed_" + chapter, 0, true);
+            if (GameProgress.SecondsIn(chapter).IsSet)
+                GameProgress.SecondsIn(chapter).Value = 0;
         }
-        VelornSave.SaveKey("Cycle_Count", completions + 1, true);
+        GameProgress.Round.Value = completions + 1;
     }
 
     public void UnlockLoopEndGameAchievement() => UnlockEnding("loopEnding", "TreeEnding_Finished");

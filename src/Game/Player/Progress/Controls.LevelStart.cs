@@ -6,8 +6,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    private const string SoulEffectsKey = "SoulEffectsActive";
-
     /// <summary>A change of chapter is under way.</summary>
     public static bool isLoadingNextChapter;
     public static bool isFinishingChapter;
@@ -142,8 +140,6 @@ public sealed partial class Controls
         if (OptionsController.speedRunMode)
             Hud.UpdateLBDisplayFromMenu();
         OptionsController.Instance?.CheckInversionAxes();
-        OptionsController.CheckCrouchToggleType();
-        OptionsController.CheckSprintToggleType();
         OptionsController.CheckSmoothingOption();
     }
 
@@ -157,9 +153,8 @@ public sealed partial class Controls
 
     private void RestoreSeenLessons()
     {
-        firstHealPackPicked = VelornSave.GetBool("firstHealPackPicked", false, true);
-        if (!VelornSave.HasKey("firstHealPackPicked"))
-            VelornSave.SaveKey("firstHealPackPicked", false, true);
+        firstHealPackPicked = GameProgress.HasHealed.Value;
+        GameProgress.HasHealed.Keep();
         m_zeroGTutorial1_viewed = VelornSave.GetBool("Zero_G_Movement_Tutorial_Viewed", false, true);
         m_zeroGTutorial2_viewed = VelornSave.GetBool("Zero_G_Boost_Tutorial_Viewed", false, true);
     }
@@ -185,7 +180,7 @@ public sealed partial class Controls
         hasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
         RestoreSkill("Has_Sprint", ActivateSprint, DisableSprint);
         RestoreSkill("Has_Dodge", ActivateDodge, DisableDodge);
-        if (VelornSave.GetString("NewGame", "", true) != "Yes")
+        if (!GameProgress.IsNewGame.Value)
             currentDialogID = VelornSave.GetInt("Current_Dialog", 0, true);
     }
 
@@ -278,7 +273,5 @@ public sealed partial class Controls
         Hud.SetTaserHideButtonVisual(true);
     }
 
-    public bool IsPlayingNewGamePlus() => VelornSave.GetBool("InNewGamePlus", false, true);
-
-    private static void SaveItem(string key, bool owned) => VelornSave.SaveKey(key, owned ? "Yes" : "No", true);
+    public bool IsPlayingNewGamePlus() => GameProgress.IsNewGamePlus.Value;
 }

@@ -116,7 +116,7 @@ public sealed partial class Controls
     }
 
     public static int GetChapterDeaths() =>
-        Instance is { } player ? VelornSave.GetInt(player.currentLevel + "_Deaths", 0, true) : 0;
+        Instance is { } player ? GameProgress.DeathsIn(player.currentLevel).Value : 0;
 
     public void SaveAnalyticsValues()
     {

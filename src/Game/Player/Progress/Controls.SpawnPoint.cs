@@ -79,7 +79,7 @@ public sealed partial class Controls
     {
         debugWasEnabledOnce = false;
         DeleteAnalyticsValues();
-        VelornSave.SaveKey(currentLevel + "_Deaths", 0, true);
+        GameProgress.DeathsIn(currentLevel).Value = 0;
         VelornSave.SaveKey("Current_Dialog", 0, true);
         VelornSave.SaveLevelKey("Current_Ammo", 1, true);
         currentDialogID = 0;
@@ -89,12 +89,10 @@ public sealed partial class Controls
         CallLater(nameof(StartIntro), 0.1f);
         pauseButtonAllowed = false;
         ShowPauseButton(false);
-        Hud.HideCrosshair();
         PlayCameraClip("NewGameIntro");
         TakeControl(HeldBy.Intro);
         Hud.ShowMobileControls(false);
         Hud.ShowJumpHelp(false, false);
-        Hud.HideTaserClips();
     }
 
     private void ShowChapterTextSoon(bool isNewGame)

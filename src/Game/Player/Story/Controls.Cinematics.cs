@@ -41,14 +41,11 @@ public sealed partial class Controls
 
     private static void HideHudForCinematic()
     {
-        Hud.HideModuleManagement();
         Hud.ShowFuelBar(false, 0, 0);
         Hud.ShowHealthBar(false, false);
-        Hud.HideTaserClips();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         Hud.HideInteractionSign(false, true, false);
-        Hud.HideCrosshair();
         Hud.HideAllTutorials();
     }
 
@@ -122,9 +119,6 @@ public sealed partial class Controls
     {
         Hud.ShowFuelBar(false, 0, 0);
         Hud.ShowHealthBar(false, false);
-        Hud.HideTaserClips();
-        Hud.HideCrosshair();
-        Hud.HideHoverGauge(true);
         Hud.ShowSpeed(false);
         StopAllMovement();
         Hud.ShowJumpHelp(false, false);
@@ -137,7 +131,6 @@ public sealed partial class Controls
 
     private void LeaveMinigame()
     {
-        Hud.ShowCrosshair();
         Hud.ShowJumpHelp(true, false);
         Hud.ShowMobileControls(true);
         if (OptionsController.speedRunMode)
@@ -164,7 +157,6 @@ public sealed partial class Controls
         }
         Hud.ShowMobileControls(false);
         Hud.ShowJumpHelp(false, false);
-        Hud.HideCrosshair();
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
         PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], 0, true, false);

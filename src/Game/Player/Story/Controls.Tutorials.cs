@@ -159,7 +159,7 @@ public sealed partial class Controls
             nameof(ShowGunTutorial), nameof(ShowJetPackTutorial), nameof(ShowFlashlightTutorial),
             nameof(ShowCrouchTutorial), nameof(ShowMovingTutorial), nameof(ShowCameraTutorial),
             nameof(OnNewHealthBackpackUpgradeLevel), nameof(ShowHealthBackpackUpgradedTutorial),
-            nameof(OnNewHealthUpgradeLevel), nameof(OnNewTaserBackpackUpgradeLevel),
+            nameof(OnNewHealthUpgradeLevel),
             nameof(ShowTaserBackpackUpgradedTutorial), nameof(ShowStealthUpgradedTutorial),
             nameof(ShowTaserPowerUpgraded3Tutorial), nameof(ShowTaserPowerUpgraded2Tutorial),
             nameof(ShowSprintTutorial), nameof(ShowTimeManipulatorTutorial), "ShowZeroGBoostTutorial",
