@@ -28,8 +28,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         PutOutside(0.8f);
         Board();
         PutInside(-0.8f);
-        WaitFor(() => Player.inKinematic);
-        WaitFor(() => Player.CanControlCharacter());
+        WaitFor(() => Player.Object.Position.X > 50 && Player.CanControlCharacter());
         Robot.Pass(1);
     }
 
@@ -170,8 +169,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(1);
         Walk(0, 11.8f);
         Use(Room.FindChild("Hatch/CuttableTrap")!);
-        WaitFor(() => Player.inKinematic);
-        WaitFor(() => Player.CanControlCharacter());
+        WaitFor(() => Player.Object.Position.X > 150 && Player.CanControlCharacter());
         Robot.Pass(1);
     }
 
@@ -204,7 +202,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Face(new Vector2(Room.Position.X + 2, Room.Position.Z + 9));
         var door = Room.FindChild("Wooden door")!.Get<PorteScript>()!;
         WaitFor(() => door.open);
-        WaitFor(() => Player.inKinematic);
+        Robot.Pass(1);
         WaitFor(() => Player.CanControlCharacter());
         Robot.Pass(0.6f);
         Walk(3.4f, 9.8f);

@@ -11,6 +11,20 @@ public sealed class Chapter4RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
+    /// <summary>Both halves. Some want no cinematics: they get to the same places.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void IsPlayedInOneGo(bool seesCinematics)
+    {
+        OptionsController.disableCutscenes = !seesCinematics;
+        var player = Load("Start");
+        foreach (var (_, play) in way)
+            play(player);
+        foreach (var (_, play) in Chapter4LatePlayer.Way)
+            play(new Chapter4LatePlayer(World, new Robot(World)));
+        Assert.True(Controls.isLoadingNextChapter);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void GoesOnFrom(string checkpoint)
     {

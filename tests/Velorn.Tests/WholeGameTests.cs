@@ -37,6 +37,14 @@ public sealed class WholeGameTests : GameTest
         var late = new Chapter3LatePlayer(World, robot);
         foreach (var (_, play) in Chapter3LatePlayer.Way)
             play(late);
+        PassTo("Level4");
+        PassUntilHeMoves();
+        var fourth = new Chapter4Player(World, robot);
+        foreach (var (_, play) in Chapter4Player.Way)
+            play(fourth);
+        var giving = new Chapter4LatePlayer(World, robot);
+        foreach (var (_, play) in Chapter4LatePlayer.Way)
+            play(giving);
         PassTo("Level5");
         PassUntilHeMoves();
 

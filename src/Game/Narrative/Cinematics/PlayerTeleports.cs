@@ -21,13 +21,21 @@ public sealed class SkyboxKinematicController : TeleportingKine;
 /// <summary>The cinematic carries the player for a known time; nobody has to say when he arrives.</summary>
 public abstract class CarryingKine(float ride) : TeleportingKine
 {
-    protected override void OnStart() => CallLater(nameof(TeleportPlayer), ride);
+    private bool hasBegun, isCutShort;
 
-    /// <summary>The ride was cut short: the player arrives now, and is not fetched away later.</summary>
+    protected override void OnStart()
+    {
+        hasBegun = true;
+        if (!isCutShort)
+            CallLater(nameof(TeleportPlayer), ride);
+    }
+
+    /// <summary>The ride was cut short, perhaps at its first picture: the player arrives now, and is not fetched away later.</summary>
     public void OnKineCancelled()
     {
-        if (!IsCallPending(nameof(TeleportPlayer)))
+        if (hasBegun && !IsCallPending(nameof(TeleportPlayer)))
             return;
+        isCutShort = true;
         CancelCalls(nameof(TeleportPlayer));
         TeleportPlayer();
     }

@@ -13,8 +13,6 @@ internal static class Chapter4
             ["Room4"] = Loadout.Taser | Loadout.BlowTorch,
             ["Room5"] = Loadout.BlowTorch | Loadout.SoulEffects,
         },
-        // Taken out once its "End" can be reached.
-        IsBeingBuilt = true,
         LastWords = ["ReachWhiteDoor1", "ReachWhiteDoor2"],
         Reward = "whiteDoor",
         Next = GameScene.Level5,
