@@ -30,13 +30,15 @@ public static class JetPacks
         return pickup.Add<JetPack>();
     }
 
-    /// <summary>Shows below whoever flies where he will come down.</summary>
+    /// <summary>Shows whoever flies where he will come down.</summary>
     public static void MarkLandings(World world)
     {
-        var mark = new SceneObject(world, "Landing mark");
-        mark.Fine("Shadow", Shapes.Plane(1.5f, 1.5f), [shadow]);
-        mark.Fine("Ring", Forms.Ring(0.5f, 0.535f, 0.006f, 40), [Palette.Cyan], new(0, 0.004f, 0));
-        mark.Add<LandingMark>();
+        var marks = new SceneObject(world, "Landing marks");
+        var below = marks.Fine("Shadow", Shapes.Plane(1.5f, 1.5f), [shadow]);
+        var ahead = marks.Group("Ring");
+        ahead.Fine("Outer", Forms.Ring(0.5f, 0.545f, 0.006f, 40), [Palette.Cyan]);
+        ahead.Fine("Inner", Forms.Disc(0.07f, 0.004f, 20), [Palette.Cyan]);
+        marks.Add<LandingMark>(made => (made.shadow, made.ring) = (below, ahead));
     }
 
     private static readonly Material shadow = new("Flyer's shadow")

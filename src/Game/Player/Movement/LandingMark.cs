@@ -1,33 +1,59 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Shows whoever flies what is below him: a shadow with a ring, where he would come down. Over an abyss there is none.</summary>
+/// <summary>
+/// For whoever flies: his shadow on what is below him, and a ring where he would come down if he let himself sink now. Over
+/// an abyss there is none.
+/// </summary>
 public sealed class LandingMark : Component
 {
     private const float Lowest = 0.35f, Farthest = 24, LiftOff = 0.02f;
 
-    private float shown;
+    /// <summary>How fast the ring follows: the larger, the nearer it stays.</summary>
+    private const float Keenness = 14;
 
-    protected override void OnStart() => Object.LocalScale = Vector3.Zero;
+    private float shadowShown, ringShown;
+
+    public SceneObject? shadow, ring;
+
+    protected override void OnStart()
+    {
+        foreach (var mark in (ReadOnlySpan<SceneObject?>)[shadow, ring])
+            mark?.LocalScale = Vector3.Zero;
+    }
 
     protected override void OnLateFrame()
     {
-        if (Controls.Instance is not { } player)
+        if (Controls.Instance is not { } player || shadow == null || ring == null)
             return;
         var feet = player.Object.Position - new Vector3(0, player.character.Height / 2, 0);
         var isFlying = player is { hasJetPack: true, alive: true, inKinematic: false, inCameraTransition: false } && !player.GetGroundedValues();
-        CastHit ground = default;
-        var isOver = isFlying && World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, Farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
-            && ground.Distance - 0.2f > Lowest && ground.Normal.Y > 0.7f;
+        CastHit below = default, ahead = default;
+        var isOver = isFlying && FindGround(player, feet, out below);
+        Show(shadow, isOver, below, ref shadowShown, isSteady: true);
+
+        var way = player.character.Velocity with { Y = 0 };
+        var comesDown = isFlying && FindGround(player, feet + way * FallTime(isOver ? below.Distance : Farthest / 4), out ahead)
+            && FindGround(player, feet + way * FallTime(ahead.Distance), out ahead);
+        Show(ring, comesDown, ahead, ref ringShown, isSteady: false);
+    }
+
+    private bool FindGround(Controls player, Vector3 feet, out CastHit ground) =>
+        World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, Farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
+        && ground.Distance - 0.2f > Lowest && ground.Normal.Y > 0.7f;
+
+    /// <summary>As the player falls: half a second for the first two metres, a second for seven.</summary>
+    private static float FallTime(float height) => 0.36f * MathF.Pow(height, 0.55f);
+
+    private void Show(SceneObject mark, bool isOver, in CastHit ground, ref float shown, bool isSteady)
+    {
+        var wasGone = shown <= 0;
         shown = Smoothing.MoveTowards(shown, isOver ? 1 : 0, Time.Delta * 8);
-        if (isOver)
-        {
-            Object.Position = ground.Point + ground.Normal * LiftOff;
-            // From high above it would be too small to see.
-            Object.LocalScale = new Vector3(shown * (1 + ground.Distance * 0.07f));
-        }
-        else if (Object.LocalScale != Vector3.Zero)
-        {
-            Object.LocalScale = shown > 0 ? new Vector3(shown) : Vector3.Zero;
-        }
+        // From high above it would be too small to see.
+        mark.LocalScale = new Vector3(shown * (isOver ? 1 + ground.Distance * 0.07f : 1));
+        if (!isOver)
+            return;
+        var place = ground.Point + ground.Normal * LiftOff;
+        var follows = MathF.Abs(place.Y - mark.Position.Y) < 0.1f && !isSteady && !wasGone;
+        mark.Position = follows ? Vector3.Lerp(mark.Position, place, 1 - MathF.Exp(-Keenness * Time.Delta)) : place;
     }
 }

@@ -51,7 +51,7 @@ internal static class Chimneys
         room.HelpPage(Roofs.Help + "chimneys", terrace + new Vector3(-3, 0, 0.6f), terrace + new Vector3(3, 3, 4));
         room.Hum("Ambience/Wind", new(6, 6, -8), 90, 0.9f, 45);
         Rigging.Mast(island, new(5.6f, 0, 7), 7);
-        Rigging.Wind(island, new(-7, 0.5f, 8.5f), new(7, 12, 22), new(0, 0, 5));
+        Rigging.Wind(island, new(-7, 0.5f, 8.5f), new(7, 12, 22), new(0, 2, 5));
     }
 
     private static void BuildHouse(SceneObject room)

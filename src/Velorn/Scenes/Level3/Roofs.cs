@@ -20,13 +20,13 @@ internal static class Roofs
         BuildFirst(room);
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
-        Rigging.Mast(second, new(-4.6f, 0, 4.6f), 6);
+        Rigging.Mast(second, new(-4.6f, 0, 4.6f), 9);
         Rooftops.Washing(second, new(4.6f, 0, -1), 5, 90);
         Rooftops.Stovepipe(second, new(2.2f, 0, 5), 1.6f);
         Cardboard.Build(second, new(4, 0, 4.4f), "Level3_Roofs1", new(0.6f, 0.5f, 0.55f), 24);
 
         var third = Skyline.House(room, "Third roof", new(4, 1, 46), new(11, 10));
-        Rigging.Mast(third, new(4.4f, 0, 3.8f), 6);
+        Rigging.Mast(third, new(4.4f, 0, 3.8f), 9);
         Rooftops.Skylight(third, new(-3.6f, 0, 0.4f), 4);
         BuildVent(room, new(12, -3, 58.5f));
 
@@ -50,14 +50,14 @@ internal static class Roofs
             room.Hum("Ambience/Wind", new(0, 6, z), 90, 0.9f, 45);
 
         // Ropes show where it goes on.
-        Rigging.Pennants(room, new(5, 4.8f, 7), new(6.4f, 4.2f, 28.6f), 1.2f);
-        Rigging.Pennants(room, new(6.4f, 4.2f, 28.6f), new(8.4f, 6.8f, 49.8f), 1.4f);
-        Rigging.Pennants(room, new(8.4f, 6.8f, 49.8f), new(15, 13.7f, 76.5f), 1.6f);
-        // It blows from roof to roof, hardest where the way is longest.
-        Rigging.Wind(room, new(-4, 0, 8.5f), new(15, 9, 16), new(1.6f, 0, 2.6f));
-        Rigging.Wind(room, new(0, 0, 31), new(14, 9, 39), new(-1, 0, 3));
-        Rigging.Wind(room, new(14, 1, 79), new(32, 17, 97), new(0.8f, 0, 5.8f));
-        Rigging.Wind(room, new(29, 0, 110.5f), new(44, 9, 119), new(2.4f, 0, 2.2f));
+        Rigging.Pennants(room, new(5, 6.8f, 7), new(6.4f, 7.3f, 28.6f), 0.9f);
+        Rigging.Pennants(room, new(6.4f, 7.3f, 28.6f), new(8.4f, 9.8f, 49.8f), 0.9f);
+        Rigging.Pennants(room, new(8.4f, 9.8f, 49.8f), new(15, 13.7f, 76.5f), 1);
+        // It blows from roof to roof and bears one up, hardest where the way is longest.
+        Rigging.Wind(room, new(-4, 0, 8.5f), new(15, 9, 16), new(1.6f, 2.4f, 2.6f));
+        Rigging.Wind(room, new(0, 0, 31), new(14, 9, 39), new(-1, 3, 3));
+        Rigging.Wind(room, new(14, 1, 79), new(32, 17, 97), new(0.8f, 2, 5.8f));
+        Rigging.Wind(room, new(29, 0, 110.5f), new(44, 9, 119), new(2.4f, 2.4f, 2.2f));
         Birds.Circling(room, new(12, 16, 60), 15, 19, 0);
         Birds.Circling(room, new(12, 17, 62), 11, 15, 0.4f);
         Birds.Circling(room, new(-16, 9, 40), 17, 23, 0.7f);
@@ -97,7 +97,7 @@ internal static class Roofs
         var hut = house.Group("Hatch house", new(0, 0, -5));
         hut.Block("Walls", new(-1.7f, 0, -1.6f), new(1.7f, 2.9f, 0.2f), Skyline.Chalk, 0.02f);
         hut.Block("Lid", new(-2, 2.9f, -1.9f), new(2, 3.15f, 0.8f), Skyline.Slabs, 0.03f);
-        Rigging.Mast(house, new(5, 0, 6), 5);
+        Rigging.Mast(house, new(5, 0, 6), 7);
         Rooftops.Skylight(house, new(-4, 0, -1.5f), 4);
         Rooftops.Stovepipe(house, new(4.6f, 0, -5.4f), 1.8f);
     }
