@@ -14,13 +14,15 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
 
     private InterrupteurController Switch(string name) => World.All<InterrupteurController>(includeInactive: true).Single(one => one.Object.Name == name);
 
-    private void FreeTheBirds()
+    public Vector3 Where => Player.Object.Position;
+
+    public void Rest(float seconds) => Robot.Pass(seconds);
+
+    public void FreeTheBirds()
     {
         CutTheLogFree();
-        var log = World.Find("LevelDesign/Aviary/Log")!.Get<BlocScript>()!;
-        Robot.Take(log);
-        Walk(-3.6f, 3);
-        Put(new(-1.15f, 0.16f, 5.45f), -1.15f, 2);
+        TakeTheLog();
+        Put(new(-1.15f, 0.16f, 5.45f), -4, 5.45f);
         WaitForHands(60);
         Assert.Equal(30, Place.Y - PlayerTemplate.Height / 2, 0.2f);
         Walk(0, 14);
@@ -29,10 +31,41 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     public void CutTheLogFree()
     {
         Enter("Aviary");
-        Walk(-2.6f, 2.8f);
+        Walk(-2.7f, 1.9f);
         Walk(-2.9f, 5.4f);
         Use(Switch("CuttableTrap2").Object);
         WaitForHands();
+    }
+
+    public BlocScript TakeTheLog()
+    {
+        var log = World.Find("LevelDesign/Aviary/Log")!.Get<BlocScript>()!;
+        Robot.Take(log);
+        return log;
+    }
+
+    /// <summary>The highest place in the aviary where one can stand.</summary>
+    public void RestOnTheLedge()
+    {
+        Enter("Aviary");
+        Walk(2, 2);
+        var ledge = Room.ToLocal(World.Find("LevelDesign/Aviary/Nest's ledge")!.Position);
+        Fly(ledge.X, ledge.Y, ledge.Z);
+    }
+
+    /// <summary>With a full tank from where he stands. How high that is in the room.</summary>
+    public float RiseAsHighAsHeCan()
+    {
+        Robot.Pass(7);
+        var highest = 0f;
+        World.Input.Feed.Press(Key.Space);
+        for (var i = 0; i < 600; i++)
+        {
+            Robot.Step();
+            highest = MathF.Max(highest, Place.Y);
+        }
+        World.Input.Feed.Release(Key.Space);
+        return highest;
     }
 
     /// <summary>Like the tin bird.</summary>
@@ -54,18 +87,36 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(-2.4f, 11.2f);
     }
 
-    /// <summary>Out of the window, up over the outermost planet, and home again by stepping beside the floor.</summary>
-    public void ReadTheStars()
+    public void OpenTheWindow()
     {
         Enter("Planetarium");
         Walk(-3.4f, 5);
         Use(Nearest<InterrupteurController>(-7, 1.3f, 9.3f).Object);
+    }
+
+    public void StepOutAmongThePlanets()
+    {
+        OpenTheWindow();
         Walk(-5.4f, 7);
         World.Input.Feed.Press(Key.W);
-        WaitFor(() => Player.Object.Position.Z > 500);
+        WaitFor(() => Where.Z > 500);
         Robot.Pass(1.2f);
         World.Input.Feed.Release(Key.W);
         Robot.Pass(0.5f);
+    }
+
+    public void WalkAhead(float seconds)
+    {
+        World.Input.Feed.Press(Key.W);
+        Robot.Pass(seconds);
+        World.Input.Feed.Release(Key.W);
+        Robot.Pass(0.3f);
+    }
+
+    /// <summary>Up over the outermost planet, and home again by stepping beside the floor.</summary>
+    private void ReadTheStars()
+    {
+        StepOutAmongThePlanets();
         var moon = World.Find("LevelDesign/Cosmos/Planet 4/Moon")!;
         World.Input.Feed.Press(Key.Space);
         WaitFor(() => Player.gameCamera.Position.Y > moon.Position.Y + 1);
@@ -105,25 +156,15 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.True(Player.inMiniGame);
         new Mechanic(World, game, new Hands(World, "keys")).Repair();
         Assert.False(Player.inMiniGame || Player.hasJetPack);
-        Walk(0.4f, 7.6f);
+        Walk(2.6f, 5);
         Use(Switch("Generator2").Object);
-        Robot.Pass(2);
+        Robot.Pass(7);
     }
 
     private void WalkToTheDuct()
     {
-        Enter("Great stair");
-        Walk(0, 4);
-        Walk(0, 21);
-        Walk(0, 25.4f);
-        Use(Switch("BigDoor").Object);
-        PushBothGauges();
-        WaitForHands();
-        Enter("Ward");
-        Walk(0, 16);
-        Walk(1, 17.6f);
-        var page = World.All<KeycodeController>(includeInactive: true).Single(one => one.Object.Name == "VentKeycode");
-        TypeInto(page, (VelornSave.GetString("Player_Birth_Year", "", true) is { Length: 4 } year ? year : DateTime.Now.Year.ToString()));
+        OpenTheGreatDoor();
+        TypeYear(VelornSave.GetString("Player_Birth_Year", "", true) is { Length: 4 } year ? year : DateTime.Now.Year.ToString());
         Walk(0, 17);
         Walk(0, 22.5f, 3.2f);
         Walk(0, 27);
@@ -132,6 +173,29 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.True(Player.soulEffectsActive);
         Enter("White");
         Walk(0, 3);
+    }
+
+    public void OpenTheGreatDoor()
+    {
+        Enter("Great stair");
+        Walk(0, 4);
+        Walk(0, 21);
+        Walk(0, 25.4f);
+        Use(Switch("BigDoor").Object);
+        PushBothGauges();
+        WaitForHands();
+    }
+
+    public void TypeYear(string year)
+    {
+        Enter("Ward");
+        Walk(0, 16);
+        Walk(1, 17.6f);
+        var page = World.All<KeycodeController>(includeInactive: true).Single(one => one.Object.Name == "VentKeycode");
+        TypeInto(page, year);
+        if (Player.inMiniGame)
+            Robot.Press(Key.Escape);
+        Robot.Pass(1.5f);
     }
 
     private void PushBothGauges()
@@ -147,6 +211,15 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         feed.Release(Key.A);
     }
 
+    /// <summary>That way for so many seconds, on a plan.</summary>
+    public void WalkInTheWhite(float x, float z, float seconds)
+    {
+        Enter("White");
+        Robot.Face(new Vector2(Where.X + x * 100, Where.Z + z * 100));
+        WalkAhead(seconds);
+        Robot.Pass(5);
+    }
+
     private void TurnAround()
     {
         Enter("White");
@@ -155,13 +228,5 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.True(World.Find("LevelDesign/White/White door")?.ActiveInHierarchy);
         Walk(0, 11.2f);
         WaitFor(() => Controls.isLoadingNextChapter);
-    }
-
-    /// <summary>Until no cinematic holds him any more.</summary>
-    private void WaitForHands(float longest = 20)
-    {
-        Robot.Pass(2);
-        WaitFor(() => Player.CanControlCharacter() && !Player.inCameraTransition, longest);
-        Robot.Pass(0.5f);
     }
 }

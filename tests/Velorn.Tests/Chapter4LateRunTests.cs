@@ -1,3 +1,4 @@
+using Velorn.Engine.Interface;
 using Velorn.Game.Tests;
 
 namespace Velorn.Tests;
@@ -9,19 +10,25 @@ public sealed class Chapter4LateRunTests : GameTest
 
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
+    /// <summary>In seconds.</summary>
+    private const float Fastest = 200;
+
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
-    /// <param name="seesCinematics">Some want none: they get to the same places.</param>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void IsPlayedInOneGo(bool seesCinematics)
+    /// <summary>Somebody who knows everything and wants no cinematics runs through the whole chapter, onto the stage of the next.</summary>
+    [Fact]
+    public void TheFastestRunStillCountsAsATime()
     {
-        OptionsController.disableCutscenes = !seesCinematics;
-        var player = Load("Room3c");
+        OptionsController.disableCutscenes = OptionsController.speedRunMode = true;
+        var player = Load("Start");
+        var first = new Chapter4Player(World, player.Robot);
+        foreach (var (_, play) in Chapter4Player.Way)
+            play(first);
         foreach (var (_, play) in way)
             play(player);
-        Assert.True(Controls.isLoadingNextChapter);
+        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, Fastest, 400);
+        player.Rest(12);
+        Assert.Equal("Level5", World.Scenes.Active.Name);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
@@ -34,15 +41,116 @@ public sealed class Chapter4LateRunTests : GameTest
             Assert.Equal(way[at + 1].Name, Saved);
     }
 
+    /// <summary>The tin bird shows it: a death, and the next try starts where it was.</summary>
+    [Fact]
+    public void WhoOpensTheCageFirstMeetsTheLidAndMayTryAgain()
+    {
+        var player = Load("Room3c");
+        player.CutTheCageFirst();
+        player.Rest(12);
+        Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.WokeFromDeath);
+        player.FreeTheBirds();
+        Assert.Equal("Room3d", Saved);
+    }
+
+    [Fact]
+    public void NobodyFliesOutOfTheAviary()
+    {
+        var player = Load("Room3c");
+        player.RestOnTheLedge();
+        Assert.InRange(player.RiseAsHighAsHeCan(), 12, 27);
+    }
+
+    [Fact]
+    public void ALostLogComesBackBesideItsPlate()
+    {
+        var player = Load("Room3c");
+        player.CutTheLogFree();
+        var log = player.TakeTheLog();
+        log.RespawnCubeNow();
+        player.Rest(1);
+        var plate = World.All<BlocSwitchScript>().Single(one => one.logOnly);
+        Assert.InRange(Vector3.Distance(log.Object.Position, plate.Object.Position), 0.8f, 2.5f);
+        Assert.False(plate.activated);
+    }
+
+    [Fact]
+    public void TheCodeIsNotToBeReadFromTheGround()
+    {
+        var player = Load("Room3d");
+        player.OpenTheWindow();
+        player.Type("2412");
+        Assert.False(World.Find("LevelDesign/Planetarium/Wooden door")!.Get<PorteScript>()!.open);
+    }
+
+    /// <summary>Who walks on finds new ground, and who flies off is fetched.</summary>
+    [Fact]
+    public void NobodyGetsLostAmongThePlanets()
+    {
+        var player = Load("Room3d");
+        player.StepOutAmongThePlanets();
+        var from = player.Where;
+        player.WalkAhead(3);
+        Assert.True(player.Where.X < from.X - 12 && MathF.Abs(player.Where.Y - from.Y) < 0.2f, $"He is at {player.Where}");
+        // Past the last planet there is nothing more to come.
+        player.WalkAhead(13);
+        Assert.InRange(Vector3.Distance(from, player.Where), 0, 20);
+    }
+
+    [Fact]
+    public void WhoHasForgottenHisYearIsToldAfterTwoTries()
+    {
+        VelornSave.SaveKey("Player_Birth_Year", "1984", true);
+        var player = Load("Room4");
+        player.OpenTheGreatDoor();
+        player.TypeYear("1066");
+        Assert.Equal("", Birth());
+        player.TypeYear("1789");
+        Assert.Equal("1984", Birth());
+        player.TypeYear("1984");
+        Assert.True(World.Find("LevelDesign/Ward/Duct's cover")!.Get<PorteScript>()!.open);
+
+        string Birth() => World.Find("LevelDesign/Ward/Chart/Sheet/Birth")!.Get<Label>()!.Text;
+    }
+
+    /// <summary>The light at the duct's end only answers whoever has come far enough to fall.</summary>
+    [Fact]
+    public void NobodyShootsHisWayOutOfTheWardFromOutside()
+    {
+        var player = Load("Room4");
+        player.OpenTheGreatDoor();
+        player.TypeYear(DateTime.Now.Year.ToString());
+        Assert.False(World.Find("LevelDesign/Ward/Duct/Target")!.Get<InterrupteurController>()!.canBeUsed);
+    }
+
+    [Theory]
+    [InlineData(0, -1)]
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    public void WhoWalksAwayFromTheWhiteBedComesToIt(float x, float z)
+    {
+        var player = Load("Room5");
+        player.WalkInTheWhite(x, z, 34);
+        Assert.True(World.Find("LevelDesign/White/White door")?.ActiveInHierarchy, $"He is at {player.Where}");
+    }
+
+    [Theory, MemberData(nameof(Checkpoints))]
+    public void KeepsWhoeverPlaysAtRandom(string checkpoint)
+    {
+        Load(checkpoint);
+        new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint))
+            .Play(place => World.Physics.RayCast(place, -Vector3.UnitY, 70, out _, ~0, hitTriggers: true));
+    }
+
     private Chapter4LatePlayer Load(string checkpoint)
     {
         GameContent.AddTo(World);
         FrontEndTemplate.Build(World);
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        if (checkpoint != "Start")
+            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load("Level4");
         var robot = new Robot(World);
         robot.Pass(2);
-        robot.Player.hasBlowTorch = true; // TODO
         return new Chapter4LatePlayer(World, robot);
     }
 }

@@ -7,7 +7,7 @@ internal abstract class ChapterPlayer(World world, Robot robot)
 
     protected World World => world;
 
-    protected Robot Robot => robot;
+    internal Robot Robot => robot;
 
     protected Controls Player => robot.Player;
 
@@ -76,5 +76,13 @@ internal abstract class ChapterPlayer(World world, Robot robot)
                 Assert.Fail($"Waits in vain at {Place} in {Room.Name}");
             robot.Step();
         }
+    }
+
+    /// <summary>Until no cinematic holds him any more.</summary>
+    protected void WaitForHands(float longest = 20)
+    {
+        Robot.Pass(2);
+        WaitFor(() => Player.CanControlCharacter() && !Player.inCameraTransition, longest);
+        Robot.Pass(0.5f);
     }
 }

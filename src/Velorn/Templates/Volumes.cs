@@ -17,6 +17,10 @@ public static class Volumes
     /// <summary>The bottom of an abyss. Below an object named "KillZones" the player falls on out of sight.</summary>
     public static SceneObject Abyss(SceneObject killZones, Vector3 from, Vector3 to) => killZones.Trigger("KillZone", "Untagged", from, to);
 
+    /// <summary>Lines that nobody has come to say yet are not said any more once this has happened.</summary>
+    public static void Silences(this EventList done, params string[] lines) =>
+        done.Listen(() => InGameUIManager.Instance.CancelPlayRequestForDialogs(lines));
+
     /// <summary>Says lines when the player comes there for the first time. A line is written among the texts, under its name.</summary>
     public static DialogController Says(this SceneObject parent, Vector3 from, Vector3 to, params string[] lines) =>
         parent.Trigger("Says " + lines[0], "DialogTrigger", from, to).Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (lines, true));

@@ -62,8 +62,9 @@ internal sealed class Ascent
         var way = room.ToLocal(middle);
         var torch = BlowTorches.Cutting(room, "Cage's torch", 0, 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         var clip = Shots.Path("CutTrap3",
-            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)), (3.4f, At(0, 0.7f, -1.6f), At(0, 2.6f, 0.4f)),
-            (3.9f, OnPan(0, 2, -0.6f), OnPan(0, 9, 0)), (4.3f, OnPan(0, 5, -0.6f), OnPan(0, 16, 0)), (5.2f, OnPan(0, Aviary.Top + 3, -0.6f), OnPan(0, Aviary.Top + 8, 0)));
+            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)), (3.3f, OnPan(-0.4f, Eyes, -1.2f), OnPan(0, 5, 0.6f)),
+            // He stands on the pan, and it moves twice as fast as it was made for.
+            (3.6f, OnPan(-0.4f, Eyes, -1.2f), OnPan(0, 7, 0)), (3.85f, OnPan(-0.4f, Eyes + 0.5f, -1.2f), OnPan(0, 12, 0)), (5.1f, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(3.6f, nameof(CutTrap2KineController.MoveBalance))
             .Call(5.15f, nameof(CutTrap2KineController.FadeOut)).Call(5.2f, nameof(CutTrap2KineController.Vibrate2)).Call(5.4f, nameof(CutTrap2KineController.KillPlayer))
             // Black until he stands below again.
@@ -108,7 +109,8 @@ internal sealed class Ascent
             var yaw = window < LitWindow.Count ? LitWindow.YawOf(window) : 360;
             var out2 = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
             var look = i < 2 ? 2.5f : 0;
-            keys[i] = (time, Place(Aviary.Middle + out2 * 1.1f + new Vector3(0, height + Eyes, 0)), Place(Aviary.Middle + out2 * 6 + new Vector3(0, height + Eyes + look, 0)));
+            // From the pan's edge, before its chains.
+            keys[i] = (time, Place(Aviary.Middle + out2 * 2.5f + new Vector3(0, height + Eyes, 0)), Place(Aviary.Middle + out2 * 6 + new Vector3(0, height + Eyes + look, 0)));
         }
         var clip = Shots.Path("Crows3", keys).Call(0.5f, nameof(CrowKineSound.PlayCrowKineSound)).Call(Carried + 1, nameof(Crows3KineController.TeleportPlayer));
         var arrival = room.Group("Arrival over the crows", new(0, Aviary.Top + PlayerTemplate.Height / 2 + 0.05f, 2 * Aviary.Radius - 1.3f));

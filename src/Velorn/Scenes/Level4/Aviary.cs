@@ -31,10 +31,11 @@ internal sealed class Aviary
         room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f));
         // The log belongs here.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
-        ToyBalance.Build(room, new(1.75f, 0, 2.1f));
+        ToyBalance.Build(room, new(-1.6f, 0, 2.8f));
         var balance = new Balance(room, Middle);
         balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
         _ = new Ascent(room, shots, balance);
+        balance.Plate.onDropEvent.Silences("Aviary1", "Aviary2");
         BuildFind(room);
         room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.Plate.onDropEvent, (balance.LogIsFree, "AviaryLog2"));
@@ -43,13 +44,13 @@ internal sealed class Aviary
 
     private void BuildShaft()
     {
+        (float, float, float)[] none = [];
         var round = new Rotunda(room, Radius);
-        round.BuildWalls(0, Lid, side => side % 2 == 0 ? Memory.Paper : Memory.DarkPaper, side => side switch
-        {
-            Rotunda.North => (Top, Memory.DoorWidth, Memory.DoorHeight),
-            Rotunda.South => (0, Memory.DoorWidth, Memory.DoorHeight),
-            _ => LitWindow.At(side) is { } sill ? (sill, LitWindow.Width, LitWindow.Height) : null,
-        });
+        round.BuildWalls(0, Lid, side => side % 2 == 0 ? Memory.Paper : Memory.DarkPaper, side =>
+        [
+            .. side == Rotunda.North ? [(Top, Memory.DoorWidth, Memory.DoorHeight)] : side == Rotunda.South ? [(0, Memory.DoorWidth, Memory.DoorHeight)] : none,
+            .. LitWindow.At(side) is { } sill ? [(sill, LitWindow.Width, LitWindow.Height)] : none,
+        ]);
         for (var side = 0; side < Rotunda.Sides; side++)
         {
             if (LitWindow.At(side) is { } sill)

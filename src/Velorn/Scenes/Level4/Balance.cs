@@ -74,8 +74,10 @@ internal sealed class Balance
 
     private void BuildPan()
     {
-        Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [Palette.WornBrass], new(0, Thick, 0));
+        Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [brass], new(0, Thick, 0));
         Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [Palette.Brass], new(0, Thick, 0));
+        foreach (var radius in (ReadOnlySpan<float>)[0.5f, 1.7f, 2.5f])
+            Pan.Fine("Groove", Forms.Ring(radius, radius + 0.03f, 0.006f, 56), [Palette.Casing], new(0, Thick + 0.001f, 0));
         // Three chains meet over the heads, and one goes on from there.
         const float Knot = 5.2f;
         for (var i = 0; i < 3; i++)
@@ -169,6 +171,9 @@ internal sealed class Balance
         Cell.objectsToDestroy = [shut];
         Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false).Add(Plate, nameof(BlocSwitchScript.SetUnavailble));
     }
+
+    /// <summary>Darker than rails and rods: all the light from above falls on it.</summary>
+    private static readonly Material brass = Surfaces.Brushed.Dress(new Material("Pan") { Colour = Palette.Hex("6E4A28"), Smoothness = 0.3f, Metal = 0.5f }, 1.4f);
 
     /// <summary>Upright bars in a round, and a few that bend together over them.</summary>
     private static Mesh CageMesh(float radius, float height)

@@ -24,29 +24,33 @@ internal sealed class Cosmos
 
     public Cosmos(SceneObject room, Rotunda round)
     {
-        Space = new SceneObject("Cosmos", room.Parent) { Position = place };
+        Field = new SceneObject("Cosmos", room.Parent) { Position = place };
         back = room.Group("Back from the cosmos", round.Middle + new Vector3(-round.Radius + 1.5f, PlayerTemplate.Height / 2 + 0.05f, 0));
-        arrival = Space.Group("Out in the cosmos", new(1, PlayerTemplate.Height / 2 + 0.05f, 0));
-        GrowingFloor.Build(Space, default);
+        arrival = Field.Group("Out in the cosmos", new(1, PlayerTemplate.Height / 2 + 0.05f, 0));
+        Eye = Field.Group("Eye", new(0.6f, 1.66f, 0));
+        GrowingFloor.Build(Field, default);
         BuildSun();
         for (var i = 0; i < planets.Length; i++)
             BuildPlanet(i);
         BuildFrame();
         border = BuildBorder();
         BuildFind();
-        Space.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(260), Colour.Black, 0));
-        Space.SetActive(false);
+        Field.Says(new(-3, 0, -3), new(1.6f, 2, 3), "Cosmos1");
+        Field.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(260), Colour.Black, 0));
+        Field.SetActive(false);
     }
 
     /// <summary>All of it. It rests until somebody looks through the window.</summary>
-    public SceneObject Space { get; }
+    public SceneObject Field { get; }
 
-    /// <summary>The view out of the window, and the step through it. It looks along the wall's z axis, into the room.</summary>
-    public void BuildView(SceneObject wall, float width, float height)
+    /// <summary>From here the window shows it.</summary>
+    public SceneObject Eye { get; }
+
+    /// <summary>The step through the window. It looks along the wall's z axis, into the room.</summary>
+    public void LetThrough(SceneObject wall, float width, float height)
     {
-        wall.Fine("Stars", Shapes.Panel(width, height), [stars], new(0, height / 2, -0.3f), new(0, 180, 0));
-        Leads(wall, new(-width / 2, 0, -0.32f), new(width / 2, height, -0.05f), arrival, goesOut: true);
-        wall.Barrier("Behind the window", new(-width / 2, 0, -0.6f), new(width / 2, height, -0.4f));
+        Leads(wall, new(-width / 2, 0, -0.28f), new(width / 2, height, 0), arrival, goesOut: true);
+        wall.Barrier("Behind the window", new(-width / 2, 0, -0.7f), new(width / 2, height, -0.4f));
     }
 
     /// <summary>One goes on as one came: the same way, at the same pace.</summary>
@@ -64,10 +68,10 @@ internal sealed class Cosmos
 
     private void BuildSun()
     {
-        Space.Fine("Sun", Shapes.Sphere(1.1f, 36), [Palette.Amber], sun);
-        var light = Space.Shine(sun, Palette.AmberLight, 5, 46, 1);
+        Field.Fine("Sun", Shapes.Sphere(1.1f, 36), [Palette.Amber], sun);
+        var light = Field.Shine(sun, Palette.AmberLight, 5, 46, 1);
         light.IsFixed = false;
-        Space.Group("Flare", sun).Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.4f, 1.1f));
+        Field.Group("Flare", sun).Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.4f, 1.1f));
     }
 
     private void BuildPlanet(int number)
@@ -75,14 +79,14 @@ internal sealed class Cosmos
         const int Nodes = 12;
         var (away, high, size, speed, moons) = planets[number];
         var middle = sun with { Y = high };
-        Space.Fine("Line of light", Forms.Ring(away - 0.02f, away + 0.02f, 0.03f, 120), [line], middle);
+        Field.Fine("Line of light", Forms.Ring(away - 0.02f, away + 0.02f, 0.03f, 120), [line], middle);
         Span<Vector3> way = stackalloc Vector3[Nodes];
         for (var i = 0; i < Nodes; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i / (float)Nodes + number * 0.37f));
             way[i] = middle + new Vector3(sin, 0, cos) * away;
         }
-        var planet = Space.Group($"Planet {number + 1}", way[0]);
+        var planet = Field.Group($"Planet {number + 1}", way[0]);
         planet.Moving("Ball", Shapes.Sphere(size, 32), grounds[number]);
         Roamers.Glides(planet, speed, way[1..]).tolerance = MathF.Min(2, away * 0.2f);
 
@@ -109,7 +113,7 @@ internal sealed class Cosmos
     private void BuildFrame()
     {
         const float Width = 2.8f, Height = 3;
-        var frame = Space.Group("Window from outside", new(2.45f, 0, 0), 90);
+        var frame = Field.Group("Window from outside", new(2.45f, 0, 0), 90);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             frame.Moving("Post", Shapes.BevelledBox(0.22f, Height + 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(side * (Width / 2 + 0.11f), Height / 2 + 0.1f, 0));
         frame.Moving("Lintel", Shapes.BevelledBox(Width, 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(0, Height + 0.1f, 0));
@@ -123,8 +127,8 @@ internal sealed class Cosmos
     private SceneObject BuildBorder()
     {
         const float Wide = 160;
-        Leads(Space, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide), back, goesOut: false);
-        var area = Space.Trigger("Border of the cosmos", "Untagged", new(sun.X - Far, -Depth - 4, -Far), new(sun.X + Far, Far, Far));
+        Leads(Field, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide), back, goesOut: false);
+        var area = Field.Trigger("Border of the cosmos", "Untagged", new(sun.X - Far, -Depth - 4, -Far), new(sun.X + Far, Far, Far));
         area.Add<ContainmentBox>(box => (box.delay, box.m_resetTransform) = (4, arrival));
         area.SetActive(false);
         return area;
@@ -133,7 +137,7 @@ internal sealed class Cosmos
     /// <summary>A rock that nobody needs to visit.</summary>
     private void BuildFind()
     {
-        var rock = Space.Group("Rock", new(-8, 5.4f, 14));
+        var rock = Field.Group("Rock", new(-8, 5.4f, 14));
         rock.Moving("Stone", Forms.Turned("Drifting rock", 9, new(0.001f, 0), new(1.5f, -0.05f), new(1.75f, -0.4f), new(1.1f, -1.3f), new(0.3f, -1.9f), new(0.001f, -2)), Natural.Rock);
         rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
         Tasers.Colour(rock, default, ColorPack.ColorPackType.BROWN);
@@ -151,6 +155,4 @@ internal sealed class Cosmos
         var bands = TileNoise.Cloud(u, v, 3, 5, seed);
         return new SurfacePoint(0.8f + 0.55f * bands, bands * 0.02f, 0.5f);
     }).Dress(new Material("Planet") { Colour = Palette.Hex(colour), Smoothness = 0.2f, HasReflections = false }, 3);
-
-    private static readonly Material stars = new("Window on the stars") { Shading = Shading.Unlit, Colour = Palette.Hex("05060C") };
 }

@@ -31,6 +31,7 @@ internal static class GreatStair
         var arrival = new SceneObject("Arrival in the ward", level) { Position = ward.At + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 1.2f), WorldAngles = new(0, ward.Yaw, 0) };
         var through = GoThrough(room, shots, arrival).At(0.6f, door.Object);
         Doors.Console(room, new(0, Rise, Length - 3.4f), 180, through.Object);
+        door.m_onOpen.Silences("GreatStair1", "GreatDoor1");
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
         room.Says(new(-3, 0, 2), new(3, 2, 3), "GreatStair1");
@@ -85,7 +86,7 @@ internal static class GreatStair
             var plate = place.Group("Hand", new(x - MathF.Sign(x) * DoorWidth / 4, y, -0.06f));
             plate.LocalScale = new(size);
             plate.Moving("Plate", Forms.Disc(0.24f, 0.03f, 36), Palette.Casing, default, new(-90, 0, 0));
-            plate.Fine("Rim", Forms.Ring(0.235f, 0.26f, 0.03f, 40), [Palette.Brass], new(0, 0, -0.02f), new(90, 0, 0));
+            plate.Fine("Rim", Forms.Ring(0.235f, 0.26f, 0.03f, 40), [Palette.WornBrass], new(0, 0, -0.02f), new(90, 0, 0));
             plate.Fine("Print", Hand(MathF.Sign(x)), [print], new(0, 0, -0.034f));
         }
         // The desk between them stands in for whoever is missing.

@@ -14,14 +14,14 @@ public sealed class Level4Scene : Scene
 
         var level = new SceneObject(world, "LevelDesign");
         FirstHalf.Build(level, aviary);
-        var waking = SecondHalf.Build(level, aviary);
+        var second = new SecondHalf(level, aviary);
 
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
             player.envCamera.FarPlane = 320;
-            player.wakeUpAfterCrashAnim = waking.Object;
+            second.Meet(player);
         });
     }
 

@@ -4,7 +4,7 @@ namespace Velorn.Scenes.Level4;
 /// A dome with painted stars, and a keypad under a small brass map of four arcs. Behind the west wall waits the real thing:
 /// the code is written in it, and not all of it can be read from the ground.
 /// </summary>
-internal static class Planetarium
+internal sealed class Planetarium
 {
     private const float Radius = 7, WallTop = 3.8f;
 
@@ -13,31 +13,42 @@ internal static class Planetarium
 
     private const float WindowWidth = 2.8f, WindowHeight = 3;
 
-    public static Exit Build(SceneObject level, Exit from)
+    private readonly Cosmos cosmos;
+    private readonly SceneObject window;
+
+    public Planetarium(SceneObject level, Exit from)
     {
         var room = level.Group("Planetarium", from.At, from.Yaw);
         var round = new Rotunda(room, Radius);
         round.BuildWalls(0, WallTop, side => side % 2 == 0 ? Memory.Panelling : Memory.DarkPaper, side => side switch
         {
-            Rotunda.North or Rotunda.South => (0, Memory.DoorWidth, Memory.DoorHeight),
-            Window => (0, WindowWidth, WindowHeight),
-            _ => null,
+            Rotunda.North or Rotunda.South => [(0, Memory.DoorWidth, Memory.DoorHeight)],
+            Window => [(0, WindowWidth, WindowHeight)],
+            _ => [],
         });
         Memory.Frame(room, isLit: false);
         BuildDome(room, round.Middle);
         BuildProjector(room, round.Middle);
         room.Checkpoint("Room3d", new(-1, 0, 0.4f), new(1, 2, 1.4f));
 
-        var exit = new Vector3(0, 0, 2 * Radius + Wall.Thickness / 2);
-        var door = Memory.Door(room, exit);
+        var door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var keypad = BuildMap(round.At(Map, "Map")).Opens(door);
-        var cosmos = new Cosmos(room, round);
-        BuildWindow(round, cosmos);
+        cosmos = new Cosmos(room, round);
+        window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
         Recordings.Build(room, 12, new(4.6f, 0.85f, 10.2f));
         room.Says(new(-1.5f, 0, 2), new(1.5f, 2, 3), "Planetarium1");
         room.Hint("CosmosCode1", new(-6, 0, 2), new(6, 3, 13), keypad.onWinEvents);
-        return Exit.Through(room, new(0, 0, 2 * Radius));
+        Exit = Exit.Through(room, new(0, 0, 2 * Radius));
+    }
+
+    public Exit Exit { get; }
+
+    /// <summary>What one sees in it turns with one's own eyes.</summary>
+    public void OpenWindow(Controls player)
+    {
+        player.World.First<LevelManager>(includeInactive: true)!.blackSybox = Space.Stars;
+        Space.Window(window, new(0, 0, -0.3f), new(WindowWidth, WindowHeight), cosmos.Eye, player.envCamera.Object, 180);
     }
 
     private static void BuildDome(SceneObject room, Vector3 middle)
@@ -122,7 +133,7 @@ internal static class Planetarium
     }
 
     /// <summary>Shuttered until somebody pulls the lever beside it.</summary>
-    private static void BuildWindow(Rotunda round, Cosmos cosmos)
+    private static SceneObject BuildWindow(Rotunda round, Cosmos cosmos, SceneObject keypad)
     {
         var wall = round.At(Window, "Window");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -134,12 +145,16 @@ internal static class Planetarium
         shutter.Barrier("Hold", new(-WindowWidth / 2, 0, -0.3f), new(WindowWidth / 2, WindowHeight, -0.1f));
 
         var open = wall.Group("EnableCosmosRoom");
-        cosmos.BuildView(open, WindowWidth, WindowHeight);
+        cosmos.LetThrough(open, WindowWidth, WindowHeight);
         open.SetActive(false);
-        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Space).IsEasyToMeet();
+        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).IsEasyToMeet();
         lever.usableOnce = true;
         lever.objectsToDestroy = [shutter];
+        // There is nothing to type before there is something to read.
+        keypad.SetActive(false);
+        lever.m_onActivate.Add(keypad, nameof(SceneObject.SetActive), true);
         lever.m_onActivate.Listen(() => round.Room.World.First<LevelManager>()?.SetBlackSkybox());
+        return open;
     }
 
     private static readonly Material sky = new("Painted sky")

@@ -19,19 +19,25 @@ internal static class PowerHouse
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2));
 
         var lights = BuildLight(room);
-        var main = Switches.Lever(room, new(0.4f, 1.4f, Length - 0.01f), 180).IsEasyToMeet();
+        // Before the window: who pulls it sees what he does.
+        const float Post = Width / 2 - 0.9f;
+        room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.75f, WindowAt + 0.24f), Palette.Casing, 0.03f);
+        var main = Switches.Lever(room, new(Post, 1.25f, WindowAt), -90).IsEasyToMeet();
         main.Object.Name = "Generator2";
         (main.canBeUsed, main.usableOnce) = (false, true);
         var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
         Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
-        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, Length - 0.15f), new(0.4f, 3.9f, Length - 0.15f), new(0.4f, 1.9f, Length - 0.15f));
+        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, WindowAt), new(Post + 0.1f, 1.7f, WindowAt));
 
         // Row by row to the horizon. Nobody says a word meanwhile.
-        main.objectsToActivate = [.. lights, door.Object];
+        main.objectsToActivate = lights;
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
         var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
+        // The way on waits until it is light as far as one can see.
+        main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
+        main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
         return Exit.Through(room, new(-2.4f, 0, Length));
     }

@@ -17,7 +17,7 @@ internal sealed record Rotunda(SceneObject Room, float Radius)
     public static float YawOf(int side) => side * 360f / Sides;
 
     /// <param name="holes">In the middle of a side: how high it begins, its width and its height.</param>
-    public void BuildWalls(float bottom, float top, Func<int, Material> material, Func<int, (float Sill, float Width, float Height)?> holes)
+    public void BuildWalls(float bottom, float top, Func<int, Material> material, Func<int, (float Sill, float Width, float Height)[]> holes)
     {
         const float T = Wall.Thickness;
         var line = Radius + T / 2;
@@ -29,8 +29,8 @@ internal sealed record Rotunda(SceneObject Room, float Radius)
                 var (sin, cos) = MathF.SinCos((YawOf(side) + turn) * Angles.ToRadians);
                 return new(sin * corner, Radius + cos * corner);
             }
-            Opening[] openings = holes(side) is { } hole ? [new(line * MathF.Tan(MathF.PI / Sides), hole.Sill - bottom, hole.Width, hole.Height)] : [];
-            Wall.Build(Room, "Side wall", Corner(-15), Corner(15), bottom, top, material(side), T, openings);
+            var openings = holes(side).Select(hole => new Opening(line * MathF.Tan(MathF.PI / Sides), hole.Sill - bottom, hole.Width, hole.Height));
+            Wall.Build(Room, "Side wall", Corner(-15), Corner(15), bottom, top, material(side), T, [.. openings]);
         }
     }
 

@@ -1,16 +1,24 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>From the aviary into the white: here everything is given away, one thing after the other.</summary>
-internal static class SecondHalf
+internal sealed class SecondHalf
 {
-    /// <returns>The shot in which the player wakes after his fall.</returns>
-    public static KineScript Build(SceneObject level, Exit way)
+    private readonly Planetarium planetarium;
+    private readonly KineScript waking;
+
+    public SecondHalf(SceneObject level, Exit from)
     {
         var shots = new SceneObject(level.World, "CameraAnimations");
-        way = Aviary.Build(level, way, shots);
-        way = Planetarium.Build(level, way);
-        way = PowerHouse.Build(level, way);
+        planetarium = new Planetarium(level, Aviary.Build(level, from, shots));
+        var way = PowerHouse.Build(level, planetarium.Exit);
         Ward.Build(level, GreatStair.Build(level, way, shots), shots);
-        return White.Build(level, shots);
+        waking = White.Build(level, shots);
+    }
+
+    /// <summary>What needs somebody who looks and falls.</summary>
+    public void Meet(Controls player)
+    {
+        planetarium.OpenWindow(player);
+        player.wakeUpAfterCrashAnim = waking.Object;
     }
 }

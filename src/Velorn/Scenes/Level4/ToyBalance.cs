@@ -10,7 +10,7 @@ internal static class ToyBalance
 
     public static void Build(SceneObject room, Vector3 at)
     {
-        var stand = room.Group("Toy balance", at, -20);
+        var stand = room.Group("Toy balance", at, 24);
         stand.Block("Table", new(-0.34f, 0, -0.26f), new(0.34f, Table, 0.26f), Natural.DarkWood, 0.02f);
         stand.Shine(new(0, Table + 1.1f, -0.5f), Palette.AmberLight, 0.9f, 2.6f, 0.2f);
         var toy = stand.Group("Toy", new(0, Table, 0));

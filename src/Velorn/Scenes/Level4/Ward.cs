@@ -137,6 +137,8 @@ internal static class Ward
         duct.Fine("Dark below", Shapes.Plane(7, 16), [Palette.Dark], new(0, -11, 9));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Fine("Dark beside", Shapes.Panel(16, 11), [Palette.Dark], new(side * 3.5f, -5.6f, 9), new(0, side * 90, 0));
+        foreach (var (z, yaw) in (ReadOnlySpan<(float, float)>)[(1, 180), (17, 0)])
+            duct.Fine("Dark beside", Shapes.Panel(7, 11), [Palette.Dark], new(0, -5.6f, z), new(0, yaw, 0));
         bottom.Add<ClipPlayer>().Add(new AnimationClip("Fall")
             .Move("Plates", (0, new(0, -0.04f, (DuctLength + Loose) / 2)), (0.7f, new(0, -0.05f, (DuctLength + Loose) / 2)), (0.8f, new(0, -0.13f, (DuctLength + Loose) / 2)), (1.25f, new(0, -0.13f, (DuctLength + Loose) / 2)),
                 (1.35f, new(0, -0.24f, (DuctLength + Loose) / 2)), (1.75f, new(0, -0.26f, (DuctLength + Loose) / 2)), (3.6f, new(0, -10.5f, (DuctLength + Loose) / 2 + 0.5f)))

@@ -31,19 +31,20 @@ internal sealed class White
     private void BuildAir()
     {
         const float Edge = 44;
-        room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(4 * Edge), Palette.Hex("E9E8E4"), 0.045f));
+        room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(4 * Edge), Palette.Hex("E9E8E4"), 0.014f));
         // As white as the air: where the ground ends cannot be seen.
         room.Fine("Ground", Shapes.Plane(2 * Edge, 2 * Edge), [sky], new(0, 0, Bed));
         room.Barrier("Hold", new(-Edge, -1, Bed - Edge), new(Edge, 0, Bed + Edge));
         Span<Vector2> outline = stackalloc Vector2[9];
         for (var i = 0; i < outline.Length; i++)
         {
-            var (sin, cos) = MathF.SinCos((i * 90f / 8 - 2) * Angles.ToRadians);
+            var (sin, cos) = MathF.SinCos((i * 92f / 8 - 2) * Angles.ToRadians);
             outline[i] = new(MathF.Max(0.001f, Edge * cos), Edge * sin);
         }
         room.Fine("Sky", Forms.Turned("White sky", 48, outline), [sky], new(0, 0, Bed));
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, Bed), (0, Bed - 14), (0, Bed + 14), (-14, Bed), (14, Bed), (0, 2)])
-            room.Shine(new(x, 9, z), Colour.White, 2.1f, 26, 6);
+        // From one side, so that white things have another one.
+        foreach (var z in (ReadOnlySpan<float>)[Door, Bed])
+            room.Shine(new(-6, 8, z - 3), Colour.White, 2.6f, 22, 4);
         room.Floor(FootStepController.FloorType.SNOW, new(-Edge, -0.4f, Bed - Edge), new(Edge, 3, Bed + Edge));
         var breath = room.Group("Breath").Add<AudioSource>(source =>
             (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
@@ -83,10 +84,10 @@ internal sealed class White
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             door.Moving("Leaf", Shapes.BevelledBox(1.5f, 2.34f, 0.05f, 0.02f), Natural.White, new(0, 1.2f, face * 0.08f));
-            door.Moving("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.62f, 1.05f, face * 0.15f));
+            door.Moving("Knob", Shapes.Sphere(0.014f), Palette.Brass, new(0.62f, 1.05f, face * 0.15f));
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
             door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 180 : 0, 0));
-            door.Shine(new(0, 0.3f, face * 0.9f), Palette.AmberLight, 2.2f, 4.5f, 0.5f).IsFixed = false;
+            door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         door.Barrier("Hold", new(-0.95f, 0, -0.08f), new(0.95f, 2.6f, 0.08f));
         door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
@@ -136,7 +137,7 @@ internal sealed class White
     /// <summary>All that tells where the ground is.</summary>
     private static readonly Material shade = new("Shade on white")
     {
-        Shading = Shading.Decal, Colour = Palette.Hex("8E929C").WithAlpha(0.55f), TextureScale = new(1 / 2.6f, 1 / 4f),
+        Shading = Shading.Decal, Colour = Palette.Hex("8E929C").WithAlpha(0.8f), TextureScale = new(1 / 2.6f, 1 / 4f),
         Texture = Surfaces.Make("Shade on white", (u, v) =>
         {
             var away = MathF.Max(0, MathF.Max(MathF.Abs(u - 0.5f) * 2.6f - 0.55f, MathF.Abs(v - 0.5f) * 4 - 1.15f));
@@ -159,7 +160,7 @@ internal sealed class White
     private static Mesh Boot()
     {
         var build = new MeshBuilder().Add(Forms.Turned("Shaft", 18, new(0.052f, 0.3f), new(0.066f, 0.3f), new(0.068f, 0.27f), new(0.058f, 0.1f), new(0.062f, 0.03f), new(0.062f, 0)), default);
-        build.Add(Shapes.BevelledBox(0.12f, 0.1f, 0.24f, 0.045f), new(0, 0.05f, 0.07f));
+        build.Add(Shapes.BevelledBox(0.12f, 0.1f, 0.24f, 0.014f), new(0, 0.05f, 0.07f));
         build.Add(Shapes.BevelledBox(0.128f, 0.025f, 0.26f, 0.01f), new(0, 0.0125f, 0.06f));
         return build.Build("Wellington", isMeasured: false);
     }

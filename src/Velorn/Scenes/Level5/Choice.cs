@@ -35,7 +35,7 @@ internal sealed class Choice
         room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
         // Who has chosen needs no more words about it.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
-            .Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.CancelPlayRequestForDialogs(lines));
+            .Add<TriggerScript>().onEnter.Silences(lines);
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
         foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
             Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
