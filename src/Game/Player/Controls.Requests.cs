@@ -19,8 +19,8 @@ public sealed partial class Controls
             || FrontEnd is { m_gameState: not MenuController.GameState.IN_GAME })
             return;
 
-        // With the taser in hand the first press of a level only puts away what is shown already.
-        var isSwallowed = isInitialShowStats && gunActivated;
+        // What shows by itself as a level begins is not taken away by who asks for it just then.
+        var isSwallowed = isInitialShowStats && gunActivated && Hud.m_forcingStatsDisplay;
         isInitialShowStats = false;
         if (isSwallowed)
             return;

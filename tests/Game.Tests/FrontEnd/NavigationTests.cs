@@ -138,6 +138,23 @@ public sealed class NavigationTests : MenuTest
         PassUntil(() => World.Scenes.Active.Name == "Level3");
     }
 
+    [Fact]
+    public void NothingElseLightsUpOnTheWayToAnotherPage()
+    {
+        SaveProgress();
+        EnterMenu();
+        for (var steps = 0; Hovered != "Options" && steps < 8; steps++)
+            Tap(Key.DownArrow);
+        Input.Press(Key.Return);
+        PassFrames(3);
+        Input.Release(Key.Return);
+        while (Shown == Context.MAIN_MENU)
+        {
+            PassFrames(1);
+            Assert.NotEqual("Resume", Hovered);
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void OnePressTooManyDoesNotEndTheGame(bool usesMouse)
     {
