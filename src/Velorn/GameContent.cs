@@ -16,7 +16,9 @@ public static class GameContent
     public static void AddTo(World world)
     {
         GameLayers.Apply(world.Physics);
-        AchievementsController.service = new LocalGamesService();
+        var players = new LocalGamesService();
+        players.Screens = new PlayerScreens(players);
+        AchievementsController.service = players;
         world.Scenes.Add(GameScene.Boot, () => new BootScene());
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Add(Chapter1.Level, () => new Level1Scene());

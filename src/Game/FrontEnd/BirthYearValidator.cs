@@ -1,7 +1,36 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Checks the birth year that is typed into the age gate.</summary>
+/// <summary>On a field for the player's year of birth: keeps what can be one, and otherwise shows again what stood there.</summary>
 public sealed class BirthYearValidator : Component
 {
-    public void Check() => Controls.Instance?.OnBirthYearChanged();
+    private const string Key = "Player_Birth_Year";
+
+    /// <summary>What was shown before anything was typed.</summary>
+    public string original = "";
+
+    private TextInput Field => Get<TextInput>()!;
+
+    protected override void OnStart() => Field.Submitted.Add(this, nameof(OnSubmit));
+
+    protected override void OnEnable() => ShowKept();
+
+    private void OnSelect(bool selected)
+    {
+        if (!selected && Field.Value != original)
+            Check();
+    }
+
+    public void OnSubmit(string typed) => Check();
+
+    public void Check()
+    {
+        if (Field.Value is { Length: 4 } year && year != Utils.GetLoc("YearSign"))
+        {
+            VelornSave.SaveKey(Key, year, true);
+            Controls.Instance?.OnBirthYearChanged();
+        }
+        ShowKept();
+    }
+
+    private void ShowKept() => Field.Value = original = VelornSave.GetString(Key, "", true);
 }

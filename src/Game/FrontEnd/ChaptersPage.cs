@@ -29,6 +29,13 @@ public sealed class ChaptersPage : ListPage
             AddChapter(list, i + 1, command, name);
     });
 
+    private static void AddBestTime(SceneObject button, int number, Vector2 size)
+    {
+        var best = button.AddLabel("Best time", "", new Vector2(400, 34), new Vector2(100, -size.Y / 2 + 24), TextAlignment.Left);
+        best.FontSize = Theme.SmallSize - 4;
+        FrontEnd.allLeaderboardDisplays.Add(best.Object.Add<GetLeaderboardBestTime>(made => (made.leaderboardID, made.bestTimeLabel) = ("chapter" + number, best)));
+    }
+
     private void AddChapter(SceneObject list, int number, Command command, string name)
     {
         var size = new Vector2(OptionRow.Size.X, 104);
@@ -37,9 +44,10 @@ public sealed class ChaptersPage : ListPage
         (heading.FontSize, heading.Alignment, heading.Width) = (Theme.SmallSize, TextAlignment.Left, 200);
         heading.Object.LocalPosition = new Vector3(-size.X / 2 + 2 * Theme.Gap + 100, 0, 0);
         heading.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter {number}");
-        var title = button.AddLabel("Title", "", new Vector2(400, size.Y), new Vector2(100, 0), TextAlignment.Left);
+        var title = button.AddLabel("Title", "", new Vector2(400, 60), new Vector2(100, 12), TextAlignment.Left);
         title.FontSize = Theme.HeadingSize;
         title.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter{number}_Title");
+        AddBestTime(button, number, size);
         button.Add<ButtonController>(made => made.m_type = command);
         button.Add<CenterOnHover>();
         button.Add<OptionRow>(row => row.OfferWhen(() => World.Scenes.Has(GameScenes.OfLevel(number))));

@@ -42,6 +42,10 @@ public static class FrontEndTemplate
         menu.AddItem(new MenuItem(MenuPlace.Play, "LevelEditor", ButtonController.Type.LEVEL_EDITOR, () => menu.World.Scenes.Has(GameScene.LevelEditor)));
 
         menu.AddPage<TaserCustomizationPage>();
+        menu.AddPage<AchievementsPage>();
+        menu.AddPage<BestTimesPage>();
+        menu.AddPage<PlayersPage>();
+        menu.AddItem(new MenuItem(MenuPlace.Corner, "Players", ButtonController.Type.CHANGE_GPG_SAVE_SLOT, () => !menu.IsInPauseMenu()));
     }
 
     /// <summary>In the corner that stays free in the menu and in play, when the picture has been chosen by itself.</summary>

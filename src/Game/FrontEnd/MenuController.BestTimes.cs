@@ -5,8 +5,8 @@ public sealed partial class MenuController
 {
     private const float BetweenRequests = 0.2f;
 
-    /// <summary>They are asked for without a press of the button.</summary>
-    public static bool autoLBRefresh;
+    /// <summary>They are asked for without a press of the button: the scores are on this computer.</summary>
+    public static bool autoLBRefresh = true;
 
     /// <summary>Set by the page that shows them.</summary>
     public List<GetLeaderboardBestTime> allLeaderboardDisplays = [];

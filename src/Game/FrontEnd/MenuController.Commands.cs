@@ -34,6 +34,8 @@ public sealed partial class MenuController
         AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
+        AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
+        AddCommand(Command.REFRESH_LBS, () => RefreshLeaderboardsDisplay(true));
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
         AddCommand(Command.OK, SelectAppropriateYesAction);
         AddCommand(Command.YES, SelectAppropriateYesAction);

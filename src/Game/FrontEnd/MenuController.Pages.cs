@@ -29,6 +29,10 @@ public sealed partial class MenuController
         });
     }
 
+    public T PageOf<T>() where T : MenuPage => pages.Values.OfType<T>().First();
+
+    public void OpenPage<T>() where T : MenuPage => SwitchToUIContext(pages.First(page => page.Value is T).Key, hidePrevious: true);
+
     /// <summary>One page for two screens.</summary>
     public void AlsoShow(MenuPage page, UIContext context) => pages.Add(context, page);
 

@@ -47,3 +47,27 @@ public sealed class CurrentYearLabel : Component
 
     protected override void OnEnable() => label?.Text = before + DateTime.Now.Year + append;
 }
+
+/// <summary>Not for those older than the limit. Who has not said how old he is counts as young.</summary>
+public sealed class DisableIfOlderThan : Component
+{
+    public int ageLimit = 14;
+
+    protected override void OnEnable()
+    {
+        if (PlayerAge.Now > ageLimit)
+            Object.SetActive(false);
+    }
+}
+
+/// <summary>Only for those older than the limit.</summary>
+public sealed class DisableIfYoungerThan : Component
+{
+    public int ageLimit = 14;
+
+    protected override void OnEnable()
+    {
+        if (!(PlayerAge.Now > ageLimit))
+            Object.SetActive(false);
+    }
+}

@@ -17,6 +17,7 @@ public static partial class HudTemplate
         manager.m_containmentTimerLabel = warning.AddWords("Seconds", 120, new Vector2(400, 140), new Vector2(0, -120));
         (manager.m_containmentTimerLabel.Font, manager.m_containmentTimerLabel.Colour) = (Theme.DisplayFont, Theme.Vermilion);
 
+        AddAchievementCard(manager, places);
         AddRespawnHint(manager, places);
         manager.savingTrouble = AddLastingNotice(places, "SavingTrouble", 0, Theme.Vermilion);
         manager.debugElements = [AddLastingNotice(places, "DeveloperMode", 1, Theme.Amber)];
@@ -24,6 +25,19 @@ public static partial class HudTemplate
         manager.saveIconObject.SetActive(false);
         manager.saveIconObject.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
             .Add(new AnimationClip("Turn", loops: true).Turn("", (0, default), (1, new(0, 0, -120)), (2, new(0, 0, -240)), (3, new(0, 0, -360))));
+    }
+
+    private static void AddAchievementCard(InGameUIManager manager, HudPlaces places)
+    {
+        var size = new Vector2(620, 104);
+        // Over menus too: some things are achieved there.
+        var card = places.Panel.AddCard("Achievement", size).Object;
+        card.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 3.4f * Theme.Margin)));
+        card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-size.X / 2 + 60, 0));
+        var label = card.AddLabel("Text", "", size - new Vector2(140, 10), new Vector2(45, 0), TextAlignment.Left);
+        label.Overflow = TextOverflow.Shrink;
+        card.SetActive(false);
+        (manager.achievementCard, manager.achievementLabel) = (card, label);
     }
 
     /// <summary>It shows while everything else is put away, so it is none of the panels in play.</summary>

@@ -42,7 +42,8 @@ public static partial class HudTemplate
             var time = row.AddWords("Time", 45, new Vector2(ReadoutWidth, 52), new Vector2(0, -42), TextAlignment.Right);
             var best = row.AddWords("Best", Theme.SmallSize, new Vector2(ReadoutWidth, 36), new Vector2(-260, -42), TextAlignment.Right);
             best.Colour = Theme.Green;
-            return (title, time, best.Object.Add<GetLeaderboardBestTime>());
+            return (title, time, best.Object.Add<GetLeaderboardBestTime>(made =>
+                (made.bestTimeLabel, made.changeIDBasedOnCurrentLevel, made.forceEntireGame) = (best, name == "Chapter", name == "Game")));
         }
     }
 }

@@ -34,6 +34,8 @@ public sealed partial class InGameUIManager
         shownTimes = (-1, -1);
         StepTimers();
         timerObj.Appear(0.5f);
+        currentLevelBestTimeLabel.Refresh();
+        entireGameBestTimeLabel.Refresh();
     }
 
     public void ShowTimersOnly(float delay, float duration)
@@ -71,7 +73,11 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>The menu may know better times than the labels here.</summary>
-    public void UpdateLBDisplayFromMenu() { }
+    public void UpdateLBDisplayFromMenu()
+    {
+        currentLevelBestTimeLabel.GetHighestValueFromMenuVersion();
+        entireGameBestTimeLabel.GetHighestValueFromMenuVersion();
+    }
 
     public void RefreshLocalizedStrings()
     {

@@ -1,38 +1,62 @@
 namespace Velorn.Game.Services;
 
-/// <summary>
-/// What can be achieved, in the order in which it is shown. Each has a title and a description among the texts, under
-/// "Achievement_" and its name.
-/// </summary>
+public enum AchievementGroup { Story, Search, Skill, Mishaps }
+
+/// <summary>Title and description stand among the texts, under "Achievement_" and its name.</summary>
+/// <param name="Chapter">Who has not come that far is not told of it. None is for those that are a secret until the end.</param>
+public sealed record Achievement(string Id, AchievementGroup Group, int? Chapter, int Steps = 1)
+{
+    public bool IsSecretTo(int furthestChapter) => furthestChapter < (Chapter ?? int.MaxValue);
+}
+
+/// <summary>What can be achieved, in the order in which it is shown.</summary>
 public static class Achievements
 {
     public const string AllColours = "fullColors", AllRecordings = "masterExplorer";
 
-    private const int Colours = 14, Recordings = 15;
-
-    public static readonly string[] All =
+    public static readonly Achievement[] All =
     [
-        "taser", "chapter1Complete", "jetpack", "chapter2Complete", "chapter3Complete",
-        "blowtorch", "useBlowTorch", "mirrorMaster", "freeLog", "freeCrows", "accessGenerator", "restartGenerator", "openGreatDoor",
-        "whiteDoor", "chapter4Complete", "grassHopper", "chapter5Complete", "loopEnding", "treeEnding", "BothEndings", "noAssist", "rate",
-        "firstColorPack", "colorTrio", "collector", AllColours, AllRecordings, "artist", "gift",
-        "firstDeath", "fifthDeath", "tenthDeath", "fifteenthDeath", "laserSurgery", "seeTheLight", "sawMassacre", "horseRider",
-        "lostInSpace", "pankake", "toTheDeath",
-        "chapter1Perfect", "chapter2Perfect", "chapter3Perfect", "chapter4Perfect", "chapter5Perfect", "perfectWorld",
-        "unlockHalloween", "halloween", "unlockXmas", "xmas", "xmasWin", "redBells", "greenBells",
+        .. Story(1, "taser", "chapter1Complete"),
+        .. Story(2, "jetpack", "chapter2Complete"),
+        .. Story(3, "chapter3Complete"),
+        .. Story(4, "blowtorch", "useBlowTorch", "mirrorMaster", "freeLog", "freeCrows", "accessGenerator", "restartGenerator", "openGreatDoor",
+            "whiteDoor", "chapter4Complete"),
+        .. Story(5, "grassHopper", "chapter5Complete", "loopEnding", "treeEnding", "BothEndings"),
+
+        .. Of(AchievementGroup.Search, 1, "firstColorPack", "colorTrio", "collector"),
+        new(AllColours, AchievementGroup.Search, 1, 14), new(AllRecordings, AchievementGroup.Search, 1, 15),
+        .. Of(AchievementGroup.Search, 1, "artist"),
+        .. Of(AchievementGroup.Search, null, "gift", "unlockHalloween", "halloween", "unlockXmas", "xmas"),
+
+        .. Of(AchievementGroup.Skill, 1, "chapter1Perfect"),
+        .. Of(AchievementGroup.Skill, 2, "chapter2Perfect"),
+        .. Of(AchievementGroup.Skill, 3, "chapter3Perfect"),
+        .. Of(AchievementGroup.Skill, 4, "chapter4Perfect"),
+        .. Of(AchievementGroup.Skill, 5, "chapter5Perfect", "perfectWorld", "noAssist", "rate"),
+        .. Of(AchievementGroup.Skill, null, "xmasWin", "redBells", "greenBells"),
+
+        .. Of(AchievementGroup.Mishaps, 1, "firstDeath", "fifthDeath", "tenthDeath", "fifteenthDeath", "lostInSpace", "sawMassacre", "laserSurgery"),
+        .. Of(AchievementGroup.Mishaps, 2, "pankake"),
+        .. Of(AchievementGroup.Mishaps, 3, "seeTheLight"),
+        .. Of(AchievementGroup.Mishaps, 4, "horseRider"),
+        .. Of(AchievementGroup.Mishaps, null, "toTheDeath"),
     ];
 
     public static readonly string[] PerfectChapters = ["chapter1Perfect", "chapter2Perfect", "chapter3Perfect", "chapter4Perfect", "chapter5Perfect"];
 
-    private static readonly HashSet<string> known = [.. All];
+    private static readonly Dictionary<string, Achievement> byId = All.ToDictionary(one => one.Id);
+
+    /// <summary>The chapter that the player has seen something of.</summary>
+    public static int FurthestChapter => VelornSave.HasKey("Game_Finished") ? 5 : Enumerable.Range(1, 4)
+        .Where(chapter => VelornSave.GetBool($"chapter{chapter}Complete", false, true)).Select(chapter => chapter + 1)
+        .Append(Math.Min(5, VelornSave.GetInt("Current_Level", 1, true))).Append(1).Max();
 
     /// <summary>The others only leave a key in the save.</summary>
-    public static bool IsKnown(string id) => known.Contains(id);
+    public static bool IsKnown(string id) => byId.ContainsKey(id);
 
-    public static int StepsOf(string id) => id switch
-    {
-        AllColours => Colours,
-        AllRecordings => Recordings,
-        _ => 1,
-    };
+    public static int StepsOf(string id) => byId.GetValueOrDefault(id)?.Steps ?? 1;
+
+    private static Achievement[] Story(int chapter, params string[] ids) => Of(AchievementGroup.Story, chapter, ids);
+
+    private static Achievement[] Of(AchievementGroup group, int? chapter, params string[] ids) => [.. ids.Select(id => new Achievement(id, group, chapter))];
 }

@@ -125,7 +125,7 @@ public sealed partial class AchievementsController
 
     public static void LoadGPGSavedGameData(SavedGameSlot slot)
     {
-        currentSavedGameSlotMetadata = slot;
+        currentSavedGameSlotMetadata = cloudSaveToAutoLoad = slot;
         service.ReadSlot(slot, OnSavedGameDataRead);
     }
 

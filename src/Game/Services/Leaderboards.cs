@@ -18,4 +18,19 @@ public static class Leaderboards
     public static int FastestPossible(string id) => Array.Find(floors, floor => floor.Id == id).Seconds;
 
     public static bool IsBetter(string id, long score, long than) => IsPoints(id) ? score > than : score < than;
+
+    /// <summary>The chapter that it belongs to, or 0.</summary>
+    public static int ChapterOf(string id) => Array.FindIndex(floors, floor => floor.Id == id) + 1;
+
+    /// <summary>The key of its name.</summary>
+    public static string TitleOf(string id) => id switch
+    {
+        EntireGame => "EntireGameTitle",
+        Halloween => "Velornoween_Title",
+        Christmas => "XMAS_Title",
+        _ => "Chapter" + ChapterOf(id),
+    };
+
+    public static string Show(string id, long score) =>
+        IsPoints(id) ? score.ToString() : Controls.GetFormattedElapsedTimeFromSeconds(score * 0.001f);
 }

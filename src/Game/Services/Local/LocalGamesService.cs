@@ -42,6 +42,9 @@ public sealed class LocalGamesService : IGamesService
     /// <summary>None where no page can be shown.</summary>
     public IServiceScreens? Screens { get; set; }
 
+    /// <summary>Given by whoever gets the next new slot.</summary>
+    public string NameOfNextPlayer { get; set; } = "";
+
     /// <summary>The file name of the slot in use, or nothing.</summary>
     public string CurrentSlot => current?.FileName ?? "";
 
@@ -72,7 +75,7 @@ public sealed class LocalGamesService : IGamesService
 
     public void LoadAchievements(Action<IReadOnlyList<AchievementState>> answer)
     {
-        var states = Achievements.All.Select(Find).ToArray();
+        var states = Achievements.All.Select(one => Find(one.Id)).ToArray();
         Answers.Later(() => answer(states));
     }
 
@@ -131,6 +134,7 @@ public sealed class LocalGamesService : IGamesService
         var status = Status(() =>
         {
             current = slots.Open(fileName, NameForNewPlayer());
+            NameOfNextPlayer = "";
             achievements = new AchievementFile(Path.Combine(folder, fileName + ".achievements"));
         });
         var opened = status == ServiceStatus.Success ? current : null;
@@ -158,13 +162,14 @@ public sealed class LocalGamesService : IGamesService
         File.Delete(Path.Combine(folder, slot.FileName + ".achievements"));
     });
 
-    /// <summary>The first one is whoever the computer belongs to.</summary>
+    /// <summary>As he wants to be called, or like whoever the computer belongs to; nobody else has the same name.</summary>
     private string NameForNewPlayer()
     {
         var names = slots.List().Select(slot => slot.PlayerName).ToHashSet();
-        var name = Environment.UserName;
+        var wanted = NameOfNextPlayer is { Length: > 0 } given ? given : Environment.UserName;
+        var name = wanted;
         for (var number = 2; names.Contains(name); number++)
-            name = $"{Environment.UserName} {number}";
+            name = $"{wanted} {number}";
         return name;
     }
 

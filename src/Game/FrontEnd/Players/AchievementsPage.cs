@@ -1,0 +1,85 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// What the player has achieved, and what there is still to try. What would tell of places he has not been to keeps its
+/// secret.
+/// </summary>
+public sealed class AchievementsPage : ListPage
+{
+    private static readonly Vector2 rowSize = new(OptionRow.Size.X, 96);
+
+    private readonly List<(AchievementGroup Group, OptionRow Row, Achievement Achievement)> rows = [];
+    private Dictionary<string, AchievementState> states = [];
+    private Label count = null!;
+
+    public override string Title => "Achievements";
+
+    public override MenuPlace Place => MenuPlace.Collection;
+
+    public override bool IsOffered => AchievementsController.service.IsSignedIn;
+
+    public override ButtonController.Type Command => ButtonController.Type.ACHIEVEMENTS;
+
+    public override MenuController.UIContext Context => MenuController.UIContext.ACHIEVEMENTS_LIST;
+
+    public override void Build()
+    {
+        base.Build();
+        count = Object.AddLabel("Count", "", new Vector2(300, 50), new Vector2(0, -446), TextAlignment.Right);
+        (count.FontSize, count.Colour, count.Shadow) = (Theme.TextSize, Theme.Dust, 0.8f);
+        count.Object.Add<Anchors>(anchors => anchors.Right = new Anchor(GameTitle.Left, rowSize.X));
+    }
+
+    protected override void AddLists()
+    {
+        foreach (var group in Enum.GetValues<AchievementGroup>())
+        {
+            AddList("Achievements_" + group, list =>
+            {
+                foreach (var achievement in Achievements.All.Where(one => one.Group == group))
+                    AddRow(list, achievement);
+            });
+        }
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        AchievementsController.service.LoadAchievements(known =>
+        {
+            states = known.ToDictionary(state => state.Id);
+            count.Text = $"{known.Count(state => state.IsComplete)} / {known.Count}";
+            if (Object.Exists())
+                RefreshRows();
+        });
+    }
+
+    private void AddRow(SceneObject list, Achievement achievement)
+    {
+        var row = list.AddButton(achievement.Id, "", rowSize).Object;
+        // As text it gets dark with the rest when the row lights up.
+        var mark = row.AddLabel("Mark", "", new Vector2(60, 60), new Vector2(-rowSize.X / 2 + 48, 0));
+        mark.FontSize = Theme.HeadingSize;
+        var title = row.FindChild("Label")!.Get<Label>()!;
+        var width = rowSize.X - 270;
+        (title.Alignment, title.Width, title.Overflow) = (TextAlignment.Left, width, TextOverflow.Shrink);
+        title.Object.LocalPosition = new Vector3(-rowSize.X / 2 + 90 + width / 2, 18, 0);
+        var text = row.AddLabel("Text", "", new Vector2(rowSize.X - 110, 36), new Vector2(35, -24), TextAlignment.Left);
+        (text.FontSize, text.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
+        var when = row.AddLabel("When", "", new Vector2(160, 36), new Vector2(rowSize.X / 2 - 100, 18), TextAlignment.Right);
+        when.FontSize = Theme.SmallSize;
+        row.Add<CenterOnHover>();
+        row.Add<ButtonController>();
+        row.Add<OptionRow>().Show(() =>
+        {
+            var state = states.GetValueOrDefault(achievement.Id);
+            var isSecret = !state.IsComplete && achievement.IsSecretTo(Achievements.FurthestChapter);
+            (mark.Text, mark.Colour) = isSecret ? (@"/Lock\", Theme.Line) : (@"/Star\", state.IsComplete ? Theme.Amber : Theme.Line);
+            title.Text = Utils.GetLoc(isSecret ? "Achievement_Secret" : "Achievement_" + achievement.Id);
+            text.Text = Utils.GetLoc(isSecret ? "Achievement_Secret_Text" : $"Achievement_{achievement.Id}_Text");
+            title.Alpha = text.Alpha = state.IsComplete || !isSecret ? 1 : 0.6f;
+            when.Text = state.IsComplete ? state.Day.ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture)
+                : achievement.Steps > 1 && !isSecret ? $"{MathF.Round((float)(state.Percent * achievement.Steps / 100))} / {achievement.Steps}" : "";
+        });
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>The best times and scores of everybody who plays on this computer, a board at a time.</summary>
+public sealed class BestTimesPage : ListPage
+{
+    private const int ShownScores = 7;
+
+    private readonly ScorePage?[] pages = new ScorePage?[3];
+    private int board;
+
+    public override string Title => "Leaderboards";
+
+    public override MenuPlace Place => MenuPlace.Collection;
+
+    public override bool IsOffered => AchievementsController.service.IsSignedIn;
+
+    public override ButtonController.Type Command => ButtonController.Type.LEADERBOARDS;
+
+    public override MenuController.UIContext Context => MenuController.UIContext.LEADERBOARDS;
+
+    private string Board => Leaderboards.All[board];
+
+    /// <summary>Opens it where somebody wants to look.</summary>
+    public void Choose(string leaderboard, ScoreSpan span)
+    {
+        board = Math.Max(0, Array.IndexOf(Leaderboards.All, leaderboard));
+        ShowList((int)span);
+    }
+
+    protected override void AddLists()
+    {
+        foreach (var span in Enum.GetValues<ScoreSpan>())
+        {
+            AddList("Leaderboards_" + span, list =>
+            {
+                OptionRow.AddChoice(list, "Leaderboards_Of", () => Leaderboards.TitleOf(Board), ChangeBoard);
+                for (var i = 0; i < ShownScores; i++)
+                    AddScore(list, span, i);
+                AddSummary(list, span);
+            });
+        }
+    }
+
+    protected override void ShowList(int index)
+    {
+        base.ShowList(index);
+        Request();
+    }
+
+    private void ChangeBoard(int direction)
+    {
+        board = (board + direction + Leaderboards.All.Length) % Leaderboards.All.Length;
+        Request();
+    }
+
+    private void Request()
+    {
+        var span = (ScoreSpan)ShownList;
+        AchievementsController.service.LoadScores(Board, span, ShownScores, page =>
+        {
+            if (!Object.Exists() || page.Leaderboard != Board)
+                return;
+            pages[(int)span] = page;
+            RefreshRows();
+        });
+    }
+
+    private void AddScore(SceneObject list, ScoreSpan span, int index)
+    {
+        var size = new Vector2(OptionRow.Size.X, 46);
+        var row = list.AddWidget<Area>("Score " + (index + 1), size).Object;
+        var rank = Add("Rank", 60, 0, TextAlignment.Right);
+        var name = Add("Name", 280, 90, TextAlignment.Left);
+        var day = Add("Day", 150, 380, TextAlignment.Left);
+        var value = Add("Value", 150, 540, TextAlignment.Right);
+        row.Add<OptionRow>().Show(() =>
+        {
+            var score = pages[(int)span]?.Scores.ElementAtOrDefault(index);
+            (rank.Text, name.Text, value.Text) = (score?.Rank.ToString() ?? "", score?.PlayerName ?? "", score == null ? "" : Leaderboards.Show(Board, score.Value));
+            day.Text = score?.Day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ?? "";
+            rank.Colour = name.Colour = value.Colour = score is { IsOwn: true } ? Theme.Amber : Theme.Bone;
+        });
+
+        Label Add(string part, float width, float left, TextAlignment alignment)
+        {
+            var label = row.AddLabel(part, "", new Vector2(width, size.Y), new Vector2(left + width / 2 - size.X / 2, 0), alignment);
+            (label.FontSize, label.Overflow, label.UsesMarkup, label.Shadow) = (part == "Day" ? Theme.SmallSize : Theme.SmallSize + 4, TextOverflow.Shrink, false, 0.8f);
+            return label;
+        }
+    }
+
+    /// <summary>One's own place, and how often one was woken again.</summary>
+    private void AddSummary(SceneObject list, ScoreSpan span)
+    {
+        var label = list.AddLabel("Summary", "", new Vector2(OptionRow.Size.X, 60), default, TextAlignment.Left);
+        (label.FontSize, label.Colour, label.Overflow, label.Shadow) = (Theme.SmallSize, Theme.Dust, TextOverflow.Shrink, 0.8f);
+        label.Object.Add<OptionRow>().Show(() =>
+        {
+            var own = pages[(int)span]?.Own is { } score ? $"#{score.Rank}   {Leaderboards.Show(Board, score.Value)}" : Utils.GetLoc("NotRankedYet");
+            var chapter = Leaderboards.ChapterOf(Board);
+            label.Text = chapter == 0 ? own : $"{own}   |   {Utils.GetLoc("Iteration_Count")} {VelornSave.GetInt(chapter + "_Deaths", 0, true)}";
+        });
+    }
+}

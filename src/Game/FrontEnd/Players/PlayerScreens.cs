@@ -1,0 +1,32 @@
+using Velorn.Game.Services.Local;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>The screens of this computer's games service are pages of the front-end.</summary>
+public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
+{
+    public void ShowAchievements() => MenuController.GetInstance()?.OpenPage<AchievementsPage>();
+
+    public void ShowLeaderboard(string leaderboard, ScoreSpan span)
+    {
+        if (MenuController.GetInstance() is not { } menu)
+            return;
+        menu.OpenPage<BestTimesPage>();
+        menu.PageOf<BestTimesPage>().Choose(leaderboard, span);
+    }
+
+    public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer)
+    {
+        if (MenuController.GetInstance() is { } menu)
+            service.ListSlots((_, slots) => menu.PageOf<PlayersPage>().Pick(slots, answer));
+        else
+            answer(ServiceStatus.Failed, null);
+    }
+
+    public void Announce(string achievement)
+    {
+        // What the save tells of earlier days is no news.
+        if (!AchievementsController.IsCatchingUp || Controls.Instance != null)
+            InGameUIManager.Instance.AnnounceAchievement(achievement);
+    }
+}

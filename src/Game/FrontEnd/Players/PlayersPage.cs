@@ -1,0 +1,116 @@
+using System.Globalization;
+using Velorn.Game.Services.Local;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Whose game it is: everybody who plays here, and a place for somebody new.</summary>
+public sealed class PlayersPage : ListPage
+{
+    private const int Most = 5;
+
+    private static readonly Vector2 rowSize = new(OptionRow.Size.X, 112);
+
+    private IReadOnlyList<SavedGameSlot> slots = [];
+    private Action<ServiceStatus, SavedGameSlot?>? answer;
+    private TextInput? name;
+
+    public override string Title => "SwitchProfiles_Title";
+
+    public override MenuController.UIContext Context => MenuController.UIContext.PROFILES;
+
+    private static LocalGamesService Service => (LocalGamesService)AchievementsController.service;
+
+    /// <summary>Called back once, whatever the player does.</summary>
+    public void Pick(IReadOnlyList<SavedGameSlot> found, Action<ServiceStatus, SavedGameSlot?> chosen)
+    {
+        (slots, answer) = ([.. found.OrderByDescending(slot => slot.LastModified).Take(Most)], chosen);
+        FrontEnd.SwitchToUIContext(Context, hidePrevious: true);
+    }
+
+    protected override void AddLists() => AddList(Title, list =>
+    {
+        for (var i = 0; i < Most; i++)
+            AddPlayer(list, i);
+        OptionRow.AddAction(list, "NewPlayer", ButtonController.Type.NONE).OfferWhen(() => slots.Count < Most);
+        list.FindChild("NewPlayer")!.Get<Button>()!.Clicked.Listen(AskForName);
+    });
+
+    protected override void OnLeave() => Answer(ServiceStatus.Cancelled, null);
+
+    private void Answer(ServiceStatus status, SavedGameSlot? slot)
+    {
+        if (answer is not { } waiting)
+            return;
+        answer = null;
+        waiting(status, slot);
+        if (status == ServiceStatus.Success)
+            FrontEnd.SwitchToUIContext(MenuController.UIContext.MAIN_MENU, hidePrevious: true);
+    }
+
+    /// <summary>Who gives none is called after the computer's user.</summary>
+    private void AskForName()
+    {
+        name ??= FrontEnd.m_popupController.m_specificElements.AddTextInput("NewPlayer", Utils.GetLoc("NewPlayer_Name"), new Vector2(640, Theme.RowHeight));
+        (name.Kind, name.Limit, name.Value) = (TextInputKind.Name, 20, "");
+        FrontEnd.Ask("NewPlayer", () =>
+        {
+            Service.NameOfNextPlayer = name.Value.Trim();
+            Answer(ServiceStatus.Success, null);
+        });
+    }
+
+    private void AddPlayer(SceneObject list, int index)
+    {
+        const float picture = 176, erase = 76;
+        var row = list.AddButton("Player " + (index + 1), "", rowSize).Object;
+        var shot = row.AddWidget<TextureWidget>("Picture", new Vector2(picture, picture * 9 / 16), new Vector2(-rowSize.X / 2 + 8 + picture / 2, 0));
+        var width = rowSize.X - picture - erase - 40;
+        var left = -rowSize.X / 2 + picture + 24 + width / 2;
+        var name = row.FindChild("Label")!.Get<Label>()!;
+        (name.Alignment, name.Width, name.Overflow, name.UsesMarkup) = (TextAlignment.Left, width, TextOverflow.Shrink, false);
+        name.Object.LocalPosition = new Vector3(left, 30, 0);
+        var text = row.AddLabel("Text", "", new Vector2(width, 70), new Vector2(left, -18), TextAlignment.Left);
+        (text.FontSize, text.Overflow) = (Theme.SmallSize - 4, TextOverflow.Shrink);
+        row.Add<ButtonController>();
+        row.Get<Button>()!.Clicked.Listen(() => Answer(ServiceStatus.Success, slots[index]));
+
+        var remove = row.AddButton("Remove", "/Cross\\", new Vector2(erase - 12, erase - 12), new Vector2(rowSize.X / 2 - erase / 2 - 4, 0)).Object;
+        remove.Add<ButtonController>();
+        remove.Get<Button>()!.Clicked.Listen(() => AskToRemove(index));
+        var (to, back) = (row.Get<KeyNavigation>()!, remove.Get<KeyNavigation>()!);
+        (to.Right, back.Constraint, back.Left) = (remove, NavigationConstraint.Explicit, row);
+
+        row.Add<OptionRow>(made =>
+        {
+            made.OfferWhen(() => index < slots.Count);
+            made.Show(() =>
+            {
+                if (index >= slots.Count)
+                    return;
+                var slot = slots[index];
+                var chapter = ChapterOf(slot);
+                shot.Texture = Texture.Load(Assets.PathOf($"Pictures/Chapter{chapter}.jpg"));
+                name.Text = slot.PlayerName;
+                text.Text = $"{slot.Description.Split('\n')[0]}\n{slot.Description.Split('\n').ElementAtOrDefault(1) ?? ""}   "
+                    + $"{Controls.GetFormattedElapsedTimeFromSeconds((float)slot.TotalPlayTime.TotalSeconds)}   "
+                    + slot.LastModified.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+                remove.SetActive(slot.FileName != Service.CurrentSlot);
+            });
+        });
+    }
+
+    /// <summary>Its description begins with the chapter's title, in whatever language it was written.</summary>
+    private static int ChapterOf(SavedGameSlot slot) =>
+        slot.Description.FirstOrDefault(char.IsAsciiDigit) is >= '1' and <= '5' and var digit && slot.Description.Contains('|') ? digit - '0' : 1;
+
+    private void AskToRemove(int index)
+    {
+        var slot = slots[index];
+        FrontEnd.Ask("RemovePlayer", () =>
+        {
+            if (Service.DeleteSlot(slot))
+                slots = [.. slots.Where(other => other != slot)];
+            ShowList(0);
+        });
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text;
+
+namespace Velorn.Game.Services;
+
+/// <summary>
+/// A board in a level with the best times of everybody. Only whoever has seen the whole story, or plays for the time, finds it
+/// there.
+/// </summary>
+public sealed class HallOfFameController : Component
+{
+    private const string OwnColour = "[2DFFA1]", OtherColour = "[A8FFFF]";
+
+    public Label playersLabel = null!;
+    public Label? titleLabel;
+
+    /// <summary>The whole journey's instead of the chapter's.</summary>
+    public bool entireGame;
+    public string leaderboardID = "";
+    public int maxScores = 30;
+
+    protected override void OnEnable() => CallLater(nameof(CheckIfShouldBeDisplayed), 0.1f);
+
+    public void CheckIfShouldBeDisplayed()
+    {
+        if (Controls.Instance is not { } player || !MenuController.LoggedIn || !IsFor(player))
+        {
+            Object.SetActive(false);
+            return;
+        }
+        leaderboardID = GetLeaderboardIDBasedOnLevel(player.currentLevel);
+        Refresh();
+    }
+
+    public string GetLeaderboardIDBasedOnLevel(int level) => entireGame ? Leaderboards.EntireGame : level switch
+    {
+        >= 2 and <= 5 => "chapter" + level,
+        MenuController.halloweenLevelID => Leaderboards.Halloween,
+        MenuController.xmasLevelID => Leaderboards.Christmas,
+        _ => "chapter1",
+    };
+
+    public void Refresh()
+    {
+        SetTitle();
+        playersLabel.Text = Utils.GetLoc("PleaseWait");
+        AchievementsController.service.LoadScores(leaderboardID, ScoreSpan.AllTime, maxScores, OnMobileGPGScoresReceived);
+    }
+
+    public void OnMobileGPGScoresReceived(ScorePage page)
+    {
+        if (!this.Exists())
+            return;
+        if (!page.IsValid)
+        {
+            playersLabel.Text = $"[FFD3D3]{Utils.GetLoc("ConnectionError")}[-]";
+            return;
+        }
+        var text = new StringBuilder();
+        foreach (var score in page.Scores)
+        {
+            // Brackets would be taken for colours.
+            text.Append(score.IsOwn ? OwnColour : OtherColour).Append(score.Rank).Append(" | ").Append(Leaderboards.Show(page.Leaderboard, score.Value))
+                .Append(" | ").Append(score.PlayerName.Replace("[", "").Replace("]", "")).Append("[-]\n");
+        }
+        playersLabel.Text = page.Scores.Count == 0 ? Utils.GetLoc("NoBestTimeFound") : text.ToString();
+    }
+
+    private void SetTitle()
+    {
+        if (!titleLabel.Exists())
+            return;
+        titleLabel.Text = entireGame ? Utils.GetLoc("EntireGameTitle")
+            : $"{AchievementsController.GetChapterTitle(-1, false)} | {AchievementsController.GetChapterName(-1, false)}";
+    }
+
+    private static bool IsFor(Controls player) => MenuController.isRequestingNewGamePlus || MenuController.DebugMode
+        || player.currentLevel is MenuController.halloweenLevelID or MenuController.xmasLevelID
+        || VelornSave.GetBool("InNewGamePlus", false, true)
+        || MenuController.GetInstance() is { } menu && (menu.IsInChapterMode() || menu.GameFinishedOnce());
+}
