@@ -29,11 +29,18 @@ public sealed class ChaptersPage : ListPage
             AddChapter(list, i + 1, command, name);
     });
 
+    protected override void OnShow()
+    {
+        base.OnShow();
+        FrontEnd.allLeaderboardDisplays = [.. Object.GetAllInChildren<GetLeaderboardBestTime>(includeInactive: true)];
+        FrontEnd.RefreshLeaderboardsDisplay();
+    }
+
     private static void AddBestTime(SceneObject button, int number, Vector2 size)
     {
         var best = button.AddLabel("Best time", "", new Vector2(400, 34), new Vector2(100, -size.Y / 2 + 24), TextAlignment.Left);
         best.FontSize = Theme.SmallSize - 4;
-        FrontEnd.allLeaderboardDisplays.Add(best.Object.Add<GetLeaderboardBestTime>(made => (made.leaderboardID, made.bestTimeLabel) = ("chapter" + number, best)));
+        best.Object.Add<GetLeaderboardBestTime>(made => (made.leaderboardID, made.bestTimeLabel) = ("chapter" + number, best));
     }
 
     private void AddChapter(SceneObject list, int number, Command command, string name)

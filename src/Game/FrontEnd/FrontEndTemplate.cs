@@ -46,6 +46,8 @@ public static class FrontEndTemplate
         menu.AddPage<BestTimesPage>();
         menu.AddPage<PlayersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Corner, "Players", ButtonController.Type.CHANGE_GPG_SAVE_SLOT, () => !menu.IsInPauseMenu()));
+        menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignOut", ButtonController.Type.SIGN_OUT, () => !menu.IsInPauseMenu() && AchievementsController.service.IsSignedIn));
+        menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignIn", ButtonController.Type.SIGN_IN, () => !menu.IsInPauseMenu() && !AchievementsController.service.IsSignedIn));
     }
 
     /// <summary>In the corner that stays free in the menu and in play, when the picture has been chosen by itself.</summary>

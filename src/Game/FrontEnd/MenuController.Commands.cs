@@ -35,6 +35,8 @@ public sealed partial class MenuController
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
+        AddCommand(Command.SIGN_OUT, () => Ask("SignOut", SignOutForGood));
+        AddCommand(Command.SIGN_IN, Login);
         AddCommand(Command.REFRESH_LBS, () => RefreshLeaderboardsDisplay(true));
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
         AddCommand(Command.OK, SelectAppropriateYesAction);

@@ -23,6 +23,14 @@ public sealed partial class MenuController
         mobileSignInInProgress = false;
     }
 
+    /// <summary>Until he signs in himself.</summary>
+    private void SignOutForGood()
+    {
+        LogOut();
+        AchievementsController.WantsToStaySignedOut = true;
+        pages[UIContext.OPTIONS_PAGE].Show();
+    }
+
     public void MobileSignInInProgress()
     {
         mobileSignInInProgress = true;

@@ -50,13 +50,25 @@ public sealed class PlayersPage : ListPage
     /// <summary>Who gives none is called after the computer's user.</summary>
     private void AskForName()
     {
-        name ??= FrontEnd.m_popupController.m_specificElements.AddTextInput("NewPlayer", Utils.GetLoc("NewPlayer_Name"), new Vector2(640, Theme.RowHeight));
+        if (name == null)
+        {
+            name = FrontEnd.m_popupController.m_specificElements.AddTextInput("NewPlayer", Utils.GetLoc("NewPlayer_Name"), new Vector2(640, Theme.RowHeight));
+            name.Submitted.Listen(_ => FrontEnd.SelectAppropriateYesAction());
+        }
         (name.Kind, name.Limit, name.Value) = (TextInputKind.Name, 20, "");
         FrontEnd.Ask("NewPlayer", () =>
         {
             Service.NameOfNextPlayer = name.Value.Trim();
             Answer(ServiceStatus.Success, null);
         });
+        StartRoutine(BeginToWrite());
+    }
+
+    /// <summary>As soon as the question is there and its first hover has come.</summary>
+    private IEnumerator<Wait> BeginToWrite()
+    {
+        yield return Wait.RealSeconds(0.3f);
+        MenuController.SelectObject(name!.Object);
     }
 
     private void AddPlayer(SceneObject list, int index)

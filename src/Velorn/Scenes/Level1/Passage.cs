@@ -48,7 +48,7 @@ internal static class Passage
         // The warm lamp at the corner is what one walks towards.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
         Signs.RoomName(room, new(25.4f, 1.5f, 7.72f), -90, "Sign_Garden");
-        FameBoards.Build(room, new(23.9f, 1.55f, 5.8f), 0);
+        FameBoards.Build(room, new(23.9f, 1.8f, 5.8f), 0);
     }
 
     private static void BuildLookout(SceneObject room)

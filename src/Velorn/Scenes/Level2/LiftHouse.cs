@@ -77,7 +77,7 @@ internal static class LiftHouse
             room.Detail("Lift gate", Shapes.BevelledBox(2.3f, 0.4f, 0.06f, 0.02f), Palette.WornBrass, new(0, 0.36f + i * 0.52f, 0.14f));
         room.Block("Bench", new(-3.9f, 0.36f, 2.6f), new(-3.3f, 0.46f, 5.4f), Palette.Brass, 0.02f);
         room.Block("Bench foot", new(-3.8f, 0, 2.9f), new(-3.4f, 0.36f, 5.1f), Palette.Casing);
-        FameBoards.Build(room, new(0.6f, 1.6f, 0), 0);
+        FameBoards.Build(room, new(0.6f, 1.8f, 0), 0);
         Signs.RoomName(room, new(size.X / 2, 1.7f, 2.7f), -90, "Sign_Workshop");
         Recordings.Build(room, 4, new(-3.4f, 0.95f, 0.8f));
         Lamps.Strip(room, new(0, size.Y - 0.03f, 2.6f), 1.8f, 0, 1.2f, 8);
