@@ -16,7 +16,10 @@ internal static class Lighthouse
     public static SceneObject Build(SceneObject level, Vector3 at)
     {
         var tower = level.Group("Lighthouse", at);
-        tower.Fine("Tower", Forms.Turned("Tower", 40, new(5.2f, Gallery), new(6.2f, 64), new(8.4f, 36), new(12, 18), new(Radius, 16)), [Skyline.Chalk]);
+        // Dark stripes: a pale tower would be lost before pale clouds, and every roof looks for it.
+        Vector2[] outline = [new(Radius, 16), new(12, 18), new(8.4f, 36), new(7.3f, 50), new(6.2f, 64), new(5.7f, 78), new(5.2f, Gallery)];
+        for (var i = 0; i + 1 < outline.Length; i++)
+            tower.Fine("Tower", Forms.Turned("Tower", 40, outline[i + 1], outline[i]), [i is 2 or 4 ? stripe : Skyline.Chalk]);
         tower.Fine("Drum", Forms.Turned("Drum", 48, new(Radius, 16), new(Radius, Dynamos.High + 0.6f)), [Skyline.Chalk]);
         tower.Fine("Back", Back(), [Skyline.Chalk]);
         foreach (var (y, radius, high) in (ReadOnlySpan<(float, float, float)>)[(16, Radius + 0.5f, 0.7f), (36, 8.8f, 0.6f), (64, 6.6f, 0.6f), (Gallery, 7.4f, 0.9f)])
@@ -43,9 +46,11 @@ internal static class Lighthouse
         tower.Fine("Spire", Shapes.Cylinder(0.14f, 7, 8), [Palette.Brass], new(0, Lantern + 9, 0));
         var lamp = tower.Group("Lamp", new(0, (Gallery + Lantern) / 2, 0));
         lamp.Fine("Fire", Shapes.Sphere(3.3f, 28), [Palette.Amber]);
-        lamp.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 0.5f, 3.3f));
+        lamp.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 1.2f, 3.3f));
         return lamp;
     }
+
+    private static readonly Material stripe = new("Lighthouse stripe") { Colour = Palette.Hex("1F4A55"), Smoothness = 0.2f };
 
     /// <summary>Its lower part has only the half that stands outside the hall.</summary>
     private static Mesh Back()
