@@ -124,15 +124,16 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
             var place = Room.ToLocal(horse.Object.Position) - new Vector3(0, 0, Middle);
             return MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
         }
-        // One has just passed the gate in the south.
-        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, Angle(horse)) is > 12 and < 24));
+        // The next one is about to come by the gate in the south.
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, Angle(horse)) is > -34 and < -24));
         for (var angle = 180; angle is <= 360 and >= 0; angle += clockwise ? 15 : -15)
         {
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
             RunTo(Lane * sin, Middle + Lane * cos);
         }
-        if (!Player.IsAlive())
+        if (!clockwise)
             return;
+        Assert.Equal(100, Player.currentHP);
         Walk(0, Middle + 3);
         Walk(0, Middle);
         var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
@@ -176,8 +177,9 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     private void LeadTheLight()
     {
         Enter("Hall of mirrors");
-        Walk(-4.9f, 7.7f);
+        Walk(-5.5f, 8.5f);
         Use(Room.FindChild("LightLaser")!);
+        Walk(-4, 7.9f);
         Turn(3, 6, 4.4f, 6);
         Turn(3, 10, 3, 8.4f);
         Turn(11, 10, 11, 8.4f);

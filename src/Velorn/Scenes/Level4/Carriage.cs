@@ -11,7 +11,7 @@ internal sealed class Carriage
     /// <summary>Where its plate lies, along its length.</summary>
     public const float PlateAt = 6.4f;
 
-    public static readonly Material Paint = Surfaces.Paint.Dress(new Material("Carriage") { Colour = Palette.Hex("6A3647"), Smoothness = 0.5f }, 1.4f);
+    public static readonly Material Paint = Surfaces.Paint.Dress(new Material("Carriage") { Colour = Palette.Hex("56334A"), Smoothness = 0.5f }, 1.4f);
 
     public Carriage(SceneObject parent, Vector3 at)
     {
@@ -58,7 +58,7 @@ internal sealed class Carriage
         var lamp = Object.Group("Lamp", new(0, Height, z));
         lamp.Fine("Ring", Forms.Ring(0.26f, 0.31f, 0.08f, 32), [Palette.Brass], new(0, -0.04f, 0));
         lamp.Fine("Glow", Forms.Disc(0.26f, 0.05f, 32), [Palette.Amber], new(0, -0.02f, 0));
-        lamp.Shine(new(0, -0.5f, 0), Palette.AmberLight, 2.4f, 7.5f, 0.3f);
+        lamp.Shine(new(0, -0.5f, 0), Palette.AmberLight, 1.7f, 7, 0.3f);
         return lamp;
     }
 }

@@ -12,7 +12,7 @@ internal static class Fair
     public const float Plate = 1.6f, Hole = 1.72f;
 
     private const int Sides = 24;
-    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3, Crown = 2.75f;
+    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f;
 
     /// <summary>The angle between two panels of canvas, as all here are counted from the north, to the right.</summary>
     private const float Step = 360f / Sides;
@@ -60,7 +60,16 @@ internal static class Fair
             room.Detail("Window", Shapes.BevelledBox(0.7f, 1, 0.02f, 0.008f), Palette.SoftAmber, new(side * 0.55f, 2, From + 0.005f));
             room.Detail("Handle", Shapes.BevelledBox(0.05f, 0.4f, 0.06f, 0.02f), Palette.Brass, new(side * 0.12f, 1.2f, From + 0.03f));
         }
-        room.Shine(new(0, 2, From + 0.6f), Palette.AmberLight, 0.7f, 4, 0.5f);
+        room.Shine(new(0, 2, From + 0.6f), Palette.AmberLight, 1.1f, 5, 0.5f);
+
+        // A curtain hangs down over the entrance, with a string of lamps along its hem.
+        const float Hem = 2.75f;
+        room.Block("Curtain", new(-Half, Hem, To - 0.35f), new(Half, Height + 0.6f, To - 0.2f), Carriage.Paint, 0.03f);
+        var bulbs = new MeshBuilder();
+        for (var i = -6; i <= 6; i++)
+            bulbs.Add(Shapes.Sphere(0.04f, 8), new(i * 0.32f, Hem + 0.06f - 0.002f * i * i, To - 0.4f));
+        room.Fine("Curtain lamps", bulbs.Build("Curtain lamps", isMeasured: false), [Palette.Amber]);
+        room.Shine(new(0, Hem - 0.3f, To - 1), Palette.AmberLight, 1, 5, 0.6f);
     }
 
     private static Material Canvas(bool isLight) => isLight ? pale : violet;

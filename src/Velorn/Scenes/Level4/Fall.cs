@@ -44,9 +44,9 @@ internal static class Fall
             (Drops - 0.01f, hatch + new Vector3(0, 1.3f, -0.5f), hatch - new Vector3(0, 1, 0)),
             // From here on in the well: down first, then about, then down again.
             (Drops, well + new Vector3(0, Top - 2, -0.3f), well + new Vector3(0.2f, -20, 0.6f)),
-            (6, well + new Vector3(0.5f, -7, 0.2f), well + new Vector3(1.6f, -15, 5)),
-            (8.6f, well + new Vector3(0.2f, -20, 0.4f), well + new Vector3(-5, -26, 3)),
-            (11.4f, well + new Vector3(-0.4f, -34, 0), well + new Vector3(-2, -45, -3)),
+            (6, well + new Vector3(0.5f, -7, 0.2f), well + new Vector3(1, -17, 4)),
+            (8.6f, well + new Vector3(0.2f, -20, 0.4f), well + new Vector3(-3, -32, 2)),
+            (11.4f, well + new Vector3(-0.4f, -34, 0), well + new Vector3(-1, -47, -3)),
             (Length, well + new Vector3(0, -53, 0), well + new Vector3(0, -70, 0.4f)),
         ];
         return Shots.PathOf("TrapCut1", "Eye", keys);
@@ -65,6 +65,7 @@ internal static class Fall
         for (var i = 0; i < 7; i++)
         {
             var y = 2 - i * 8.6f;
+            Float(place, i + 2, y - 4.3f);
             var side = i % 2 == 0 ? 1 : -1;
             // Lit doors that nobody comes out of, and windows with the rain.
             var door = place.Group("Door", new(side * (Half - 0.05f), y, 0.8f * (i % 3 - 1)), side * 90);
@@ -83,7 +84,7 @@ internal static class Fall
     private static void Float(SceneObject place, int number, float y)
     {
         var angle = number * 137.5f;
-        var thing = place.Group("Lost thing", new Vector3(0, y - 2, 0) + Vector3.Transform(new Vector3(0, 0, 2), Angles.FromEuler(0, angle, 0)));
+        var thing = place.Group("Lost thing", new Vector3(0, y - 2, 0) + Vector3.Transform(new Vector3(0, 0, 1.9f), Angles.FromEuler(0, angle, 0)));
         var held = thing.Group("Held");
         held.LocalAngles = new(35 * (number % 3 - 1), angle, 24);
         switch (number % 4)

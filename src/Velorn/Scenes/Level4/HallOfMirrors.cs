@@ -14,6 +14,9 @@ internal static class HallOfMirrors
     /// <summary>The stained window lies in a niche, so that only light that comes straight from the north finds it.</summary>
     private const float NicheWest = 7.5f, NicheEast = 10.5f, NicheFront = 6.5f, Window = 4;
 
+    /// <summary>From here one sees the door, and all that stands between it and the light.</summary>
+    private static readonly Vector2 Landing = new(1.2f, 8.9f);
+
     private static readonly RoomLook look = Memory.Look with { Walls = Memory.Paper, Floor = Palette.Floor };
 
     /// <summary>Ends at the given way on.</summary>
@@ -34,8 +37,8 @@ internal static class HallOfMirrors
         Memory.Wainscot(room, new(-Width / 2, Length), new(Width / 2, Length));
         Memory.Wainscot(room, new(Width / 2, 0), new(-Width / 2, 0));
         Memory.Wainscot(room, new(-Width / 2, 0), new(-Width / 2, Length));
-        below.SetPose(room.ToWorld(At(1.5f, 10.7f) + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0)), Angles.FromEuler(0, 126, 0));
-        room.Checkpoint("Room3b_AfterCutTrap", At(0.7f, 10), At(2.3f, 11.5f) + new Vector3(0, 2, 0), 126);
+        below.SetPose(room.ToWorld(At(Landing.X, Landing.Y) + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0)), Angles.FromEuler(0, 118, 0));
+        room.Checkpoint("Room3b_AfterCutTrap", At(Landing.X - 0.8f, Landing.Y - 0.8f), At(Landing.X + 0.8f, Landing.Y + 0.8f) + new Vector3(0, 2, 0), 118);
 
         var lamp = LightBeams.Lamp(room, At(0.36f, 6), 90);
         // All wrong: the light runs straight to the mirror beside the receiver, and there it does not turn in.
@@ -44,7 +47,7 @@ internal static class HallOfMirrors
         lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 180);
         lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 0);
         lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 90);
-        var lever = Switches.Pedestal(room, At(1, 7.7f), 90, lamp.Object);
+        var lever = Switches.Pedestal(room, At(2, 7.3f), -25, lamp.Object);
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
 
@@ -55,12 +58,12 @@ internal static class HallOfMirrors
         receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
 
-        BuildHatchAbove(room, At(1.5f, 10.7f));
+        BuildHatchAbove(room, At(Landing.X, Landing.Y));
         Furniture.HangingLamp(room, At(7, 6) + new Vector3(0, 3.3f, 0), Height, 2.6f, 12);
         AddOldMirrors(room, 0);
         room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
         Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.3f);
-        room.Says(At(0, 9.6f), At(3.4f, 12) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
+        room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }
 
@@ -69,7 +72,7 @@ internal static class HallOfMirrors
     {
         room.Fine("Hole", Shapes.Plane(1.9f, 1.9f), [Palette.SoftAmber], at + new Vector3(0, Height - 0.01f, 0), new(180, 0, 0));
         room.Beam(at + new Vector3(0, Height - 0.1f, 0), at, Palette.AmberLight, 4, 7, 50, 0.6f);
-        room.Detail("Fallen lid", Shapes.BevelledBox(1.5f, 0.12f, 0.9f, 0.02f), Natural.Wood, at + new Vector3(-0.7f, 0.4f, -1.4f), new(8, 20, 62));
+        room.Detail("Fallen lid", Shapes.BevelledBox(1.5f, 0.12f, 0.9f, 0.02f), Natural.Wood, at + new Vector3(-0.4f, 0.36f, 2), new(8, 20, 62));
     }
 
     private static void BuildSecond(SceneObject level, Vector3 place)

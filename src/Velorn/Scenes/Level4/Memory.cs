@@ -24,13 +24,13 @@ internal static class Memory
         var flower = Smoothing.SmoothStep(0.02f, -0.02f, MathF.Sqrt(x * x + y * y) - petals);
         var stain = TileNoise.Cloud(u, v, 3, 4, 71);
         return new SurfacePoint(0.84f + 0.07f * stripe + 0.16f * flower + 0.07f * stain, flower * 0.0004f, 0.8f + 0.2f * stain);
-    }, 512).Dress(Paint("Wallpaper", "5D5070", 0.22f), 1.6f);
+    }, 512).Dress(Paint("Wallpaper", "514878", 0.22f), 1.6f);
 
     /// <summary>The same where it has been in the dark.</summary>
     public static readonly Material DarkPaper = Surfaces.Plaster.Dress(Paint("Dark paper", "3A3348", 0.2f), 3);
 
     /// <summary>Painted boards up to the hip and around doors.</summary>
-    public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "35505E", 0.4f), 1.2f);
+    public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "2F4B60", 0.4f), 1.2f);
 
     public static readonly Material Boards = Natural.DarkWood;
 

@@ -11,7 +11,7 @@ internal static class Train
     /// <summary>The track's middle, where on it the carriage stands, and how deep it lies.</summary>
     private const float Track = 5.6f, Stop = 5.5f, Deep = 1.3f, TrackEdge = 8.2f;
 
-    private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -16, TunnelTo = 96;
+    private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -T, TunnelTo = 96;
 
     /// <summary>While the ride begins, the player is in a carriage that stands still, where everything else passes by.</summary>
     private static readonly Vector3 still = new(-60, 0, 0);
@@ -21,7 +21,7 @@ internal static class Train
     {
         var look = Memory.Look with { Open = [Side.East], Floor = Palette.PaleFloor };
         var room = Room.Build(level, "The train", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn());
-        Memory.Frame(room, isLit: false);
+        Memory.Frame(room);
         room.Checkpoint("Room1", new(-1.4f, 0, 0.8f), new(1.4f, 2, 2));
         BuildScreen(room);
         BuildTunnel(room);
@@ -105,27 +105,26 @@ internal static class Train
         tunnel.Block("Bed", new(Half, -Deep - T, TunnelFrom), new(TrackEdge, -Deep, TunnelTo), Palette.DarkTeal, 0);
         tunnel.Block("Platform edge", new(Half - T, -Deep, -T), new(Half, -T, Length + T), Palette.DarkTeal, 0);
         Wall.Build(tunnel, "Far wall", new(TrackEdge + T / 2, TunnelFrom), new(TrackEdge + T / 2, TunnelTo), -Deep, Height, Palette.Cliff);
-        foreach (var (start, end) in (ReadOnlySpan<(float, float)>)[(TunnelFrom, -T), (Length + T, TunnelTo)])
-            Wall.Build(tunnel, "Near wall", new(Half + T / 2, start), new(Half + T / 2, end), -Deep, Height, Palette.Cliff);
+        Wall.Build(tunnel, "Near wall", new(Half + T / 2, Length + T), new(Half + T / 2, TunnelTo), -Deep, Height, Palette.Cliff);
         tunnel.Detail("Vault", Shapes.Plane(TrackEdge - Half + T, TunnelTo - TunnelFrom), Palette.DarkTeal, new((Half + TrackEdge) / 2, Height, (TunnelFrom + TunnelTo) / 2), new(180, 0, 0));
-        foreach (var z in (ReadOnlySpan<float>)[TunnelFrom, TunnelTo])
-            tunnel.Block("End", new(Half, -Deep, z), new(TrackEdge, Height, z + 0.1f), Palette.Dark, 0);
+        tunnel.Block("End", new(Half, -Deep, TunnelTo), new(TrackEdge, Height, TunnelTo + 0.1f), Palette.Dark, 0);
+        tunnel.Block("Buffer wall", new(Half, -Deep, TunnelFrom), new(TrackEdge, Height, 0), Palette.Cliff, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             tunnel.Detail("Rail", Shapes.Box(0.08f, 0.14f, TunnelTo - TunnelFrom), Palette.Steel, new(Track + side * 0.8f, 0.07f - Deep, (TunnelFrom + TunnelTo) / 2));
         // Small lamps lead away into the dark: there it goes.
-        for (var z = -10f; z < 70; z += 8)
+        for (var z = 6f; z < 70; z += 8)
         {
             tunnel.Detail("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.14f, 0.02f), Palette.Amber, new(TrackEdge - 0.03f, 2.6f, z));
-            if (z is > -4 and < 40)
+            if (z < 40)
                 tunnel.Shine(new(TrackEdge - 0.5f, 2.6f, z), Palette.AmberLight, 0.9f, 5.5f, 0.2f);
         }
-        tunnel.Reflect(new(Half, -Deep, -4), new(TrackEdge, Height, Length + 8));
+        tunnel.Reflect(new(Half, -Deep, 0), new(TrackEdge, Height, Length + 8));
     }
 
     private static void BuildPlatform(SceneObject room)
     {
         Memory.Wainscot(room, new(-Half, 0), new(-Half, Length));
-        Furniture.HangingLamp(room, new(-0.6f, 3.5f, 4.4f), Height, 2.8f, 11);
+        Furniture.HangingLamp(room, new(-0.6f, 3.5f, 4.4f), Height, 2, 10);
         Furniture.Bench(room, new(-Half + 0.55f, 0, 15), 90, 4, 1.05f, 0.9f);
         room.Shine(new(0.9f, 2.6f, Length - 3.4f), Palette.CyanLight, 0.8f, 6, 0.5f);
         room.Hum("Ambience/Hall", new(0, 2, 10), 22, 0.5f, 8);

@@ -30,7 +30,7 @@ internal static class WaitingRoom
         Keypads.Clock(room, new(0, 5.1f, Length), 180).Object.LocalScale = new(1.7f, 1.7f, 1);
         Recordings.Build(room, 10, new(-Half + 0.8f, Seat + 0.45f, 14.6f));
 
-        Furniture.HangingLamp(room, new(0, 4.6f, 12.5f), Height, 4.2f, 16, 1.5f);
+        Furniture.HangingLamp(room, new(0, 4.6f, 12.5f), Height, 3.4f, 15, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * (Half - 0.2f), 6, 4.4f), new(side * 1.5f, 0, 5), Memory.DuskLight, 5, 11, 60, 1);
         room.Dust(new(-3, 0.5f, 8), new(3, 4.5f, 17), Palette.AmberLight);
