@@ -28,6 +28,8 @@ public sealed partial class VelornSave
 
     public void FadeOut() => InGameUIManager.Instance.StartTotalFadeOut(3, false);
 
+    public void ReloadMenuNow() => World.Scenes.Load(GameScene.Menu);
+
     public void SwitchToMenuNow()
     {
         Log.Info("Velorn Save REQUEST to LOAD MENU SCENE!");

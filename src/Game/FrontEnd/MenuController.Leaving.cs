@@ -62,7 +62,6 @@ public sealed partial class MenuController
             return;
         player.RemoveDynamicHints();
         player.RemoveHelpOverride();
-        player.StopHitEffects();
         player.SaveAnalyticsValues();
         player.DisableAllDebugFeatures();
     }

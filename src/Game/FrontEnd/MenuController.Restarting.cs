@@ -52,7 +52,6 @@ public sealed partial class MenuController
         Controls.CancelAllFades();
         if (Controls.Instance is not { } player)
             return;
-        player.StopHitEffects();
         player.m_audioSourceAdditional1?.Stop();
         player.DisableAllDebugFeatures();
         if (player.HasAsyncLevelOperationRunning())

@@ -20,6 +20,4 @@ public sealed partial class GunController
     public void PlayerIsReceptioning(bool state) => animator?.SetSwitch("Receptioning", state);
 
     public void IsUsingJetpack(bool state) => animator?.SetSwitch("Jetpack", state);
-
-    public void StartReception() => Controls.Instance?.StopJetPackAnim();
 }

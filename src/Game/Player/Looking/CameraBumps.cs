@@ -124,8 +124,6 @@ public sealed class CameraBumps : Component
         if (!hasArrived)
             return;
         myTime = 0;
-        if (controlScript.gunActivated && gunController is { m_isAiming: true })
-            gunController.StartReception();
         FootStepController.Instance?.PlayReceptionSound();
         controlScript.PlayReceptionSound();
     }

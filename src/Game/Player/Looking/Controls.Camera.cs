@@ -88,7 +88,6 @@ public sealed partial class Controls
             OnHasNormalHealth(true);
         ShowLowHealthForAWhile();
         SetCharacterControllerState(true);
-        CheckCrouchAfterKine();
         ApplyDesiredTaserAimState();
         CheckInputAfterKine();
         // A shot within the fall and the waking gives nothing back: its end does.

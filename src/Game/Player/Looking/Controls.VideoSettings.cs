@@ -3,10 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>The saved picture settings, applied to the player's camera and the level.</summary>
 public sealed partial class Controls
 {
-    public enum ColorGradingType { DEFAULT, RESPAWNING, FLASHLIGHT, CUTSCENE, HYPER_SPEED, LOW_HEALTH, DEAD, RELOCATING }
-
     public static bool particlesEnabled = true;
-    public static ColorGradingType currentColorGrading;
 
     public Material? propsReflective;
     public Material? m_laserMaterial;

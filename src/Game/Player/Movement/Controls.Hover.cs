@@ -38,10 +38,7 @@ public sealed partial class Controls
         while (isHovering)
         {
             if (!pause && !HoverOn(slowly))
-            {
-                StopHoverMode();
                 yield break;
-            }
             yield return Wait.NextFrame;
         }
     }

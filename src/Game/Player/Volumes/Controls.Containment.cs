@@ -47,13 +47,11 @@ public sealed partial class Controls
         Hud.HideContainmentWarning();
         m_containmentRoutine = null;
         m_currentContainmentBox = null;
-        ReturnToDefaultColorGrading();
     }
 
     private IEnumerator<Wait> ContainementSystemRoutine(ContainmentBox box)
     {
         Hud.ShowContainmentWarning(box);
-        SetColorGrading(ColorGradingType.RELOCATING);
         var remaining = box.delay;
         var isFirstUpdate = true;
         var hasSpoken = false;
