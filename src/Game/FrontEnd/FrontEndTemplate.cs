@@ -42,6 +42,7 @@ public static class FrontEndTemplate
         menu.AddItem(new MenuItem(MenuPlace.Play, "LevelEditor", ButtonController.Type.LEVEL_EDITOR, () => menu.World.Scenes.Has(GameScene.LevelEditor)));
 
         menu.AddPage<TaserCustomizationPage>();
+        menu.AddPage<RecordingsPageController>();
         menu.AddPage<AchievementsPage>();
         menu.AddPage<BestTimesPage>();
         menu.AddPage<PlayersPage>();
