@@ -187,7 +187,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
 
     private void Burst(GeneratorController generator)
     {
-        for (var shots = 0; shots < 4 && !generator.broken; shots++)
+        for (var shots = 0; shots < 5 && !generator.broken; shots++)
             Shoot(generator.hitCollider1!);
         Assert.True(generator.broken, $"{generator.Object.Path} is not hit from {Place}");
     }

@@ -25,9 +25,9 @@ internal sealed class Blackout : Component
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
         // It was hidden under the clouds, and rises until it can be seen from the hall. It lights the houses from below.
-        var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -37, -270));
+        var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
         var star = Lodestar.Build(sight, high);
-        star.LocalScale = new(6);
+        star.LocalScale = new(6.5f);
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
         star.GetInChildren<Light>(includeInactive: true)!.Enabled = false;
         var glow = sight.Shine(star.LocalPosition, Palette.AmberLight, 6, 520, 40);
@@ -50,6 +50,7 @@ internal sealed class Blackout : Component
     public void BeginInstant()
     {
         SetSky(false);
+        Calm();
         sight.SetActive(true);
         OpenWay();
     }
@@ -63,6 +64,7 @@ internal sealed class Blackout : Component
             yield return Wait.Seconds(flicker[i]);
         }
         SetSky(false);
+        Calm();
         yield return Wait.Seconds(0.6f);
         sight.SetActive(true);
         yield return Wait.Seconds(Looks);
@@ -80,6 +82,13 @@ internal sealed class Blackout : Component
             level.SetBlackSkybox();
         painted.Shine(isOn);
         lamp.SetActive(isOn);
+    }
+
+    /// <summary>The wind was made here as well.</summary>
+    private void Calm()
+    {
+        foreach (var wind in World.All<AudioSource>().Where(source => source.Clip?.Name.Contains("Wind") == true))
+            wind.Stop();
     }
 
     private void OpenWay()

@@ -69,6 +69,13 @@ internal sealed class Dynamos
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
+        var task = room.Objective("StopDynamos", made => made.previousObjective = "ReachLighthouse").StartAt(new(-Half, 0, 1), new(Half, High, Long));
+        third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
+        room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
+        room.HelpPage(Roofs.Help + "dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4));
+        room.Hum("Ambience/Wind", new(0, 5, 2), 70, 0.9f, 26);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Rigging.Mast(room, new(side * 10.5f, 0, -Porch + 1.2f), 8);
         room.Hint("Dynamos1", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4), third.m_onExplode, (first.m_onExplode, "Dynamos2"), (second.m_onExplode, "Dynamos3"));
 
         void EndBeams()
@@ -160,7 +167,7 @@ internal sealed class Dynamos
     /// <summary>Behind the painted wall, where its hum comes from.</summary>
     private GeneratorController BuildNiche(Vector3 at)
     {
-        const float Deep = 3, Wide = 2.3f, Tall = 4.4f;
+        const float Deep = 3, Wide = 2.3f, Tall = 4.4f, Foot = 1;
         var niche = room.Group("Niche", at);
         niche.Block("Floor", new(-Wide, -0.3f, 0), new(Wide, 0, Deep), Palette.DarkTeal, 0);
         niche.Block("Ceiling", new(-Wide, Tall, 0), new(Wide, Tall + 0.3f, Deep), Palette.DarkTeal, 0);
@@ -168,7 +175,9 @@ internal sealed class Dynamos
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             niche.Block("Cheek", new(side * Wide, 0, 0), new(side * (Wide + T), Tall, Deep), Palette.Teal, 0);
         niche.Shine(new(0, 3.4f, 1.2f), Palette.AmberLight, 2.2f, 6, 0.4f);
-        return Generators.Build(niche, new(0, 0, 1.5f), 180);
+        // High enough for the bricks that fall before it.
+        niche.Block("Plinth", new(-0.9f, 0, 1), new(0.9f, Foot, Deep), Palette.Casing, 0.04f);
+        return Generators.Build(niche, new(0, Foot, 1.9f), 180);
     }
 
     /// <summary>The cable that feeds it ends in the air, as if somebody had forgotten to paint the rest.</summary>

@@ -35,6 +35,9 @@ internal static class Lightways
         var plate = BuildFunnel(room);
 
         var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
+        // What the walls stand in.
+        foreach (var x in (ReadOnlySpan<float>)[Lane - 3.2f, Lane + 3.2f])
+            room.Fine("Rail", Shapes.BevelledBox(0.24f, 0.34f, Far - Near, 0.03f), [Palette.WornBrass], new(x, -1.1f, (Near + Far) / 2));
         var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 2.6f);
         var (target, clock) = BuildTarget(room, slow);
         plate.onDropEvent.Add(walls, nameof(RetractableWallGroup.RequestRetract)).Add(fast, nameof(BridgeController.Deploy));
@@ -47,6 +50,8 @@ internal static class Lightways
         room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable));
         room.CheckpointOnce(plate.onDropEvent, "Lightways2", new(-Half, 0, 0.5f), new(Half, 4, Near));
 
+        room.HelpPage(Roofs.Help + "lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f));
+        room.Hum("Ambience/Wind", new(0, 3, Length / 2), 60, 0.4f, 24);
         room.Says(new(-4, 0, 3), new(4, 3, 4), "Lightways1");
         room.Hint("Lightways1", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f), plate.onDropEvent);
         Tasers.Colour(room, new(CubeLane + 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
@@ -160,7 +165,9 @@ internal static class Lightways
         funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Brass]);
         funnel.Block("Bottom", new(-1, Bottom - 0.3f, -1), new(1, Bottom, 1), Palette.Bone, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            funnel.Fine("Beam", Shapes.BevelledBox(7, 0.2f, 0.2f, 0.02f), [Palette.Casing], new(-0.1f, Bottom - 0.4f, side * 0.8f));
+            funnel.Fine("Beam", Shapes.BevelledBox(2 * Half, 0.2f, 0.2f, 0.02f), [Palette.Casing], new(-CubeLane, Bottom - 0.4f, side * 0.8f));
+        // A line along the beams, to what the plate moves on the other side of the glass.
+        funnel.Fine("Line", Plates.LineMesh([new(-0.7f, Bottom + 0.01f, 0), new(Lane - CubeLane, Bottom + 0.01f, 0)]), [Palette.Cyan]);
         var plate = Plates.Build(funnel, new(0, Bottom, 0));
         plate.stayDownAfterOnce = true;
         var over = funnel.Group("Over the plate", new(0, Bottom + 0.75f, 0));

@@ -48,6 +48,11 @@ internal static class Organ
         var console = BuildPipes(room, gate, road);
         BuildSkyline(room);
         TerminalHut.Build(room, new(Half + T, 0, TerminalHut.Door));
+        room.HelpPage(Roofs.Help + "organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f));
+        room.Hum("Ambience/Wind", new(0, 5, Long), 50, 0.5f, 16);
+        Natural.Potted(room, new(-5.3f, 0, 0.7f), 1.4f, 3);
+        Natural.Potted(room, new(-5.3f, 0, 11.2f), 1.1f, 5);
+        Rooftops.Chair(room, new(-4.6f, 0, 2.6f), 40);
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete, (console.onStepMistake, "Organ2"));
         room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1");
         var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));

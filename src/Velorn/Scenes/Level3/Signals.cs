@@ -34,10 +34,19 @@ internal static class Signals
         Rigging.Mast(room, new(-6.6f, 0, 1), 3.6f);
         Rigging.Mast(room, tower + new Vector3(-5.4f, 0, -5.4f), 5);
         Rigging.Mast(room, new(-6.4f, 0, GateFrom + 0.6f), 5);
+        Rooftops.Chair(room, new(-5.9f, 0, 4), 250);
+        Natural.Potted(room, new(6.2f, 0, 11.2f), 1.1f, 8);
+        Rooftops.Stovepipe(room, new(5.8f, 0, 1.6f), 1.7f);
+        Rooftops.Skylight(room, tower + new Vector3(-3.4f, 0, -2.4f), 3);
+        Natural.Potted(room, new(-1.7f, 0, GateTo - 0.9f), 1.2f, 12);
         Moorings.Build(room, new(-Half, 0, 6));
+        room.Objective("ReachLighthouse").StartAt(new(-Half, 0, 4.5f), new(Half, 4, 7));
         room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
         room.Hint("Signals1", new(-Half, 0, 0.6f), new(Half, 4, 2.4f), last.m_onCorrectKeyInsert, (first.m_onCorrectKeyInsert, "Signals2"));
         Tasers.Clip(room, new(-5.4f, 0, GateFrom + 3));
+        room.HelpPage(Roofs.Help + "signals", new(-Half, 0, 0.6f), new(Half, 4, 3));
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 4, 4), tower, new(0, 4, GateTo - 6)])
+            room.Hum("Ambience/Wind", place, 70, 0.9f, 30);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         return at + new Vector3(0, 0, GateTo);
     }
