@@ -26,6 +26,13 @@ internal static class LevelFigures
         ("kiln", new(-77.8f, 29.05f, 46.6f), -90),
     ];
 
+    private static readonly (string Room, Vector3 Place, float Heading)[] third =
+    [
+        ("roofs", new(0, 1.05f, 2), 0), ("high roof", new(20, 8.05f, 70), 20), ("vanes", new(32, 1.05f, 128), 0), ("sundial", new(28.4f, 1.05f, 176), 0),
+        ("harbour", new(0, 1.05f, 341), 0), ("tower", new(40, 4.05f, 386), -42), ("glass house", new(0, 1.05f, 443), 0), ("organ", new(3.6f, 1.05f, 490), -14),
+        ("road to the lighthouse", new(0, 1.05f, 503), 0), ("lighthouse", new(0, 1.05f, 590), 0),
+    ];
+
     private static readonly (string Room, Vector3 Place, float Heading)[] fifth =
     [
         ("white corridor", new(0, -0.55f, -17), 0), ("stage", new(0, -0.55f, 2), 0), ("before the curtain", new(0, -0.55f, 17), 0),
@@ -33,7 +40,7 @@ internal static class LevelFigures
     ];
 
     public static (GameScene Scene, (string Room, Vector3 Place, float Heading)[] Rooms)[] Chapters =>
-        [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level5, fifth)];
+        [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level3, third), (GameScene.Level5, fifth)];
 
     public static void Take()
     {
