@@ -57,17 +57,26 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
 
     private void TakeTheRoadAway()
     {
-        Enter("Lightways");
-        Walk(-1.4f, 6);
-        var cube = World.All<BlocScript>().Single(one => Vector3.Distance(one.Object.Position, Room.Position) < 50 && !one.isTablet).Object;
-        var target = Nearest<InterrupteurController>(-0.95f, 2.2f, 15.4f);
-        Robot.LookAt(target.Object.Position);
-        WaitFor(() => Room.ToLocal(cube.Position).Z is > 17.2f and < 17.8f);
-        Shoot(target);
+        PutOutTheRoad(17.2f);
         var road = Nearest<BridgeController>(-3.5f, 0, 8);
         WaitFor(() => road.deployed, 6);
         Robot.Pass(1);
     }
+
+    /// <summary>Shoots once the cube on it is that far.</summary>
+    public void PutOutTheRoad(float cubeAt)
+    {
+        Enter("Lightways");
+        Walk(-1.4f, 6);
+        var target = Nearest<InterrupteurController>(-0.95f, 2.2f, 15.4f);
+        Robot.LookAt(target.Object.Position);
+        WaitFor(() => CubeOnTheRoad is { Y: > 0.2f and < 0.6f } cube && cube.Z > cubeAt && cube.Z < cubeAt + 0.6f);
+        Shoot(target);
+    }
+
+    /// <summary>In the glass house's axes.</summary>
+    public Vector3 CubeOnTheRoad => Room.ToLocal(World.All<BlocScript>()
+        .Single(one => Vector3.Distance(one.Object.Position, Room.Position) < 60 && !one.isTablet).Object.Position);
 
     private void RideTheRoad()
     {

@@ -61,6 +61,21 @@ public sealed class Chapter3LateRunTests : GameTest
         }
     }
 
+    [Fact]
+    public void TheCubeComesRoundAgainAndAgain()
+    {
+        var player = Load("Lightways");
+        // Too early, and once it is past the funnel.
+        foreach (var place in (ReadOnlySpan<float>)[12, 24])
+        {
+            player.PutOutTheRoad(place);
+            robot.Pass(7);
+            Assert.InRange(player.CubeOnTheRoad.Y, 0.2f, 0.6f);
+        }
+        robot.Pass(25);
+        Assert.InRange(player.CubeOnTheRoad.Z, 9, 35);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {
