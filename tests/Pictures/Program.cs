@@ -41,7 +41,12 @@ var gallery = new Dictionary<string, Func<Scene>>
 foreach (var (name, show) in HudScene.States)
     gallery[name] = () => new HudScene(show);
 if (gallery.TryGetValue(args[0], out var wanted))
-    world.Scenes.Add(args[0], wanted);
+{
+    // In the place of a chapter: that tells the player which one it is.
+    var chapter = world.Scenes.Find((int)GameScene.Level3)!;
+    world.Scenes.Remove(chapter.Index);
+    world.Scenes.Add(chapter.Index, args[0], wanted, chapter.About);
+}
 if (Array.IndexOf(args, "--language") is > 0 and var language)
     world.Texts.Choose(args[language + 1]);
 if (world.Scenes.All.All(scene => scene.Name != args[0]))

@@ -36,6 +36,9 @@ public sealed class SceneManager(World world)
     /// <summary>Adds a scene behind all others.</summary>
     public void Add(string name, Func<Scene> create) => Add(entries.Count == 0 ? 0 : entries.Keys.Max() + 1, name, create);
 
+    /// <summary>Frees the place of a scene, for another one.</summary>
+    public void Remove(int index) => entries.Remove(index);
+
     public bool Has(int index) => entries.ContainsKey(index);
 
     public SceneEntry? Find(int index) => entries.GetValueOrDefault(index);
