@@ -10,6 +10,7 @@ using Velorn.Bench;
     ("level", LevelFigures.Take),
     ("rooms", LevelFigures.TakeRooms),
     ("chapter", ChapterFigures.Take),
+    ("fixed", FixedFigures.Take),
     ("walking", WalkingFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),

@@ -60,6 +60,8 @@ public sealed unsafe class GraphicsContext : IDisposable
         skia = GRContext.CreateGl(skiaInterface)
             ?? throw new InvalidOperationException("The 2D library cannot draw on this OpenGL context");
         IsSoftware = Device.Contains("llvmpipe") || Device.Contains("softpipe") || Device.Contains("SwiftShader") || Device.Contains("SWR");
+        if (IsSoftware)
+            SoftwareMemory.Keep();
         CanSharpenSlopes = !IsSoftware && SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic");
         ReadSize();
     }

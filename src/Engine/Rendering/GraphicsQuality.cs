@@ -22,6 +22,9 @@ public sealed class GraphicsQuality
     /// <summary>Whether corners and what lies under things are darkened finely.</summary>
     public bool HasCreases { get; set; }
 
+    /// <summary>Whether surfaces show their bumps, and bright spots where lamps shine on them.</summary>
+    public bool HasShine { get; set; } = true;
+
     /// <summary>How far from the camera the key light throws shadows, in metres; 0 is none.</summary>
     public float ShadowDistance { get; set; } = 40f;
 

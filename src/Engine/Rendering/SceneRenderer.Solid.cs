@@ -15,7 +15,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -66,8 +66,7 @@ public sealed partial class SceneRenderer
                 transparent.Add((renderer, part, material));
                 continue;
             }
-            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0,
-                renderer.Flutter > 0 ? new Vector2(-renderer.Flutter, 0) : new Vector2(renderer.Sway, renderer.SwayRoot));
+            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter);
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = new Batch(key);
             if (batch.Round != round)
@@ -106,7 +105,21 @@ public sealed partial class SceneRenderer
     private void Fill(ref Instance instance, MeshRenderer renderer)
     {
         instance.SetPlace(renderer.LastPlace);
+        if (renderer.Sway != 0)
+            Lean(ref instance, renderer);
         lightMap.Fill(ref instance, renderer);
+    }
+
+    /// <summary>Leans a thing that moves in the air. Its corners then need nothing but their place.</summary>
+    private void Lean(ref Instance instance, MeshRenderer renderer)
+    {
+        // Each thing in its own time, and never quite the same again.
+        var phase = world.Time.Now + instance.RowX.W * 0.7f + instance.RowZ.W * 1.3f;
+        var x = renderer.Sway * (MathF.Sin(1.1f * phase) + 0.5f * MathF.Sin(2.3f * phase + 1));
+        var z = renderer.Sway * (MathF.Sin(0.9f * phase) + 0.5f * MathF.Sin(2.7f * phase + 1));
+        var aboveHold = instance.RowY with { W = -renderer.SwayRoot };
+        instance.RowX += aboveHold * x;
+        instance.RowZ += aboveHold * z;
     }
 
     private void DrawSolid()
@@ -115,11 +128,9 @@ public sealed partial class SceneRenderer
         gl.Enable(EnableCap.CullFace);
         foreach (var batch in drawnBatches)
         {
-            var (mesh, part, material, isBaked, probe, lampSet, sway) = batch.Key;
-            Wear(material, isBaked, probe, lampSet);
+            var (mesh, part, material, isBaked, probe, lampSet, flutter) = batch.Key;
             var shape = context.Use(mesh);
-            inUse!.Set("fineness", shape.FinenessOf(part));
-            inUse.Set("sway", sway);
+            Wear(material, isBaked, probe, lampSet, shape.FinenessOf(part), flutter);
             shape.Draw(part, instanceBuffer, batch.First, batch.Count);
         }
         foreach (var batch in drawnBatches)
@@ -140,8 +151,6 @@ public sealed partial class SceneRenderer
             Blend(material.Shading);
             var probe = Mirrors(material) ? ProbeFor(renderer) : null;
             Wear(material, isBaked: false, probe, LampsFor(renderer));
-            inUse!.Set("fineness", Vector2.Zero);
-            inUse.Set("sway", Vector2.Zero);
             context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
         }
     }
@@ -155,13 +164,14 @@ public sealed partial class SceneRenderer
     }
 
     /// <summary>Sets everything up for a material.</summary>
-    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, uint lampSet)
+    /// <param name="fineness">See <see cref="GpuMesh.FinenessOf"/>.</param>
+    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, uint lampSet, Vector2 fineness = default, float flutter = 0)
     {
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null) : PlainShader(material.Shading);
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, fineness.X > 0, flutter > 0) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -191,6 +201,10 @@ public sealed partial class SceneRenderer
             shader.Set("window", material.IsWindow ? Vector2.One / pictureSize : Vector2.Zero);
             return;
         }
+        if (fineness.X > 0)
+            shader.Set("fineness", fineness);
+        if (flutter > 0)
+            shader.Set("flutter", flutter);
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
         var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
         shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights ? 8 + 60 * smoothness * smoothness : 0,
@@ -215,10 +229,10 @@ public sealed partial class SceneRenderer
         _ => null,
     };
 
-    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief)
+    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters)
     {
         ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief,
-            sun != null && material.Shading == Shading.Lit];
+            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;

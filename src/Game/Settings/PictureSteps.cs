@@ -33,6 +33,7 @@ public static class PictureSteps
     public static void SetQuality(GraphicsQuality picture, int step)
     {
         picture.HasCreases = step == 2;
+        picture.HasShine = step > 0;
         picture.TextureLimit = step == 0 ? 1 : 0;
         picture.SlopeSamples = step switch { 0 => 1, 1 => 4, _ => 16 };
         picture.LightsPerObject = step == 0 ? 1 : 4;

@@ -2,7 +2,7 @@ namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>What things must have in common to be drawn in one go.</summary>
 /// <param name="Lamps">The set of moving lamps that reach them.</param>
-internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, Vector2 Sway);
+internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter);
 
 internal sealed class Batch(BatchKey key)
 {

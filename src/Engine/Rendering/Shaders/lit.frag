@@ -74,7 +74,11 @@ void main()
     vec3 sight = away / distance;
     vec3 flat_ = faceNormal;
     vec2 bump = (slope * 2.0 - 1.0) * bumpStrength;
+#ifdef EVEN
+    vec3 normal = flat_;
+#else
     vec3 normal = normalize(flat_ + right * bump.x + up * bump.y);
+#endif
 
 #ifdef BAKED
     vec4 kept = texture(lightMap, bakedUv);
@@ -86,7 +90,11 @@ void main()
     const float steady = 1.0;
 #endif
     float even = 1.05 - from.w;
+#ifdef EVEN
+    const float tilt = 1.0;
+#else
     float tilt = (from.w * max(dot(normal, from.xyz), 0.0) + even) / (from.w * max(dot(flat_, from.xyz), 0.0) + even);
+#endif
     vec3 diffuse = falling * tilt;
     // The lamps' bright spots, from where most light comes.
     float gloss = polish.w * smoothness;
@@ -143,7 +151,10 @@ void main()
 
     float metal = polish.y;
     vec3 mirror = mix(vec3(0.04), paint, metal);
-    vec3 light = diffuse * paint * (1.0 - metal) + shine * mirror * (polish.z * smoothness);
+    vec3 light = diffuse * paint * (1.0 - metal);
+#ifndef EVEN
+    light += shine * mirror * (polish.z * smoothness);
+#endif
     float grazing = 1.0 - max(-dot(normal, sight), 0.0);
     grazing *= grazing;
     vec3 reflecting = mirror + max(vec3(smoothness) - mirror, 0.0) * (grazing * grazing);

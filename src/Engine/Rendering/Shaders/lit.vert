@@ -18,8 +18,10 @@ uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
 uniform vec2 fineness; // half the thickness of wires and bars, and the gap from one bar to the next
 uniform float pixelSize; // as a part of the distance
-uniform vec2 sway; // for a metre from where it is held, and how far above the thing's place that is
+#ifdef FLUTTERS
+uniform float flutter; // for a metre from where it is held
 uniform float time;
+#endif
 uniform float runsOn; // whether the texture follows the world's axes on the ground
 
 out vec3 away; // from the eye to the surface
@@ -41,52 +43,44 @@ void main()
     vec3 x = vec3(rowX.x, rowY.x, rowZ.x), y = vec3(rowX.y, rowY.y, rowZ.y), z = vec3(rowX.z, rowY.z, rowZ.z);
     // Stretched things need their normals turned the other way.
     faceNormal = normalize(normal.x * cross(y, z) + normal.y * cross(z, x) + normal.z * cross(x, y));
-    if (sway.x > 0.0)
-    {
-        // Each thing in its own time, and never quite the same again.
-        float phase = time + rowX.w * 0.7 + rowZ.w * 1.3;
-        float arm = (place.y - rowY.w - sway.y) * sway.x;
-        place.xz += arm * (sin(vec2(1.1, 0.9) * phase) + 0.5 * sin(vec2(2.3, 2.7) * phase + 1.0));
-    }
-    else if (sway.x < 0.0)
-    {
-        // A flag: waves run out along it and grow on their way.
-        float phase = position.x * 3.1 + position.y * 0.9 - (time + rowX.w * 0.3 + rowZ.w * 0.7) * 7.0;
-        float reach = -sway.x * position.x;
-        place += z * reach * (sin(phase) + 0.4 * sin(phase * 0.53 + 1.0));
-        faceNormal = normalize(faceNormal + x * reach * 3.1 * cos(phase) * (dot(faceNormal, z) < 0.0 ? 1.0 : -1.0));
-    }
+#ifdef FLUTTERS
+    // A flag: waves run out along it and grow on their way.
+    float phase = position.x * 3.1 + position.y * 0.9 - (time + rowX.w * 0.3 + rowZ.w * 0.7) * 7.0;
+    float reach = flutter * position.x;
+    place += z * reach * (sin(phase) + 0.4 * sin(phase * 0.53 + 1.0));
+    faceNormal = normalize(faceNormal + x * reach * 3.1 * cos(phase) * (dot(faceNormal, z) < 0.0 ? 1.0 : -1.0));
+#endif
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     away = place - eye;
-    vec3 moved = vec3(0.0);
     float fine = 1.0;
-    if (fineness.x > 0.0)
+#ifdef FINE
+    // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
+    float distance = length(away);
+    float pixel = pixelSize * distance;
+    float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
+    vec3 aside = outwards.x * x + outwards.y * y + outwards.z * z;
+    if (fineness.y > 0.0)
     {
-        // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
-        float distance = length(away);
-        float pixel = pixelSize * distance;
-        float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
-        vec3 way = outwards.x * x + outwards.y * y + outwards.z * z;
-        if (fineness.y > 0.0)
-        {
-            // Bars side by side grow together where one sees no longer through between them, and where their rows are only
-            // a few pixels apart. Their texture goes on over the gaps, and fades into one tone by itself.
-            float steep = abs(away.y) / distance;
-            float apart = fineness.y * steep / pixel;
-            wider = clamp(max(4.5 - steep * 10.0, 2.0 - apart * 0.6), 0.0, 1.0) * fineness.y * 0.51;
-            way.y = 0.0;
-        }
-        else
-        {
-            fine = fineness.x / (fineness.x + wider);
-        }
-        moved = way * wider;
-        place += moved;
-        away = place - eye;
+        // Bars side by side grow together where one sees no longer through between them, and where their rows are only
+        // a few pixels apart. Their texture goes on over the gaps, and fades into one tone by itself.
+        float steep = abs(away.y) / distance;
+        float apart = fineness.y * steep / pixel;
+        wider = clamp(max(4.5 - steep * 10.0, 2.0 - apart * 0.6), 0.0, 1.0) * fineness.y * 0.51;
+        aside.y = 0.0;
     }
+    else
+    {
+        fine = fineness.x / (fineness.x + wider);
+    }
+    vec3 moved = aside * wider;
+    place += moved;
+    away = place - eye;
+#endif
     right = normalize(x * tangent.x + y * tangent.y + z * tangent.z);
     up = cross(right, faceNormal) * tangent.w;
+#ifdef FINE
     surfaceUv += vec2(dot(moved, right), -dot(moved, up)) * textureFit.xy;
+#endif
 #ifdef BAKED
     if (runsOn * (1.0 - lightX.z) * faceNormal.y > 0.99 && abs(rowX.x * rowX.z) < 1e-4)
     {

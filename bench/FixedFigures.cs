@@ -1,0 +1,56 @@
+using System.Runtime.InteropServices;
+
+namespace Velorn.Bench;
+
+/// <summary>
+/// What a frame costs before a single pixel: rooms drawn on a picture so small that pixels hardly count. That part is
+/// worked off on one core, whatever the quality, so the time of the drawing thread alone is printed. It leaves out what other
+/// programs on a busy machine take.
+/// </summary>
+internal static partial class FixedFigures
+{
+    private static readonly (GameScene Scene, string Room)[] rooms =
+        [(GameScene.Level1, "garden"), (GameScene.Level1, "cell"), (GameScene.Level2, "stamping"), (GameScene.Level5, "museum")];
+
+    public static void Take()
+    {
+        foreach (var scene in rooms.GroupBy(one => one.Scene))
+        {
+            using var drawn = new DrawnWorld(160, 90);
+            drawn.World.Scenes.Load(scene.Key);
+            drawn.Frames(60);
+            drawn.World.Background.Finish();
+            foreach (var (_, name) in scene)
+            {
+                var (_, place, heading) = LevelFigures.Chapters.First(one => one.Scene == scene.Key).Rooms.First(one => one.Room == name);
+                (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, heading);
+                drawn.Frames(60);
+                var times = new double[60];
+                for (var i = 0; i < times.Length; i++)
+                {
+                    var start = ThreadTime();
+                    drawn.Advance();
+                    times[i] = ThreadTime() - start;
+                }
+                Figures.Print($"{name}, fixed part of a frame", Figures.Middle(times), "ms", "under 6 ms");
+            }
+        }
+    }
+
+    /// <summary>Milliseconds that this thread has worked.</summary>
+    private static double ThreadTime()
+    {
+        const int OfThread = 3;
+        _ = GetTime(OfThread, out var time);
+        return time.Seconds * 1000.0 + time.Nanoseconds / 1e6;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Moment
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int GetTime(int clock, out Moment time);
+}
