@@ -27,7 +27,7 @@ public static class PictureSteps
     }
 
     /// <summary>The smoothing that goes with a step of quality.</summary>
-    public static int SmoothingOf(int quality) => quality + 1;
+    public static int SmoothingOf(int quality) => quality == 0 ? 0 : quality + 1;
 
     /// <summary>Textures, lights and shadows.</summary>
     public static void SetQuality(GraphicsQuality picture, int step)
