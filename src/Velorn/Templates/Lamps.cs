@@ -9,6 +9,7 @@ public static partial class Lamps
         var lamp = parent.Group("Strip lamp", at, yaw);
         lamp.Detail("Frame", Shapes.BevelledBox(length + 0.12f, 0.08f, 0.24f, 0.02f), Palette.Casing);
         lamp.Detail("Tube", Shapes.Box(length, 0.02f, 0.1f), Palette.CoolLamp, new Vector3(0, -0.04f, 0));
+        lamp.Fine("Pane", Shapes.Box(length + 0.004f, 0.02f, 0.104f), [Palette.CoolPane], new Vector3(0, -0.042f, 0));
         lamp.Shine(new Vector3(0, -0.15f, 0), Palette.SkyLight, intensity, range, length / 3);
         return lamp;
     }

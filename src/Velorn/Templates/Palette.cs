@@ -100,6 +100,9 @@ public static class Palette
     public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
     public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
 
+    /// <summary>Before a cool lamp, so that one sees its colour and not only white.</summary>
+    public static readonly Material CoolPane = Glowing("Cool pane", Hex("94C6D8"), 1.05f);
+
     /// <summary>Where light no longer reaches.</summary>
     public static readonly Material Dark = new("Dark") { Shading = Shading.Unlit, Colour = Hex("06141A") };
 

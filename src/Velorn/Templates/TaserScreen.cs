@@ -26,14 +26,14 @@ internal static class TaserScreen
 
     private static void AddTargetScreen(GunController taser, SceneObject hold)
     {
-        const float Width = 230, Height = 100;
+        const float Width = 290, Height = 112;
         // It turns about its lower edge.
         var hinge = new SceneObject("Screen", hold) { LocalPosition = new Vector3(-0.032f, 0.064f, 0.02f) };
-        var page = Page(hinge, "Page", new Vector3(0, 0.021f, 0), Width, Height, 0.00036f);
+        var page = Page(hinge, "Page", new Vector3(0, 0.0252f, 0), Width, Height, 0.00045f);
         taser.tazerScreenSprite = page.AddSprite("Back", "Square", new Vector2(Width, Height), Colour.White);
-        taser.tazerScreenIcon = page.AddSprite("Icon", "", new Vector2(64, 64), Colour.White, new Vector2(-72, 0));
-        var label = page.AddLabel("Label", "", new Vector2(136, 80), new Vector2(38, 0));
-        label.FontSize = 34;
+        taser.tazerScreenIcon = page.AddSprite("Icon", "", new Vector2(68, 68), Colour.White, new Vector2(-102, 0));
+        var label = page.AddLabel("Label", "", new Vector2(204, 100), new Vector2(38, 0));
+        label.FontSize = 52;
         taser.tazerScreenText = label;
         hinge.Add<ClipPlayer>().Add(new AnimationClip("ShowScreen")
             .Turn("", (0, new Vector3(95, 12, 0)), (0.16f, new Vector3(8, 12, 0)))

@@ -32,14 +32,14 @@ internal static class ModelRoom
         var screen = Screens.Monitor(room, new(1.2f, 1.9f, 7), 180, "ModelRoom", setup: made => made.bonusRoomID = 0);
         room.Trigger("Found", "Trigger", new(-3, 0, 1.5f), new(3, 2, 2.5f)).Add<TriggerScript>(found =>
             found.onEnter.Add(screen, nameof(ScreenController.SetGreenBG)));
-        Lamps.Pendant(room, new(0, 2.7f, 3.4f), 1.1f, 0.6f, 2.2f, 8);
+        Lamps.Pendant(room, new(0, 2.7f, 3.4f), 1.1f, 0.6f, 1.5f, 8);
     }
 
     /// <summary>Each stands in its tray like a cake: what one walked through an hour ago, as wide as a hand.</summary>
     private static void BuildModels(SceneObject room)
     {
         var table = room.Group("Models", new(0, 0.9f, 3.4f));
-        room.Block("Table", new(-2.6f, 0.8f, 2.7f), new(2.6f, 0.9f, 4.1f), Palette.Brass, 0.02f);
+        room.Block("Table", new(-2.6f, 0.8f, 2.7f), new(2.6f, 0.9f, 4.1f), Palette.WornBrass, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Table leg", new(side * 2.3f - 0.1f, 0, 3), new(side * 2.3f + 0.1f, 0.8f, 3.8f), Palette.Casing);
         Action<SceneObject>[] models = [Window, Belts, Presses, Carriage, Bridge, Shaft];
