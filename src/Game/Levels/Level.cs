@@ -9,7 +9,7 @@ namespace Velorn.Game.Levels;
 /// exactly that. So a thing that is taken or lost between two checkpoints needs no word here either.</item>
 /// <item><see cref="From"/> is only for who starts at a checkpoint that he never passed (an older save, a test, a jump in
 /// developer mode): name the first checkpoint behind each thing won or lost. It holds until the next one named.</item>
-/// <item><see cref="Next"/> is what its "End" leads to. What this edition lacks, and what <see cref="IsBeingBuilt"/>, is skipped.</item>
+/// <item><see cref="Next"/> is what its "End" leads to. What this edition lacks is skipped.</item>
 /// <item>Every <see cref="Kind"/> but Chapter leaves the story's save alone: its checkpoints live as long as the program.</item>
 /// <item>What stands behind a checkpoint (open doors, things taken) is the room's own matter: see Checkpoints.LeftBehind.</item>
 /// </list>
@@ -26,9 +26,6 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 
     /// <summary>None: the player goes back to the menu.</summary>
     public GameScene? Next { get; init; }
-
-    /// <summary>It can be started by its name, but the story passes it by until it can be played to its end.</summary>
-    public bool IsBeingBuilt { get; init; }
 
     /// <summary>
     /// The chapter whose time, score and achievements it counts for, or 0. The tree's ending is a part of the last one.

@@ -13,12 +13,12 @@ public static class LevelList
     public static Level? Find(this SceneManager scenes, GameScene scene) =>
         scenes.Find((int)scene) is { } entry ? Of(entry) : null;
 
-    /// <summary>What the end of a level leads to: the nearest one that can be played.</summary>
+    /// <summary>What the end of a level leads to: the nearest one that this edition has.</summary>
     public static Level? After(this SceneManager scenes, Level level)
     {
         for (var next = level.Next; next <= GameScene.Level5; next++)
         {
-            if (scenes.Find(next.Value) is { IsBeingBuilt: false } found)
+            if (scenes.Find(next.Value) is { } found)
                 return found;
         }
         return null;
