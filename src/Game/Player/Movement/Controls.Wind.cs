@@ -6,7 +6,12 @@ public sealed partial class Controls
     /// <summary>Metres a second that the wind gains and loses over him in a second.</summary>
     private const float WindGrowth = 9, WindLoss = 14, WindLossOnGround = 40;
 
+    /// <summary>Degrees that the view opens for each metre a second, and how fast: it makes the speed felt.</summary>
+    private const float ViewPerSpeed = 1.7f, ViewChange = 16;
+
     private readonly List<Wind> winds = [];
+
+    private float windView;
 
     /// <summary>What the wind adds to his own way, in metres a second.</summary>
     internal Vector3 m_windMovement;
@@ -32,5 +37,14 @@ public sealed partial class Controls
         }
         var rate = !isFlying ? WindLossOnGround : wanted == Vector3.Zero ? WindLoss : WindGrowth;
         m_windMovement = Smoothing.MoveTowards(m_windMovement, wanted, rate * Time.Delta);
+        OpenView((m_windMovement with { Y = 0 }).Length() * ViewPerSpeed);
+    }
+
+    private void OpenView(float degrees)
+    {
+        if (soulEffectsActive || windView == degrees)
+            return;
+        windView = Smoothing.MoveTowards(windView, degrees, ViewChange * Time.Delta);
+        envCamera.FieldOfView = m_defaultFOV + windView;
     }
 }

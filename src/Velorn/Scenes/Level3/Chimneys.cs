@@ -19,6 +19,8 @@ internal static class Chimneys
 
     private static readonly Material brick = Surfaces.BoardedConcrete.Dress(new Material("Chimney brick") { Colour = Palette.Hex("B08A66"), Smoothness = 0.2f }, 1.1f);
 
+    private static readonly Material ashes = Surfaces.Concrete.Dress(new Material("Ashes") { Colour = Palette.Hex("8C877E"), Smoothness = 0.05f }, 0.7f);
+
     /// <param name="from">Where one comes out of the hall before it.</param>
     /// <param name="at">The middle of the house's front.</param>
     /// <param name="landing">The middle of the roof that the pad leads to.</param>
@@ -101,7 +103,7 @@ internal static class Chimneys
         foreach (var y in (ReadOnlySpan<float>)[7, 10.2f, 13.4f])
             flue.Shine(new(0, y, 0), Skyline.SunLight, 0.9f, 4, 0.8f);
         flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0));
-        flue.Detail("Ashes", Forms.Disc(Flue, 0.04f, 32), Palette.Dark, new(0, 0.03f, 0));
+        flue.Detail("Ashes", Forms.Disc(Flue, 0.05f, 32), ashes, new(0, 0.04f, 0));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, 1), (1, 1)])
             flue.Block("Hearth post", new(x * Flue, 0, z * Flue), new(x * (Flue + Brick), Mouth, z * (Flue + Brick)), brick, 0.01f);
         flue.Block("Fireback", new(-Flue, 0, Flue), new(Flue, Mouth, Flue + Brick), brick, 0);

@@ -39,8 +39,8 @@ internal static class Roofs
         BuildLookout(room, new(31.5f, 15, 75));
 
         var fifth = Skyline.House(room, "Fifth roof", End, new(13, 12));
-        Rigging.Mast(fifth, new(5, 0, 4), 6);
-        Rooftops.Skylight(fifth, new(-4, 0, 2), 5);
+        Rigging.Mast(fifth, new(-5.2f, 0, 5), 7);
+        Rooftops.Skylight(fifth, new(-4, 0, 0.4f), 5);
         Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
 
         room.Says(new(-6, 0, 2), new(6, 3, 4), "Roofs1");

@@ -46,6 +46,8 @@ internal static class Vanes
             foreach (var z in (ReadOnlySpan<float>)[from, to])
                 room.Fine("Edge", Shapes.Box(2 * Half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
         }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Fine("Strut", Forms.Tube(0.13f, new(side * (Half - 0.1f), -0.4f, 0.8f - Porch), new(side * (Half + 0.1f), -4.6f, 0.1f)), [Palette.WornBrass]);
         room.Checkpoint("Vanes", new(-Half, 0, 0.2f), new(Half, 4, 1.2f));
         var passed = new CheckpointController[wheels.Length];
         for (var i = 1; i < wheels.Length; i++)
