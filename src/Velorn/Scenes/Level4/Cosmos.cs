@@ -94,7 +94,7 @@ internal sealed class Cosmos
         var hidden = number == planets.Length - 1 ? 1 : 0;
         if (hidden > 0)
         {
-            planet.Moving("Nest", Forms.Turned("Nest", 28, new(size * 0.42f, 0.3f), new(size * 0.56f, 0.26f), new(size * 0.72f, -0.1f)), grounds[number], new(0, size * 0.86f, 0));
+            planet.Moving("Nest", Forms.Turned("Nest", 28, new(size * 0.42f, 0.3f), new(size * 0.56f, 0.26f), new(size * 0.6f, -0.15f)), grounds[number], new(0, size * 0.86f, 0));
             planet.Moving("Nest's inside", Forms.Turned("Nest's inside", 28, new(0.001f, 0), new(size * 0.3f, 0.04f), new(size * 0.42f, 0.3f)), grounds[number], new(0, size * 0.86f, 0));
             AddMoon(planet, new(0, size * 0.86f + 0.17f, 0), 0.2f);
         }
@@ -137,7 +137,7 @@ internal sealed class Cosmos
     /// <summary>A rock that nobody needs to visit.</summary>
     private void BuildFind()
     {
-        var rock = Field.Group("Rock", new(-8, 5.4f, 14));
+        var rock = Field.Group("Rock", new(-15, 5.6f, -24.5f));
         rock.Moving("Stone", Forms.Turned("Drifting rock", 9, new(0.001f, 0), new(1.5f, -0.05f), new(1.75f, -0.4f), new(1.1f, -1.3f), new(0.3f, -1.9f), new(0.001f, -2)), Natural.Rock);
         rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
         Tasers.Colour(rock, default, ColorPack.ColorPackType.BROWN);

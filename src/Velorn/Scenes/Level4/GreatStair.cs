@@ -70,7 +70,7 @@ internal static class GreatStair
             room.Beam(new(Half + 0.2f, SillAt(z) + PaneHeight * 0.8f, z), new(-Half + 1, SillAt(z) - 2, z + 1), Palette.AmberLight, 3.4f, 16, 46, 0.5f);
         }
         // The one warm lamp hangs before the door.
-        Furniture.HangingLamp(room, new(0, Rise + 6.2f, Length - 4), Height, 5, 17, 1.6f);
+        Furniture.HangingLamp(room, new(0, Rise + 6.2f, Length - 4), Height, 3.6f, 17, 1.6f);
         room.Shine(new(0, 6, 5), Memory.DuskLight, 2.6f, 15, 2);
         room.Shine(new(-3, 11, 16), Memory.DuskLight, 2, 14, 2);
         room.Dust(new(-4, 1, 3), new(5, 10, 22), Palette.AmberLight);

@@ -32,6 +32,9 @@ internal static class PowerHouse
         // Row by row to the horizon. Nobody says a word meanwhile.
         main.objectsToActivate = lights;
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
+        // One hears them wake, from near to far.
+        var waking = room.Group("City wakes", new(Width / 2, 2, WindowAt)).Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg"));
+        main.m_onActivate.Add(waking, nameof(AudioSource.Play));
         var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));

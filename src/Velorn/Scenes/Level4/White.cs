@@ -44,7 +44,7 @@ internal sealed class White
         room.Fine("Sky", Forms.Turned("White sky", 48, outline), [sky], new(0, 0, Bed));
         // From one side, so that white things have another one.
         foreach (var z in (ReadOnlySpan<float>)[Door, Bed])
-            room.Shine(new(-6, 8, z - 3), Colour.White, 2.6f, 22, 4);
+            room.Shine(new(-6, 8, z - 3), Colour.White, 1.75f, 22, 4);
         room.Floor(FootStepController.FloorType.SNOW, new(-Edge, -0.4f, Bed - Edge), new(Edge, 3, Bed + Edge));
         var breath = room.Group("Breath").Add<AudioSource>(source =>
             (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
@@ -57,11 +57,11 @@ internal sealed class White
     {
         var bed = room.Group("White bed", new(0, 0, Bed + 1.6f));
         bed.Fine("Shade", Shapes.Plane(2.6f, 4), [shade], new(0, 0.004f, 0));
-        bed.Block("Base", new(-0.65f, 0.14f, -1.25f), new(0.65f, 0.42f, 1.25f), Natural.White, 0.05f);
-        bed.Block("Mattress", new(-0.62f, 0.42f, -1.22f), new(0.62f, 0.6f, 1.22f), Natural.White, 0.08f);
-        bed.Detail("Pillow", Shapes.BevelledBox(0.84f, 0.16f, 0.46f, 0.07f), Natural.White, new(0, 0.68f, 0.9f), new(-5, 0, 0));
-        bed.Detail("Blanket", Shapes.BevelledBox(1.3f, 0.06f, 1.5f, 0.03f), Natural.White, new(0, 0.62f, -0.46f));
-        bed.Detail("Fold", Shapes.BevelledBox(1.3f, 0.08f, 0.24f, 0.035f), Natural.White, new(0, 0.66f, 0.3f));
+        bed.Block("Base", new(-0.65f, 0.14f, -1.25f), new(0.65f, 0.42f, 1.25f), linen, 0.05f);
+        bed.Block("Mattress", new(-0.62f, 0.42f, -1.22f), new(0.62f, 0.6f, 1.22f), linen, 0.08f);
+        bed.Detail("Pillow", Shapes.BevelledBox(0.84f, 0.16f, 0.46f, 0.07f), linen, new(0, 0.68f, 0.9f), new(-5, 0, 0));
+        bed.Detail("Blanket", Shapes.BevelledBox(1.3f, 0.06f, 1.5f, 0.03f), linen, new(0, 0.62f, -0.46f));
+        bed.Detail("Fold", Shapes.BevelledBox(1.3f, 0.08f, 0.24f, 0.035f), linen, new(0, 0.66f, 0.3f));
     }
 
     /// <summary>Whoever walks away from the bed comes to it.</summary>
@@ -80,10 +80,10 @@ internal sealed class White
     private void BuildDoor()
     {
         var door = room.Group("White door", new(0, 0, Door));
-        door.Moving("Frame", Shapes.BevelledBox(1.9f, 2.6f, 0.14f, 0.03f), Natural.White, new(0, 1.3f, 0));
+        door.Moving("Frame", Shapes.BevelledBox(1.9f, 2.6f, 0.14f, 0.03f), linen, new(0, 1.3f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
-            door.Moving("Leaf", Shapes.BevelledBox(1.5f, 2.34f, 0.05f, 0.02f), Natural.White, new(0, 1.2f, face * 0.08f));
+            door.Moving("Leaf", Shapes.BevelledBox(1.5f, 2.34f, 0.05f, 0.02f), linen, new(0, 1.2f, face * 0.08f));
             door.Moving("Knob", Shapes.Sphere(0.014f), Palette.Brass, new(0.62f, 1.05f, face * 0.15f));
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
             door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 180 : 0, 0));
@@ -134,10 +134,13 @@ internal sealed class White
 
     private static readonly Material sky = new("White sky") { Shading = Shading.Unlit, Colour = Palette.Hex("E9E8E4") };
 
+    /// <summary>Seen through changed eyes, which bleach everything, it is white.</summary>
+    private static readonly Material linen = Surfaces.Plaster.Dress(new Material("Linen") { Colour = Palette.Hex("D4D2CB"), Smoothness = 0.1f, HasReflections = false }, 1.6f);
+
     /// <summary>All that tells where the ground is.</summary>
     private static readonly Material shade = new("Shade on white")
     {
-        Shading = Shading.Decal, Colour = Palette.Hex("8E929C").WithAlpha(0.8f), TextureScale = new(1 / 2.6f, 1 / 4f),
+        Shading = Shading.Decal, Colour = Palette.Hex("70747F").WithAlpha(0.85f), TextureScale = new(1 / 2.6f, 1 / 4f),
         Texture = Surfaces.Make("Shade on white", (u, v) =>
         {
             var away = MathF.Max(0, MathF.Max(MathF.Abs(u - 0.5f) * 2.6f - 0.55f, MathF.Abs(v - 0.5f) * 4 - 1.15f));
