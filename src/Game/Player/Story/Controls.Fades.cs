@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's own fade to black, which lies over the HUD and outlives the level.</summary>
+/// <summary>The player's own fade, to black unless a level ends in another colour. It lies over the HUD and outlives the level.</summary>
 public sealed partial class Controls
 {
     private const string BlackName = "Black";
@@ -59,7 +59,7 @@ public sealed partial class Controls
         black.Add<Sprite>(cover =>
         {
             cover.Name = "Square";
-            cover.Colour = Colour.Black;
+            cover.Colour = Hud.fadeColour;
             // Wider than any window.
             cover.Size = new Vector2(8000, 4000);
         });

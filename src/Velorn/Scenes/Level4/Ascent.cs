@@ -27,7 +27,7 @@ internal sealed class Ascent
         balance.Plate.onDropEvent.Add(free, nameof(KineScript.Play));
         // Whoever goes on from further up finds the pan where he left it.
         var behind = room.LeftBehind();
-        behind.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant)).Add(balance.Flock, nameof(SceneObject.SetActive), true);
+        behind.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant));
         foreach (var gone in (ReadOnlySpan<SceneObject>)[balance.Log.Object, balance.Plate.crowsStatic!, balance.Cell.Object, balance.Lock.Object])
             behind.Add(gone, nameof(SceneObject.SetActive), false);
     }
@@ -119,7 +119,8 @@ internal sealed class Ascent
             made.hasTransition = false;
             made.Object.Add<Crows3KineController>(crows => crows.teleportTo = arrival);
             Cry<Crows3KineSound>(made.Object, 3);
-            made.onFinishedPlaying.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant));
+            // Nobody who has arrived sees the birds any more.
+            made.onFinishedPlaying.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant)).Add(balance.Flock, nameof(SceneObject.SetActive), false);
         });
         shot.At(0, balance.Rising.Object).At(0, balance.LogOnPlate);
         shot.onWontBeSkipped.Add(balance.Log.Object, nameof(SceneObject.SetActive), false);

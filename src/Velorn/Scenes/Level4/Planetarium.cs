@@ -31,9 +31,9 @@ internal sealed class Planetarium
         BuildProjector(room, round.Middle);
         room.Checkpoint("Room3d", new(-1, 0, 0.4f), new(1, 2, 1.4f));
 
-        var door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        var keypad = BuildMap(round.At(Map, "Map")).Opens(door);
+        Door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2));
+        room.LeftBehind().Add(Door, nameof(PorteScript.Open));
+        var keypad = BuildMap(round.At(Map, "Map")).Opens(Door);
         cosmos = new Cosmos(room, round);
         window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
         Recordings.Build(room, 12, new(4.6f, 0.85f, 10.2f));
@@ -43,6 +43,9 @@ internal sealed class Planetarium
     }
 
     public Exit Exit { get; }
+
+    /// <summary>The way on, which wants the code.</summary>
+    public PorteScript Door { get; }
 
     /// <summary>What one sees in it turns with one's own eyes.</summary>
     public void OpenWindow(Controls player)

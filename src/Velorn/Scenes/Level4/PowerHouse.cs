@@ -9,13 +9,15 @@ internal static class PowerHouse
     private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
     private const float Sill = 0.9f, WindowWidth = 7, WindowHeight = 3, WindowAt = 5;
 
-    public static Exit Build(SceneObject level, Exit from)
+    /// <param name="seen">The city: as long as one can see it, it is there.</param>
+    public static Exit Build(SceneObject level, Exit from, out SceneObject seen)
     {
         var look = new RoomLook { Walls = Memory.Panelling, Floor = Palette.Floor, Ceiling = Memory.DarkPaper, Lining = Lining.None };
         var room = Room.Build(level, "Power house", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn(), Memory.WayOut(Side.North, -2.4f),
             Way.Hole(Side.East, WindowAt, Sill, WindowWidth, WindowHeight));
         Memory.Frame(room, isLit: false);
         var city = BuildWindow(room);
+        (seen = city.Object).SetActive(false);
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2));
 
         var lights = BuildLight(room);
@@ -37,7 +39,7 @@ internal static class PowerHouse
         main.m_onActivate.Add(waking, nameof(AudioSource.Play));
         var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
         // The way on waits until it is light as far as one can see.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");

@@ -10,9 +10,12 @@ internal sealed class SecondHalf
     {
         var shots = new SceneObject(level.World, "CameraAnimations");
         planetarium = new Planetarium(level, Aviary.Build(level, from, shots));
-        var way = PowerHouse.Build(level, planetarium.Exit);
+        var way = PowerHouse.Build(level, planetarium.Exit, out var city);
+        planetarium.Door.m_onOpen.Add(city, nameof(SceneObject.SetActive), true);
         Ward.Build(level, GreatStair.Build(level, way, shots), shots);
         waking = White.Build(level, shots);
+        // In the white nobody sees it any more.
+        waking.onFinishedPlaying.Add(city, nameof(SceneObject.SetActive), false);
     }
 
     /// <summary>What needs somebody who looks and falls.</summary>
