@@ -12,7 +12,7 @@ internal static class ToyBalance
     {
         var stand = room.Group("Toy balance", at, 24);
         stand.Block("Table", new(-0.34f, 0, -0.26f), new(0.34f, Table, 0.26f), Natural.DarkWood, 0.02f);
-        stand.Shine(new(0, Table + 1.1f, -0.5f), Palette.AmberLight, 0.9f, 2.6f, 0.2f);
+        stand.Shine(new(0, Table + 1.1f, -0.5f), Palette.AmberLight, 0.5f, 2.6f, 0.2f);
         var toy = stand.Group("Toy", new(0, Table, 0));
         toy.Detail("Foot", Shapes.BevelledBox(0.56f, 0.04f, 0.3f, 0.01f), Palette.TealPaint, new(0, 0.02f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
