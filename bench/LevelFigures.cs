@@ -33,6 +33,12 @@ internal static class LevelFigures
         ("road to the lighthouse", new(0, 1.05f, 503), 0), ("lighthouse", new(0, 1.05f, 590), 0),
     ];
 
+    private static readonly (string Room, Vector3 Place, float Heading)[] fourth =
+    [
+        ("waiting room", new(0, 1.05f, 2), 0), ("platform", new(0, 1.05f, 22.6f), 0), ("fair", new(60, 1.05f, 0), 0), ("merry-go-round", new(60, 1.05f, 15), 0),
+        ("attic", new(60, 9.05f, 17), 0), ("hall of mirrors", new(174.6f, 1.05f, -3.7f), 118), ("missing mirror", new(189, 1.05f, -6.6f), 90), ("aviary", new(200, 1.05f, 1.6f), 0),
+    ];
+
     private static readonly (string Room, Vector3 Place, float Heading)[] fifth =
     [
         ("white corridor", new(0, -0.55f, -17), 0), ("stage", new(0, -0.55f, 2), 0), ("before the curtain", new(0, -0.55f, 17), 0),
@@ -40,7 +46,7 @@ internal static class LevelFigures
     ];
 
     public static (GameScene Scene, (string Room, Vector3 Place, float Heading)[] Rooms)[] Chapters =>
-        [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level3, third), (GameScene.Level5, fifth)];
+        [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level3, third), (GameScene.Level4, fourth), (GameScene.Level5, fifth)];
 
     public static void Take()
     {

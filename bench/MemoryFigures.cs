@@ -9,7 +9,7 @@ namespace Velorn.Bench;
 internal static class MemoryFigures
 {
     private static readonly GameScene[] way =
-        [GameScene.Menu, GameScene.Level1, GameScene.Level2, GameScene.Level5, GameScene.TreeEnding, GameScene.Menu, GameScene.Level1];
+        [GameScene.Menu, GameScene.Level1, GameScene.Level2, GameScene.Level4, GameScene.Level5, GameScene.TreeEnding, GameScene.Menu, GameScene.Level1];
 
     public static void Take()
     {

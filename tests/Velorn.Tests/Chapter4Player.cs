@@ -22,6 +22,38 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 22.5f);
     }
 
+    /// <summary>Up on a bench, as high as it is.</summary>
+    public void SitDown()
+    {
+        Enter("Waiting room");
+        Walk(-2.4f, 14.6f);
+        Fly(-5.3f, 2.1f, 15.6f);
+        Walk(-5.2f, 14.6f);
+    }
+
+    /// <summary>Onto a beam under the roof.</summary>
+    public void FlyToTheBeam()
+    {
+        Enter("Attic");
+        Walk(1.2f, 7);
+        Fly(1.2f, 2.95f, 9.5f);
+    }
+
+    public void HitTheDucks()
+    {
+        Enter("The fair");
+        Walk(1.6f, 5.4f);
+        // Round the lane, outside its bars.
+        foreach (var angle in (ReadOnlySpan<int>)[150, 125, 100])
+        {
+            var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+            Walk(7.8f * sin, 13 + 7.8f * cos);
+        }
+        foreach (var duck in World.All<InterrupteurController>().Where(target => target.Object.Path.Contains("Duck")).ToArray())
+            Shoot(duck);
+        Walk(8, 15.4f);
+    }
+
     private void TakeTheTrain()
     {
         Board();

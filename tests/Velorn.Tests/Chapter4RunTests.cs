@@ -61,6 +61,27 @@ public sealed class Chapter4RunTests : GameTest
         Assert.False(Controls.Instance!.IsAlive());
     }
 
+    [Fact]
+    public void WhatSheLeftOnTheBenchIsInReach()
+    {
+        Load("Start").SitDown();
+        Assert.Null(World.FindAny("Recording10"));
+    }
+
+    [Fact]
+    public void WhatSheLeftOnTheBeamIsInReach()
+    {
+        Load("Room3").FlyToTheBeam();
+        Assert.Null(World.FindAny("Recording11"));
+    }
+
+    [Fact]
+    public void WhoHitsAllDucksWinsAColour()
+    {
+        Load("Room2").HitTheDucks();
+        Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_ORANGE));
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {

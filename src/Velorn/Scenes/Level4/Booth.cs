@@ -28,10 +28,10 @@ internal static class Booth
         {
             var height = 1.05f + i * 0.62f;
             booth.Detail("Waves", waves, Memory.Panelling, new(0, height - 0.36f, Deep - 0.9f + i * 0.28f));
-            var duck = Duck(booth, new(0, height, Deep - 0.72f + i * 0.28f), i);
+            var (duck, swims) = Duck(booth, new(0, height, Deep - 0.72f + i * 0.28f), i);
             duck.m_onActivate.Listen(() =>
             {
-                duck.Object.Parent!.Get<ClipPlayer>()!.Play("Fall");
+                swims.Play("Fall");
                 if (--left > 0)
                     return;
                 glass.SetActive(false);
@@ -40,7 +40,7 @@ internal static class Booth
         }
     }
 
-    private static InterrupteurController Duck(SceneObject booth, Vector3 at, int number)
+    private static (InterrupteurController Target, ClipPlayer Swims) Duck(SceneObject booth, Vector3 at, int number)
     {
         const float Reach = 2.5f;
         var lane = booth.Group("Duck lane", at);
@@ -51,11 +51,11 @@ internal static class Booth
         target.Object.Loosen();
         target.usableOnce = true;
         var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 3.4f + number * 0.9f);
-        lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+        var swims = lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
             .Add(new AnimationClip("Swim", loops: true).Move("Duck", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
             // Backwards, where it swims.
             .Add(new AnimationClip("Fall").Turn("Duck", (0, default), (0.35f, new(84, 0, 0))));
-        return target;
+        return (target, swims);
     }
 
     private static (SceneObject Prize, SceneObject Glass) Prize(SceneObject booth, Vector3 at)

@@ -94,11 +94,15 @@ internal static class HallOfMirrors
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         // Both for good: the light leaves again with whoever held it.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
-        var clip = Shots.Path("SeeWindow", (0, At(9.4f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.6f, At(9, 8.6f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
-            (4, At(8.6f, 8) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)), (5.4f, At(9, 8.4f) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)))
+        var clip = Shots.Path("SeeWindow", (0, At(9.4f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.8f, At(9, 8.6f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
+            (3.8f, At(9, 8) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)), (5.8f, At(9.4f, 8.6f) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)))
             .Call(0.4f, nameof(KineScript.UnlockMirrorAchievement));
         var shot = room.Shot(clip, made => made.playOnce = true);
         window.Receiver.m_onActivate.Add(shot, nameof(KineScript.Play));
+
+        // The mirror stays here.
+        Cubes.Veil(room, new(-Width / 2 - T, 0, Between), 90, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
+        Cubes.Veil(room, new(Out - Width / 2, 0, Length + 0.1f), 0, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
 
         Furniture.HangingLamp(room, At(4.4f, 6) + new Vector3(0, 3.4f, 0), Height, 1.7f, 9, 0.8f);
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);

@@ -23,6 +23,7 @@ internal static class Train
         var room = Room.Build(level, "The train", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn());
         Memory.Frame(room);
         room.Checkpoint("Room1", new(-1.4f, 0, 0.8f), new(1.4f, 2, 2));
+        Cubes.Veil(room, new(0, 0, -T), 0, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
         BuildScreen(room);
         BuildTunnel(room);
         BuildPlatform(room);
