@@ -15,6 +15,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
     /// <summary>Seconds between two kicks that count.</summary>
     public float kickInterval = 2;
     public float lastKickTimeStamp = -1;
+    public EventList onKick = new();
 
     /// <summary>Goes in its place.</summary>
     public SceneObject? holder;
@@ -100,7 +101,10 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
         var isNew = lastKickTimeStamp <= -1 || Time.Now - lastKickTimeStamp >= kickInterval;
         lastKickTimeStamp = Time.Now;
         if (isNew)
+        {
             Controls.Instance?.OnKickCardboardBox(uniqueID);
+            onKick.Fire();
+        }
         // It is light, and flies before the foot.
         if (contact.Normal.Y < 0.7f && Get<RigidBody>() is { } body)
             body.AddVelocity((contact.Normal with { Y = 0.35f }) * KickSpeed);

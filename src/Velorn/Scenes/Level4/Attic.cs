@@ -158,10 +158,11 @@ internal static class Attic
         Furniture.Wardrobe(room, new(3.7f, 0, Length - 0.5f), 180, 1);
         Furniture.Chair(room, new(-2.6f, 0, 17.4f), 150);
         Horses.Figure(room, new(2.5f, 0, 16.7f), -140, 1.6f);
+        var laughs = room.Group("She laughs").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["AtticKick1"], true));
         var place = new Vector3(-4.9f, 0, 12.2f);
         foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)
             [(0, 0, 0, 0.85f, 10), (0.9f, 0, 0.5f, 0.65f, -24), (0.05f, 0.64f, 0.05f, 0.6f, 40), (0.2f, 0, 1.2f, 0.7f, 5), (1, 0, 1.5f, 0.55f, 62), (0.3f, 0.53f, 1.2f, 0.5f, -15)]).ToArray().Index())
-            Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw);
+            Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw).onKick.Add(laughs, nameof(DialogController.Activate));
         // On a beam, for whoever still has wings.
         Recordings.Build(room, 11, new(1.2f, Low + 1.2f, 9.5f));
     }

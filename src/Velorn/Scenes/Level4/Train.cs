@@ -19,11 +19,10 @@ internal static class Train
     /// <param name="arrival">Where the ride ends: a place to stand, looking along its z axis.</param>
     public static void Build(SceneObject level, Exit from, SceneObject arrival)
     {
-        var look = Memory.Look with { Open = [Side.East], Floor = Palette.PaleFloor };
+        var look = Memory.Look with { Open = [Side.East], Floor = Palette.Floor };
         var room = Room.Build(level, "The train", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn());
         Memory.Frame(room);
         room.Checkpoint("Room1", new(-1.4f, 0, 0.8f), new(1.4f, 2, 2));
-        Cubes.Veil(room, new(0, 0, -T), 0, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
         BuildScreen(room);
         BuildTunnel(room);
         BuildPlatform(room);
@@ -49,7 +48,7 @@ internal static class Train
         });
         AddLamps(room, cars, subway, plate, carriage.Plate);
         AddCatches(room, subway, pad);
-        BuildStillCarriage(room, subway, carriage, luggage);
+        var boards = BuildStillCarriage(room, subway, carriage, luggage);
         var whistle = cars.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/Whistle.ogg"), true, 60));
         foreach (var one in (ReadOnlySpan<BlocSwitchScript>)[plate, carriage.Plate])
             one.onDropEvent.Listen(() =>
@@ -59,7 +58,7 @@ internal static class Train
             });
         var ride = Ride.Build(level);
         (subway.subwayLeaveCamAnim, subway.exterior) = (ride.Object, ride.Object.FindChild("Outside"));
-        Speak(room, subway);
+        Speak(room, subway, boards);
 
         BlocScript Luggage(float x)
         {
@@ -177,7 +176,8 @@ internal static class Train
         subway.failCube.SetActive(false);
     }
 
-    private static void BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
+    /// <returns>Told when the player rides along.</returns>
+    private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
     {
         var place = room.Group("Under way", still);
         var twin = new Carriage(place, default);
@@ -207,6 +207,7 @@ internal static class Train
 
         var wait = room.Group("In the carriage", still + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 3));
         subway.playerTempPos = wait;
+        var boards = new EventList();
         foreach (var (plate, other) in (ReadOnlySpan<(BlocSwitchScript, BlocSwitchScript)>)[(subway.movingBlocSwitch!, subway.staticBlocSwitch!), (subway.staticBlocSwitch!, subway.movingBlocSwitch!)])
         {
             var isInside = plate == subway.movingBlocSwitch;
@@ -221,9 +222,12 @@ internal static class Train
             });
         }
 
+        return boards;
+
         // As he stands in the one that leaves, so he stands in the other.
         void Board()
         {
+            boards.Fire();
             place.SetActive(true);
             starts.Play();
             var way = twin.Object.Position - carriage.Object.Position;
@@ -234,9 +238,10 @@ internal static class Train
         }
     }
 
-    private static void Speak(SceneObject room, SubwayKinematicController subway)
+    private static void Speak(SceneObject room, SubwayKinematicController subway, EventList boards)
     {
         room.Says(new(-Half, 0, 3), new(Half, 2.4f, 4), "Train1", "Train2");
+        room.Hint("Train1", new(-Half, 0, 3), new(Half, 2.4f, 6), boards, (subway.onReturn, "Train2"));
         subway.missedTrainDialog = Words("MissedTrain1");
         subway.trainBackDialog = Words("TrainBack1");
 
