@@ -63,6 +63,12 @@ public sealed class MeshRenderer : Component
 
     public bool CastsShadows { get; set; } = true;
 
+    /// <summary>
+    /// What is hidden for good once this is shown, in the same place: a room that turns into another one. Neither stands in
+    /// the other's light.
+    /// </summary>
+    public SceneObject[]? Replaces { get; set; }
+
     /// <summary>The box around it in the world.</summary>
     public Bounds Bounds =>
         Mesh?.Bounds.Transformed(Object.WorldMatrix) ?? Bounds.Around(Object.Position, Vector3.Zero);

@@ -75,6 +75,13 @@ public static class Building
         return wall;
     }
 
+    /// <summary>Lets a hidden room appear where others go: they do not stand in each other's light.</summary>
+    public static void TakesPlaceOf(this SceneObject room, params SceneObject[] others)
+    {
+        foreach (var part in room.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.Replaces = others;
+    }
+
     /// <summary>Lets things below an object move in the air, from a height in its own axes: plants from the ground, lamps from the ceiling.</summary>
     /// <param name="reach">How far to the side for each metre from there.</param>
     public static SceneObject Swaying(this SceneObject swaying, float reach, float heldAt = 0)

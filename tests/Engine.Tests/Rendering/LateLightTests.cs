@@ -161,4 +161,24 @@ public sealed class LateLightTests
             things.DestroyNow();
         }
     }
+
+    [Fact]
+    public void A_room_that_takes_the_place_of_another_has_none_of_its_shadows()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        var before = Show(Shapes.Box(6, 4, 0.2f), grey, new Vector3(0, 0, 0.95f), isFixed: true);
+        var after = Show(Shapes.Box(6, 4, 0.2f), grey, new Vector3(0, 0, 1), isFixed: true);
+        after.Replaces = [before.Object];
+        after.Object.SetActive(false);
+        new SceneObject("Lamp") { Position = new Vector3(0, 0, -2) }.Add<Light>(lamp => (lamp.IsFixed, lamp.Range, lamp.Intensity) = (true, 8, 2));
+        scene.Draw();
+        before.Object.SetActive(false);
+        after.Object.SetActive(true);
+        scene.Draw();
+        Assert.True(scene.At(0, 0).G > 0.3f, $"at first {scene.At(0, 0)}");
+        scene.Settle();
+        Assert.True(scene.At(0, 0).G > 0.3f, $"later {scene.At(0, 0)}");
+    }
 }

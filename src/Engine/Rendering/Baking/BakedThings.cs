@@ -59,6 +59,7 @@ internal sealed class BakedThings
             print.Add(meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh)));
             print.Add(renderer.IsActiveAndEnabled ? 1 : 0);
             print.Add(renderer.CastsShadows ? 1 : 0);
+            print.Add(renderer.Replaces == null ? 0 : 1);
             print.Add(renderer.Object.Layer);
             for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
             {

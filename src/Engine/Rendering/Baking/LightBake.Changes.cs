@@ -181,8 +181,8 @@ internal sealed partial class LightBake
             arrivals[thing] = (MachineDoublings, last.Frame);
     }
 
-    private static bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh
-        && (thing.Renderer.IsActiveAndEnabled ? LightMaths.IsSamePlace(thing.Renderer.LastPlace, thing.Place) : thing.Renderer.IsFixed);
+    private bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh
+        && (thing.Renderer.IsActiveAndEnabled ? LightMaths.IsSamePlace(thing.Renderer.LastPlace, thing.Place) : thing.Renderer.IsFixed && !IsReplaced(thing.Renderer));
 
     private void LookAt(MeshRenderer renderer)
     {

@@ -81,6 +81,7 @@ internal sealed partial class LightBake
         Pack();
         beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);
         RememberLamps();
+        RememberReplacers(things);
     }
 
     public int MapHeight { get; private set; }
@@ -117,20 +118,24 @@ internal sealed partial class LightBake
         // What was read of a damaged file must not shine through.
         Array.Clear(bake.gathered);
         done.Whole = 2 * bake.pointCount;
+        var replacements = bake.FindReplacements(things);
         bake.ForAllSurfaces(surface =>
         {
-            bake.LookAround(surface, bake.obstacles);
+            bake.LookAround(surface, Around(surface));
             done.Add(surface.Count);
         });
         bake.ForAllSurfaces(surface =>
         {
-            bake.ShineAll(surface, bake.lamps, bake.obstacles);
+            bake.ShineAll(surface, bake.lamps, Around(surface));
             done.Add(surface.Count);
         });
         bake.Connect();
         bake.AddUpAll();
         bake.isNew = true;
         return bake;
+
+        Obstacles Around(BakedSurface surface) =>
+            surface.Renderer.Replaces is { } replaced && !surface.Renderer.IsActiveAndEnabled ? replacements[replaced] : bake.obstacles;
     }
 
     /// <summary>Lets the next run have what this one had to work out.</summary>
@@ -172,6 +177,7 @@ internal sealed partial class LightBake
         }
         foreach (var thing in obstacles.Things)
             thing.Follow(again.Renderers[thing.Index]);
+        RememberReplacers(again);
         foreach (var lamp in lamps)
         {
             lamp.Follow(again);

@@ -13,6 +13,7 @@ internal sealed class Loop
         var way = level.Group("Loop", at + new Vector3(-Entrance, 0, Museum.Width / 2 + 0.1f));
         var museum = new Museum(way, Entrance);
         var machine = new LoopCorridor(way, Entrance);
+        machine.Object.TakesPlaceOf(museum.Hall, museum.Lights, museum.EndWall);
         Box = museum.Box;
         var cell = LastCell.Build(way, new(LoopCorridor.End, 0, 0), Box, shots);
         // Lost in the machine, it comes back where the floor stays.
