@@ -194,6 +194,42 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, -5.6f);
     }
 
+    /// <summary>The boat beside the harbour, and back up.</summary>
+    public void SitInTheBoat()
+    {
+        Enter("Signals");
+        Walk(-5.4f, 6);
+        Fly(-12.2f, -4.2f, 6);
+        Fly(-5, 0, 6);
+    }
+
+    public void LookBehindTheLightShaft()
+    {
+        Enter("Lightways");
+        Walk(-3.5f, 7);
+        Walk(-3.5f, 43);
+        Walk(6, 42.2f);
+    }
+
+    /// <summary>Plays the beginning of the tune, and goes in.</summary>
+    public void VisitTheHut()
+    {
+        Enter("Organ");
+        Walk(4.4f, 2.5f);
+        Use(World.First<HackingTerminal>(includeInactive: true)!.attachedSwitch!);
+        Assert.True(Player.inMiniGame);
+        foreach (var sign in "=+@")
+        {
+            Robot.Press(Key.Key0 + "-=$+?@".IndexOf(sign));
+            Robot.Pass(0.4f);
+        }
+        WaitFor(() => !Player.inMiniGame, 8);
+        Robot.Pass(1.5f);
+        Walk(5, 4.4f);
+        Walk(8, 4.4f);
+        Walk(10.1f, 3.2f);
+    }
+
     private void Burst(GeneratorController generator)
     {
         for (var shots = 0; shots < 5 && !generator.broken; shots++)

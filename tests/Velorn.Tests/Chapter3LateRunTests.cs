@@ -62,6 +62,17 @@ public sealed class Chapter3LateRunTests : GameTest
     }
 
     [Fact]
+    public void WhatIsHiddenCanBeFound()
+    {
+        Load("Signals").SitInTheBoat();
+        Assert.Null(World.FindAny("Recording8"));
+        Load("Lightways2").LookBehindTheLightShaft();
+        Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_PURPLE));
+        Load("Organ").VisitTheHut();
+        Assert.Null(World.FindAny("Recording9"));
+    }
+
+    [Fact]
     public void TheCubeComesRoundAgainAndAgain()
     {
         var player = Load("Lightways");
@@ -88,8 +99,11 @@ public sealed class Chapter3LateRunTests : GameTest
 
     private Chapter3LatePlayer Load(string checkpoint)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
+        if (World.Scenes.All.Count == 0)
+        {
+            GameContent.AddTo(World);
+            FrontEndTemplate.Build(World);
+        }
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         VelornSave.SaveKey("Has_JetPack", "Yes", true);
         World.Scenes.Load("Level3");

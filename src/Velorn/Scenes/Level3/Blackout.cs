@@ -40,7 +40,7 @@ internal sealed class Blackout : Component
             (made.painted, made.way, made.words, made.sight, made.lamp) = (hall.Sky, Station.BuildHatch(room), words, sight, lamp));
         hall.Third.m_onExplode.Add(blackout, nameof(Begin));
         room.LeftBehind().Add(hall.Third, nameof(GeneratorController.ExplodeInstant)).Add(blackout, nameof(BeginInstant));
-        room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, PaintedSky.Ground, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180);
+        room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, 0, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180);
         Station.Build(room);
     }
 

@@ -13,6 +13,9 @@ internal static class Organ
     /// <summary>So much higher stands each note than the one below it: here, and out there.</summary>
     private const float Step = 0.42f, MastStep = 1.3f;
 
+    /// <summary>Its flag blows over the road.</summary>
+    private const float Lowest = 4.4f;
+
     /// <summary>Far enough to hide behind the wall from whoever stands on the ground.</summary>
     private const float MastsAt = 42;
 
@@ -84,6 +87,6 @@ internal static class Organ
     {
         const float Apart = 4.4f, Depth = 12;
         for (var i = 0; i < skyline.Length; i++)
-            Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + 1 + skyline[i] * MastStep, wind: 90);
+            Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + Lowest + skyline[i] * MastStep, wind: 90);
     }
 }

@@ -19,7 +19,8 @@ internal static class Signals
         Skyline.House(room, "Harbour", new(0, 0, HarbourTo / 2), new(2 * Half, HarbourTo));
         Skyline.House(room, "Tower", tower, new(2 * TowerHalf));
         Skyline.House(room, "Gate", new(0, 0, (GateFrom + GateTo) / 2), new(2 * Half, GateTo - GateFrom));
-        room.Checkpoint("Signals", new(-Half, 0, 0.6f), new(Half, 4, 2));
+        // Some come in flight.
+        room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 14, 5));
 
         var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
