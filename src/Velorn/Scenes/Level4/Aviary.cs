@@ -56,6 +56,9 @@ internal sealed class Aviary
             if (LitWindow.At(side) is { } sill)
                 LitWindow.Build(room, Middle + new Vector3(0, sill, 0), Radius, Rotunda.YawOf(side), side / 2);
         }
+        // They tell how high it is.
+        for (var y = 3.5f; y < Top - 1; y += 4.9f)
+            room.Detail("Band", Forms.Ring(Radius - 0.06f, Radius + 0.3f, 0.16f, Rotunda.Sides), Natural.DarkWood, Middle + new Vector3(0, y, 0), new(0, 15, 0));
         room.Block("Floor", new(-7, -T, -T), new(7, 0, 2 * Radius + T), Memory.Boards, 0);
         room.Block("Lid", new(-7, Lid, -T), new(7, Lid + T, 2 * Radius + T), Memory.DarkPaper, 0);
         Memory.Frame(room, isLit: false);

@@ -84,7 +84,8 @@ internal sealed class Planetarium
     /// <summary>Two globes on a stand, which throw the painted stars where they are.</summary>
     private static void BuildProjector(SceneObject room, Vector3 middle)
     {
-        var stand = room.Group("Projector", middle);
+        // Beside the way to the door.
+        var stand = room.Group("Projector", middle + new Vector3(2.9f, 0, -3.3f));
         stand.Detail("Foot", Forms.Turned("Projector foot", 32, new(0.1f, 1.2f), new(0.14f, 0.4f), new(0.42f, 0.16f), new(0.46f, 0)), Palette.Casing);
         stand.Barrier("Hold", new(-0.35f, 0, -0.35f), new(0.35f, 1.8f, 0.35f));
         var axis = stand.Group("Axis", new(0, 1.55f, 0));
@@ -101,7 +102,7 @@ internal sealed class Planetarium
             }
         }
         // Seats to lean back in.
-        foreach (var turn in (ReadOnlySpan<int>)[62, 118, 150])
+        foreach (var turn in (ReadOnlySpan<int>)[64, 96])
         {
             var seat = room.Group("Seat", middle + Vector3.Transform(new(0, 0, 4.6f), Angles.FromEuler(0, turn, 0)), turn + 180);
             seat.Block("Seat", new(-0.9f, 0, -0.35f), new(0.9f, 0.62f, 0.3f), Palette.Blanket, 0.06f);
@@ -149,6 +150,7 @@ internal sealed class Planetarium
 
         var open = wall.Group("EnableCosmosRoom");
         cosmos.LetThrough(open, WindowWidth, WindowHeight);
+        open.Add<AudioSource>(slide => (slide.Clip, slide.PlaysOnEnable, slide.Is3D) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, true));
         open.SetActive(false);
         var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).IsEasyToMeet();
         lever.usableOnce = true;

@@ -99,7 +99,10 @@ internal sealed class White
         end.onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("F2F1EC"));
 
         var near = room.Trigger("At the bed", "Trigger", new(-5, 0, Bed - 2.6f), new(5, 3, Bed + 6));
-        near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]);
+        // For whoever stands there for long: the bell has rung behind him.
+        var later = room.Group("Later words").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["White2"], 50));
+        end.onSave.Silences("White2");
+        near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
         near.Add<ShowWhiteDoorController>(bed =>
             (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots));
     }
