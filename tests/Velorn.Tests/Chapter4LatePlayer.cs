@@ -16,6 +16,12 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
 
     public Vector3 Where => Player.Object.Position;
 
+    public void StandIn(string room, float x, float z)
+    {
+        Enter(room);
+        Walk(x, z);
+    }
+
     public void Rest(float seconds) => Robot.Pass(seconds);
 
     public void FreeTheBirds()

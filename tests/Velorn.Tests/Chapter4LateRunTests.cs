@@ -83,6 +83,14 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(World.Find("LevelDesign/Planetarium/Wooden door")!.Get<PorteScript>()!.open);
     }
 
+    [Fact]
+    public void NobodyFliesThroughThePaintedSky()
+    {
+        var player = Load("Room3d");
+        player.StandIn("Planetarium", -4, 9);
+        Assert.InRange(player.RiseAsHighAsHeCan(), 4, 7.6f);
+    }
+
     /// <summary>Who walks on finds new ground, and who flies off is fetched.</summary>
     [Fact]
     public void NobodyGetsLostAmongThePlanets()

@@ -27,7 +27,7 @@ internal sealed class Planetarium
             _ => [],
         });
         Memory.Frame(room, isLit: false);
-        BuildDome(room, round.Middle);
+        BuildDome(room, round);
         BuildProjector(room, round.Middle);
         room.Checkpoint("Room3d", new(-1, 0, 0.4f), new(1, 2, 1.4f));
 
@@ -54,8 +54,9 @@ internal sealed class Planetarium
         Space.Window(window, new(0, 0, -0.3f), new(WindowWidth, WindowHeight), cosmos.Eye, player.envCamera.Object, 180);
     }
 
-    private static void BuildDome(SceneObject room, Vector3 middle)
+    private static void BuildDome(SceneObject room, Rotunda round)
     {
+        var middle = round.Middle;
         const int Rings = 9;
         Span<Vector2> outline = stackalloc Vector2[Rings + 1];
         for (var i = 0; i <= Rings; i++)
@@ -64,13 +65,11 @@ internal sealed class Planetarium
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Rings);
             outline[i] = new(MathF.Max(0.001f, (Radius + 0.35f) * cos), (Radius - 1.4f) * sin);
         }
-        room.Fine("Dome", Forms.Turned("Dome", 48, outline), [sky], middle + new Vector3(0, WallTop, 0));
+        var dome = Forms.Turned("Dome", 48, outline);
+        room.Fine("Dome", dome, [sky], middle + new Vector3(0, WallTop, 0)).Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(dome));
         room.Barrier("Top of the dome", middle + new Vector3(-Radius, WallTop + 5.6f, -Radius), middle + new Vector3(Radius, WallTop + 6, Radius));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            room.Barrier("Side of the dome", middle + new Vector3(side * (Radius - 0.6f), WallTop, -Radius), middle + new Vector3(side * (Radius + 0.2f), WallTop + 6, Radius));
-            room.Barrier("Side of the dome", middle + new Vector3(-Radius, WallTop, side * (Radius - 0.6f)), middle + new Vector3(Radius, WallTop + 6, side * (Radius + 0.2f)));
-        }
+        for (var side = 0; side < Rotunda.Sides; side++)
+            round.At(side, "Side of the dome", WallTop).Barrier("Hold", new(-round.SideWidth / 2 - 0.2f, 0, -0.3f), new(round.SideWidth / 2 + 0.2f, 6, 0.3f));
         room.Detail("Cornice", Forms.Ring(Radius - 0.12f, Radius + 0.3f, 0.2f, 48), Palette.Brass, middle + new Vector3(0, WallTop, 0));
         room.Block("Floor", new(-8, -Wall.Thickness, -Wall.Thickness), new(8, 0, 2 * Radius + Wall.Thickness), Memory.Boards, 0);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 8, 2 * Radius));
