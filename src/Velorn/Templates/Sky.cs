@@ -23,7 +23,7 @@ public sealed class Sky
     /// <summary>Towards the sun: high in the south-west, behind the left shoulder of who walks north.</summary>
     private static readonly Vector3 sunAngles = new(47, 34, 0);
 
-    private static readonly Colour haze = Palette.Hex("DCE3DC");
+    private static readonly Colour haze = Palette.Hex("DDEEEC");
 
     private readonly SceneObject scenery;
 
@@ -34,7 +34,7 @@ public sealed class Sky
     {
         var air = world.Stage.Surroundings;
         (air.Ambient, air.SkyLight, air.FogColour, air.FogDensity, air.Exposure) = (Palette.Hex("2E454C"), Palette.Hex("6E98A6"), haze, 0.0009f, 0.5f);
-        air.Sky = new Material("Painted sky") { Shading = Shading.Sky, Colour = Palette.Hex("6FA9BE") * 1.1f, Emission = haze, Texture = SkyPictures.Canvas };
+        air.Sky = new Material("Painted sky") { Shading = Shading.Sky, Colour = Palette.Hex("57A6C8") * 1.25f, Emission = haze, Texture = SkyPictures.Canvas };
         air.Clouds = new CloudSea
         {
             Height = SeaLevel,
