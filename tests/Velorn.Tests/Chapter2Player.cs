@@ -12,7 +12,8 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         ("Room1_2", run => run.PassThePresses()),
         ("NewRoom1", run => run.ShootFromTheCarriage()),
         ("NewRoom2", run => run.CatchTheGauge()),
-        ("Room2", run => run.BuildTheBridgeAndFly()),
+        ("Room2", run => run.PlayTheTune()),
+        ("Room2_1", run => run.CrossTheBridgeAndFly()),
         ("Room3", run => run.CrossTheDraughts()),
         ("Room4", run => run.TakeTheLightToTheDoor()),
         ("Room4_2", run => run.LightTheKiln()),
@@ -130,20 +131,26 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-7, 10.7f);
     }
 
-    private void BuildTheBridgeAndFly()
+    private void PlayTheTune()
     {
         Enter("Music box");
         Walk(1.4f, 2);
         var game = World.All<BridgeMinigameController>(includeInactive: true).Single();
         Use(game.attachedSwitch!);
         Robot.Pass(4);
-        foreach (var number in (ReadOnlySpan<Key>)[Key.Key1, Key.Key3])
+        // Twice from its beginning: D F, A G, E.
+        foreach (var number in (ReadOnlySpan<Key>)[Key.Key2, Key.Key1, Key.Key3, Key.Key2, Key.Key1, Key.Key3])
         {
             Robot.Press(number);
             Robot.Pass(1.7f);
         }
         WaitFor(() => !Player.inMiniGame);
-        Robot.Pass(1);
+        Robot.Pass(2);
+    }
+
+    private void CrossTheBridgeAndFly()
+    {
+        Enter("Music box");
         Walk(0, 3.5f);
         Walk(0, 25.6f);
 

@@ -11,14 +11,13 @@ public sealed class TuneBridgeTests : YardTest
         game = bay.FindChild("Bridge game")!.Get<BridgeMinigameController>()!;
     }
 
-    private float[] Heights => [.. game.allPlatforms.Select(plate => MathF.Round(plate!.Object.Position.Y))];
-
+    /// <summary>The tune hangs the plates at D F A G E, twice.</summary>
     [Theory]
-    [InlineData("keys", "13")]
-    [InlineData("gamepad", "31")]
-    [InlineData("mouse", "1232")]
-    [InlineData("finger", "2132")]
-    public void FirstTheEndsThenTheMiddleBuildsTheBridge(string with, string order)
+    [InlineData("keys", "213213")]
+    [InlineData("gamepad", "3213213")]
+    [InlineData("mouse", "12331213213")]
+    [InlineData("finger", "1213213")]
+    public void ItComesDownForTheTuneWhateverWasPlayedBefore(string with, string order)
     {
         var hands = new Hands(World, with);
         Open();
@@ -49,21 +48,34 @@ public sealed class TuneBridgeTests : YardTest
     {
         var hands = new Hands(World, "keys");
         Open();
-        hands.Click(Button('1'));
+        Play(hands, "21321");
         hands.Cancel();
         Pass(1.5f);
         Assert.False(game.Object.Active || Player.inMiniGame || Player.GetPause());
         Assert.True(Player.envCamera.Enabled);
-        Assert.Equal([0, -4, -4], Heights);
+        Assert.Equal("-DFAGEDFAG", Written);
 
         Open();
         hands.Click(Button('3'));
         // Away before the last plate is in its place: it counts when one comes back.
         hands.Cancel();
         Pass(1.5f);
-        Assert.Equal([0, 0, 0], Heights);
+        Assert.Equal("DFAGEDFAGE", Written);
         Use(bay.FindChild("Pedestal")!, 6);
         Assert.False(game.Exists() || Player.inMiniGame);
+    }
+
+    /// <summary>What hangs there, read by its heights.</summary>
+    private string Written => string.Concat(game.allPlatforms.Select(plate =>
+        "DEFGA-"[(int)MathF.Round((plate!.Object.LocalPosition.Y - 2.5f) / 0.5f)]));
+
+    private void Play(Hands hands, string order)
+    {
+        foreach (var number in order)
+        {
+            hands.Click(Button(number));
+            Pass(1.6f);
+        }
     }
 
     private SceneObject Button(char number) => game.Object.FindChild($"Camera/Panel/Button{number}")!;

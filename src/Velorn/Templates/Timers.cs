@@ -42,5 +42,12 @@ public static class Timers
         return clock;
     }
 
+    /// <summary>It counts no more, and what it limits stays as it is.</summary>
+    public static void Rest(this TimerScript clock)
+    {
+        clock.Deactivate();
+        clock.text?.Object.SetActive(false);
+    }
+
     private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
 }

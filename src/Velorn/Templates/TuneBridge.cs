@@ -1,77 +1,136 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A bridge in three plates, of which only the middle one is in line. At the desk one sees it from outside, and three
-/// buttons lift and lower the plates, each to its phrase of the tune.
+/// A bridge that is a music box. Its plates hang over the gap on long rods, and write down the last notes that were played:
+/// the higher the note, the higher the plate. Along them runs a line of light in the shape of the tune. When they hang along
+/// all of it, they come down into one line.
 /// </summary>
 public static class TuneBridge
 {
-    private const float Depth = 4, Speed = 3.5f, Joint = 0.12f;
+    private const float Joint = 0.12f, Thick = 0.22f, Speed = 3.6f, Rods = 14;
+
+    /// <summary>The lowest plate hangs so high that nobody jumps onto it, and each further note so much higher.</summary>
+    private const float Lowest = 2.5f, Step = 0.5f;
+
+    /// <summary>From low to high, and the tune, twice: so long is the bridge.</summary>
+    private const string Scale = "DEFGA", Tune = "DFAGEDFAGE";
+
+    /// <summary>What the buttons play. From left to right they do not make the tune.</summary>
+    private static readonly string[] phrases = ["AG", "DF", "E"];
+
+    private static readonly AudioClip tune = Load("Finale");
+    private static readonly AudioClip[] sounds = [Load("Phrase2"), Load("Phrase1"), Load("Phrase3")];
+
+    private static readonly Material[] plateLook = [Palette.Deck, Palette.WornBrass, Palette.Amber];
 
     /// <summary>
-    /// For each button, the plates it moves. Who lifts an end takes the middle down. Whatever was pressed before: first the
-    /// two ends, then the middle, and they are in line.
+    /// From the middle of one edge to that of the other, at one height. The camera stands in the parent's axes and sees
+    /// all of the bridge. What is given last comes when the tune is right.
     /// </summary>
-    private static readonly bool[][] moves = [[true, true, false], [false, true, false], [false, true, true]];
-
-    private const int InLineAtStart = 1;
-
-    private static readonly AudioClip tune = Load("Finale"), first = Load("Phrase1"), second = Load("Phrase2"), third = Load("Phrase3");
-
-    /// <summary>
-    /// From the middle of one edge to that of the other, at one height. The camera stands in the parent's axes and looks at
-    /// the middle of the bridge. What is given last comes when all is in line.
-    /// </summary>
-    public static BridgeMinigameController Build(
+    public static (BridgeMinigameController Game, WrittenTune Plates) Build(
         SceneObject parent, Vector3 from, Vector3 to, Vector3 desk, float yaw, Vector3 camera, float width = 2, params SceneObject[] comes)
     {
         var way = to - from;
+        var room = way.Length() / Tune.Length;
         var place = new SceneObject("Tune bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
-        var plates = new MovingPlatformController[moves[0].Length];
-        for (var i = 0; i < plates.Length; i++)
-            plates[i] = AddPlate(place, width, way.Length() / plates.Length, i);
+        var mesh = Plate(width, room - Joint);
+        var right = Shapes.Box(width + 0.06f, 0.07f, room - Joint - 0.1f);
+        var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
+        var written = place.Add<WrittenTune>(made =>
+        {
+            (made.notes, made.plates) = (Scale, plates);
+            made.rightMarks = [.. plates.Select(plate => plate.Object.Moving("Right", right, Palette.Green, new(0, -Thick / 2, 0)))];
+            foreach (var mark in made.rightMarks)
+            {
+                mark.Get<MeshRenderer>()!.CastsShadows = false;
+                mark.SetActive(false);
+            }
+        });
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            AddLine(place, side * (width / 2 + 0.28f), room);
 
-        var view = new SceneObject("View", parent, active: false) { LocalPosition = camera, LocalRotation = Angles.Look(from + way * 0.42f + new Vector3(0, 0.6f, 0) - camera) };
+        var middle = from + way * 0.36f + new Vector3(0, Lowest + 1.2f * Step, 0);
+        var view = new SceneObject("View", parent, active: false) { LocalPosition = camera, LocalRotation = Angles.Look(middle - camera) };
         var eye = view.Add<Camera>(eye => eye.FieldOfView = 64);
         var music = new SceneObject("Music", place) { LocalPosition = new Vector3(0, 0, way.Length() / 2) }.Add<AudioSource>();
-        var game = BridgeMinigamePage.Build(parent, moves);
+        var game = BridgeMinigamePage.Build(parent, [.. phrases.Select(phrase => phrase.Length)]);
         (game.cameraToUse, game.sourceToPlay, game.allPlatforms, game.enableOnWin) = (eye, music, plates, comes);
-        (game.londonBrigeMusic, game.londonBridge1, game.londonBridge2, game.londonBridge3) = (tune, first, second, third);
+        (game.londonBrigeMusic, game.londonBridge1, game.londonBridge2, game.londonBridge3) = (tune, sounds[0], sounds[1], sounds[2]);
+        game.OnWin = [new Messenger { target = place, methodName = nameof(WrittenTune.LetDown) }];
         foreach (var (i, button) in new[] { game.button1, game.button2, game.button3 }.Index())
         {
             button.obj = new SceneObject($"Switch{i + 1}", place);
-            button.obj.Add<InterrupteurController>(made =>
-                made.objectsToActivate = [.. plates.Where((_, plate) => moves[i][plate]).Select(plate => plate.Object)]);
+            var pressed = button.obj.Add<InterrupteurController>();
+            foreach (var change in (ReadOnlySpan<EventList>)[pressed.m_onActivate, pressed.m_onDeactivate])
+                change.Add(written, nameof(WrittenTune.Write), phrases[i]);
         }
         game.attachedSwitch = Switches.Pedestal(parent, desk, yaw, game.Object).IsEasyToMeet().Object;
-        return game;
+        return (game, written);
     }
 
-    /// <summary>It runs between four columns, which reach down into the dark.</summary>
-    private static MovingPlatformController AddPlate(SceneObject place, float width, float room, int number)
+    private static float Height(char note) => Lowest + Scale.IndexOf(note) * Step;
+
+    private static MovingPlatformController AddPlate(SceneObject place, Mesh mesh, Vector2 size, float along, char wanted)
     {
-        const float Column = 14;
-        var length = room - Joint;
-        var inLine = new Vector3(0, 0, (number + 0.5f) * room);
-        var stowed = inLine - new Vector3(0, Depth, 0);
-        var isInLine = number == InLineAtStart;
-        var plate = Platforms.Shuttle(place, new Vector2(width, length), Speed, Waypoint.StopHere, isInLine ? [inLine, stowed] : [stowed, inLine]);
-        plate.activated = false;
-        // In line it is already on its way down again; the game looks at that.
-        var next = plate.currentWaypoint!;
-        (isInLine ? next : next.Get<Waypoint>()!.nextWaypoint!).Name = "2";
+        var path = place.Group("Path");
+        foreach (var note in Scale)
+            Node(note == wanted ? BridgeMinigameController.RightPlace : note.ToString(), Height(note));
+        var rest = Node("Rest", Lowest + Scale.Length * Step);
+        Node("Down", 0);
+
+        var plate = place.Group("Plate", new(0, rest.LocalPosition.Y, along));
+        plate.Tag = "MovingPlatform";
+        plate.Moving("Look", mesh, plateLook);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var x = side * (width / 2 - 0.06f);
-            Walkways.Railing(plate.Object, new(x, 0, -length / 2 + 0.05f), new(x, 0, length / 2 - 0.05f)).Loosen();
-            foreach (var end in (ReadOnlySpan<int>)[-1, 1])
-            {
-                var foot = inLine + new Vector3(side * (width / 2 + 0.16f), -Column / 2 - 0.1f, end * (length / 2 - 0.5f));
-                place.Detail("Column", Shapes.BevelledBox(0.18f, Column, 0.18f, 0.02f), Palette.Casing, foot);
-                place.Detail("Rail", Shapes.Box(0.03f, Column - 0.1f, 0.05f), Palette.WornBrass, foot - new Vector3(side * 0.1f, 0, 0));
-            }
+            plate.Barrier("Rail", new(side * size.X / 2 - 0.05f, 0, -size.Y / 2 - Joint / 2), new(side * size.X / 2 + 0.05f, Walkways.RailHeight + 0.25f, size.Y / 2 + Joint / 2))
+                .Layer = GameLayers.PlayerCollisionOnly;
         }
-        return plate;
+        var body = plate.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -Thick / 2, 0), new Vector3(size.X, Thick, size.Y + Joint / 2)));
+        return plate.Add<MovingPlatformController>(made =>
+            (made.movingSpeed, made.activated, made.platformCollider, made.currentWaypoint) = (Speed, false, body, rest));
+
+        SceneObject Node(string name, float height)
+        {
+            var node = path.Group(name, new(0, height, along));
+            node.Add<Waypoint>(stop => stop.waitHere = Waypoint.StopHere);
+            return node;
+        }
+    }
+
+    /// <summary>With rails, and the rods it hangs from: a key of the music box.</summary>
+    private static Mesh Plate(float width, float length)
+    {
+        var build = new MeshBuilder();
+        build.Add(Shapes.BevelledBox(width, Thick, length, 0.03f), new(0, -Thick / 2, 0));
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var x = side * (width / 2 - 0.04f);
+            build.Add(Shapes.Cylinder(0.022f, Rods, 8), new(x, Rods / 2, 0));
+            foreach (var height in (ReadOnlySpan<float>)[0.5f, Walkways.RailHeight])
+                build.Add(Shapes.BevelledBox(0.04f, 0.04f, length, 0.01f), new(x, height, 0));
+            build.Add(Shapes.BevelledBox(0.09f, 0.3f, 0.09f, 0.015f), new(x, 0.1f, 0));
+        }
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(side * (width / 2 + 0.003f), -Thick / 2, 0), new(0.02f, 0.035f, length - 0.1f));
+        return build.Build("Key", isMeasured: false);
+    }
+
+    /// <summary>The tune as a line: level along each plate's place, and steep between them.</summary>
+    private static void AddLine(SceneObject place, float x, float room)
+    {
+        const float Level = 0.3f;
+        var points = new List<Vector3>();
+        for (var i = 0; i < Tune.Length; i++)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                points.Add(new(x, Height(Tune[i]) - Thick / 2, (i + 0.5f + side * Level) * room));
+        }
+        points.Insert(0, points[0] with { Z = 0 });
+        points.Add(points[^1] with { Z = Tune.Length * room });
+        place.Fine("Line of the tune", Forms.Tube(0.025f, [.. points]), [Palette.Amber]);
     }
 
     private static AudioClip Load(string name) => AudioClip.Load($"Sounds/Tune/{name}.ogg");

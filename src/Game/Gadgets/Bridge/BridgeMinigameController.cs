@@ -1,13 +1,13 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A bridge in plates that three buttons move, each its own ones, and each to its own phrase of a tune. The player sees
-/// it from outside meanwhile. When all plates are in line, the whole tune plays. One may leave at any time; the plates stay.
+/// A bridge in plates that three buttons move, each to its own phrase of a tune. The player sees it from outside meanwhile.
+/// When all plates are where they belong, the whole tune plays. One may leave at any time; the plates stay.
 /// </summary>
 public sealed partial class BridgeMinigameController : PageConsole
 {
-    /// <summary>The place of a plate in line is named "1"; one that stands there is already on its way to this one.</summary>
-    private const string NextWhenInLine = "2";
+    /// <summary>The name of the place on a plate's path at which it belongs.</summary>
+    public const string RightPlace = "2";
 
     private const string Motion = "ShowMinigame";
     private const float FadeSpeed = 2, DarkAfter = 0.8f, GoneAfter = 1;
@@ -103,7 +103,7 @@ public sealed partial class BridgeMinigameController : PageConsole
             return;
         foreach (var platform in allPlatforms)
         {
-            if (!platform.Exists() || !platform.currentWaypoint.Exists() || platform.currentWaypoint.Name != NextWhenInLine)
+            if (!platform.Exists() || !platform.currentWaypoint.Exists() || platform.currentWaypoint.Name != RightPlace)
                 return;
         }
         Win();

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Three buttons above the view of the bridge; what is said has its place below. Each shows the plates from the side, and
-/// which of them it moves; a small star turns on it while it can be pressed.
+/// Three buttons above the view of the bridge; what is said has its place below. Each shows how many
+/// notes its phrase has; a small star turns on it while it can be pressed.
 /// </summary>
 public static class BridgeMinigamePage
 {
@@ -11,8 +11,8 @@ public static class BridgeMinigamePage
     private static readonly Vector2 size = new(380, 236);
 
     /// <summary>Hidden until it is activated.</summary>
-    /// <param name="moves">For each button, whether it moves the first plate, the second and so on.</param>
-    public static BridgeMinigameController Build(SceneObject parent, params bool[][] moves)
+    /// <param name="notes">For each button, how many there are in its phrase.</param>
+    public static BridgeMinigameController Build(SceneObject parent, params int[] notes)
     {
         var game = new SceneObject("Bridge game", parent, active: false);
         game.Add<InterfaceRoot>();
@@ -37,7 +37,7 @@ public static class BridgeMinigamePage
                 label.LocalPosition = new Vector3(-size.X / 2 + 44, size.Y / 2 - 40, 0);
                 (parts.sprite, parts.button, parts.label) = (plate.Get<Sprite>(), button, label.Get<Label>());
                 parts.label!.Size = new Vector2(60, 50);
-                parts.icon = plate.AddSprite("Plates", PlatesDrawing(moves[number]), new Vector2(270, 110), Colour.White, new Vector2(0, -24));
+                parts.icon = plate.AddSprite("Notes", NotesDrawing(notes[number]), new Vector2(270, 110), Colour.White, new Vector2(0, -24));
                 parts.touchLabel = plate.AddLabel("Prompt", "", new Vector2(size.X, 44), new Vector2(0, -size.Y / 2 - 34));
                 parts.touchLabel.Shadow = 0.9f;
                 // It stands beside the button, so it keeps its colour while that one is lit.
@@ -49,27 +49,20 @@ public static class BridgeMinigamePage
         });
     }
 
-    /// <summary>Those that move stand out, with an arrow up and one down.</summary>
-    private static string PlatesDrawing(bool[] moves)
+    /// <summary>How they sound, and what they do, is for the player to find out.</summary>
+    private static string NotesDrawing(int notes)
     {
-        var name = "Plates" + string.Concat(moves.Select(does => does ? 'x' : '-'));
+        var name = $"Notes {notes}";
         Drawings.Add(name, new Drawing(0, (painter, look) =>
         {
             var unit = look.Height;
-            var step = look.Width / moves.Length;
             // Its own ground, so that it can be read on a lit button too.
             painter.Fill(look.Area.Grown(0.08f * unit), 10, Theme.Ink.WithAlpha(0.6f * look.Colour.A));
-            for (var i = 0; i < moves.Length; i++)
+            for (var i = 0; i < notes; i++)
             {
-                var (left, width, middle) = (i * step + 0.05f * step, 0.9f * step, unit / 2);
-                painter.Fill(new Rect(left, middle - 0.06f * unit, width, 0.12f * unit), 3, look.Colour.WithAlpha(look.Colour.A * (moves[i] ? 1 : 0.25f)));
-                if (!moves[i])
-                    continue;
-                foreach (var way in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var (x, tip, foot) = (left + width / 2, middle + way * 0.46f * unit, middle + way * 0.18f * unit);
-                    painter.Polygon([new Vector2(x, tip), new Vector2(x - 0.2f * unit, foot), new Vector2(x + 0.2f * unit, foot)], look.Colour);
-                }
+                var head = new Vector2(look.Width / 2 + (i - (notes - 1) / 2f) * 0.8f * unit, 0.7f * unit);
+                painter.Circle(head, 0.17f * unit, look.Colour);
+                painter.Line(head + new Vector2(0.14f * unit, 0), head + new Vector2(0.14f * unit, -0.55f * unit), 0.05f * unit, look.Colour);
             }
         }));
         return name;

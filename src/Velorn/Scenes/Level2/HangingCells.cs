@@ -7,7 +7,7 @@ namespace Velorn.Scenes.Level2;
 internal static class HangingCells
 {
     private const float West = -9, East = 9.4f, Top = 12, Bottom = -16, T = Wall.Thickness;
-    private const float Speed = 2.2f, Stop = 4;
+    private const float Speed = 2.8f, Halt = 5;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
 
     /// <summary>Seconds: enough even for who hits the target on the ride back.</summary>
@@ -26,17 +26,25 @@ internal static class HangingCells
         BuildLanding(room, Far, Length);
         Tasers.Clip(room, new(-2.4f, 0, 1.2f));
         Tasers.Clip(room, new(2.4f, 0, Length - 1.2f));
-        BuildCarriage(room);
+        var carriage = BuildCarriage(room);
 
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
         // Large, as one shoots it in passing.
         target.Object.LocalScale = new Vector3(1.7f);
-        Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
+        var clock = Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
+        target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.HaltNoMore));
+        // Whoever has come across in time need not run as well.
+        carriage.Get<MovingPlatformController>()!.onEveryStopMoving.Listen(() =>
+        {
+            if (clock.activated && carriage.LocalPosition.Z > Middle + 1)
+                clock.Rest();
+        });
+        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildScreens(room);
         Procession.Build(room, West, Length, Top);
         // A line from the target leads behind the walls to the door.
-        Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
+        Plates.Line(room, target.m_onActivate, clock.onTimeOut,
             new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f));
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
@@ -73,20 +81,14 @@ internal static class HangingCells
     }
 
     /// <summary>A floor, four posts and the beginning of a roof: the cell that nobody has finished yet.</summary>
-    private static void BuildCarriage(SceneObject room)
+    private static SceneObject BuildCarriage(SceneObject room)
     {
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
-        // In the middle it catches its breath, and its passenger looks around.
-        var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Stop, false, new(0, 0, From), new(0, 0, Middle), new(0, 0, From + Ride));
-        var middle = shuttle.currentWaypoint!.Get<Waypoint>()!;
-        middle.waitHere = 6;
-        // At the far end there is time to turn round and step off.
-        middle.nextWaypoint!.Get<Waypoint>()!.waitHere = Stop + 3;
-        var carriage = shuttle.Object;
-        // It waits for its first passenger, and goes on by itself from then on.
+        var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Waypoint.StopHere, false, new(0, 0, From), new(0, 0, Middle), new(0, 0, From + Ride));
         shuttle.activated = false;
-        room.Trigger("Aboard", "Trigger", new(-Reach, 0, From - Reach), new(Reach, 2, From + Reach)).Add<TriggerScript>(aboard =>
-            (aboard.delay, aboard.objectsToActivate) = (0.8f, [carriage]));
+        var carriage = shuttle.Object;
+        // In the middle it catches its breath, and its passenger looks around.
+        carriage.Add<Ferry>(ferry => (ferry.apart, ferry.halt, ferry.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])
@@ -99,6 +101,7 @@ internal static class HangingCells
             // What it hangs from.
             room.Detail("Rail", Shapes.BevelledBox(0.3f, 0.4f, Length, 0.03f), Palette.Casing, new(x * Reach, Top - 0.2f, Length / 2));
         }
+        return carriage;
     }
 
     private static void BuildScreens(SceneObject room)

@@ -9,6 +9,9 @@ internal static class MovingFloors
     private const float Width = 12, Height = 7, Length = 24, T = Wall.Thickness;
     private const float PitFrom = 4, PitTo = 13.6f, Depth = 2.2f, Speed = 2;
 
+    /// <summary>Faster than anybody walks: the other belt only leads back.</summary>
+    private const float SpeedBack = 7.5f;
+
     // The closed chamber: its front wall, its glass side, and the belt that leads into it.
     private const float Intake = 15, IntakeWidth = 3.2f, Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
 
@@ -21,12 +24,14 @@ internal static class MovingFloors
         room.Checkpoint("Room1_1", new(-1, 0, 0.6f), new(1, 2, 1.8f));
         BuildGround(room);
         Belts.Build(room, new(-2.4f, 0, PitFrom), new(-2.4f, 0, PitTo), 2.2f, Speed);
-        Belts.Build(room, new(2.4f, 0, PitTo), new(2.4f, 0, PitFrom), 2.2f, Speed);
+        Belts.Build(room, new(2.4f, 0, PitTo), new(2.4f, 0, PitFrom), 2.2f, SpeedBack);
         Cubes.Build(room, new(4.2f, 0, 2.4f), 20);
 
         var door = Doors.Sliding(room, new(Door, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        BuildChamber(room, door, Door);
+        var plate = BuildChamber(room, door, Door);
+        // Whoever falls into the fire afterwards finds the door open.
+        room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(Glass + 0.6f, 0, PitTo + 1), new(Width / 2, 2, Length - 0.4f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
         BuildHaul(room);
@@ -42,7 +47,7 @@ internal static class MovingFloors
         Workshop.Embers(room, new(-Half, -Depth, PitFrom), new(Half, -Depth, PitTo), 3.4f, 11);
         foreach (var z in (ReadOnlySpan<float>)[PitFrom - 0.02f, PitTo + 0.02f])
             room.Detail("Edge", Shapes.Box(Width, 0.05f, 0.05f), Palette.Vermilion, new(0, -0.05f, z));
-        // Whoever dares a jump off the belt finds something.
+        // A colour for the taser, for those who jump off the belt.
         room.Block("Pillar", new(-0.6f, -Depth, 8.4f), new(0.6f, -0.1f, 9.6f), Palette.Casing, 0.04f);
         room.Block("Pillar head", new(-0.7f, -0.16f, 8.3f), new(0.7f, 0, 9.7f), Palette.WornBrass, 0.03f);
         Tasers.Colour(room, new(0, 0, 9), ColorPack.ColorPackType.DARK_RED);
@@ -52,7 +57,7 @@ internal static class MovingFloors
         room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
     }
 
-    private static void BuildChamber(SceneObject room, PorteScript door, float doorAt)
+    private static BlocSwitchScript BuildChamber(SceneObject room, PorteScript door, float doorAt)
     {
         const float West = -Width / 2;
         Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, Palette.Teal, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
@@ -81,6 +86,7 @@ internal static class MovingFloors
         var outside = room.Group("Outside", new(Lane, 1, 16.4f));
         room.Trigger("No people", "Untagged", new(West, 0, Front + 0.6f), new(Glass, Roof, Length)).Add<ForceTeleport>(thrown =>
             (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, outside));
+        return plate;
     }
 
     /// <summary>Over the belt that helps, walls go the same way, from one end of the room to the other: a step with each beat.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>An abyss, and a bridge that is a music box: three plates, three buttons, three phrases of the tune.</summary>
+/// <summary>An abyss, and a bridge that is a music box: it writes down what is played, and wants to be her tune.</summary>
 internal static class MusicBox
 {
     private const float Half = 9, Top = 11, Bottom = -18, T = Wall.Thickness;
@@ -30,14 +30,29 @@ internal static class MusicBox
                 Walkways.Railing(room, new(side * 3.9f, 0, edge + (low > 0 ? 0.1f : -0.1f)), new(side * 1.2f, 0, edge + (low > 0 ? 0.1f : -0.1f)));
             }
         }
-        TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(7.6f, 5, 2.2f));
+        BuildBridge(room);
         BuildDrum(room);
         BuildDisc(room);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 3, 0), new(Half, Bottom + 6, Length));
-        // Whoever jumps after a lowered plate, or onto the drum, must not land there: nothing leads up again.
+        // Whoever jumps onto the drum must not land there: nothing leads up again.
         Volumes.Abyss(room.Group("KillZones"), new(-Half, -4, Near + 0.3f), new(Half, -2.8f, Near + Gap - 0.3f));
         return Exit.Through(room, new(0, 0, Length));
+    }
+
+    private static void BuildBridge(SceneObject room)
+    {
+        var (game, plates) = TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(8.5f, 4.4f, 8));
+        room.LeftBehind().Add(plates, nameof(WrittenTune.LieDown)).Listen(() =>
+        {
+            game.Object.Destroy();
+            game.attachedSwitch!.Get<InterrupteurController>()!.SetUnusableMaterials();
+        });
+        room.CheckpointOnce(plates.onLetDown, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
+        // Whoever has tried for long hears what she has seen meanwhile.
+        var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));
+        plates.onPatienceLost.Add(words, nameof(DialogController.Activate));
+        room.Hint("MusicBox", new(-4, 0, 0), new(4, 2, Near), plates.onLetDown);
     }
 
     /// <summary>The drum of the box turns under the bridge, as wide as the hall: pins of brass that pluck a comb.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>Three buttons, three plates, one tune.</summary>
+/// <summary>Three buttons, ten plates, one tune.</summary>
 internal sealed class TuneBridgeBay : Bay
 {
     private const float Edge = 3.4f, Gap = 16;
