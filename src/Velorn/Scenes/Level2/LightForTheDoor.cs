@@ -63,8 +63,12 @@ internal static class LightForTheDoor
             plan.Detail("Frame", Shapes.BevelledBox(size.X + 0.14f, size.Y + 0.14f, 0.06f, 0.015f), Palette.WornBrass, new(0, 0, -0.03f));
             plan.Detail("Paper", Shapes.Box(size.X, size.Y, 0.02f), paper, new(0, 0, -0.062f));
             var drawn = new MeshBuilder();
-            foreach (var (x, y, wide, high) in lines)
-                drawn.Rectangle(new(x - wide / 2, y + high / 2, -0.075f), new(wide, 0, 0), new(0, -high, 0));
+            foreach (var line in lines)
+            {
+                // Thinner ones would be lost from across the room.
+                var (wide, high) = (MathF.Max(line.Wide, 0.045f), MathF.Max(line.High, 0.045f));
+                drawn.Rectangle(new(line.X - wide / 2, line.Y + high / 2, -0.08f), new(wide, 0, 0), new(0, -high, 0));
+            }
             plan.Fine("Lines", drawn.Build("Lines", isMeasured: false), [Palette.Bone]);
         }
     }

@@ -1,0 +1,84 @@
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>What rooms of chapter 2 owe to somebody who sees them for the first time.</summary>
+public sealed class Chapter2RoomTests : GameTest
+{
+    private Robot robot = null!;
+
+    private SceneObject Enter(string checkpoint, string room)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        World.Scenes.Load("Level2");
+        robot = new Robot(World);
+        robot.Pass(2);
+        return World.Find("LevelDesign/" + room)!;
+    }
+
+    private void Stand(SceneObject room, float x, float y, float z)
+    {
+        robot.Player.Object.Position = room.ToWorld(new Vector3(x, y + 1.05f, z));
+        robot.Pass(0.1f);
+    }
+
+    private Vector3 Place(SceneObject room) => room.ToLocal(robot.Player.Object.Position);
+
+    [Fact]
+    public void NobodyWalksUpTheBeltThatLeadsBack()
+    {
+        var room = Enter("Room1_1", "Moving floors");
+        Stand(room, 2.4f, 0, 3);
+        var ahead = room.ToWorld(new Vector3(2.4f, 0, 40));
+        robot.Face(new Vector2(ahead.X, ahead.Z));
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(6);
+        Assert.True(Place(room).Z < 10, $"Came as far as {Place(room)}");
+    }
+
+    [Fact]
+    public void WhoFallsIntoTheFireFindsTheDoorStillOpen()
+    {
+        var room = Enter("Room1_1", "Moving floors");
+        var plate = World.All<BlocSwitchScript>().First(one => one.Object.Parent == room);
+        Stand(room, 3.2f, 0, 18);
+        plate.onDropEvent.Fire();
+        robot.Pass(0.5f);
+        Stand(room, 0, -1, 6);
+        PassUntil(() => robot.Player.WokeFromDeath, 20);
+        robot.Pass(3);
+        room = World.Find("LevelDesign/Moving floors")!;
+        Assert.True(Place(room).Z > 14);
+        var outside = room.ToWorld(new Vector3(3.2f, 0, 26));
+        robot.WalkTo(outside.X, outside.Z);
+    }
+
+    /// <summary>It leaves with whoever steps on it, and comes for whoever stands at the other end.</summary>
+    [Fact]
+    public void NobodyWaitsLongForTheCarriage()
+    {
+        var room = Enter("NewRoom1", "Hanging cells");
+        var carriage = room.GetInChildren<Ferry>()!.Object;
+        float At() => carriage.LocalPosition.Z;
+        var near = At();
+        Stand(room, 0, 0, near);
+        PassUntil(() => At() > near + 0.2f, 2);
+        PassUntil(() => At() > near + 17.9f, 14);
+        Stand(room, 2.5f, 0, 2);
+        PassUntil(() => At() < near + 0.1f, 13);
+    }
+
+    [Fact]
+    public void TheLineOfATimedDoorGoesOutWithIt()
+    {
+        var room = Enter("NewRoom1", "Hanging cells");
+        var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
+        var on = room.Children.Single(one => one.Name == "Line").FindChild("On")!;
+        target.ActivateSwitch();
+        Assert.True(on.Active);
+        robot.Pass(31);
+        Assert.False(on.Active);
+    }
+}
