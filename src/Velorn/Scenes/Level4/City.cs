@@ -64,7 +64,7 @@ internal static class City
                 city.Fine(name, lights[row, group], [warm, pale, cool]);
                 // All over the city at once, and yet one by one.
                 var order = (group * Rows + row * 5 % Rows + 0.5f) / (Rows * Groups);
-                goesOut.Show(name, (0, true), (OutTime * (0.12f + 0.86f * order), false));
+                goesOut.Show(name, (0, true), (OutTime * (0.34f + 0.65f * order), false));
                 lightsUp.Show(name, (0, false), (UpTime * (row + 0.8f * group / Groups) / Rows + 0.05f, true));
             }
         }
@@ -148,7 +148,7 @@ internal static class City
             void Light((Vector3 Corner, Vector3 Right) face, float along, int which)
             {
                 var life = TileNoise.Hash(seed, which, 6);
-                if (life < 0.4f)
+                if (life < 0.3f)
                     return;
                 var before = Vector3.Cross(face.Right, -Vector3.UnitY) * 0.04f;
                 var corner = face.Corner + face.Right * (along - Window.X / 2) + new Vector3(0, -0.9f, 0) + before;

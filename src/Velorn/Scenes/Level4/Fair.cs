@@ -152,7 +152,7 @@ internal static class Fair
         const float Beside = Hole + 0.35f;
         room.Block("Call post", new(Beside - 0.13f, 0, Middle + 1), new(Beside + 0.13f, 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
-        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 2.6f, below, above,
+        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 1.3f, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
         // It has been the middle of the merry-go-round: its roof rides along.
         var pole = Plate - 0.14f;

@@ -9,7 +9,7 @@ internal static class Ride
     private const float Time = 14.2f, Cut = 7, Speed = 9.5f, Start = -38, TunnelEnd = -9;
 
     /// <summary>The window one looks out of, seen from the seat.</summary>
-    private static readonly Vector2 pane = new(2.2f, 1.2f);
+    private static readonly Vector2 pane = new(2.45f, 1.36f);
 
     private static readonly Vector3 place = new(-500, 0, 0);
 
@@ -65,7 +65,15 @@ internal static class Ride
             build.Box(new(0, -26, z), new(1.8f, 50, 1.5f));
             build.Box(new(0, -2.2f, z), new(2.6f, 2, 3.4f));
         }
-        outside.Fine("Viaduct", build.Build("Viaduct", isMeasured: false), [stone]);
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new(side * 0.75f, 0.06f, City.Length / 2 - 10), new(0.09f, 0.12f, City.Length + 60));
+            build.Box(new(side * (Wide / 2 - 0.08f), 0.2f, City.Length / 2 - 10), new(0.16f, 0.4f, City.Length + 60));
+        }
+        for (var z = Start; z < City.Length; z += 1.2f)
+            build.Box(new(0, 0.03f, z), new(2.2f, 0.1f, 0.34f));
+        outside.Fine("Viaduct", build.Build("Viaduct", isMeasured: false), [stone, rails]);
         var lamps = new MeshBuilder();
         for (var z = 1f; z < City.Length; z += 14)
             lamps.Box(new(Wide / 2, 0.5f, z), new(0.14f, 0.14f, 0.14f)).Box(new(-Wide / 2, 0.5f, z), new(0.14f, 0.14f, 0.14f));
@@ -112,12 +120,13 @@ internal static class Ride
         var window = eye.Group("Window", new(0, -0.04f, Away));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            window.Fine("Post", Shapes.BevelledBox(Post, pane.Y + 2 * Post, 0.1f, 0.02f), [red], new(side * (pane.X + Post) / 2, 0, 0));
-            window.Fine("Sill", Shapes.BevelledBox(pane.X + 0.02f, Post, 0.1f, 0.02f), [red], new(0, side * (pane.Y + Post) / 2, 0));
-            window.Fine("Line", Shapes.Box(0.018f, pane.Y, 0.02f), [lit], new(side * pane.X / 2, 0, -0.06f));
-            window.Fine("Line", Shapes.Box(pane.X, 0.018f, 0.02f), [lit], new(0, side * pane.Y / 2, -0.06f));
+            window.Fine("Post", Shapes.BevelledBox(Post, pane.Y + 2 * Post, 0.1f, 0.02f), [Carriage.Paint], new(side * (pane.X + Post) / 2, 0, 0));
+            window.Fine("Sill", Shapes.BevelledBox(pane.X + 0.02f, Post, 0.1f, 0.02f), [Carriage.Paint], new(0, side * (pane.Y + Post) / 2, 0));
+            window.Fine("Line", Shapes.BevelledBox(0.014f, pane.Y, 0.03f, 0.004f), [Palette.Brass], new(side * pane.X / 2, 0, -0.06f));
+            window.Fine("Line", Shapes.BevelledBox(pane.X, 0.014f, 0.03f, 0.004f), [Palette.Brass], new(0, side * pane.Y / 2, -0.06f));
         }
-        window.Fine("Catch", Shapes.BevelledBox(0.26f, 0.06f, 0.1f, 0.02f), [lit], new(0, pane.Y / 2 - 0.03f, -0.03f));
+        window.Fine("Catch", Shapes.BevelledBox(0.16f, 0.035f, 0.04f, 0.01f), [Palette.Brass], new(0, pane.Y / 2 - 0.02f, -0.06f));
+        window.Shine(new(0.3f, 0.9f, -0.9f), Palette.AmberLight, 0.8f, 3, 0.3f).IsFixed = false;
         window.Fine("Drops", Shapes.Panel(pane.X, pane.Y), [drops], new(0, 0, 0.02f));
     }
 
@@ -133,7 +142,7 @@ internal static class Ride
         });
     }
 
-    private static readonly Material stone = Flat("Viaduct", "3A3550"), rock = Flat("Tunnel rock", "100D18"), red = Flat("Far carriage", "2A1824"), lit = Flat("Lit edge", "8A6238");
+    private static readonly Material stone = Flat("Viaduct", "3A3550"), rails = Flat("Rails", "241E34"), rock = Flat("Tunnel rock", "100D18"), red = Flat("Far carriage", "2A1824");
 
     private static readonly Material drops = new("Drops")
     {
