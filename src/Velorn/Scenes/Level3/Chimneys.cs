@@ -137,6 +137,12 @@ internal static class Chimneys
         var floor = tallest.Y - Deep;
         stack.Block("Bottom", new(-Inner, floor - 0.3f, -Inner), new(Inner, floor, Inner), brick, 0);
         var sheet = Deadly.Sheet(stack, new(0, tallest.Y - 0.5f, 0), new(2 * Inner, 2 * Inner), pitch: 90);
+        // Light alone would hardly be seen under the sun.
+        for (var i = -2; i <= 2; i++)
+        {
+            sheet.Object.Fine("Bar", Shapes.Box(0.035f, 2 * Inner, 0.035f), [Palette.Vermilion], new(i * 0.5f, 0, 0));
+            sheet.Object.Fine("Bar", Shapes.Box(2 * Inner, 0.035f, 0.035f), [Palette.Vermilion], new(0, i * 0.5f, 0));
+        }
         var ground = stack.Group("Ground", new(0, floor, -0.5f));
         ground.LocalAngles = new(-90, 0, 0);
         Switches.Target(ground, default, 0, sheet.Object).usableOnce = true;
