@@ -109,6 +109,8 @@ internal sealed class Dynamos
             room.Block(name, new(from.X, -0.35f, from.Y), new(to.X, 0, to.Y), Skyline.Slabs, 0);
         room.Block("Foundation", new(-Half - T, Foot, Station.StairTo), new(Half + T, -0.35f, Long + T), Skyline.Chalk, 0);
 
+        Skyline.AddSlits(room.Group("Base", new(0, 0, (Long + T - Porch) / 2)), new(2 * (Half + T) + 0.1f, Long + T + Porch + 0.1f), Skyline.Cloud, -0.35f);
+
         // The open side stands on four pillars.
         foreach (var x in (ReadOnlySpan<float>)[-Half, -4.6f, 4.6f, Half])
         {

@@ -52,11 +52,11 @@ internal static class Lighthouse
 
     private static readonly Material stripe = new("Lighthouse stripe") { Colour = Palette.Hex("1F4A55"), Smoothness = 0.2f };
 
-    /// <summary>Its lower part has only the half that stands outside the hall.</summary>
+    /// <summary>Its lower part has only what stands outside the hall.</summary>
     private static Mesh Back()
     {
         const int Columns = 20;
-        const float Widest = 102 * Angles.ToRadians, Top = Dynamos.High + 0.6f;
+        const float Widest = 130 * Angles.ToRadians, Top = Dynamos.High + 0.6f;
         var build = new MeshBuilder();
         for (var i = -Columns; i <= Columns; i++)
         {

@@ -122,7 +122,7 @@ internal static class Skyline
     }
 
     /// <summary>Rows of slits all around, from the top down to where the cloud hides them.</summary>
-    private static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)
+    public static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)
     {
         const float Storey = 4.2f, High = 2.2f, Between = 1.9f;
         var slits = new MeshBuilder();
