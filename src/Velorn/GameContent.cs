@@ -1,5 +1,6 @@
 using Velorn.Game.Services.Local;
 using Velorn.Scenes;
+using Velorn.Scenes.Editor;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
 using Velorn.Scenes.Level3;
@@ -27,6 +28,7 @@ public static class GameContent
         world.Add(Chapter4.Level, () => new Level4Scene());
         world.Add(Chapter5.Level, () => new Level5Scene());
         world.Add(LastMorning.Level, () => new TreeEndingScene());
+        world.Add(EditorLevel.Level, () => new LevelEditorScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -5,7 +5,9 @@ namespace Velorn.Tests;
 /// </summary>
 internal sealed class Film : IDisposable
 {
-    private const float Frame = 1 / 60f, SecondsPerPicture = 2.5f;
+    private const float Frame = 1 / 60f;
+
+    private static readonly float secondsPerPicture = float.Parse(Environment.GetEnvironmentVariable("PICTURE_SECONDS") ?? "2.5", System.Globalization.CultureInfo.InvariantCulture);
 
     private readonly GraphicsContext context = GraphicsContext.Offscreen(1280, 720);
     private readonly SceneRenderer renderer;
@@ -22,12 +24,12 @@ internal sealed class Film : IDisposable
         Directory.CreateDirectory(folder);
         robot.Film = () =>
         {
-            if (frames++ % (int)(SecondsPerPicture / Frame) != 0)
+            if (frames++ % (int)(secondsPerPicture / Frame) != 0)
                 return;
             pages.DrawWorldPages(world);
             renderer.Draw(world);
             pages.Draw(world);
-            context.SavePicture(Path.Combine(folder, $"{frames / 60:0000} {world.Scenes.Active.Name}.png"));
+            context.SavePicture(Path.Combine(folder, $"{frames / 60f:0000.0} {world.Scenes.Active.Name}.png"));
         };
     }
 

@@ -1,16 +1,43 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Builds levels out of a palette of objects, and lets them be played.</summary>
+/// <summary>
+/// Builds levels out of a palette of objects, and lets them be played in place. This file shows its states and what a
+/// frame does; every topic has a file of its own.
+/// </summary>
 public sealed partial class LevelEditorController : Component
 {
     public enum LevelEditorState { EDITING_FIRST_PERSON, EDITING_THIRD_PERSON, REAL_PLAY, NOT_IN_LEVEL_EDITOR }
+
+    public enum CameraType { TOP_VIEW, FIRST_PERSON }
+
+    /// <summary>The grid's plane lies where the underside of the ground tiles will be.</summary>
+    private const float PlaneBelowGrid = 0.14f;
+
+    private const float LevelHeight = 4;
 
     private static LevelEditorController? instance;
 
     /// <summary>Never set back when the editor is left: ask for <see cref="Instance"/> first.</summary>
     public static LevelEditorState currentState = LevelEditorState.NOT_IN_LEVEL_EDITOR;
 
+    /// <summary>All that can be placed, in the palette's order.</summary>
+    public IReadOnlyList<Placeable> allSourceObjects = [];
+
+    public Camera topViewCam = null!;
+    public SceneObject onlyWhileEditing = null!;
+    public SceneObject invisibleWall = null!;
+    public SceneObject playerPlacedObjectsHolder = null!;
+    public EditorPage page = null!;
+
+    public int activeGridIndex;
+    public float activeGridHeight;
+    public CameraType currentCamType;
+
     public static LevelEditorController? Instance => instance.Exists() ? instance : null;
+
+    public static bool IsEditing => Instance != null && currentState != LevelEditorState.REAL_PLAY;
+
+    private static bool IsPaused => Controls.Instance is { pause: true } || MenuController.returningToMainMenu;
 
     protected override void OnCreate()
     {
@@ -18,7 +45,117 @@ public sealed partial class LevelEditorController : Component
         currentState = LevelEditorState.EDITING_THIRD_PERSON;
     }
 
-    public void PrepareCharacterForRealPlay() { }
+    protected override void OnStart()
+    {
+        SetDesiredObjectToPlace(allSourceObjects[0]);
+        SetCameraType(CameraType.TOP_VIEW);
+    }
 
-    public void StopRealPlayMode() { }
+    protected override void OnDestroy()
+    {
+        ForgetPreview();
+        ShowHud(true);
+    }
+
+    protected override void OnFrame()
+    {
+        ShowHud(currentCamType == CameraType.FIRST_PERSON || MenuController.returningToMainMenu);
+        page.Show(!IsPaused && currentState != LevelEditorState.REAL_PLAY);
+        if (IsPaused)
+        {
+            HidePreview();
+            return;
+        }
+        UpdatePointer();
+        if (ConnectionOptions.IsEditingConnection())
+            return;
+        if (currentCamType == CameraType.TOP_VIEW)
+            MenuController.ShowCursor(true);
+        if (!World.Interface.IsTyping)
+            ReadKeys();
+        if (currentCamType != CameraType.TOP_VIEW)
+            return;
+        MovePreview();
+        ShowPreviewWhereItFits();
+        Highlight();
+        StepConnection();
+        PlaceWhileAsked();
+        if (World.Input.Mouse.WasReleased(MouseButton.Left))
+            ignoreNextMouseInput = false;
+        StepCamera();
+        if (!isOverUI && !isCreatingConnection)
+            ReadClicks();
+    }
+
+    public void SetCameraType(CameraType newCamType)
+    {
+        currentCamType = newCamType;
+        var isTop = newCamType == CameraType.TOP_VIEW;
+        invisibleWall.SetActive(isTop);
+        onlyWhileEditing.SetActive(isTop);
+        topViewCam.Object.SetActive(isTop);
+        if (isTop)
+        {
+            LetPlayerRest();
+            MenuController.ShowCursor(true);
+            currentState = LevelEditorState.EDITING_THIRD_PERSON;
+        }
+        else
+        {
+            HidePreview();
+            RemoveHighlightFromHoveredObject();
+            PrepareCharacterForRealPlay();
+            MenuController.ShowCursor(false);
+            currentState = LevelEditorState.EDITING_FIRST_PERSON;
+            InitializeObjectsForRealPlay();
+        }
+    }
+
+    public void SwitchToUpperGridHeight() => SetGrid(activeGridIndex + 1);
+
+    public void SwitchToLowerGridHeight() => SetGrid(activeGridIndex - 1);
+
+    private void SetGrid(int index)
+    {
+        activeGridIndex = index;
+        RefreshActiveGridHeightBasedOnIndex();
+    }
+
+    public void RefreshActiveGridHeightBasedOnIndex()
+    {
+        activeGridHeight = LevelHeight * activeGridIndex;
+        invisibleWall.Position = invisibleWall.Position with { Y = activeGridHeight - PlaneBelowGrid };
+        page.ShowLevel(activeGridIndex);
+    }
+
+    private void ReadKeys()
+    {
+        var keys = World.Input.Keyboard;
+        if (currentState != LevelEditorState.REAL_PLAY)
+        {
+            if (keys.WasPressed(Key.F5))
+                SaveLevel();
+            if (keys.WasPressed(Key.F6))
+                UploadToFTP(LevelStem);
+            if (keys.WasPressed(Key.F9))
+                LoadLevel();
+            if (keys.WasPressed(Key.F10))
+                DownloadLevelFromServer(LevelStem);
+            if (keys.WasPressed(Key.Delete))
+                DeleteSelectedOrBelowCursor();
+        }
+        var notches = keys.IsHeld(Key.Space) && currentCamType == CameraType.TOP_VIEW ? World.Input.Mouse.Notches : 0;
+        if (keys.WasPressed(Key.UpArrow) || notches > 0)
+            SwitchToUpperGridHeight();
+        else if (keys.WasPressed(Key.DownArrow) || notches < 0)
+            SwitchToLowerGridHeight();
+        if (keys.WasPressed(Key.Tab) && currentState != LevelEditorState.REAL_PLAY)
+            ToggleCameraType();
+        if (keys.WasPressed(Key.F2))
+            ToggleRealPlayMode();
+        snapToGrid = !keys.IsHeld(Key.G);
+    }
+
+    /// <summary>While one builds, nothing of the game's own display is wanted.</summary>
+    private static void ShowHud(bool isShown) => InGameUIManager.Instance.m_inGameUICamera.Enabled = isShown;
 }

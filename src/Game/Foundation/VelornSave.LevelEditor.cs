@@ -93,6 +93,9 @@ public sealed partial class VelornSave
         RemoveSavingIcon(LevelIconStaysFor);
     }
 
+    /// <summary>For whoever needs the file itself.</summary>
+    public static void FinishWritingLevel() => Instance?.WriteRequestedLevel();
+
     /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
     {

@@ -106,11 +106,12 @@ public sealed class MainPage : MenuPage
 
     private void ConfigureMenuForPause(MenuController menu)
     {
-        var isBonus = World.Scenes.IsIn(GameScene.Bonus);
+        var isEditor = World.Scenes.IsIn(GameScene.LevelEditor);
+        var hasCheckpoints = !isEditor && !World.Scenes.IsIn(GameScene.Bonus);
         m_resumeButton.SetActive(true);
-        levelToResumeLabel.Text = TellLevelToResume(menu);
-        m_lastCheckpointButton.SetActive(!isBonus);
-        m_restartLevelButton.SetActive(!isBonus);
+        levelToResumeLabel.Text = isEditor ? Utils.GetLoc("LevelEditor") : TellLevelToResume(menu);
+        m_lastCheckpointButton.SetActive(hasCheckpoints);
+        m_restartLevelButton.SetActive(hasCheckpoints);
     }
 
     /// <summary>The button leads to the group's page, or straight to the only thing there is.</summary>

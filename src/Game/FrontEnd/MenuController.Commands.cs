@@ -98,7 +98,9 @@ public sealed partial class MenuController
         if (returningToMainMenu)
             return;
         PlayOnce(hidePageSound);
-        if (m_gameState == GameState.PAUSE)
+        if (m_gameState == GameState.PAUSE && LevelEditorController.Instance is { HasUnsavedWork: true })
+            Ask("LeaveUnsavedLevel", ReturnToMainMenu);
+        else if (m_gameState == GameState.PAUSE)
             ReturnToMainMenu();
         else if (m_gameState == GameState.MAIN_MENU)
             ExitGame();

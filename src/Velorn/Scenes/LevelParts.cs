@@ -15,9 +15,14 @@ internal static class LevelParts
         new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera =>
             (camera.Enabled, camera.Mask, camera.Clear) = (false, 0, CameraClear.Nothing));
         new SceneObject(world, "Level").Add<LevelManager>();
-        var player = PlayerTemplate.Build(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);
-        PlayerSounds.AddTo(player);
         JetPacks.MarkLandings(world);
+        return AddPlayer(world, world.FindAny(Checkpoints.Root)!.FindChild("Start")!.Position, setup);
+    }
+
+    public static Controls AddPlayer(World world, Vector3 place, Action<Controls> setup)
+    {
+        var player = PlayerTemplate.Build(world, place, setup);
+        PlayerSounds.AddTo(player);
         TaserHand.AddTo(player.gameCamera.FindChild("Gun")!.Get<GunController>()!);
         return player;
     }

@@ -93,6 +93,12 @@ public sealed partial class Controls
     /// <summary>Back to the last checkpoint, with what the player owns there.</summary>
     public void ReloadLevelWithLastCheckPoint()
     {
+        if (LevelEditorController.Instance is { } editor)
+        {
+            // Loading the scene again would lose the level that is being built.
+            editor.ReturnToEditModeThirdPersonFromRealPlay();
+            return;
+        }
         comesFromDeath = !alive;
         CancelHintTutorialRequests();
         LeaveEventLevel();

@@ -101,7 +101,8 @@ public sealed partial class Controls
         {
             guiController?.CallLater(nameof(GUIController.ShowChapterText), isNewGame && SkipsLessons ? 1 : 7);
         }
-        else if (Journey.Level.IsContinuation)
+        // A level of one's own has no title.
+        else if (Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
         {
             CallLater(nameof(ShowMobileControlsNow), 1);
             CallLater(nameof(AllowAndShowPauseButton), 0.5f);

@@ -1,0 +1,118 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>The palette: a button with a picture for each thing that can be placed, behind tabs, and the quickbar under them.</summary>
+public sealed class BuildToolsController : Component
+{
+    public enum ObjectCategory { Structures, Activables, Traps, Destructibles, Collectibles, Decorations, All }
+
+    private const float TileWidth = 128, TileHeight = 138, TabHeight = 42, TabWidth = 170, LeastWidth = 760;
+
+    private readonly List<BuildObjectButton> allBuildButtons = [];
+    private readonly Dictionary<ObjectCategory, SceneObject> tabMarks = [];
+    private LevelEditorController editor = null!;
+    private SceneObject row = null!;
+    private BuildObjectButton? currentlySelectedToolButton;
+
+    public QuickbarController Quickbar { get; private set; } = null!;
+
+    public ObjectCategory activeCategory { get; private set; } = ObjectCategory.Structures;
+
+    internal static BuildToolsController Build(SceneObject parent, LevelEditorController editor, PlaceablePictures pictures)
+    {
+        var height = TabHeight + TileHeight + QuickbarController.SlotSize + 4 * 10;
+        var card = parent.AddCard("Palette", new Vector2(LeastWidth, height));
+        card.Object.Add<HitArea>();
+        card.Object.Add<Anchors>(anchors => anchors.Bottom = new Anchor(0, Theme.Gap));
+        return card.Object.Add<BuildToolsController>(tools =>
+        {
+            tools.editor = editor;
+            tools.AddTabs(height / 2 - 10 - TabHeight / 2);
+            tools.row = new SceneObject("Things", card.Object) { LocalPosition = new Vector3(0, height / 2 - 20 - TabHeight - TileHeight / 2, 0) };
+            foreach (var kind in editor.allSourceObjects)
+                tools.allBuildButtons.Add(BuildObjectButton.Build(tools.row, kind, pictures.Of(kind), new Vector2(TileWidth, TileHeight), tools.OnObjectButtonClicked));
+            tools.Quickbar = QuickbarController.Build(card.Object, -height / 2 + 10 + QuickbarController.SlotSize / 2, tools);
+            tools.currentlySelectedToolButton = tools.allBuildButtons[0];
+            tools.allBuildButtons[0].Show(isSelected: true);
+            tools.RefreshButtonsDisplay();
+        });
+    }
+
+    /// <summary>A name of no category changes nothing.</summary>
+    public void OnCategoryChanged(string toggleName)
+    {
+        if (!Enum.TryParse<ObjectCategory>(toggleName, out var category) || !Enum.IsDefined(category))
+            return;
+        activeCategory = category;
+        RefreshButtonsDisplay();
+    }
+
+    public void OnObjectButtonClicked(BuildObjectButton clicked)
+    {
+        currentlySelectedToolButton?.Show(isSelected: false);
+        editor.SetDesiredObjectToPlace(clicked.Kind);
+        currentlySelectedToolButton = clicked;
+        clicked.Show(isSelected: true);
+        Quickbar.SetSelectedVisualForButtonWithObject(clicked);
+    }
+
+    /// <summary>Back from a walk through the level: the same thing is at hand.</summary>
+    public void OnEnterEditMode()
+    {
+        if (currentlySelectedToolButton != null)
+            OnObjectButtonClicked(currentlySelectedToolButton);
+    }
+
+    /// <summary>Only those with something in them.</summary>
+    private void AddTabs(float y)
+    {
+        ObjectCategory[] used = [.. editor.allSourceObjects.Select(kind => kind.Category).Distinct().Order(), ObjectCategory.All];
+        foreach (var (i, category) in used.Index())
+        {
+            var tab = Object.AddButton(category.ToString(), category.ToString(), new Vector2(TabWidth, TabHeight), new Vector2((i - (used.Length - 1) / 2f) * (TabWidth + 6), y));
+            tab.Object.FindChild("Label")!.Get<Label>()!.FontSize = 22;
+            tab.Clicked.Listen(() => OnCategoryChanged(category.ToString()));
+            tabMarks[category] = tab.Object.AddSprite("Mark", "Track", new Vector2(TabWidth - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -TabHeight / 2 + 5)).Object;
+        }
+    }
+
+    private void RefreshButtonsDisplay()
+    {
+        foreach (var (category, mark) in tabMarks)
+            mark.SetActive(category == activeCategory);
+        foreach (var button in allBuildButtons)
+            button.Object.SetActive(activeCategory == ObjectCategory.All || button.Kind.Category == activeCategory);
+        // No wider than it must be: one wants to see the level.
+        BuildObjectButton[] shown = [.. allBuildButtons.Where(button => button.Object.Active)];
+        foreach (var (i, button) in shown.Index())
+            button.Object.LocalPosition = new Vector3((i - (shown.Length - 1) / 2f) * (TileWidth + 6), 0, 0);
+        Get<Sprite>()!.Width = MathF.Max(LeastWidth, shown.Length * (TileWidth + 6) + 2 * Theme.Gap);
+    }
+}
+
+/// <summary>One thing of the palette.</summary>
+public sealed class BuildObjectButton : Component
+{
+    private SceneObject mark = null!;
+
+    public Placeable Kind { get; private set; } = null!;
+
+    public Texture Picture { get; private set; } = null!;
+
+    internal static BuildObjectButton Build(SceneObject parent, Placeable kind, Texture picture, Vector2 size, Action<BuildObjectButton> clicked)
+    {
+        const float Side = 100;
+        var plate = parent.AddButton(kind.Name, kind.Title, size);
+        var title = plate.Object.FindChild("Label")!.Get<Label>()!;
+        (title.FontSize, title.Size, title.Object.LocalPosition) = (20, new Vector2(size.X - 8, 28), new Vector3(0, -size.Y / 2 + 18, 0));
+        plate.Object.AddWidget<TextureWidget>("Picture", new Vector2(Side, Side), new Vector2(0, 14)).Texture = picture;
+        return plate.Object.Add<BuildObjectButton>(made =>
+        {
+            (made.Kind, made.Picture) = (kind, picture);
+            made.mark = plate.Object.AddSprite("Selected", "Track", new Vector2(size.X - 20, 5), Theme.Cyan, new Vector2(0, size.Y / 2 - 6)).Object;
+            made.mark.SetActive(false);
+            plate.Clicked.Listen(() => clicked(made));
+        });
+    }
+
+    public void Show(bool isSelected) => mark.SetActive(isSelected);
+}

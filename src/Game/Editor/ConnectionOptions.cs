@@ -1,0 +1,217 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>
+/// The window in which one chooses what a device does to another thing: a tab for going on, for going off and for both, and
+/// in each what the other thing can be told.
+/// </summary>
+public sealed class ConnectionOptions : Component
+{
+    public enum SourceTrigger { ACTIVATE, DEACTIVATE, BOTH, ANY }
+
+    public enum ConnectionOption
+    {
+        HIDE, SHOW, INVERT_VISIBILITY, TURN_ON, TURN_OFF, INVERT_ON, SET_USABLE, SET_UNUSABLE, INVERT_USABLE, OPEN, CLOSE,
+        INVERT_OPEN, SET_AUTOMATIC,
+    }
+
+    private const float Width = 860, RowHeight = 58;
+    private const int Tabs = 3;
+
+    private static ConnectionOptions? Instance;
+
+    private readonly List<Toggle> allConnectionButtons = [];
+    private readonly SceneObject[] tabMarks = new SceneObject[Tabs];
+
+    /// <summary>What is ticked for each trigger, now and as it is kept.</summary>
+    private bool[][] flags = [], initial = [];
+
+    private IReadOnlyList<ConnectionOption> offered = [];
+    private LevelEditorController editor = null!;
+    private SceneObject holder = null!, boxes = null!;
+    private SceneObject save = null!, delete = null!;
+    private Label title = null!, sentence = null!;
+    private Placed? source, target;
+    private SourceTrigger selected;
+    private bool isBuilt;
+
+    /// <summary>How to get what most people want.</summary>
+    internal static string Advice =>
+        Instance is { isBuilt: true, target.Kind.Family: Family.Door } window && window.source?.Kind.Family == Family.Plate
+            ? "Open while pressed: tick OPEN under \"ACTIVATE\" and CLOSE under \"DEACTIVATE\"."
+            : "Tick an action, then save.";
+
+    public static bool IsEditingConnection() => Instance is { isBuilt: true } && Instance.Exists();
+
+    internal static void Build(SceneObject parent, LevelEditorController editor)
+    {
+        var holder = new SceneObject("Connection options", parent);
+        holder.Add<Panel>(panel => panel.Order = 5);
+        Instance = holder.Add<ConnectionOptions>(window =>
+        {
+            var card = holder.AddCard("Card", new Vector2(Width, 600), new Vector2(0, 120));
+            card.Alpha = 0.97f;
+            card.Object.Add<HitArea>();
+            (window.editor, window.holder) = (editor, card.Object);
+            window.Fill();
+            card.Object.SetActive(false);
+        });
+    }
+
+    /// <param name="flags">For each trigger what is ticked; less than the target can do is made up.</param>
+    public static void ShowConnectionOptions(Placed source, Placed target, bool[][] flags, SourceTrigger selected)
+    {
+        if (Instance is not { } window || !source.Exists() || !target.Exists())
+            return;
+        (window.source, window.target, window.selected) = (source, target, selected);
+        window.offered = target.Kind.Device?.Actions ?? PlaceableDevice.Visibility;
+        window.flags = window.Complete(flags);
+        window.initial = window.Complete(flags);
+        window.delete.SetActive(LevelEditorController.GetConnectionsInfosFor(source, target).Any());
+        window.editor.ignoreNextMouseInput = true;
+        window.holder.SetActive(true);
+        window.ShowTab(selected);
+    }
+
+    public static void HideConnectionOptions()
+    {
+        if (Instance is not { } window || !window.Exists())
+            return;
+        window.isBuilt = false;
+        window.DestroyAllButtons();
+        window.holder.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (isBuilt && World.Input.Keyboard.WasReleased(Key.Escape))
+            CancelClicked();
+    }
+
+    public void SaveClicked()
+    {
+        editor.ApplyCurrentConnectionCreation(source!, target!, flags);
+        if (target!.Device is PorteScript { autoEditorState: true })
+            editor.page.Guide.Say("This door is automatic, and opens by itself. Click it and untick \"Automatic\".", 9);
+        Close();
+    }
+
+    public void DeleteClicked()
+    {
+        editor.DeleteCompleteConnection(source!, target!);
+        Close();
+    }
+
+    public void CancelClicked() => Close();
+
+    private void Close()
+    {
+        editor.ignoreNextMouseInput = true;
+        editor.CancelCurrentConnectionCreation();
+        HideConnectionOptions();
+    }
+
+    private bool[][] Complete(bool[][] known) =>
+        [.. Enumerable.Range(0, Tabs).Select(tab => Enumerable.Range(0, offered.Count).Select(i => i < known.ElementAtOrDefault(tab)?.Length && known[tab][i]).ToArray())];
+
+    private void Fill()
+    {
+        title = holder.AddLabel("Title", "", new Vector2(Width - 60, 50));
+        sentence = holder.AddLabel("Sentence", "", new Vector2(Width - 60, 70));
+        sentence.FontSize = Theme.SmallSize;
+        for (var i = 0; i < Tabs; i++)
+        {
+            var trigger = (SourceTrigger)i;
+            var tab = holder.AddButton(trigger.ToString(), trigger.ToString(), new Vector2(255, 54), new Vector2((i - 1) * 265, 0));
+            tab.Object.FindChild("Label")!.Get<Label>()!.FontSize = Theme.SmallSize;
+            tab.Clicked.Listen(() => ShowTab(trigger));
+            tabMarks[i] = tab.Object.AddSprite("Mark", "Track", new Vector2(220, 5), Theme.Cyan, new Vector2(0, -21)).Object;
+        }
+        boxes = new SceneObject("Actions", holder);
+        save = AddEnd("Save", -265, SaveClicked);
+        delete = AddEnd("Delete", 0, DeleteClicked);
+        AddEnd("Cancel", 265, CancelClicked);
+    }
+
+    private SceneObject AddEnd(string text, float x, Action action)
+    {
+        var button = holder.AddButton(text + " connection", text, new Vector2(255, 60), new Vector2(x, 0));
+        button.Clicked.Listen(action);
+        return button.Object;
+    }
+
+    private void ShowTab(SourceTrigger trigger)
+    {
+        isBuilt = false;
+        selected = trigger;
+        DestroyAllButtons();
+        var names = (Source: ObjectViewer.GetObjectFullName(source!), Target: ObjectViewer.GetObjectFullName(target!));
+        title.Text = $"Link from [90FFA5]{names.Source}[-] to [90FFA5]{names.Target}[-]";
+        sentence.Text = $"Choose the action(s) to perform on [90FFA5]{names.Target}[-] when [90FFA5]{names.Source}[-] is [90FFA5]{Word(trigger)}[-]:";
+        foreach (var (i, option) in offered.Index())
+        {
+            var check = boxes.AddToggle(option.ToString(), option.ToString(), new Vector2(400, RowHeight - 6));
+            check.Object.FindChild("Label")!.Get<Label>()!.FontSize = 24;
+            check.Value = flags[(int)trigger][i];
+            (check.Group, check.GroupMayBeOff) = (GroupOf(option), true);
+            check.Changed.Listen((bool value) => Tick(i, value));
+            allConnectionButtons.Add(check);
+        }
+        for (var i = 0; i < Tabs; i++)
+            tabMarks[i].SetActive(i == (int)trigger);
+        isBuilt = true;
+        save.SetActive(IsChanged);
+        Arrange();
+    }
+
+    private void Tick(int action, bool value)
+    {
+        if (!isBuilt)
+            return;
+        flags[(int)selected][action] = value;
+        save.SetActive(IsChanged);
+    }
+
+    private bool IsChanged => flags.Zip(initial).Any(pair => !pair.First.SequenceEqual(pair.Second));
+
+    /// <summary>From the top down, as high as it needs to be.</summary>
+    private void Arrange()
+    {
+        var lines = (offered.Count + 1) / 2;
+        var height = 330 + lines * RowHeight;
+        holder.Get<Sprite>()!.Height = height;
+        var y = height / 2 - 45;
+        title.Object.LocalPosition = new Vector3(0, y, 0);
+        sentence.Object.LocalPosition = new Vector3(0, y -= 65, 0);
+        y -= 70;
+        foreach (var mark in tabMarks)
+            mark.Parent!.LocalPosition = mark.Parent.LocalPosition with { Y = y };
+        y -= 30 + RowHeight / 2;
+        foreach (var (i, check) in allConnectionButtons.Index())
+            check.Object.LocalPosition = new Vector3((i % 2 * 2 - 1) * 205, y - i / 2 * RowHeight, 0);
+        foreach (var end in holder.Children.Where(child => child.Name.EndsWith("connection")))
+            end.LocalPosition = end.LocalPosition with { Y = -height / 2 + 50 };
+    }
+
+    private void DestroyAllButtons()
+    {
+        foreach (var button in allConnectionButtons)
+            button.Object.DestroyNow();
+        allConnectionButtons.Clear();
+    }
+
+    private static string Word(SourceTrigger trigger) => trigger switch
+    {
+        SourceTrigger.ACTIVATE => "Activated",
+        SourceTrigger.DEACTIVATE => "Deactivated",
+        _ => "Activated OR Deactivated",
+    };
+
+    /// <summary>Of each group one at most makes sense.</summary>
+    private static int GroupOf(ConnectionOption option) => 7100 + option switch
+    {
+        ConnectionOption.HIDE or ConnectionOption.SHOW or ConnectionOption.INVERT_VISIBILITY => 1,
+        ConnectionOption.TURN_ON or ConnectionOption.TURN_OFF or ConnectionOption.INVERT_ON => 2,
+        ConnectionOption.SET_USABLE or ConnectionOption.SET_UNUSABLE or ConnectionOption.INVERT_USABLE => 3,
+        _ => 4,
+    };
+}

@@ -1,0 +1,105 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>What lies before the level while it is edited: the palette below, the commands and the device's panel on the right, and one line that helps.</summary>
+public sealed class EditorPage : Component
+{
+    private const float CommandWidth = 300, CommandHeight = 54;
+
+    private SceneObject tools = null!;
+    private Label level = null!;
+
+    public EditorGuide Guide { get; private set; } = null!;
+    public BuildToolsController BuildTools { get; private set; } = null!;
+
+    public static EditorPage Build(World world, LevelEditorController editor, PlaceablePictures pictures)
+    {
+        var page = new SceneObject(world, "Editor page");
+        page.Add<InterfaceRoot>(root => root.NeededWidth = 1640);
+        // The pointer works it; the keys belong to the level.
+        new SceneObject("Camera", page).Add<InterfaceCamera>(camera => (camera.Order, camera.TakesController) = (10, false));
+        return page.Add<EditorPage>(made => made.Fill(editor, pictures));
+    }
+
+    private void Fill(LevelEditorController editor, PlaceablePictures pictures)
+    {
+        tools = new SceneObject("Tools", Object);
+        BuildTools = BuildToolsController.Build(tools, editor, pictures);
+        Guide = EditorGuide.Build(Object, editor);
+        AddCommands(editor);
+        AddLevel(editor);
+        AddKeys();
+        ObjectViewer.Build(tools);
+        ConnectionOptions.Build(tools, editor);
+    }
+
+    public void Show(bool areToolsShown)
+    {
+        tools.SetActive(areToolsShown);
+        Guide.Object.SetActive(areToolsShown || LevelEditorController.currentState == LevelEditorController.LevelEditorState.REAL_PLAY && Controls.Instance is not { pause: true });
+    }
+
+    public void ShowLevel(int index) => level.Text = index == 0 ? "Ground floor" : $"Floor {index}";
+
+    private void AddCommands(LevelEditorController editor)
+    {
+        var column = new SceneObject("Commands", tools);
+        column.Add<Area>(area => area.Size = new Vector2(CommandWidth, CommandHeight));
+        column.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
+        (string Key, string Text, Action Do)[] commands =
+        [
+            ("F2", "Play", editor.ToggleRealPlayMode),
+            ("F5", "Save", editor.SaveLevel),
+            ("F9", "Open last save", editor.LoadLevel),
+            ("F6", "Send", () => editor.UploadToFTP(editor.LevelStem)),
+            ("F10", "Fetch", () => editor.DownloadLevelFromServer(editor.LevelStem)),
+            ("Tab", "Walk through", editor.ToggleCameraType),
+        ];
+        foreach (var (i, (key, text, action)) in commands.Index())
+        {
+            var button = column.AddButton(text, $@"/Keyboard_{key}\  {text}", new Vector2(CommandWidth, CommandHeight), new Vector2(0, -i * (CommandHeight + 6)));
+            button.Object.FindChild("Label")!.Get<Label>()!.FontSize = Theme.SmallSize;
+            button.Clicked.Listen(action);
+        }
+    }
+
+    private void AddLevel(LevelEditorController editor)
+    {
+        var card = tools.AddCard("Level", new Vector2(330, 64));
+        card.Object.Add<HitArea>();
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
+        level = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
+        level.FontSize = Theme.SmallSize;
+        AddStep(@"/ChevronDown\", 75, editor.SwitchToLowerGridHeight);
+        AddStep(@"/ChevronUp\", 131, editor.SwitchToUpperGridHeight);
+        ShowLevel(0);
+
+        void AddStep(string sign, float x, Action step)
+        {
+            var button = card.Object.AddButton(sign, sign, new Vector2(50, 50), new Vector2(x, 0));
+            var label = button.Object.FindChild("Label")!.Get<Label>()!;
+            (label.Size, label.FontSize) = (new Vector2(50, 50), Theme.SmallSize);
+            button.Clicked.Listen(step);
+        }
+    }
+
+    private void AddKeys()
+    {
+        const float Row = 34;
+        (string Key, string Use)[] keys =
+        [
+            ("W A S D  Q E", "move"), ("Right drag", "look around"), ("Right click", "remove"), ("Wheel", "nearer, further"),
+            ("Ctrl + wheel", "turn the piece"), ("Up, Down", "change the floor"), ("G", "without grid"), ("V", "beside a thing"), ("Alt", "circle round"),
+        ];
+        var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
+        var card = tools.AddCard("Keys", size);
+        card.Alpha = 0.6f;
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 74)));
+        foreach (var (i, (key, use)) in keys.Index())
+        {
+            var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;
+            var name = card.Object.AddLabel(key, key, new Vector2(140, Row), new Vector2(-80, y), TextAlignment.Left);
+            var text = card.Object.AddLabel(use, use, new Vector2(165, Row), new Vector2(72, y), TextAlignment.Left);
+            (name.FontSize, name.Colour, text.FontSize) = (20, Theme.Cyan, 20);
+        }
+    }
+}

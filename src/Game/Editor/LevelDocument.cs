@@ -1,0 +1,189 @@
+using System.Globalization;
+using EditorObjectInfo = Velorn.Game.Editor.LevelEditorController.EditorObjectInfo;
+using ConnectionInfo = Velorn.Game.Editor.LevelEditorController.ConnectionInfo;
+
+namespace Velorn.Game.Editor;
+
+/// <summary>
+/// A level as texts with keys, which is what its file holds:
+/// <code>
+/// LevelEditor$NAME$VERSION$Object$7$SourceName             and all else of object 7, one after the other
+/// LevelEditor$NAME$VERSION$Object$7$Connection$0$Index     and all else of its first connection
+/// LevelEditor$NAME$VERSION$CurrentObjectID, $CamEuler, $CamPos
+/// </code>
+/// Files come from other people: nothing that stands there is believed, and no number in it says how often something is done.
+/// </summary>
+internal static class LevelDocument
+{
+    /// <summary>Ten times what a level of a thousand objects takes.</summary>
+    public const long LargestFile = 16 * 1024 * 1024;
+
+    private const string Separator = "$";
+
+    /// <summary>No device can be told more things, and no object has more connections.</summary>
+    private const int MostActions = 32, MostConnections = 4096;
+
+    private const int HighestId = 1_000_000_000;
+
+    /// <summary>Metres from the middle. Further out, places are no longer exact.</summary>
+    private const float Farthest = 10_000, LargestScale = 100;
+
+    public sealed record Content(OrderedDictionary<string, EditorObjectInfo> Objects, int NextId, Vector3 CameraPlace, Vector3 CameraAngles);
+
+    /// <summary>Puts the level on the save's table, from where it is written.</summary>
+    public static void Write(LevelEditorController level)
+    {
+        VelornSave.DeleteAllKeysEditor();
+        var top = TopKey(level);
+        foreach (var info in level.objectsPlaced.Values)
+        {
+            if (info.objectID < 0)
+                Log.Error("Object was ID -1!");
+            else
+                Write($"{top}Object${info.objectID}$", info, level.GetSourceObjectByName(info.sourceObjName));
+        }
+        VelornSave.SaveLevelEditorKey(top + "CurrentObjectID", level.placedObjectID);
+        VelornSave.SaveLevelEditorKey(top + "CamEuler", level.topViewCam.Object.WorldAngles);
+        VelornSave.SaveLevelEditorKey(top + "CamPos", level.topViewCam.Object.Position);
+    }
+
+    private static void Write(string key, EditorObjectInfo info, Placeable? kind)
+    {
+        VelornSave.SaveLevelEditorKey(key + "Name", info.objectName);
+        VelornSave.SaveLevelEditorKey(key + "ObjectID", info.objectID);
+        VelornSave.SaveLevelEditorKey(key + "SourceName", info.sourceObjName);
+        VelornSave.SaveLevelEditorKey(key + "Position", info.position);
+        VelornSave.SaveLevelEditorKey(key + "Euler", info.euler);
+        VelornSave.SaveLevelEditorKey(key + "Scale", info.scale);
+        VelornSave.SaveLevelEditorKey(key + "ConnectionsCount", info.connectionsCount);
+        foreach (var (i, connection) in info.allConnections.Index())
+        {
+            var part = $"{key}Connection${i}$";
+            VelornSave.SaveLevelEditorKey(part + "ActionsCount", connection.targetActionsList.Count);
+            VelornSave.SaveLevelEditorKey(part + "Index", connection.connectionIndex);
+            VelornSave.SaveLevelEditorKey(part + "CoSourceName", connection.connectionSourceName);
+            VelornSave.SaveLevelEditorKey(part + "CoTargetName", connection.connectionTargetName);
+            VelornSave.SaveLevelEditorKey(part + "SourceTrigger", (int)connection.sourceTriggerType);
+            foreach (var (action, isTicked) in connection.targetActionsList.Index())
+                VelornSave.SaveLevelEditorKey($"{part}ActionState${action}", isTicked);
+        }
+        foreach (var setting in kind?.Device?.Settings ?? [])
+        {
+            if (!info.settings.TryGetValue(setting.Key, out var value))
+                continue;
+            if (setting.IsSwitch)
+                VelornSave.SaveLevelEditorKey(key + setting.Key, value != 0);
+            else
+                VelornSave.SaveLevelEditorKey(key + setting.Key, value);
+        }
+    }
+
+    /// <summary>The level of that name, or none and what to tell the player.</summary>
+    public static Content? Read(LevelEditorController level, out string refusal)
+    {
+        if (!level.HasFile)
+        {
+            refusal = @"There is no saved level yet.  /Keyboard_F5\ saves.";
+            return null;
+        }
+        refusal = "The saved level is damaged and cannot be opened.";
+        if (new FileInfo(VelornSave.GetLevelEditorFilePath(level.LevelStem)!).Length > LargestFile
+            || VelornSave.GetDataFromDiskEditorLevel(level.LevelStem) is not { } table)
+            return null;
+        var content = Read(table, TopKey(level), level);
+        if (content.Objects.Count > 0)
+            return content;
+        refusal = "The file holds no level of this name.";
+        return null;
+    }
+
+    /// <summary>Whether bytes from elsewhere are a level of that name.</summary>
+    public static bool Holds(byte[] file, string levelName, string levelVersion)
+    {
+        if (file.Length > LargestFile)
+            return false;
+        try
+        {
+            var top = $"LevelEditor${levelName}${levelVersion}$Object$";
+            return StringDocument.Read(file).Keys.Any(key => key.StartsWith(top, StringComparison.Ordinal));
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
+    private static Content Read(OrderedDictionary<string, string> table, string top, LevelEditorController level)
+    {
+        var objects = new OrderedDictionary<string, EditorObjectInfo>();
+        var (last, highest) = (-1, -1);
+        var start = top + "Object$";
+        foreach (var key in table.Keys)
+        {
+            if (!key.StartsWith(start, StringComparison.Ordinal))
+                continue;
+            var rest = key.AsSpan(start.Length);
+            var end = rest.IndexOf(Separator);
+            if (end < 0 || !int.TryParse(rest[..end], NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) || id == last || id is < 0 or > HighestId)
+                continue;
+            last = id;
+            if (ReadObject($"{start}{id}$", id, level) is not { } info || !objects.TryAdd(info.objectName, info))
+                continue;
+            highest = Math.Max(highest, id);
+        }
+        var next = VelornSave.GetIntLocalEditor(top + "CurrentObjectID", 0);
+        var (place, angles) = (VelornSave.GetVector3LocalEditor(top + "CamPos"), VelornSave.GetVector3LocalEditor(top + "CamEuler"));
+        if (!IsInReach(place))
+            place = default;
+        // A number that is taken already would give two things one name.
+        return new Content(objects, next > highest && next <= HighestId ? next : highest + 1, place, angles);
+    }
+
+    private static EditorObjectInfo? ReadObject(string key, int id, LevelEditorController level)
+    {
+        var info = new EditorObjectInfo
+        {
+            objectName = VelornSave.GetStringLocalEditor(key + "Name", ""),
+            objectID = id,
+            sourceObjName = VelornSave.GetStringLocalEditor(key + "SourceName", ""),
+            position = VelornSave.GetVector3LocalEditor(key + "Position"),
+            euler = VelornSave.GetVector3LocalEditor(key + "Euler"),
+            scale = VelornSave.GetVector3LocalEditor(key + "Scale"),
+        };
+        if (info.scale == default)
+            info.scale = Vector3.One;
+        var size = Vector3.Abs(info.scale);
+        if (info.objectName == "" || !IsInReach(info.position) || !(MathF.Max(size.X, MathF.Max(size.Y, size.Z)) <= LargestScale)
+            || !(MathF.Min(size.X, MathF.Min(size.Y, size.Z)) >= 1 / LargestScale))
+            return null;
+        for (var i = 0; i < MostConnections && VelornSave.HasKeyLocalEditor($"{key}Connection${i}$CoTargetName"); i++)
+            info.allConnections.Add(ReadConnection($"{key}Connection${i}$", i, info.objectName));
+        foreach (var setting in level.GetSourceObjectByName(info.sourceObjName)?.Device?.Settings ?? [])
+        {
+            if (!VelornSave.HasKeyLocalEditor(key + setting.Key))
+                continue;
+            var value = setting.IsSwitch ? VelornSave.GetBoolLocalEditor(key + setting.Key, false) ? 1 : 0 : VelornSave.GetFloatLocalEditor(key + setting.Key, 0);
+            if (setting.IsSwitch || value > 0)
+                info.settings[setting.Key] = value;
+        }
+        return info;
+    }
+
+    private static ConnectionInfo ReadConnection(string key, int index, string source)
+    {
+        var connection = new ConnectionInfo
+        {
+            connectionIndex = index,
+            connectionSourceName = source,
+            connectionTargetName = VelornSave.GetStringLocalEditor(key + "CoTargetName", ""),
+            sourceTriggerType = (ConnectionOptions.SourceTrigger)VelornSave.GetIntLocalEditor(key + "SourceTrigger", 0),
+        };
+        for (var i = 0; i < MostActions && VelornSave.HasKeyLocalEditor($"{key}ActionState${i}"); i++)
+            connection.targetActionsList.Add(VelornSave.GetBoolLocalEditor($"{key}ActionState${i}", false));
+        return connection;
+    }
+
+    private static bool IsInReach(Vector3 place) => place.LengthSquared() < Farthest * Farthest;
+
+    private static string TopKey(LevelEditorController level) => $"LevelEditor${level.levelName}${level.levelVersion}$";
+}

@@ -1,0 +1,53 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>Flying over the level: keys move, the right button looks round, the wheel goes to what lies under the pointer.</summary>
+public sealed partial class LevelEditorController
+{
+    /// <summary>Metres a second, and seconds until a held key brings the whole speed: a tap moves by little.</summary>
+    private const float FlyingSpeed = 50, RisingSpeed = 30, FullAfter = 0.6f;
+
+    /// <summary>Degrees for each pixel.</summary>
+    private const float LookSpeed = 0.1f, OrbitSpeed = 0.2f;
+
+    /// <summary>Of the way to what lies under the pointer, with each notch.</summary>
+    private const float ZoomPart = 1 / 6f;
+
+    private Vector3 flight;
+    private Vector3 orbitPoint;
+
+    private void StepCamera()
+    {
+        var (eye, mouse, keys) = (topViewCam.Object, World.Input.Mouse, World.Input.Keyboard);
+        if (mouse.IsHeld(MouseButton.Right))
+            TurnAbout(eye.Position, mouse.Motion * LookSpeed);
+        if (keys.WasPressed(Key.LeftAlt))
+            orbitPoint = World.Physics.RayCast(eye.Position, eye.Forward, Reach, out var ahead, placementMask, hitTriggers: false) ? ahead.Point : eye.Position + eye.Forward * 20;
+        else if (keys.IsHeld(Key.LeftAlt))
+            TurnAbout(orbitPoint, mouse.Motion * OrbitSpeed);
+        if (mouse.Wheel.Y != 0 && !isOverUI && hitsSomething && !keys.IsHeld(Key.LeftControl) && !keys.IsHeld(Key.Space))
+            eye.Position += (below.Point - eye.Position) * Math.Clamp(mouse.Wheel.Y * ZoomPart, -0.5f, 0.5f);
+        Fly(eye);
+    }
+
+    private void Fly(SceneObject eye)
+    {
+        var wish = World.Interface.IsTyping ? default : new Vector3(Axis(Key.D, Key.A), Axis(Key.E, Key.Q), Axis(Key.W, Key.S));
+        var most = Time.Delta / FullAfter;
+        flight = wish == default ? default : new(Ease(flight.X, wish.X), Ease(flight.Y, wish.Y), Ease(flight.Z, wish.Z));
+        eye.Position += (eye.Right * flight.X + eye.Forward * flight.Z) * (FlyingSpeed * Time.Delta) + Vector3.UnitY * (flight.Y * RisingSpeed * Time.Delta);
+
+        float Axis(Key more, Key less) => (World.Input.Keyboard.IsHeld(more) ? 1 : 0) - (World.Input.Keyboard.IsHeld(less) ? 1 : 0);
+
+        float Ease(float from, float to) => to == 0 ? 0 : MathF.Sign(from) == -MathF.Sign(to) ? 0 : from + Math.Clamp(to - from, -most, most);
+    }
+
+    private void TurnAbout(Vector3 middle, Vector2 degrees)
+    {
+        var eye = topViewCam.Object;
+        // Never over the zenith: up stays up.
+        var pitch = Math.Clamp(MathF.Asin(Math.Clamp(-eye.Forward.Y, -1, 1)) * Angles.ToDegrees - degrees.Y, -85, 89);
+        var rotation = Angles.FromEuler(pitch, MathF.Atan2(eye.Forward.X, eye.Forward.Z) * Angles.ToDegrees + degrees.X, 0);
+        var away = Vector3.Transform(eye.Position - middle, Quaternion.Conjugate(eye.Rotation));
+        eye.SetPose(middle + Vector3.Transform(away, rotation), rotation);
+    }
+}

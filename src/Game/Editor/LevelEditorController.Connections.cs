@@ -1,0 +1,241 @@
+using Option = Velorn.Game.Editor.ConnectionOptions.ConnectionOption;
+using Trigger = Velorn.Game.Editor.ConnectionOptions.SourceTrigger;
+
+namespace Velorn.Game.Editor;
+
+/// <summary>
+/// What devices do to other things. The level keeps it as data; it is wired into the devices' events whole, and anew after
+/// each change.
+/// </summary>
+public sealed partial class LevelEditorController
+{
+    private const float CableWidth = 0.05f, CableReach = 0.3f;
+
+    private static readonly Trigger[] triggers = [Trigger.ACTIVATE, Trigger.DEACTIVATE, Trigger.BOTH];
+
+    private static readonly Material cable = new("Cable") { Shading = Shading.Unlit };
+
+    /// <summary>The cables of all connections, and the one that is being drawn.</summary>
+    private readonly List<LineRenderer> connectionLineRenderers = [];
+    private LineRenderer? currentConnectionLineRenderer;
+
+    public bool isCreatingConnection;
+    public Placed? startConnectionObject;
+
+    public bool CanReceiveConnection(Placed? toCheck) => toCheck.Exists() && toCheck != startConnectionObject;
+
+    public void StartConnection(Placed source)
+    {
+        (isCreatingConnection, startConnectionObject) = (true, source);
+        var line = currentConnectionLineRenderer = MakeLine("Cable to the pointer");
+        (line.StartWidth, line.EndWidth) = (0.09f, 0.07f);
+        line.SetPoints(source.Object.Position, source.Object.Position);
+    }
+
+    private void StepConnection()
+    {
+        if (!isCreatingConnection || startConnectionObject is not { } source || !source.Exists())
+            return;
+        var canReceive = CanReceiveConnection(objectBelowCursor);
+        if (currentConnectionLineRenderer is { } line)
+        {
+            line.SetPoints(source.Object.Position, hitsSomething ? below.Point : source.Object.Position);
+            (line.StartWidth, line.EndWidth) = canReceive ? (0.18f, 0.12f) : (0.09f, 0.07f);
+        }
+        if (!World.Input.Mouse.WasReleased(MouseButton.Left))
+            return;
+        if (!canReceive || isOverUI)
+        {
+            // A press on a device may begin a cable or be a click: only letting go tells.
+            CancelCurrentConnectionCreation();
+            return;
+        }
+        currentConnectionLineRenderer?.SetPoint(1, objectBelowCursor!.Object.Position);
+        ConnectionOptions.ShowConnectionOptions(source, objectBelowCursor!, FlagsOf(source, objectBelowCursor!), Trigger.BOTH);
+    }
+
+    public void CancelCurrentConnectionCreation()
+    {
+        if (currentConnectionLineRenderer.Exists())
+        {
+            connectionLineRenderers.Remove(currentConnectionLineRenderer);
+            currentConnectionLineRenderer.Object.Destroy();
+        }
+        currentConnectionLineRenderer = null;
+        startConnectionObject = null;
+        isCreatingConnection = false;
+    }
+
+    private void ShowConnectionEditionForClickedConnection(ConnectionCollider cable)
+    {
+        if (cable.sourceObject.Exists() && cable.targetObject.Exists())
+            ConnectionOptions.ShowConnectionOptions(cable.sourceObject, cable.targetObject, FlagsOf(cable.sourceObject, cable.targetObject), Trigger.BOTH);
+    }
+
+    public static IEnumerable<ConnectionInfo> GetConnectionsInfosFor(Placed source, Placed target) =>
+        source.Info?.allConnections.Where(one => one.connectionTargetName == target.Object.Name) ?? [];
+
+    /// <summary>What is ticked for each trigger.</summary>
+    private static bool[][] FlagsOf(Placed source, Placed target)
+    {
+        var known = GetConnectionsInfosFor(source, target).ToArray();
+        return [.. triggers.Select(trigger => known.FirstOrDefault(one => one.sourceTriggerType == trigger)?.targetActionsList.ToArray() ?? [])];
+    }
+
+    /// <summary>Keeps what the window was left with: one connection for each trigger.</summary>
+    public void ApplyCurrentConnectionCreation(Placed source, Placed target, IReadOnlyList<IReadOnlyList<bool>> flags)
+    {
+        if (source.Info is not { } info || target.Info == null)
+            return;
+        RemoveAllEventsInScene();
+        foreach (var (i, trigger) in triggers.Index())
+        {
+            var connection = GetConnectionsInfosFor(source, target).FirstOrDefault(one => one.sourceTriggerType == trigger);
+            if (connection == null)
+            {
+                connection = new ConnectionInfo { connectionIndex = info.connectionsCount, connectionSourceName = info.objectName, connectionTargetName = target.Info.objectName, sourceTriggerType = trigger };
+                info.allConnections.Add(connection);
+            }
+            connection.targetActionsList = [.. flags[i]];
+        }
+        ConnectionsChanged();
+    }
+
+    public void DeleteCompleteConnection(Placed source, Placed target)
+    {
+        RemoveAllEventsInScene();
+        RemoveLinks(source.Info, one => one.connectionTargetName == target.Object.Name);
+        ConnectionsChanged();
+    }
+
+    private void ConnectionsChanged()
+    {
+        hasUnsavedWork = true;
+        RefreshConnectionDisplay();
+        HookEventsFromConnections();
+    }
+
+    /// <summary>A thing goes: nothing may lead to it or from it any more.</summary>
+    private void UpdateConnectionsToRemoveLinksTo(string name)
+    {
+        foreach (var info in objectsPlaced.Values)
+            RemoveLinks(info, one => one.connectionTargetName == name || one.connectionSourceName == name);
+    }
+
+    private static void RemoveLinks(EditorObjectInfo? info, Predicate<ConnectionInfo> isMeant)
+    {
+        if (info == null || info.allConnections.RemoveAll(isMeant) == 0)
+            return;
+        foreach (var (i, kept) in info.allConnections.Index())
+            kept.connectionIndex = i;
+    }
+
+    /// <summary>Goes through all connections whose both ends stand in the level.</summary>
+    private IEnumerable<(Placed Source, Placed Target, ConnectionInfo Connection)> Connections()
+    {
+        foreach (var info in objectsPlaced.Values)
+        {
+            foreach (var connection in info.allConnections)
+            {
+                if (present.GetValueOrDefault(info.objectName) is { } source && present.GetValueOrDefault(connection.connectionTargetName) is { } target && source != target)
+                    yield return (source, target, connection);
+            }
+        }
+    }
+
+    public void HookEventsFromConnections()
+    {
+        foreach (var (source, target, connection) in Connections())
+            HookGameplayEvents(source, target, connection);
+    }
+
+    private static void HookGameplayEvents(Placed source, Placed target, ConnectionInfo connection)
+    {
+        if (source.Kind.Device?.Signals(source.Object) is not var (on, off))
+            return;
+        EventList[] events = connection.sourceTriggerType switch
+        {
+            Trigger.ACTIVATE => [on],
+            Trigger.DEACTIVATE => [off],
+            Trigger.BOTH => [on, off],
+            _ => [],
+        };
+        foreach (var action in ActionsOf(target, connection.targetActionsList))
+        {
+            foreach (var told in events)
+                told.Listen(action);
+        }
+    }
+
+    /// <summary>One that shows or hides, one that does both in turns, and one that the device itself does.</summary>
+    private static IEnumerable<Action> ActionsOf(Placed target, List<bool> flags)
+    {
+        var thing = target.Object;
+        var offered = target.Kind.Device?.Actions ?? PlaceableDevice.Visibility;
+        Option[] chosen = [.. offered.Where((_, i) => i < flags.Count && flags[i])];
+        if (chosen.Contains(Option.HIDE))
+            yield return () => thing.SetActive(false);
+        else if (chosen.Contains(Option.SHOW))
+            yield return () => thing.SetActive(true);
+        if (chosen.Contains(Option.INVERT_VISIBILITY))
+            yield return () => thing.SetActive(!thing.Active);
+        if (chosen.Select(option => target.Kind.Device?.Action(thing, option)).FirstOrDefault(action => action != null) is { } ownAction)
+            yield return ownAction;
+    }
+
+    public void RemoveAllEventsInScene()
+    {
+        foreach (var placed in present.Values)
+        {
+            if (placed.Kind.Device?.Signals(placed.Object) is not var (on, off))
+                continue;
+            on.ClearListeners();
+            off.ClearListeners();
+        }
+    }
+
+    public void RefreshConnectionDisplay()
+    {
+        RemoveAllConnectionLinesVisuals();
+        foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Distinct())
+            CreateAppliedConnectionLine(source, target);
+    }
+
+    public void RemoveAllConnectionLinesVisuals()
+    {
+        foreach (var line in connectionLineRenderers)
+        {
+            if (line.Exists())
+                line.Object.DestroyNow();
+        }
+        connectionLineRenderers.Clear();
+    }
+
+    private void CreateAppliedConnectionLine(Placed source, Placed target)
+    {
+        var line = MakeLine("Cable");
+        var (from, to) = (source.Object.Position, target.Object.Position);
+        line.StartWidth = line.EndWidth = CableWidth;
+        line.SetPoints(from, to);
+        var touch = new SceneObject("LineCollider", line.Object) { Layer = SelectionLayer, Position = (from + to) / 2 };
+        if (from != to)
+            touch.LookAt(from);
+        touch.Add<BoxCollider>(box => box.Size = new Vector3(CableReach, CableReach, Vector3.Distance(from, to)));
+        touch.Add<ConnectionCollider>(cable => (cable.sourceObject, cable.targetObject) = (source, target));
+    }
+
+    /// <summary>Cyan where it begins, amber where it leads.</summary>
+    private LineRenderer MakeLine(string name)
+    {
+        var line = new SceneObject(name, Object).Add<LineRenderer>(made => (made.Material, made.StartColour, made.EndColour) = (cable, Theme.Cyan, Theme.Amber));
+        connectionLineRenderers.Add(line);
+        return line;
+    }
+}
+
+/// <summary>On a cable: a click on it opens the connection again.</summary>
+public sealed class ConnectionCollider : Component
+{
+    public Placed? sourceObject;
+    public Placed? targetObject;
+}

@@ -1,0 +1,149 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>The level's file. What it holds, and how, is told in <see cref="LevelDocument"/>.</summary>
+public sealed partial class LevelEditorController
+{
+    public string levelName = "Custom_Level";
+    public string levelVersion = "0";
+
+    /// <summary>What was placed, in this order, by its name.</summary>
+    public OrderedDictionary<string, EditorObjectInfo> objectsPlaced = [];
+
+    /// <summary>The same things as they stand in the scene.</summary>
+    private readonly Dictionary<string, Placed> present = [];
+
+    private bool isLoading;
+    private bool hasUnsavedWork;
+
+    /// <summary>The file that lies there is from an earlier visit, and was not opened in this one.</summary>
+    private bool wouldReplaceEarlierWork = true;
+
+    public bool HasUnsavedWork => hasUnsavedWork && objectsPlaced.Count > 0;
+
+    internal void OnSettingChanged() => hasUnsavedWork = true;
+
+    /// <summary>The file's name without its ending.</summary>
+    public string LevelStem => levelName + "_" + levelVersion;
+
+    public bool HasFile => VelornSave.GetLevelEditorFilePath(LevelStem) is { } path && File.Exists(path);
+
+    public void SaveLevel()
+    {
+        // What is half loaded would replace the whole.
+        if (isLoading || objectsPlaced.Count == 0)
+            return;
+        if (wouldReplaceEarlierWork)
+            KeepEarlierWork();
+        wouldReplaceEarlierWork = false;
+        ReadSettings();
+        LevelDocument.Write(this);
+        VelornSave.RequestToSaveEditor(LevelStem);
+        hasUnsavedWork = false;
+        page.Guide.Saved();
+    }
+
+    /// <summary>The devices know their settings best. Hidden ones say nothing.</summary>
+    private void ReadSettings()
+    {
+        foreach (var placed in present.Values)
+        {
+            if (placed.Info is not { } info || placed.Kind.Device is not { } device)
+                continue;
+            info.settings.Clear();
+            if (!placed.Object.ActiveInHierarchy || placed.Device is not { } part)
+                continue;
+            foreach (var setting in device.Settings)
+                info.settings[setting.Key] = setting.Get(part);
+        }
+    }
+
+    private void KeepEarlierWork()
+    {
+        if (!HasFile || VelornSave.GetLevelEditorFilePath(LevelStem + "_before") is not { } kept)
+            return;
+        try
+        {
+            File.Copy(VelornSave.GetLevelEditorFilePath(LevelStem)!, kept, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The earlier level could not be kept: {error.Message}");
+        }
+    }
+
+    public void LoadLevel()
+    {
+        if (!isLoading)
+            StartRoutine(LoadLevelRoutine());
+    }
+
+    /// <summary>Over several frames, so that none takes long. The open level goes only once the other one is understood.</summary>
+    private IEnumerator<Wait> LoadLevelRoutine()
+    {
+        if (LevelDocument.Read(this, out var refusal) is not { } level)
+        {
+            page.Guide.Say(refusal);
+            yield break;
+        }
+        wouldReplaceEarlierWork = false;
+        isLoading = true;
+        try
+        {
+            ConnectionOptions.HideConnectionOptions();
+            CancelCurrentConnectionCreation();
+            ObjectViewer.viewedObject = null;
+            RemoveHighlightFromHoveredObject();
+            yield return Wait.NextFrame;
+            DeleteAllPlacedObjects();
+            yield return Wait.NextFrame;
+            (objectsPlaced, placedObjectID) = (level.Objects, level.NextId);
+            CreateObjectsBasedOnDictionary();
+            topViewCam.Object.SetPose(level.CameraPlace, Angles.FromEuler(level.CameraAngles));
+            yield return Wait.NextFrame;
+            RefreshConnectionDisplay();
+            HookEventsFromConnections();
+            hasUnsavedWork = false;
+            page.Guide.Loaded(objectsPlaced.Count);
+        }
+        finally
+        {
+            isLoading = false;
+        }
+    }
+
+    /// <summary>Everything as the level has it: doors shut, cubes in their places.</summary>
+    private void RebuildObjects()
+    {
+        ReadSettings();
+        DestroyObjects();
+        CreateObjectsBasedOnDictionary();
+        RefreshConnectionDisplay();
+        HookEventsFromConnections();
+    }
+
+    private void CreateObjectsBasedOnDictionary()
+    {
+        foreach (var info in objectsPlaced.Values)
+        {
+            if (GetSourceObjectByName(info.sourceObjName) is { } kind)
+                Create(info, kind);
+            else
+                Log.Error($"Source Object {info.sourceObjName} not found for placed object: {info.objectName}");
+        }
+    }
+
+    public Placeable? GetSourceObjectByName(string sourceName) => allSourceObjects.FirstOrDefault(kind => kind.Name == sourceName);
+
+    public void DeleteAllPlacedObjects()
+    {
+        DestroyObjects();
+        objectsPlaced = [];
+    }
+
+    private void DestroyObjects()
+    {
+        foreach (var placed in present.Values)
+            placed.Object.DestroyNow();
+        present.Clear();
+    }
+}

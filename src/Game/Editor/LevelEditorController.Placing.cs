@@ -1,0 +1,244 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>The preview that follows the pointer, and what it leaves where it fits.</summary>
+public sealed partial class LevelEditorController
+{
+    /// <summary>Of its room: neighbours may touch.</summary>
+    private const float CheckedPart = 0.48f;
+
+    private const int MostAtOnce = 40;
+
+    private readonly Collider[] inTheWay = new Collider[64];
+
+    private int quarters;
+
+    /// <summary>Where the preview stands on the grid.</summary>
+    private Vector3 gridPoint;
+
+    /// <summary>While a button held down draws floor or a wall: where that began, and how far it has come.</summary>
+    private Vector3? strokeStart;
+    private Vector3 strokeEnd;
+
+    public Placeable desiredSourceObjectToPlace = null!;
+
+    /// <summary>The next one, where it would stand.</summary>
+    public Placed? currentObjectPreview;
+
+    public bool snapToGrid = true;
+
+    /// <summary>Without the grid one is placed for each press.</summary>
+    public bool justPlacedObject;
+
+    /// <summary>The number of the next object. None is given twice in a level.</summary>
+    public int placedObjectID;
+
+    public void SetDesiredObjectToPlace(Placeable newObject)
+    {
+        if (currentState == LevelEditorState.REAL_PLAY)
+            return;
+        ObjectViewer.viewedObject = null;
+        ForgetPreview();
+        (desiredSourceObjectToPlace, quarters) = (newObject, 0);
+        currentObjectPreview = newObject.Make(Object, newObject.Name + " preview", default, newObject.Turned(0), Vector3.One, isPreview: true);
+        currentObjectPreview.Object.SetActive(false);
+    }
+
+    private void ForgetPreview()
+    {
+        if (currentObjectPreview.Exists())
+            currentObjectPreview.Object.Destroy();
+        currentObjectPreview = null;
+    }
+
+    public void RotateDesiredObjectToPlace(int quarterTurns) => quarters = (quarters + quarterTurns) & 3;
+
+    private void MovePreview()
+    {
+        var (kind, keys) = (desiredSourceObjectToPlace, World.Input.Keyboard);
+        if (keys.IsHeld(Key.LeftControl) && World.Input.Mouse.Notches != 0)
+            RotateDesiredObjectToPlace(Math.Sign(World.Input.Mouse.Notches));
+        if (currentObjectPreview is not { } preview || !hitsSomething)
+            return;
+        var isBeside = keys.IsHeld(Key.V) && objectBelowCursor != null;
+        if (kind.Stands is { } distance)
+        {
+            var point = isBeside ? PlaceBeside(preview) : snapToGrid ? kind.Nearest(below.Point) : below.Point;
+            preview.Object.SetPose(point + below.Normal * distance, kind.On(below.Normal));
+        }
+        else if (isBeside)
+        {
+            preview.Object.SetPose(PlaceBeside(preview), kind.Turned(quarters));
+        }
+        else
+        {
+            // What is painted would otherwise get into its own way: the pointer meets what it has just left.
+            var point = (kind.IsPainted ? PointOnFloor() : below.Point) with { Y = activeGridHeight };
+            gridPoint = !snapToGrid ? point - kind.PlaceAfter(quarters) with { Y = 0 } : kind.Snap(point, quarters);
+            if (strokeStart is { } start && kind.CanTurn)
+                gridPoint = KeepLine(start, gridPoint);
+            Stand(preview, gridPoint);
+        }
+    }
+
+    private void Stand(Placed preview, Vector3 point) =>
+        preview.Object.SetPose(point + preview.Kind.PlaceAfter(quarters), preview.Kind.Turned(quarters));
+
+    private Vector3 PlaceBeside(Placed preview) =>
+        objectBelowCursor!.Object.Position + new Vector3((preview.WorldSize.X + objectBelowCursor.WorldSize.X) / 2, 0, 0);
+
+    private Vector3 PointOnFloor()
+    {
+        var way = (activeGridHeight + PlaneBelowGrid - pointerRay.Origin.Y) / pointerRay.Direction.Y;
+        return way is > 0 and < Reach ? pointerRay.Origin + pointerRay.Direction * way : below.Point;
+    }
+
+    /// <summary>Walls that are drawn in one go stand in one line, end to end, however the hand shakes.</summary>
+    private Vector3 KeepLine(Vector3 start, Vector3 point)
+    {
+        var along = quarters % 2 == 0 ? Vector3.UnitZ : Vector3.UnitX;
+        return start + along * (MathF.Round(Vector3.Dot(point - start, along) / Placeable.Tile) * Placeable.Tile);
+    }
+
+    private void ShowPreviewWhereItFits()
+    {
+        var fits = !isOverUI && hitsSomething && !IsSelectable(objectBelowCursor) && ObjectViewer.viewedObject == null && !isCreatingConnection && CanPlaceObject();
+        if (!fits)
+        {
+            HidePreview();
+            return;
+        }
+        if (currentObjectPreview is not { Object.Active: false } preview)
+            return;
+        preview.Object.SetActive(true);
+        preview.Device?.Object.Send("OnStartLevelEditorPreview");
+    }
+
+    private void HidePreview()
+    {
+        if (currentObjectPreview is not { Object.Active: true } preview)
+            return;
+        if (preview.Device is Laser_H_Controller { activated: true } laser)
+            laser.Deactivate();
+        preview.Object.SetActive(false);
+    }
+
+    /// <summary>Whether the preview can stand where it is.</summary>
+    public bool CanPlaceObject()
+    {
+        if (isOverUI || !snapToGrid && justPlacedObject || isCreatingConnection || currentObjectPreview is not { } preview)
+            return false;
+        return FindObstacle(preview) == null;
+    }
+
+    /// <summary>The first thing that is in the preview's way.</summary>
+    private Placed? FindObstacle(Placed preview)
+    {
+        var kind = preview.Kind;
+        var count = World.Physics.BoxOverlaps(preview.Object.Position, kind.Room * CheckedPart, preview.Facing, inTheWay, mask: 1, hitTriggers: false);
+        for (var i = 0; i < count; i++)
+        {
+            if (inTheWay[i].Object.GetInParents<Placed>() is { } other && (other.Kind.Family & kind.Tolerates) == 0)
+                return other;
+        }
+        return null;
+    }
+
+    private void PlaceWhileAsked()
+    {
+        var (mouse, kind) = (World.Input.Mouse, desiredSourceObjectToPlace);
+        if (!mouse.IsHeld(MouseButton.Left))
+            strokeStart = null;
+        var isAsked = kind.IsPainted ? mouse.IsHeld(MouseButton.Left) : mouse.WasReleased(MouseButton.Left);
+        if (!isAsked || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
+            return;
+        if (kind.IsPainted && snapToGrid && strokeStart != null)
+            PaintUpToPointer();
+        else if (IsSelectable(objectBelowCursor))
+            return;
+        else if (CanPlaceObject())
+            PlaceDesiredObject();
+        else if (mouse.WasPressed(MouseButton.Left) || !kind.IsPainted)
+            TellWhyNot();
+        if (mouse.WasPressed(MouseButton.Left) && kind.IsPainted && snapToGrid && !isCreatingConnection)
+            strokeStart = strokeEnd = gridPoint;
+    }
+
+    /// <summary>A quick hand skips cells between two frames; they are filled too.</summary>
+    private void PaintUpToPointer()
+    {
+        if (currentObjectPreview is not { } preview)
+            return;
+        var (from, to) = (strokeEnd, gridPoint);
+        var steps = Math.Min(MostAtOnce, (int)MathF.Ceiling(Vector3.Distance(from, to) / Placeable.Tile));
+        for (var i = 1; i <= steps; i++)
+        {
+            var way = Vector3.Lerp(from, to, i / (float)steps);
+            Stand(preview, desiredSourceObjectToPlace.CanTurn ? KeepLine(from, way) : desiredSourceObjectToPlace.Nearest(way));
+            if (CanPlaceObject())
+                PlaceDesiredObject();
+        }
+        Stand(preview, to);
+        strokeEnd = to;
+    }
+
+    private void TellWhyNot()
+    {
+        if (currentObjectPreview is { } preview && !isCreatingConnection && FindObstacle(preview) is { } other)
+        {
+            page.Guide.Say(preview.Kind.Family == Family.Plate && other.Kind.Family != Family.Plate
+                ? "A plate needs room around it."
+                : @"Something stands here.  /Mouse_Right\ removes it.");
+        }
+    }
+
+    public void PlaceDesiredObject()
+    {
+        if (currentObjectPreview is not { } preview)
+            return;
+        var info = new EditorObjectInfo
+        {
+            objectName = desiredSourceObjectToPlace.Name + "_" + placedObjectID,
+            objectID = placedObjectID++,
+            sourceObjName = desiredSourceObjectToPlace.Name,
+            position = preview.Object.Position,
+            euler = preview.Object.WorldAngles,
+            scale = Vector3.One,
+        };
+        Create(info, desiredSourceObjectToPlace);
+        justPlacedObject = hasUnsavedWork = true;
+        page.Guide.Placed(this, desiredSourceObjectToPlace);
+    }
+
+    private void Create(EditorObjectInfo info, Placeable kind)
+    {
+        var placed = kind.Make(playerPlacedObjectsHolder, info.objectName, info.position, Angles.FromEuler(info.euler), info.scale);
+        placed.Info = info;
+        objectsPlaced.TryAdd(info.objectName, info);
+        present[info.objectName] = placed;
+        if (kind.Device is not { } device || placed.Device is not { } part)
+            return;
+        foreach (var setting in device.Settings)
+        {
+            if (info.settings.TryGetValue(setting.Key, out var value))
+                setting.Set(part, value);
+        }
+        device.Apply(placed.Object);
+    }
+
+    /// <summary>Takes a thing out of the level, with all connections from and to it.</summary>
+    public void DeleteObject(Placed placed)
+    {
+        RemoveAllEventsInScene();
+        UpdateConnectionsToRemoveLinksTo(placed.Object.Name);
+        objectsPlaced.Remove(placed.Object.Name);
+        present.Remove(placed.Object.Name);
+        if (ObjectViewer.viewedObject == placed)
+            ObjectViewer.viewedObject = null;
+        if (highlightedObject == placed)
+            RemoveHighlightFromHoveredObject();
+        placed.Object.DestroyNow();
+        hasUnsavedWork = true;
+        RefreshConnectionDisplay();
+        HookEventsFromConnections();
+    }
+}

@@ -1,0 +1,173 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>What lies under the pointer, and what a click does to it.</summary>
+public sealed partial class LevelEditorController
+{
+    private const float Reach = 1000;
+
+    /// <summary>In pixels: what moves further between press and release is no click.</summary>
+    private const float ClickSlack = 3;
+
+    private const float HoverLine = 0.035f, SelectionLine = 0.05f;
+
+    /// <summary>Where one builds: the plane of the grid.</summary>
+    public static readonly int PlaneLayer = Layers.Define("EditorPlane");
+
+    /// <summary>The cables between devices.</summary>
+    public static readonly int SelectionLayer = Layers.Define("EditorSelection");
+
+    private static readonly int placementMask = 1 | 1 << PlaneLayer;
+    private static readonly int selectionMask = 1 | 1 << SelectionLayer;
+
+    private readonly List<(MeshRenderer Renderer, IReadOnlyList<Material> Materials)> hoverDress = [], selectionDress = [];
+
+    private Ray pointerRay;
+    private CastHit below;
+    private bool isOverUI, hitsSomething;
+    private Vector2 leftPress, rightPress;
+    private SceneObject? objectToSelect, objectToDelete;
+
+    /// <summary>The device, or whatever else stands there, under the pointer.</summary>
+    public Placed? objectBelowCursor;
+
+    public Placed? highlightedObject;
+
+    /// <summary>Swallows the click that closed a window.</summary>
+    public bool ignoreNextMouseInput;
+
+    private Vector2 PointerPlace => World.Input.Mouse.Position;
+
+    /// <summary>What can be switched, and so has settings and connections.</summary>
+    public static bool IsSelectable(Placed? placed) => placed?.Kind.Device != null;
+
+    public static bool IsConnectable(Placed? placed) => placed?.Kind.Device?.Signals(placed.Object) != null;
+
+    private void UpdatePointer()
+    {
+        isOverUI = currentCamType == CameraType.TOP_VIEW && World.Interface.ObjectAt(PointerPlace) != null;
+        if (currentCamType != CameraType.TOP_VIEW)
+            return;
+        pointerRay = topViewCam.ScreenRay(PointerPlace);
+        hitsSomething = World.Physics.RayCast(pointerRay, Reach, out below, placementMask, hitTriggers: false);
+        objectBelowCursor = hitsSomething && !isOverUI ? below.Object.GetInParents<Placed>() : null;
+    }
+
+    private void ReadClicks()
+    {
+        var mouse = World.Input.Mouse;
+        if (mouse.WasPressed(MouseButton.Right))
+            (rightPress, objectToDelete) = (PointerPlace, FindForClick());
+        if (mouse.WasPressed(MouseButton.Left))
+        {
+            (leftPress, objectToSelect) = (PointerPlace, FindForClick());
+            if (IsConnectable(objectBelowCursor))
+                StartConnection(objectBelowCursor!);
+        }
+        if (mouse.WasReleased(MouseButton.Right))
+        {
+            if (IsClick(rightPress) && objectToDelete != null && FindForClick() == objectToDelete && objectToDelete.Get<Placed>() is { } meant)
+                DeleteByHand(meant);
+            objectToDelete = null;
+        }
+        if (mouse.WasReleased(MouseButton.Left))
+        {
+            justPlacedObject = false;
+            if (IsClick(leftPress))
+                SelectObjectBelowCursor();
+            objectToSelect = null;
+        }
+    }
+
+    private bool IsClick(Vector2 press) => Vector2.Distance(press, PointerPlace) < ClickSlack;
+
+    /// <summary>A placed thing, or a cable.</summary>
+    private SceneObject? FindForClick()
+    {
+        if (!World.Physics.RayCast(pointerRay, Reach, out var hit, selectionMask, hitTriggers: false))
+            return null;
+        return hit.Object.Get<ConnectionCollider>() != null ? hit.Object : hit.Object.GetInParents<Placed>()?.Object;
+    }
+
+    private void SelectObjectBelowCursor()
+    {
+        var meant = FindForClick();
+        if (meant == null)
+        {
+            if (objectToSelect == null)
+                ObjectViewer.viewedObject = null;
+        }
+        else if (meant.Get<ConnectionCollider>() is { } cable)
+        {
+            ShowConnectionEditionForClickedConnection(cable);
+        }
+        else if (meant == objectToSelect)
+        {
+            ObjectViewer.viewedObject = meant.Get<Placed>() is { } placed && IsSelectable(placed) ? placed : null;
+        }
+    }
+
+    private void DeleteSelectedOrBelowCursor()
+    {
+        var meant = ObjectViewer.viewedObject ?? objectBelowCursor;
+        if (meant.Exists())
+            DeleteByHand(meant);
+    }
+
+    private void DeleteByHand(Placed meant)
+    {
+        DeleteObject(meant);
+        page.Guide.Say("Removed.  /Keyboard_F9\\ returns to your last save.");
+    }
+
+    private void Highlight()
+    {
+        var canReceive = isCreatingConnection && CanReceiveConnection(objectBelowCursor);
+        var wanted = canReceive || IsSelectable(objectBelowCursor) ? objectBelowCursor : null;
+        if (wanted == highlightedObject && (wanted == null || wanted.Exists()))
+            return;
+        RemoveHighlightFromHoveredObject();
+        highlightedObject = wanted;
+        if (wanted != null && wanted != ObjectViewer.viewedObject)
+            Dress(hoverDress, wanted, Theme.Amber, HoverLine);
+    }
+
+    public void RemoveHighlightFromHoveredObject()
+    {
+        Undress(hoverDress);
+        highlightedObject = null;
+    }
+
+    internal void SetHighlightForSelected(Placed? selected)
+    {
+        Undress(selectionDress);
+        RemoveHighlightFromHoveredObject();
+        if (selected.Exists())
+            Dress(selectionDress, selected, Theme.Cyan, SelectionLine);
+    }
+
+    private static void Dress(List<(MeshRenderer, IReadOnlyList<Material>)> dressed, Placed thing, Colour colour, float width)
+    {
+        foreach (var part in thing.Object.GetAllInChildren<MeshRenderer>())
+        {
+            if (part.Material is not { Shading: Shading.Lit })
+                continue;
+            dressed.Add((part, part.Materials));
+            part.Materials = [.. part.Materials.Select(material =>
+            {
+                var outlined = material.Copy();
+                (outlined.OutlineWidth, outlined.OutlineColour) = (width, colour);
+                return outlined;
+            })];
+        }
+    }
+
+    private static void Undress(List<(MeshRenderer Renderer, IReadOnlyList<Material> Materials)> dressed)
+    {
+        foreach (var (renderer, materials) in dressed)
+        {
+            if (renderer.Exists())
+                renderer.Materials = materials;
+        }
+        dressed.Clear();
+    }
+}

@@ -1,0 +1,107 @@
+using System.Net;
+
+namespace Velorn.Game.Editor;
+
+/// <summary>
+/// Where levels are exchanged. Whoever wants to writes server, name and password into a file of his own; until then there
+/// is none, and nothing is sent. Runs beside the game.
+/// </summary>
+/// <param name="Server">As "ftp://levels.example.org/".</param>
+/// <param name="Folder">Below that, as "shared/".</param>
+/// <param name="Download">Where levels can be read by everybody, as "https://levels.example.org/"; empty: from the same folder.</param>
+internal sealed record LevelServer(string Server, string User, string Password, string Folder, string Download, bool IsEncrypted)
+{
+    public const string SettingsFile = "LevelServer.txt";
+
+    private const int LongestWait = 20_000;
+
+    private const string Explanation = """
+        # The server on which you exchange levels with others. Fill in at least the first line.
+        Server =
+        User =
+        Password =
+        # A folder on it, as in "levels/".
+        Folder =
+        # If levels are read from a web address instead, it goes here.
+        Download =
+        # "no" for servers that know no encryption: name and password can then be read on the way.
+        Encryption = yes
+
+        """;
+
+    public static string SettingsPath => DataFolder.PathOf(SettingsFile)!;
+
+    /// <summary>Null while nothing is filled in. Then the file to do it in lies ready.</summary>
+    public static LevelServer? FromSettings()
+    {
+        try
+        {
+            if (!File.Exists(SettingsPath))
+            {
+                // It will hold a password.
+                var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+                if (!OperatingSystem.IsWindows())
+                    options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+                using var made = new StreamWriter(SettingsPath, options);
+                made.Write(Explanation);
+                return null;
+            }
+            using var file = new StreamReader(SettingsPath);
+            var values = TextFile.Read(file);
+            string Value(string key) => values.GetValueOrDefault(key, "").Trim();
+            var server = new LevelServer(Value("Server"), Value("User"), Value("Password"), Value("Folder"), Value("Download"), !Value("Encryption").Equals("no", StringComparison.OrdinalIgnoreCase));
+            return Uri.TryCreate(server.Server, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeFtp ? server : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The level server's settings cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    public void Upload(string stem, byte[] level)
+    {
+        var request = Ask(stem, WebRequestMethods.Ftp.UploadFile);
+        request.ContentLength = level.Length;
+        using (var way = request.GetRequestStream())
+            way.Write(level);
+        using var answer = request.GetResponse();
+    }
+
+    /// <summary>Gives up on what is longer than any level.</summary>
+    public byte[] Fetch(string stem)
+    {
+        if (Download.Length == 0)
+        {
+            using var answer = Ask(stem, WebRequestMethods.Ftp.DownloadFile).GetResponse();
+            return ReadAll(answer.GetResponseStream());
+        }
+        using var client = new HttpClient { Timeout = TimeSpan.FromMilliseconds(LongestWait) };
+        using var wanted = new HttpRequestMessage(HttpMethod.Get, Download + Uri.EscapeDataString(stem + SaveFiles.LevelExtension));
+        using var found = client.Send(wanted, HttpCompletionOption.ResponseHeadersRead).EnsureSuccessStatusCode();
+        return ReadAll(found.Content.ReadAsStream());
+    }
+
+    private static byte[] ReadAll(Stream from)
+    {
+        using var whole = new MemoryStream();
+        var part = new byte[16 * 1024];
+        for (int count; (count = from.Read(part)) > 0;)
+        {
+            whole.Write(part, 0, count);
+            if (whole.Length > LevelDocument.LargestFile)
+                throw new InvalidDataException("It is too large for a level");
+        }
+        return whole.ToArray();
+    }
+
+    private FtpWebRequest Ask(string stem, string method)
+    {
+#pragma warning disable SYSLIB0014 // The only FTP client at hand.
+        var request = (FtpWebRequest)WebRequest.Create(Server.TrimEnd('/') + "/" + (Folder.Trim('/') is { Length: > 0 } folder ? folder + "/" : "") + Uri.EscapeDataString(stem + SaveFiles.LevelExtension));
+#pragma warning restore SYSLIB0014
+        (request.Method, request.Credentials, request.EnableSsl) = (method, new NetworkCredential(User, Password), IsEncrypted);
+        (request.UseBinary, request.KeepAlive, request.Timeout, request.ReadWriteTimeout) = (true, false, LongestWait, LongestWait);
+        return request;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>Draws each thing of the palette once, high above the level, one a frame.</summary>
+public sealed class PlaceablePictures : Component
+{
+    private const int Side = 224;
+    private const float Height = 700;
+
+    private static readonly Vector3 view = Vector3.Normalize(new Vector3(-0.75f, 0.5f, -0.85f));
+
+    private readonly Dictionary<Placeable, RenderTexture> pictures = [];
+    private readonly Queue<Placeable> waiting = [];
+    private Camera eye = null!;
+    private Placed? shown;
+    private bool isDrawn = true;
+
+    public Texture Of(Placeable kind) => pictures[kind];
+
+    public static PlaceablePictures Build(SceneObject parent, IEnumerable<Placeable> kinds) => new SceneObject("Pictures", parent).Add<PlaceablePictures>(made =>
+    {
+        made.eye = new SceneObject("Eye", made.Object).Add<Camera>(camera =>
+            (camera.Enabled, camera.FieldOfView, camera.FarPlane, camera.Clear, camera.Background) = (false, 24, 60, CameraClear.Colour, Theme.Deep));
+        foreach (var kind in kinds)
+        {
+            made.pictures[kind] = new RenderTexture(Side, Side);
+            made.waiting.Enqueue(kind);
+        }
+    });
+
+    protected override void OnFrame()
+    {
+        if (!isDrawn)
+            return;
+        shown?.Object.Destroy();
+        shown = null;
+        if (!waiting.TryDequeue(out var kind))
+        {
+            Enabled = false;
+            return;
+        }
+        var place = new Vector3(0, Height, 0);
+        shown = kind.Make(Object, kind.Name, place, kind.Stands == null ? kind.Turned(0) : kind.On(Vector3.Normalize(new Vector3(-0.5f, 0.25f, -1))), Vector3.One, isPreview: true);
+        var distance = kind.Size.Length() / 2 / MathF.Sin(eye.FieldOfView / 2 * Angles.ToRadians) * 0.96f;
+        eye.Object.SetPose(place + view * distance, Angles.Look(-view));
+        isDrawn = false;
+        eye.TakePicture(pictures[kind], _ => isDrawn = true);
+    }
+}

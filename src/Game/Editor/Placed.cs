@@ -1,0 +1,41 @@
+namespace Velorn.Game.Editor;
+
+/// <summary>On everything that stands in an edited level, and on the preview of what comes next.</summary>
+public sealed class Placed : Component
+{
+    private SceneObject body = null!;
+
+    public Placeable Kind { get; private set; } = null!;
+
+    /// <summary>What the level file says of it. The preview has none.</summary>
+    public LevelEditorController.EditorObjectInfo? Info { get; set; }
+
+    public Component? Device => Kind.Device?.Find(Object);
+
+    /// <summary>As it stands there: upright and along z, unless it was turned.</summary>
+    public Quaternion Facing => body.Rotation;
+
+    /// <summary>The size of the box around it in the world.</summary>
+    public Vector3 WorldSize => Bounds.Around(Vector3.Zero, Kind.Size / 2).Transformed(Matrix4x4.CreateFromQuaternion(Facing)).Size;
+
+    internal void Prepare(Placeable kind, SceneObject made, bool isPreview)
+    {
+        (Kind, body) = (kind, made);
+        Collider[] own = [.. made.GetAllInChildren<Collider>(includeInactive: true).Where(collider => isPreview || !collider.IsTrigger)];
+        foreach (var weight in made.GetAllInChildren<RigidBody>(includeInactive: true))
+            weight.IsKinematic = true;
+        if (isPreview)
+        {
+            foreach (var collider in own)
+                collider.Enabled = false;
+            // Light is worked out for what stays where it is.
+            foreach (var part in made.GetAllInChildren<MeshRenderer>(includeInactive: true))
+                part.IsFixed = false;
+            foreach (var light in made.GetAllInChildren<Light>(includeInactive: true))
+                light.IsFixed = false;
+            return;
+        }
+        var room = made.Add<BoxCollider>(box => box.Size = kind.Room);
+        Object.Add<DisableBoxColliderInGame>(swap => (swap.collidersToDisable, swap.collidersToEnable) = ([room], own)).Swap(goingInGame: false);
+    }
+}

@@ -1,0 +1,39 @@
+using Option = Velorn.Game.Editor.ConnectionOptions.ConnectionOption;
+
+namespace Velorn.Scenes.Editor.Kinds;
+
+/// <summary>A piece of wall with a door. It opens by itself, unless told not to.</summary>
+internal static class Door
+{
+    public static readonly Placeable Kind = new("Door_0.5x4x4", "Door", Family.Door, BuildToolsController.ObjectCategory.Activables, new(Walls.Thin, Walls.Height, Walls.Length), Build)
+    {
+        Tolerates = Family.Ground | Family.Switch | Family.Laser | Family.Mine,
+        Room = new(Walls.Thin, Walls.Height, Walls.FreeLength),
+        Offset = new(0, -Walls.Length / 2),
+        Height = Walls.Middle,
+        Angles = new(0, 90, 0),
+        TurnAxis = Vector3.UnitY,
+        Device = new PlaceableDevice<PorteScript>()
+            .Switch("AS", "Automatic", door => door.autoEditorState, (door, value) => (door.autoEditorState, door.doorEditorState) = (value, door.doorEditorState && !value))
+            .Switch("Open", "Open", door => door.doorEditorState, (door, value) => door.doorEditorState = value, door => !door.autoEditorState)
+            .Does(Option.OPEN, door => door.Open())
+            .Does(Option.CLOSE, door => door.Close())
+            .Does(Option.SET_AUTOMATIC, door => door.SetAutomatic())
+            .Does(Option.INVERT_OPEN, door => door.Activate()),
+    };
+
+    private static void Build(SceneObject wall)
+    {
+        const float Half = Walls.Thin / 2, Top = Walls.Height / 2, End = Walls.Length / 2, Side = Doorway.Width / 2;
+        // Its sill lies on the floor, not in it.
+        const float Floor = 0.137f + GroundTile.Thickness / 2 - Top;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            wall.Block("Side", new(-Half, -Top, side * Side), new(Half, Top, side * End), Palette.Bone, 0);
+            Walls.Foot(wall, Walls.Thin, side > 0 ? Side + 0.1f : -End, side > 0 ? End : -Side - 0.1f);
+        }
+        wall.Block("Over", new(-Half, Floor + Doorway.Height, -Side), new(Half, Top, Side), Palette.Bone, 0);
+        Doorway.Build(wall, new(0, Floor, 0), 90, Walls.Thin);
+        Doors.Automatic(wall, new(0, Floor, 0), 90);
+    }
+}

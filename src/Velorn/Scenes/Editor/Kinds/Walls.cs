@@ -1,0 +1,75 @@
+namespace Velorn.Scenes.Editor.Kinds;
+
+/// <summary>Walls of one tile's length, thick, thin and shining.</summary>
+internal static class Walls
+{
+    public const float Height = 4, Length = 4, Thin = 0.5f;
+
+    /// <summary>Shorter than it looks: otherwise no corner could be closed.</summary>
+    public const float FreeLength = 3.6f;
+
+    /// <summary>The foot stands a little into the floor.</summary>
+    public const float Middle = Height / 2 - 0.49f * GroundTile.Thickness;
+
+    private const float Thick = 2;
+    private const Family MayTouch = Family.Ground | Family.Switch | Family.Laser | Family.Mine;
+
+    public static readonly Placeable ThinWall = Plain("Wall_0.5x4x4", "Wall", Thin, Palette.Bone) with
+    {
+        Room = new(Thin, Height, FreeLength),
+        Offset = new(0, Length / 2),
+    };
+
+    public static readonly Placeable ThickWall = Plain("Wall_2x4x4", "Thick Wall", Thick, Palette.Teal) with
+    {
+        Cell = new(2, 4, 2),
+        Offset = new(Thick / 2, Length / 2),
+    };
+
+    public static readonly Placeable CyanWall = new("Wall_Lighted_0.5x4x4", "Cyan Wall", Family.Wall, BuildToolsController.ObjectCategory.Structures, new(Thin, Height, Length), BuildCyan)
+    {
+        Tolerates = MayTouch,
+        Room = new(Thin, Height, FreeLength),
+        Offset = new(0, Length / 2),
+        Height = Middle,
+        Angles = new(0, 90, 0),
+        TurnAxis = Vector3.UnitY,
+        IsPainted = true,
+    };
+
+    private static Placeable Plain(string name, string title, float thickness, Material material) =>
+        new(name, title, Family.Wall, BuildToolsController.ObjectCategory.Structures, new(thickness, Height, Length), wall => Mass(wall, thickness, material))
+        {
+            Tolerates = MayTouch,
+            Height = Middle,
+            Angles = new(0, 90, 90),
+            TurnAxis = Vector3.UnitX,
+            IsPainted = true,
+        };
+
+    private static void Mass(SceneObject wall, float thickness, Material material)
+    {
+        wall.Block("Wall", new(-thickness / 2, -Height / 2, -Length / 2), new(thickness / 2, Height / 2, Length / 2), material, 0);
+        Foot(wall, thickness, -Length / 2, Length / 2);
+    }
+
+    /// <summary>A dark foot with a line of brass, as in all rooms of this place.</summary>
+    public static void Foot(SceneObject wall, float thickness, float from, float to)
+    {
+        const float High = 0.42f, Out = 0.04f;
+        var (middle, length) = ((from + to) / 2, to - from);
+        wall.Detail("Foot", Shapes.Box(thickness + Out, High, length), Palette.DarkTeal, new(0, (High - Height) / 2, middle));
+        wall.Fine("Line", Shapes.Box(thickness + Out + 0.015f, 0.025f, length), [Palette.Brass], new(0, High - Height / 2, middle));
+    }
+
+    private static void BuildCyan(SceneObject wall)
+    {
+        Mass(wall, Thin, Palette.Casing);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var z in (ReadOnlySpan<float>)[-1.2f, 0, 1.2f])
+                wall.Detail("Light", Shapes.Box(0.02f, 2.9f, 0.09f), Palette.Cyan, new(side * (Thin / 2 + 0.005f), 0.15f, z));
+            wall.Shine(new(side * (Thin / 2 + 0.5f), 0.2f, 0), Palette.CyanLight, 0.8f, 6, 0.8f);
+        }
+    }
+}
