@@ -67,15 +67,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>The near way: the train leaves without him.</summary>
     public void MissTheTrain()
     {
-        Board();
-        PutInside(0.8f);
-        Robot.Take(Nearest<BlocScript>(4.8f, 0.4f, 15));
-        // Past the cube that lies on the plate.
-        Walk(6.8f, 13);
-        Walk(6.8f, 10.9f);
-        Leave();
-        Put(new(-0.2f, 0, 9.5f), -0.2f, 13);
-        WaitFor(() => Subway.called);
+        SendItAway();
         WaitFor(() => !Subway.called);
         Robot.Pass(1);
     }
@@ -83,6 +75,19 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>Runs into the pad while the train is on its way out.</summary>
     public void RunAfterTheTrain(float later)
     {
+        SendItAway();
+        Robot.Pass(later);
+        Robot.Face(new Vector2(Room.Position.X, Room.Position.Z + 21.8f));
+        World.Input.Feed.Press(Key.W);
+        Robot.Pass(2.6f);
+        World.Input.Feed.Release(Key.W);
+        WaitFor(() => !Subway.called);
+        Robot.Pass(1);
+    }
+
+    /// <summary>The plate inside first, then the one on the platform.</summary>
+    private void SendItAway()
+    {
         Board();
         PutInside(0.8f);
         Robot.Take(Nearest<BlocScript>(4.8f, 0.4f, 15));
@@ -92,19 +97,12 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Leave();
         Put(new(-0.2f, 0, 9.5f), -0.2f, 13);
         WaitFor(() => Subway.called);
-        Robot.Pass(later);
-        Robot.Face(new Vector2(Room.Position.X + 0.9f, Room.Position.Z + 21.8f));
-        World.Input.Feed.Press(Key.W);
-        Robot.Pass(2.6f);
-        World.Input.Feed.Release(Key.W);
-        WaitFor(() => !Subway.called);
-        Robot.Pass(1);
     }
 
     private void Board()
     {
         Enter("The train");
-        Walk(0.9f, 18);
+        Walk(0, 18);
         Through(() => Place.X > 3);
     }
 
@@ -134,7 +132,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>Walks ahead into the pad before him.</summary>
     private void Through(Func<bool> hasCome)
     {
-        var pad = Place.X < 3 ? new Vector2(0.9f, 23) : new Vector2(5.6f, 5);
+        var pad = Place.X < 3 ? new Vector2(0, 23) : new Vector2(5.6f, 5);
         var way = Room.ToWorld(new Vector3(pad.X, 0, pad.Y));
         Robot.Face(new Vector2(way.X, way.Z));
         World.Input.Feed.Press(Key.W);

@@ -34,7 +34,7 @@ internal static class Train
         cars.Beam(new(0, 1.2f, Carriage.Length + 0.4f), new(0, 0, Carriage.Length + 12), Palette.AmberLight, 5, 22, 50).IsFixed = false;
         BlocScript[] luggage = [Luggage(-0.8f), Luggage(0.8f)];
 
-        var pad = Teleporters.Gate(room, new(0.9f, 0, Length - 2.2f), 180);
+        var pad = Teleporters.Gate(room, new(0, 0, Length - 2.2f), 180);
         pad.LeadsTo(carriage.Pad);
         carriage.Pad.LeadsTo(pad);
         var plate = Plates.Build(room, new(PlateX, 0, PlateZ));
@@ -126,7 +126,7 @@ internal static class Train
         Memory.Wainscot(room, new(-Half, 0), new(-Half, Length));
         Furniture.HangingLamp(room, new(-0.6f, 3.5f, 4.4f), Height, 2, 10);
         Furniture.Bench(room, new(-Half + 0.55f, 0, 15), 90, 4, 1.05f, 0.9f);
-        room.Shine(new(0.9f, 2.6f, Length - 3.4f), Palette.CyanLight, 0.8f, 6, 0.5f);
+        room.Shine(new(0, 2.6f, Length - 3.4f), Palette.CyanLight, 0.8f, 6, 0.5f);
         room.Hum("Ambience/Hall", new(0, 2, 10), 22, 0.5f, 8);
     }
 
@@ -167,7 +167,7 @@ internal static class Train
     /// <summary>Who goes through the pad after the train stands between the rails, and is back on the platform at once. Cubes go home.</summary>
     private static void AddCatches(SceneObject room, SubwayKinematicController subway, TeleporterController pad)
     {
-        var back = room.Group("Back on the platform", new(0.9f, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
+        var back = room.Group("Back on the platform", new(0, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
         room.Trigger("Between the rails", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo)).Add<ForceTeleport>(thrown =>
             (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back));
         room.Trigger("In the tunnel", "Untagged", new(Half + 0.4f, -Deep, Length + 14), new(TrackEdge, Height, TunnelTo)).Add<ForceTeleport>(thrown =>
