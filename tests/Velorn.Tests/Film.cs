@@ -7,6 +7,7 @@ internal sealed class Film : IDisposable
 {
     private const float Frame = 1 / 60f;
 
+    /// <summary>PICTURE_SECONDS=0.5 shows more of what is quick.</summary>
     private static readonly float secondsPerPicture = float.Parse(Environment.GetEnvironmentVariable("PICTURE_SECONDS") ?? "2.5", System.Globalization.CultureInfo.InvariantCulture);
 
     private readonly GraphicsContext context = GraphicsContext.Offscreen(1280, 720);

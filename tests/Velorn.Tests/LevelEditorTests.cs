@@ -11,7 +11,6 @@ public sealed class LevelEditorTests : GameTest
     public LevelEditorTests()
     {
         GameContent.AddTo(World);
-        new SceneObject("VelornSave").Add<VelornSave>().Object.KeepAcrossLoads();
         World.Display.Resize(1280, 720);
         (robot, hand) = (new Robot(World), null!);
         hand = new EditorHand(World, robot);
@@ -48,12 +47,189 @@ public sealed class LevelEditorTests : GameTest
         PlayRoom();
     }
 
+    /// <summary>From the main menu into the editor, through a death, and back out.</summary>
+    [Fact]
+    public void NobodyLosesWhatHeHasBuilt()
+    {
+        using var film = Film.IfWanted(World, robot);
+        World.Scenes.Load(GameScene.Boot);
+        robot.Pass(1);
+        robot.Press(Key.Return);
+        PassUntil(() => World.Scenes.IsIn(GameScene.Menu));
+        robot.Pass(4);
+        if (World.All<ButtonController>().Any(one => one.Object.Name == "MorePlay"))
+            PressCommand("MorePlay");
+        PressCommand("LevelEditor");
+        PassUntil(() => World.Scenes.IsIn(GameScene.LevelEditor));
+        robot.Pass(1.5f);
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+
+        // He walks off the edge.
+        robot.Press(Key.F2);
+        robot.Pass(1.5f);
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(4);
+        World.Input.Feed.Release(Key.W);
+        robot.Pass(3);
+        Assert.Equal(LevelEditorController.LevelEditorState.EDITING_THIRD_PERSON, LevelEditorController.currentState);
+        Assert.Equal(3, Count("Ground_4x4"));
+        robot.Press(Key.F2);
+        robot.Pass(1.5f);
+        Assert.True(robot.Player.IsAlive());
+        robot.WalkTo(0, 6);
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        Assert.True(robot.Player.GetPause());
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        robot.Press(Key.F2);
+        robot.Pass(0.5f);
+
+        hand.Drag(new(4, 0, 0), new(4, 0, 8));
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        PressCommand("Exit");
+        PressCommand("No");
+        Assert.True(World.Scenes.IsIn(GameScene.LevelEditor));
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        Assert.Equal(6, Count("Ground_4x4"));
+        robot.Press(Key.F5);
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        PressCommand("Exit");
+        PassUntil(() => World.Scenes.IsIn(GameScene.Menu));
+        robot.Pass(3);
+        Assert.True(InGameUIManager.Instance.m_inGameUICamera.Enabled);
+    }
+
+    private void PressCommand(string text)
+    {
+        var button = World.All<ButtonController>().FirstOrDefault(one => one.Object.Name == text) ?? throw new Xunit.Sdk.XunitException(
+            $"There is no {text}, only " + string.Join(", ", World.All<ButtonController>().Select(one => one.Object.Name)));
+        new Hands(World, "mouse").Click(button.Object);
+        robot.Pass(0.8f);
+    }
+
+    /// <summary>One builds and sends it; the other fetches and plays it.</summary>
+    [Fact]
+    public void ALevelGoesToAFriendOverTheServer()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(DataFolder, "server", "levels")).Parent!.FullName;
+        using var server = new FtpServer(folder);
+        Open();
+        robot.Press(Key.F6);
+        Assert.Contains("Server =", File.ReadAllText(LevelServer.SettingsPath));
+        File.WriteAllText(LevelServer.SettingsPath,
+            $"Server = ftp://127.0.0.1:{server.Port}/\nUser = {FtpServer.User}\nPassword = {FtpServer.Password}\nFolder = levels\nEncryption = no\n");
+        hand.Drag(new(0, 0, 0), new(4, 0, 4));
+        robot.Press(Key.F5);
+        robot.Press(Key.F6);
+        World.Background.Finish();
+        var sent = File.ReadAllBytes(Path.Combine(folder, "levels", "Custom_Level_0.lvl"));
+        Assert.Equal(File.ReadAllBytes(VelornSave.GetLevelEditorFilePath("Custom_Level_0")!), sent);
+
+        var count = Editor.objectsPlaced.Count;
+        File.Delete(VelornSave.GetLevelEditorFilePath("Custom_Level_0")!);
+        Open();
+        robot.Press(Key.F10);
+        World.Background.Finish();
+        robot.Press(Key.F9);
+        robot.Pass(0.3f);
+        Assert.Equal(count, Editor.objectsPlaced.Count);
+
+        // Somebody put something else there: what one has stays.
+        File.WriteAllText(Path.Combine(folder, "levels", "Custom_Level_0.lvl"), "This is no level");
+        robot.Press(Key.F10);
+        World.Background.Finish();
+        Assert.Equal(sent, File.ReadAllBytes(VelornSave.GetLevelEditorFilePath("Custom_Level_0")!));
+    }
+
+    [Fact]
+    public void PlayingAndBuildingInTurnsLeavesNothingBehind()
+    {
+        Open();
+        BuildRoom();
+        Connect();
+        Turn();
+        Turn();
+        var before = Things();
+        for (var i = 0; i < 100; i++)
+            Turn();
+        Assert.Equal("", string.Join('\n', Things().Split('\n').Except(before.Split('\n'))));
+
+        void Turn()
+        {
+            robot.Press(Key.F2, 0.03f);
+            robot.Pass(0.3f);
+            robot.Press(Key.F2, 0.03f);
+            robot.Pass(0.2f);
+        }
+
+        string Things() => string.Join('\n', World.All<Component>(includeInactive: true).CountBy(one => one.GetType().Name).OrderBy(one => one.Key).Select(one => $"{one.Key} {one.Value}"))
+            + $"\n{World.Routines.Count} routines";
+    }
+
+    [Fact]
+    public void DamagedFilesHarmNothing()
+    {
+        Open();
+        BuildRoom();
+        Connect();
+        robot.Press(Key.F5);
+        robot.Pass(0.5f);
+        var path = VelornSave.GetLevelEditorFilePath("Custom_Level_0")!;
+        var whole = File.ReadAllBytes(path);
+        var random = new Random(5);
+        for (var i = 0; i < 10_000; i++)
+        {
+            var damaged = Damage(whole, random);
+            File.WriteAllBytes(path, damaged);
+            var level = LevelDocument.Read(Editor, out var refusal);
+            Assert.True(level != null || refusal.Length > 0);
+            // Now and then one is opened and played.
+            if (level == null || i % 200 != 0)
+                continue;
+            robot.Press(Key.F9);
+            robot.Pass(0.2f);
+            robot.Press(Key.F2);
+            robot.Pass(0.2f);
+            robot.Press(Key.F2);
+        }
+    }
+
+    private static byte[] Damage(byte[] whole, Random random)
+    {
+        var damaged = whole.ToArray();
+        switch (random.Next(4))
+        {
+            case 0:
+                return damaged[..random.Next(damaged.Length)];
+            case 1:
+                random.NextBytes(damaged.AsSpan(random.Next(damaged.Length - 40), 40));
+                return damaged;
+            case 2:
+                for (var i = 0; i < 5; i++)
+                    damaged[random.Next(damaged.Length)] ^= (byte)(1 << random.Next(8));
+                return damaged;
+            default:
+                // The document is sound, but what stands in it is not.
+                string[] nonsense = ["", "-1", "NaN", "1E38", "-99999999999", "Infinity", "Door", "$$$", "2147483647", "../x", "\u0001"];
+                var table = Engine.Files.StringDocument.Read(damaged);
+                for (var i = 0; i < 12; i++)
+                    table.SetAt(random.Next(table.Count), nonsense[random.Next(nonsense.Length)]);
+                return Engine.Files.StringDocument.Write(table);
+        }
+    }
+
     private static int Count(string source) => Editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);
 
     private static Placed Find(string source) => World.Current.All<Placed>().First(placed => placed.Info?.sourceObjName == source);
 
     private void Open()
     {
+        if (World.First<VelornSave>() == null)
+            new SceneObject("Save").Add<VelornSave>().Object.KeepAcrossLoads();
         World.Scenes.Load(GameScene.LevelEditor);
         robot.Pass(1);
     }

@@ -8,6 +8,9 @@ public sealed class EditorGuide : Component
     private const float UsualTime = 5;
     private const int EnoughWalls = 4, EnoughGround = 4;
 
+    /// <summary>Over the palette, and where that is not, at the lower edge.</summary>
+    private const float AbovePalette = 306, AtEdge = 24;
+
     private readonly record struct Step(string Text, Func<EditorGuide, bool> IsDone);
 
     private static readonly Step[] steps =
@@ -35,7 +38,7 @@ public sealed class EditorGuide : Component
         return holder.Add<EditorGuide>(guide =>
         {
             var card = holder.AddCard("Card", new Vector2(1120, 52));
-            card.Object.Add<Anchors>(anchors => anchors.Bottom = new Anchor(0, 306));
+            card.Object.Add<Anchors>(anchors => anchors.Bottom = new Anchor(0, AbovePalette));
             (guide.editor, guide.card) = (editor, card.Object);
             guide.text = card.Object.AddLabel("Text", "", new Vector2(1090, 50));
             guide.text.FontSize = Theme.SmallSize;
@@ -67,7 +70,17 @@ public sealed class EditorGuide : Component
             step++;
         var words = news ?? Choose();
         card.SetActive(words != "");
+        Place(LevelEditorController.currentState == State.EDITING_THIRD_PERSON ? AbovePalette : AtEdge);
         text.Text = words;
+    }
+
+    private void Place(float height)
+    {
+        var anchors = card.Get<Anchors>()!;
+        if (anchors.Bottom!.Offset == height)
+            return;
+        anchors.Bottom.Offset = height;
+        anchors.Refresh();
     }
 
     private string Choose()

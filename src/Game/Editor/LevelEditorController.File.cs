@@ -128,7 +128,7 @@ public sealed partial class LevelEditorController
             if (GetSourceObjectByName(info.sourceObjName) is { } kind)
                 Create(info, kind);
             else
-                Log.Error($"Source Object {info.sourceObjName} not found for placed object: {info.objectName}");
+                Log.Warn($"Source Object {info.sourceObjName} not found for placed object: {info.objectName}");
         }
     }
 

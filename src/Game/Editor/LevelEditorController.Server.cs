@@ -9,12 +9,12 @@ public sealed partial class LevelEditorController
     {
         if (FindServer() is not { } server)
             return;
+        VelornSave.FinishWritingLevel();
         if (!HasFile)
         {
             page.Guide.Say(@"Save the level first:  /Keyboard_F5\");
             return;
         }
-        VelornSave.FinishWritingLevel();
         var path = VelornSave.GetLevelEditorFilePath(fileNameToUpload)!;
         Transfer("Sending the level …", () =>
         {

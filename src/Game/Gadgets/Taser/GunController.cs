@@ -69,6 +69,9 @@ public sealed partial class GunController : Component
 
     protected override void OnDisable() => laserDotT?.SetActive(false);
 
+    /// <summary>Its dot lies somewhere in the level.</summary>
+    protected override void OnDestroy() => laserDotT?.Destroy();
+
     /// <summary>Takes the taser off the picture, whatever it is doing.</summary>
     public void HideTaser(bool state)
     {
