@@ -1,5 +1,6 @@
 using Velorn.Game.Services.Local;
 using Velorn.Scenes;
+using Velorn.Scenes.Bonus;
 using Velorn.Scenes.Editor;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
@@ -29,6 +30,7 @@ public static class GameContent
         world.Add(Chapter5.Level, () => new Level5Scene());
         world.Add(LastMorning.Level, () => new TreeEndingScene());
         world.Add(EditorLevel.Level, () => new LevelEditorScene());
+        world.Add(Gallery.Level, () => new BonusScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -10,11 +10,13 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
+//       [--show OBJECT]... [--hide OBJECT]...
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
+// --show switches on what comes later in the game, --hide what is not wanted in the picture.
 if (args.Length < 2)
 {
     Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]");
@@ -58,6 +60,15 @@ if (Array.IndexOf(args, "--quality") >= 0)
     PictureSteps.SetAll(world.Stage.Quality, (int)Numbers("--quality")[0]);
 world.Display.RenderScale = Numbers("--resolution", 1)[0];
 world.Scenes.Load(args[0]);
+while (world.Scenes.Active.Name != args[0])
+    world.Advance(1 / 60f);
+foreach (var (i, change) in args.Index())
+{
+    if (change == "--show")
+        world.FindAny(args[i + 1])?.SetActive(true);
+    while (change == "--hide" && world.Find(args[i + 1]) is { } thing)
+        thing.SetActive(false);
+}
 for (var left = Numbers("--after", 0)[0]; left > 0; left -= 1 / 60f)
     world.Advance(1 / 60f);
 var start = Stopwatch.GetTimestamp();

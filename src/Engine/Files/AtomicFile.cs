@@ -12,7 +12,7 @@ public static class AtomicFile
         Write(path, file => file.Write(bytes));
     }
 
-    /// <param name="write">Writes the content, piece by piece.</param>
+    /// <param name="write">Writes the content, piece by piece. It may read again what it wrote; if it throws, the old file stays.</param>
     public static void Write(string path, Action<Stream> write)
     {
         path = RealFile.At(path);
@@ -21,7 +21,7 @@ public static class AtomicFile
         {
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
-            using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None))
+            using (var file = new FileStream(aside, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
             {
                 write(file);
                 file.Flush(flushToDisk: true);

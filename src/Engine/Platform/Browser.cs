@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Platform;
 
-/// <summary>Shows web pages in the player's browser. Without a window it only remembers them.</summary>
+/// <summary>Shows pages in the player's browser. Without a window it only remembers them.</summary>
 public sealed class Browser
 {
     internal Browser() { }
@@ -14,11 +14,26 @@ public sealed class Browser
     /// <summary>Opens a page of the web. Any other kind of address could start a program, so it is refused.</summary>
     public bool Open(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
-        {
-            Log.Warn($"Not a web address: {address}");
-            return false;
-        }
+        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is ("http" or "https"))
+            return Show(page);
+        Log.Warn($"Not a web address: {address}");
+        return false;
+    }
+
+    /// <summary>Opens a page that the game itself has written into its <see cref="CacheFolder"/>, and nothing else on the disk.</summary>
+    /// <param name="name">Its place in there.</param>
+    public bool OpenOwnPage(string name)
+    {
+        var folder = Path.GetFullPath(CacheFolder.Path) + Path.DirectorySeparatorChar;
+        var page = Path.GetFullPath(Path.Combine(folder, name));
+        if (page.StartsWith(folder, StringComparison.Ordinal) && page.EndsWith(".html", StringComparison.Ordinal) && File.Exists(page))
+            return Show(new Uri(page));
+        Log.Warn($"Not one of the game's own pages: {name}");
+        return false;
+    }
+
+    private bool Show(Uri page)
+    {
         LastOpened = page.AbsoluteUri;
         if (Opener?.Invoke(page.AbsoluteUri) != false)
             return true;

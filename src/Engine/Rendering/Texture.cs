@@ -14,6 +14,8 @@ public enum TextureFilter { Smooth, Pixelated }
 [Shared]
 public class Texture
 {
+    private const int MostPixels = 1 << 26;
+
     private Vector3? averageLight;
     private (Texture Bumps, Texture? Relief)? relief;
 
@@ -112,16 +114,21 @@ public class Texture
     }
 
     /// <summary>Reads a PNG, JPEG or WebP file.</summary>
-    public static Texture Load(string path, TextureWrap wrap = TextureWrap.Repeat)
+    /// <param name="scale">A photograph can be read smaller than it is, in eighths.</param>
+    public static Texture Load(string path, TextureWrap wrap = TextureWrap.Repeat, float scale = 1)
     {
         using var file = File.OpenRead(path);
-        return Load(file, Path.GetFileNameWithoutExtension(path), wrap);
+        return Load(file, Path.GetFileNameWithoutExtension(path), wrap, scale);
     }
 
-    public static Texture Load(Stream picture, string name, TextureWrap wrap = TextureWrap.Repeat)
+    public static Texture Load(Stream picture, string name, TextureWrap wrap = TextureWrap.Repeat, float scale = 1)
     {
         using var codec = SKCodec.Create(picture) ?? throw new InvalidDataException($"{name} is no picture");
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var size = scale < 1 ? codec.GetScaledDimensions(scale) : codec.Info.Size;
+        // A small file can claim to be larger than any memory.
+        if ((long)size.Width * size.Height > MostPixels)
+            throw new InvalidDataException($"{name} is too large: {size.Width} x {size.Height}");
+        var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         if (codec.GetPixels(info, out var pixels) is not SKCodecResult.Success)
             throw new InvalidDataException($"{name} is damaged");
         return new Texture(info.Width, info.Height, pixels) { Name = name, Wrap = wrap };

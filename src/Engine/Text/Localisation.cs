@@ -25,6 +25,9 @@ public sealed class Localisation(Func<string, TextReader?> open)
 
     public string Language { get; private set; } = English;
 
+    /// <summary>As web pages and systems name it: "en".</summary>
+    public string Code => codes[Languages.Index().First(one => one.Item == Language).Index];
+
     /// <summary>The language of the player's system, or English when we don't speak it.</summary>
     public static string SystemLanguage => LanguageOf(SystemLocale.Language);
 

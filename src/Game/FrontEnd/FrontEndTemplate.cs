@@ -23,6 +23,7 @@ public static class FrontEndTemplate
             AddPages(menu);
             menu.m_pictureNotice = BuildPictureNotice(frontEnd);
             menu.m_loadingPage = LoadingPage.Build(frontEnd);
+            menu.m_rewardView = RewardView.Build(frontEnd);
             menu.m_popupController = PopupTemplate.Build(frontEnd);
             menu.m_pleaseWait = BuildPleaseWait(frontEnd);
         });
@@ -38,7 +39,7 @@ public static class FrontEndTemplate
 
         menu.AddPage<ChaptersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));
-        menu.AddItem(new MenuItem(MenuPlace.Play, "Bonus", ButtonController.Type.BONUS, () => menu.World.Scenes.Has(GameScene.Bonus)));
+        menu.AddItem(new MenuItem(MenuPlace.Play, "Bonus", ButtonController.Type.BONUS, () => menu.KnowsWholeStory && menu.World.Scenes.Has(GameScene.Bonus)));
         menu.AddItem(new MenuItem(MenuPlace.Play, "LevelEditor", ButtonController.Type.LEVEL_EDITOR, () => menu.World.Scenes.Has(GameScene.LevelEditor)));
 
         menu.AddPage<TaserCustomizationPage>();
@@ -47,6 +48,9 @@ public static class FrontEndTemplate
         menu.AddPage<BestTimesPage>();
         menu.AddPage<PlayersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Corner, "Players", ButtonController.Type.CHANGE_GPG_SAVE_SLOT, () => !menu.IsInPauseMenu()));
+        menu.AddItem(new MenuItem(MenuPlace.Corner, "HelpPage", ButtonController.Type.HELP_PAGE, () => true));
+        OutsidePages.AddTo(menu);
+        menu.AddItem(new MenuItem(MenuPlace.GameSettings, "Privacy", ButtonController.Type.PRIVACY, () => true));
         menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignOut", ButtonController.Type.SIGN_OUT, () => !menu.IsInPauseMenu() && AchievementsController.service.IsSignedIn));
         menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignIn", ButtonController.Type.SIGN_IN, () => !menu.IsInPauseMenu() && !AchievementsController.service.IsSignedIn));
     }

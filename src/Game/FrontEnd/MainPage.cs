@@ -106,12 +106,11 @@ public sealed class MainPage : MenuPage
 
     private void ConfigureMenuForPause(MenuController menu)
     {
-        var isEditor = World.Scenes.IsIn(GameScene.LevelEditor);
-        var hasCheckpoints = !isEditor && !World.Scenes.IsIn(GameScene.Bonus);
+        var isBeside = World.Scenes.IsIn(GameScene.LevelEditor) || World.Scenes.IsIn(GameScene.Bonus);
         m_resumeButton.SetActive(true);
-        levelToResumeLabel.Text = isEditor ? Utils.GetLoc("LevelEditor") : TellLevelToResume(menu);
-        m_lastCheckpointButton.SetActive(hasCheckpoints);
-        m_restartLevelButton.SetActive(hasCheckpoints);
+        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : TellLevelToResume(menu);
+        m_lastCheckpointButton.SetActive(!isBeside);
+        m_restartLevelButton.SetActive(!isBeside);
     }
 
     /// <summary>The button leads to the group's page, or straight to the only thing there is.</summary>

@@ -34,6 +34,9 @@ public sealed partial class MenuController
         AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
+        AddCommand(Command.HELP_PAGE, AskForHelpPage);
+        AddCommand(Command.PRIVACY, ShowPrivacyPolicy);
+        AddCommand(Command.DOWNLOAD_LAST_FILE, StopDownloads);
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
         AddCommand(Command.SIGN_OUT, () => Ask("SignOut", SignOutForGood));
         AddCommand(Command.SIGN_IN, Login);

@@ -20,8 +20,8 @@ public sealed partial class MenuController
     private UIContext nextContext;
 
     /// <summary>No page stands between the player and the game, or the last one is just leaving.</summary>
-    public bool LeavesPlayerAlone =>
-        m_uiContext is UIContext.NONE or UIContext.LOADING || m_switchingContext && nextContext == UIContext.NONE;
+    public bool LeavesPlayerAlone => !showingWallpaper
+        && (m_uiContext is UIContext.NONE or UIContext.LOADING || m_switchingContext && nextContext == UIContext.NONE);
 
     /// <summary>What "back" leads to from every page.</summary>
     private UIContext Home => m_gameState == GameState.PAUSE ? UIContext.PAUSE : UIContext.MAIN_MENU;

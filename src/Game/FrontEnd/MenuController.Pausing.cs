@@ -22,6 +22,14 @@ public sealed partial class MenuController
     protected override void OnFrame()
     {
         WakeNavigation(Actions);
+        if (showingWallpaper)
+        {
+            // Only the way out is open there.
+            m_pauseButtonPressed = m_pauseRequested = false;
+            if (Actions.Pause.WasReleased || Actions.Cancel.WasReleased)
+                StopDownloads();
+            return;
+        }
         if (!PleaseWaitDisplayed && IsInputOpen)
         {
             ReadPauseInput();

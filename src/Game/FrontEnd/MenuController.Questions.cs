@@ -91,18 +91,29 @@ public sealed partial class MenuController
             HidePopup();
     }
 
-    /// <summary>Shows the hint for the puzzle at hand; then its chain moves on.</summary>
+    /// <summary>
+    /// Shows the hint for the puzzle at hand; then its chain moves on. Where there is none it offers the help page.
+    /// </summary>
     public void HelpRequest()
     {
         requestHelpAfterPause = false;
         if (!Controls.HasDynamicHint())
+        {
+            AskForHelpPage();
             return;
+        }
         var hint = Utils.GetLoc(Controls.GetDynamicHintID());
         if (Controls.Instance is not { Journey.Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
         Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
         Controls.DynamicHintViewed();
     }
+
+    /// <summary>It opens beside the game, so nobody gets there by mistake.</summary>
+    private void AskForHelpPage() => Ask("HelpPage", DisplayAppropriateHelp, context: UIContext.HELP_CONFIRM_POPUP);
+
+    public void ShowPrivacyPolicy() =>
+        Ask(new Question("Privacy", "AndroidPermissionsTextContent_GooglePlay") { Context = UIContext.PRIVACY, Buttons = [Command.OK] });
 
     public void NormalChangeProfileRequested()
     {

@@ -8,9 +8,9 @@ public sealed partial class Controls
 {
     private const HeldBy CameraDrivers = HeldBy.Cinematic | HeldBy.Intro | HeldBy.Respawn | HeldBy.Waking | HeldBy.Death;
 
-    private const HeldBy InputTakers = HeldBy.MiniGame | HeldBy.Intro | HeldBy.Waking | HeldBy.Pause;
+    private const HeldBy InputTakers = HeldBy.MiniGame | HeldBy.Intro | HeldBy.Waking | HeldBy.Pause | HeldBy.Reward;
 
-    private const HeldBy LegTakers = HeldBy.MiniGame | HeldBy.Waking | HeldBy.Pause | HeldBy.Darkness | HeldBy.Window | HeldBy.Scene;
+    private const HeldBy LegTakers = HeldBy.MiniGame | HeldBy.Waking | HeldBy.Pause | HeldBy.Darkness | HeldBy.Window | HeldBy.Scene | HeldBy.Reward;
 
     private HeldBy heldBy;
 
@@ -77,4 +77,7 @@ public enum HeldBy
 
     /// <summary>An event of the scene.</summary>
     Scene = 1024,
+
+    /// <summary>He looks at something that he takes along.</summary>
+    Reward = 2048,
 }

@@ -89,6 +89,14 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>For what can be asked for again and again: it happens at every press.</summary>
+    public static InterrupteurController Each(this InterrupteurController button, Action<Controls> happens)
+    {
+        button.m_onActivate.ToPlayer(happens);
+        button.m_onDeactivate.ToPlayer(happens);
+        return button;
+    }
+
     private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];
 
     private static void AddButton(SceneObject place, Vector3 at, Vector3 angles)

@@ -9,13 +9,10 @@ public sealed partial class Controls
 {
     private const int ColoursForAchievement = 14;
 
+    private static readonly string[] soundtrack = ["1_2_Discovery.ogg", "3_High_Flying.ogg", "4_Memories.ogg", "5_Freedom.ogg"];
+
     public static ColorPack.ColorPackType lastColorPackPickedUp = ColorPack.ColorPackType.TOTAL_COLORS;
     public static bool endlessMode;
-
-    /// <summary>Where the bonus room's pages and files are found. Empty until a server is named.</summary>
-    public static string FirstBonusRecordingPage = "";
-    public static string SecondBonusRecordingPage = "";
-    public static string RewardServer = "";
 
     public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp)
     {
@@ -113,9 +110,24 @@ public sealed partial class Controls
         m_currentSpeedUpgradeLevel = 1;
     }
 
-    public void BonusRecording1() => World.Browser.Open(FirstBonusRecordingPage);
+    public void BonusRecording1() => HearBonus(nameof(BonusRecording1));
 
-    public void BonusRecording2() => World.Browser.Open(SecondBonusRecordingPage);
+    public void BonusRecording2() => HearBonus(nameof(BonusRecording2));
+
+    /// <summary>Heard right here, unless a page is named for it. Asked for once more, it ends.</summary>
+    private void HearBonus(string name)
+    {
+        if (Addresses.Has(name))
+        {
+            World.Browser.Open(Addresses.Of(name));
+            return;
+        }
+        var lines = DialogHolder.LinesOf(name + "_");
+        var isPlaying = Hud.dialogController is { IsPlaying: true, Clip: { } heard } && lines.Contains(heard.Name);
+        Hud.InterruptRecording();
+        if (!isPlaying)
+            PlayDialog(lines, 0, true, true);
+    }
 
     public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaperToGallery();
 
@@ -125,6 +137,5 @@ public sealed partial class Controls
 
     public void SaveWallpaper4ToGallery() => FrontEnd?.SaveWallpaper4ToGallery();
 
-    public void DownloadSoundtrack() => FrontEnd?.StartFileDownload([RewardServer + "1_2_Discovery.mp3",
-        RewardServer + "3_High_Flying.mp3", RewardServer + "4_Memories.mp3", RewardServer + "5_Freedom.mp3"]);
+    public void DownloadSoundtrack() => FrontEnd?.StartFileDownload([.. soundtrack.Select(Addresses.OfReward)]);
 }

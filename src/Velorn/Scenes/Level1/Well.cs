@@ -15,10 +15,11 @@ internal static class Well
     private static readonly int NearWall = GameLayers.LightGroup1;
     private static readonly Vector3 lodestar = new(0, 9, 87);
 
-    public static void Build(SceneObject level)
+    /// <param name="lookouts">What opens on it in the south, measured from the wall's western end and its foot; otherwise the chapter's own two.</param>
+    public static void Build(SceneObject level, params Opening[] lookouts)
     {
         var well = level.Group("Well");
-        BuildWalls(well);
+        BuildWalls(well, lookouts.Length > 0 ? lookouts : [new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)]);
         BuildCells(well);
         BuildHaze(well);
         Lodestar.Build(well, lodestar);
@@ -34,11 +35,10 @@ internal static class Well
     public static void ShineIn(SceneObject room, Vector3 from, Vector3 to, float intensity, float range, float angle, float size) =>
         room.Beam(from, to, Palette.AmberLight, intensity, range, angle, size).Mask = ~(1 << NearWall);
 
-    private static void BuildWalls(SceneObject well)
+    private static void BuildWalls(SceneObject well, Opening[] lookouts)
     {
         const float Half = 0.3f;
-        Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkCliff, 2 * Half,
-            new Opening(-West, 0.3f - Bottom, 4.6f, 3), new Opening(11 - West, -Bottom, 4, 2.8f)).Finely(2).Layer = NearWall;
+        Wall.Build(well, "South wall", new(West, South - Half), new(East, South - Half), Bottom, Top, Palette.DarkCliff, 2 * Half, lookouts).Finely(2).Layer = NearWall;
         Wall.Build(well, "North wall", new(West, North + Half), new(East, North + Half), Bottom, Top, Palette.DarkCliff, 2 * Half);
         Wall.Build(well, "East wall", new(East + Half, South), new(East + Half, North), Bottom, Top, Palette.Cliff, 2 * Half,
             new Opening(44 - South, -Bottom, 3.4f, 3.4f), Doorway.Opening(73 - South, 5.2f - Bottom)).Layer = NearWall;

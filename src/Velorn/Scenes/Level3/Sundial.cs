@@ -68,7 +68,7 @@ internal static class Sundial
         });
         room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
         // A picture that gives it away.
-        room.HelpPage("chapter-3-puzzle-hints/image-13.png", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
+        room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
         room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
 
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

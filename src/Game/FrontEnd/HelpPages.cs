@@ -1,0 +1,100 @@
+using System.Net;
+using System.Text;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// The help that comes with the game: a page for each chapter, and on it a place for each puzzle, with one hint to read at once,
+/// another behind a click, and the solution behind the last. Their words are texts of the game ("Help_box_Title", "_Hint1",
+/// "_Hint2", "_Solution"); the pages are written anew each time, in the player's language.
+/// </summary>
+public static class HelpPages
+{
+    private const string Folder = "Help", Door = "Here.html";
+
+    /// <summary>The places on each page, in the order of play.</summary>
+    internal static readonly Dictionary<string, string[]> All = new()
+    {
+        ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "sweep", "goleft"],
+        ["chapter-2-puzzle-hints"] = ["belts", "presses", "carriage", "regulator", "bridge", "draughts", "lamp", "bigroom"],
+        ["chapter-3-puzzle-hints"] = ["roofs", "vanes", "sundial", "chimneys", "signals", "lightways", "organ", "dynamos"],
+        ["chapter-4-puzzle-hints"] =
+            ["train", "fair", "torch", "mirrors1", "mirrors2", "aviary", "planets", "battery", "greatdoor", "soul", "white"],
+        ["chapter-5-puzzle-hints"] = ["stage", "choice", "left", "right", "falling", "home"],
+        ["velorn-tide-bonus"] = ["wallpapers", "soundtrack", "chairs"],
+        ["velornoween-hints"] = ["pumpkins"],
+        ["velornxmas-hints"] = ["bells"],
+        ["contact-us"] = ["stuck", "keys", "slow", "saves"],
+    };
+
+    private static readonly string style = """
+        :root { color-scheme: dark }
+        body { margin: 0; background: #0b1a20; color: #d9d2c3; font: 18px/1.6 system-ui, sans-serif }
+        main { max-width: 42em; margin: auto; padding: 3em 1.5em 50vh }
+        h1 { font-weight: 300; letter-spacing: .06em } h2 { font-size: 1.2em; margin: 0; color: #ffb066 }
+        a { color: #6fd3e0 } nav a { margin-right: 1.2em; white-space: nowrap }
+        section { margin: 1.4em 0; padding: 1.1em 1.4em; background: #12262d; border-left: 3px solid #2c4a53; border-radius: 4px; scroll-margin-top: 22vh }
+        section:target { border-color: #ffb066; background: #183039 }
+        p { margin: .6em 0 } details { margin-top: .5em } summary { cursor: pointer; color: #6fd3e0 }
+        """;
+
+    /// <param name="page">Its name, and the place on it: "chapter-1-puzzle-hints#box".</param>
+    public static void Open(World world, string page)
+    {
+        var (name, place) = page.Split('#', 2) is [var first, var second] ? (first, second) : (page, "");
+        if (!All.TryGetValue(name, out var places))
+            (name, places) = ("contact-us", All["contact-us"]);
+        if (!places.Contains(place))
+            place = "";
+        try
+        {
+            foreach (var each in All.Keys)
+                Write(each + ".html", PageOf(each));
+            // On their way to the browser, addresses of files lose the place on the page. This one leads on to it.
+            var target = name + ".html" + (place == "" ? "" : "#" + place);
+            Write(Door, $"""<!DOCTYPE html><meta charset="utf-8"><title>…</title><meta http-equiv="refresh" content="0; url={target}"><a href="{target}">…</a>""");
+            world.Browser.OpenOwnPage(Path.Combine(Folder, Door));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The help pages cannot be written: {error.Message}");
+        }
+    }
+
+    private static void Write(string name, string content) =>
+        AtomicFile.Write(Path.Combine(CacheFolder.Path, Folder, name), Encoding.UTF8.GetBytes(content));
+
+    internal static string PageOf(string name)
+    {
+        var page = new StringBuilder($"""
+            <!DOCTYPE html>
+            <html lang="{World.Current.Texts.Code}">
+            <meta charset="utf-8"><meta name="viewport" content="width=device-width">
+            <title>{Words(TitleOf(name))} – {Words(Utils.GetLoc("Game_Title"))}</title>
+            <style>{style}</style>
+            <main>
+            <nav>{string.Concat(All.Keys.Select(each => each == name ? "" : $"<a href=\"{each}.html\">{Words(TitleOf(each))}</a> "))}</nav>
+            <h1>{Words(TitleOf(name))}</h1>
+
+            """);
+        foreach (var place in All[name])
+        {
+            page.Append($"<section id=\"{place}\"><h2>{Text(place, "Title")}</h2>\n<p>{Text(place, "Hint1")}</p>\n");
+            foreach (var more in (ReadOnlySpan<string>)["Hint2", "Solution"])
+            {
+                if (World.Current.Texts.Has($"Help_{place}_{more}"))
+                    page.Append($"<details><summary>{Words(Utils.GetLoc("Help_" + more))}</summary><p>{Text(place, more)}</p></details>\n");
+            }
+            page.Append("</section>\n");
+        }
+        return page.Append("</main></html>\n").ToString();
+    }
+
+    /// <summary>Chapters are called what they are called in the game.</summary>
+    private static string TitleOf(string page) =>
+        page.StartsWith("chapter-", StringComparison.Ordinal) ? Utils.GetLoc("Chapter " + page["chapter-".Length]) : Utils.GetLoc("Help_" + page);
+
+    private static string Text(string place, string part) => Words(Utils.GetLoc($"Help_{place}_{part}")).Replace("\n", "<br>\n");
+
+    private static string Words(string text) => WebUtility.HtmlEncode(text);
+}

@@ -1,0 +1,117 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// Over the whole screen: what is being fetched, how far it is, what went wrong, and the way out. A picture is shown as soon as
+/// it is there.
+/// </summary>
+public sealed class RewardView : Component
+{
+    private const int LargestPicture = 24 << 20, LargestMusic = 64 << 20;
+    private const float Wide = 1280, High = 720;
+
+    public TextureWidget wallpaperRawTexture = null!;
+    public ProgressBar downloadProgressBar = null!;
+    public Label downloadingLabelLoc = null!;
+    public SceneObject openDLFileButton = null!;
+
+    /// <summary>The file that was saved last; empty while one is on its way.</summary>
+    public string lastDownloadPath = "";
+
+    private Label place = null!;
+    private LocalisedLabel wayOut = null!;
+    private Download? download;
+
+    public static RewardView Build(SceneObject frontEnd)
+    {
+        var view = new SceneObject("Reward", frontEnd, active: false);
+        view.Add<Panel>(panel => panel.Order = 60);
+        view.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink).Object.Add<HitArea>();
+        var picture = view.AddWidget<TextureWidget>("Picture", new Vector2(Wide, High), new Vector2(0, 130));
+        var status = view.AddLabel("Status", "", new Vector2(Wide, 60), new Vector2(0, -285));
+        (status.FontSize, status.Overflow) = (Theme.HeadingSize, TextOverflow.Shrink);
+        var place = view.AddLabel("Place", "", new Vector2(Wide, 44), new Vector2(0, -338));
+        (place.FontSize, place.Colour, place.Overflow) = (Theme.SmallSize, Theme.Dust, TextOverflow.Shrink);
+        var bar = view.AddProgressBar("Bar", new Vector2(720, 10), new Vector2(0, -385));
+        var button = view.AddCommand(ButtonController.Type.DOWNLOAD_LAST_FILE, "Cancel");
+        button.LocalPosition = new Vector3(0, -455, 0);
+        return view.Add<RewardView>(made =>
+        {
+            (made.wallpaperRawTexture, made.downloadingLabelLoc, made.place) = (picture, status, place);
+            (made.downloadProgressBar, made.openDLFileButton) = (bar, button);
+            made.wayOut = button.FindChild("Label")!.Get<LocalisedLabel>()!;
+        });
+    }
+
+    public void Fetch(IReadOnlyList<string> addresses)
+    {
+        Object.SetActive(true);
+        wallpaperRawTexture.Texture = null;
+        (place.Text, wayOut.Key) = ("", "Cancel");
+        StartRoutine(DownloadFiles(addresses));
+    }
+
+    public void Leave()
+    {
+        download?.Stop();
+        download = null;
+        wallpaperRawTexture.Texture = null;
+        Object.SetActive(false);
+    }
+
+    private IEnumerator<Wait> DownloadFiles(IReadOnlyList<string> addresses)
+    {
+        var fault = DownloadFault.None;
+        for (var i = 0; i < addresses.Count && fault == DownloadFault.None; i++)
+        {
+            lastDownloadPath = "";
+            downloadingLabelLoc.Text = (addresses.Count > 1 ? $"{i + 1} / {addresses.Count} - " : "") + Utils.GetLoc("PleaseWait");
+            downloadProgressBar.Value = 0;
+            downloadProgressBar.Object.SetActive(true);
+            Texture? picture = null;
+            download = Begin(addresses[i], made => picture = made);
+            while (download is { IsDone: false })
+            {
+                downloadProgressBar.Value = download.Progress;
+                yield return Wait.NextFrame;
+            }
+            fault = download?.Fault ?? DownloadFault.Refused;
+            if (download is not { IsSaved: true })
+                continue;
+            (lastDownloadPath, place.Text) = (download.Path, download.Path);
+            wallpaperRawTexture.Texture = picture;
+            Log.Info("File successfully downloaded and saved to " + lastDownloadPath);
+        }
+        downloadProgressBar.Object.SetActive(false);
+        downloadingLabelLoc.Text = fault == DownloadFault.None
+            ? Utils.GetLoc("BonusRoom_Status_Completed")
+            : $"{Utils.GetLoc("Download_" + fault)} {Utils.GetLoc("PleaseTryAgain")}";
+        wayOut.Key = "Back";
+    }
+
+    /// <summary>None for an address that names no file which one can have.</summary>
+    /// <param name="seen">Gets the picture, if it is one.</param>
+    private Download? Begin(string address, Action<Texture> seen)
+    {
+        var name = Uri.UnescapeDataString(address[(address.LastIndexOf('/') + 1)..]);
+        var isPicture = name.EndsWith(".jpg", StringComparison.Ordinal);
+        if (DataFolder.PathOf(name) is not { } path || !isPicture && !name.EndsWith(".ogg", StringComparison.Ordinal))
+        {
+            Log.Warn("Nobody can have " + address);
+            return null;
+        }
+        return new Download(address, path)
+        {
+            Start = isPicture ? [0xFF, 0xD8, 0xFF] : [.. "OggS"u8],
+            Largest = isPicture ? LargestPicture : LargestMusic,
+            Check = file =>
+            {
+                if (!isPicture)
+                    return;
+                // Whoever reads a picture closes what he reads from.
+                var content = new byte[file.Length];
+                file.ReadExactly(content);
+                seen(Texture.Load(new MemoryStream(content), name, TextureWrap.Clamp));
+            },
+        }.Begin(World.Background);
+    }
+}
