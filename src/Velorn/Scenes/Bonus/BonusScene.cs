@@ -39,7 +39,7 @@ public sealed class BonusScene : Scene
         BuildWindow(room);
         BuildLight(room);
         for (var i = 0; i < 4; i++)
-            Pictures.Build(room, i + 1, new(i % 2 == 0 ? -size.X / 2 : size.X / 2, 0, i < 2 ? 5 : 10.4f), i % 2 == 0 ? 90 : -90);
+            Pictures.Build(room, i + 1, new(i % 2 == 0 ? -size.X / 2 : size.X / 2, 0, i < 2 ? 4.7f : 11), i % 2 == 0 ? 90 : -90);
         Listening.Gramophone(room, new(-4.9f, 0, 14.9f), 150);
         Listening.Chair(room, 1, new(-1.7f, 0, 13.9f), 12);
         Listening.Chair(room, 2, new(1.7f, 0, 13.9f), -12);

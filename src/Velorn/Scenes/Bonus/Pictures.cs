@@ -32,9 +32,9 @@ internal static class Pictures
         lamp.Fine("Arm", Forms.Tube(0.012f, new(0, 0, 0), new(0, 0.06f, -0.2f), new(0, -0.16f, -0.4f)), [Palette.Brass]);
         picture.Beam(new(0, Middle + High / 2 + 0.7f, 1.1f), new(0, Middle - 0.3f, 0), Palette.AmberLight, 1.5f, 4.5f, 110, 0.6f);
 
-        Signs.RoomName(picture, new(Wide / 2 + 0.72f, 1.72f, 0), 0, $"Gallery_Picture{number}");
+        Signs.RoomName(picture, new(-Wide / 2 - 0.64f, 1.72f, 0), 0, $"Gallery_Picture{number}");
         if (Addresses.Has("Rewards"))
-            Switches.Button(picture, new(Wide / 2 + 0.72f, 1.2f, 0)).Each(takes[number - 1]);
+            Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).Each(takes[number - 1]);
     }
 
     /// <summary>Seen as it was taken: no lamp changes its colours.</summary>
