@@ -61,33 +61,19 @@ public sealed class InputHubTests : GameTest
         Assert.Equal("Square", hub.GetHandleForAction(actions.Interact, true, true, true, false, false));
     }
 
-    /// <summary>With the mouse one can give out gamepad buttons, and with a gamepad keys.</summary>
-    [Fact]
-    public void TheListOfControlsShowsTheKindThatIsGivenOut()
+    /// <summary>Keys are meant by their place, and called after what the player's own keyboard has there.</summary>
+    [Theory]
+    [InlineData("Z", "Q")]
+    [InlineData("Ц", "Ф")]
+    public void OtherKeyboardsMoveWithTheSameKeysUnderTheirOwnNames(string forwards, string left)
     {
-        var jump = hub.playerActions.Jump;
-        FrontEndTemplate.Build(World);
-        OptionsController.Instance!.m_controlCustomizationPC = new SceneObject("List");
-        UseGamepad("DUALSHOCK 4", DeviceStyle.PlayStation4);
-        ControlsMappingWindow.m_currentEnv = ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE;
-        Assert.Equal("Space", Handle(jump, primary: true));
-        Assert.Equal("/Keyboard_Space\\", InputActionsSingleton.GetSymbolNameForHandle("Space", false));
-
+        World.Input.Keyboard.Letters = new Dictionary<Key, string> { [Key.W] = forwards, [Key.A] = left };
+        var actions = hub.playerActions;
+        Assert.Equal((forwards, left, "S"), (Handle(actions.MoveForwards, true), Handle(actions.MoveLeft, true), Handle(actions.MoveBackwards, true)));
+        Assert.Equal($"/Keyboard_{forwards}\\", hub.SignOf(actions.MoveForwards));
         Input.Press(Key.W);
-        PassFrames(2);
-        ControlsMappingWindow.m_currentEnv = ControlsMappingWindow.RemappingEnvironment.CONTROLLER;
-        Assert.Equal("Cross", Handle(jump, primary: true));
-        Assert.Equal("PS4_L2", InputActionsSingleton.GetSpriteNameForHandle("Left Trigger"));
-    }
-
-    [Fact]
-    public void AFrenchKeyboardMovesWithItsOwnKeys()
-    {
-        using var french = new PlayerActions(World.Input);
-        DefaultBindings.Bind(french, isFrench: true);
-        Assert.Equal("Z", french.MoveForwards.AllBindings[0].Name);
-        Assert.Equal("Q", french.MoveLeft.AllBindings[0].Name);
-        Assert.Equal("W", hub.playerActions.MoveForwards.AllBindings[0].Name);
+        PassFrames(1);
+        Assert.True(actions.MoveForwards.IsHeld);
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         SDL_SetWindowMinimumSize(Graphics.Window, SmallestWidth, SmallestHeight);
         gamepads = new Gamepads(world);
         events = new WindowEvents(this, world, gamepads);
+        world.Input.Keyboard.Letters = SdlKeys.ReadLetters();
         ReadSize();
         DescribeGraphics();
         world.Browser.Opener = address => SDL_OpenURL(address);

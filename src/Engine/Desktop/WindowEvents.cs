@@ -6,7 +6,7 @@ namespace Velorn.Engine.Desktop;
 /// <summary>Turns what happens to the window, its keyboard, mouse and touch screen into input.</summary>
 internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gamepads gamepads)
 {
-    private readonly Dictionary<SDL_Scancode, Key> held = [];
+    private readonly HashSet<Key> held = [];
     private bool isPaused;
 
     private InputFeed Feed => world.Input.Feed;
@@ -40,11 +40,15 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 Feed.PointAt(new Vector2(-1, -1));
                 break;
+            case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED:
+                world.Input.Keyboard.Letters = SdlKeys.ReadLetters();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 Press(happened.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                if (held.Remove(happened.key.scancode, out var released))
+                // Nothing is let go that was pressed in another window.
+                if (SdlKeys.Find(happened.key.scancode) is { } released && held.Remove(released))
                     Feed.Release(released);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
@@ -96,12 +100,12 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
 
     private void Press(in SDL_KeyboardEvent pressed)
     {
-        if (pressed.key == SDL_Keycode.SDLK_F11)
+        if (pressed.scancode == SDL_Scancode.SDL_SCANCODE_F11)
         {
             if (!pressed.repeat)
                 world.Display.IsFullScreen = !world.Display.IsFullScreen;
         }
-        else if (SdlKeys.Find(pressed.key) is not { } key)
+        else if (SdlKeys.Find(pressed.scancode) is not { } key)
         {
             return;
         }
@@ -111,8 +115,7 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
         }
         else
         {
-            // The layout may change while the key is down, so its release is found by its place.
-            held[pressed.scancode] = key;
+            held.Add(key);
             Feed.Press(key);
         }
     }

@@ -31,9 +31,9 @@ public abstract class ActionSet : IDisposable
 
     internal BindingListener? Listener { get; set; }
 
-    protected InputAction Add(string name)
+    protected InputAction Add(string name, bool isSettable = true)
     {
-        var action = new InputAction(this, name);
+        var action = new InputAction(this, name) { IsSettable = isSettable };
         actions.Add(action);
         return action;
     }
@@ -47,29 +47,33 @@ public abstract class ActionSet : IDisposable
             action.ResetBindings();
     }
 
-    /// <summary>All bindings as text: a line an action.</summary>
-    public string Save() => string.Join('\n', actions
+    /// <summary>The bindings of all actions that can be set as text: a line an action.</summary>
+    public string Save() => string.Join('\n', actions.Where(action => action.IsSettable)
         .Select(action => $"{action.Name}: {string.Join("; ", action.AllBindings.Select(binding => binding.Text))}")
         .Prepend(Heading));
 
     /// <summary>
-    /// Takes saved bindings. Actions that the text does not name keep theirs, and what it names but is not known
-    /// here is left out. A text of another kind changes nothing and answers false.
+    /// Takes saved bindings. Actions that the text does not name keep theirs, and those that are not known here are
+    /// left out. A text of another kind or a damaged one changes nothing and answers false.
     /// </summary>
     public bool Load(string text)
     {
         var lines = text.Split('\n', StringSplitOptions.TrimEntries);
         if (lines[0] != Heading)
             return false;
+        var loaded = new List<(InputAction Action, Binding?[] Bindings)>();
         foreach (var line in lines.Skip(1))
         {
             var colon = line.IndexOf(':');
-            if (colon >= 0 && actions.Find(action => action.Name == line[..colon]) is { } named)
-            {
-                named.SetBindings(line[(colon + 1)..].Split(';', StringSplitOptions.TrimEntries)
-                    .Select(Binding.Parse).OfType<Binding>());
-            }
+            if (colon < 0)
+                return false;
+            if (actions.Find(action => action.IsSettable && action.Name == line[..colon]) is { } named)
+                loaded.Add((named, [.. line[(colon + 1)..].Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Binding.Parse)]));
         }
+        if (loaded.Exists(one => Array.Exists(one.Bindings, binding => binding is null)))
+            return false;
+        foreach (var (action, bindings) in loaded)
+            action.SetBindings(bindings!);
         return true;
     }
 

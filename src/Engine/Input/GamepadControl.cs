@@ -29,3 +29,10 @@ public enum GamepadControl
     TouchPadButton,
     Paddle1, Paddle2, Paddle3, Paddle4,
 }
+
+public static class GamepadControls
+{
+    public static bool IsStickDirection(this GamepadControl control) =>
+        control is >= GamepadControl.LeftStickUp and <= GamepadControl.LeftStickRight
+            or >= GamepadControl.RightStickUp and <= GamepadControl.RightStickRight;
+}

@@ -23,6 +23,9 @@ public sealed class InputAction
     public ActionSet Set { get; }
     public string Name { get; }
 
+    /// <summary>The player may give it other controls. Only such actions are saved and loaded.</summary>
+    public bool IsSettable { get; init; } = true;
+
     /// <summary>A disabled action never answers.</summary>
     public bool Enabled { get; set; } = true;
 
@@ -51,6 +54,9 @@ public sealed class InputAction
 
     /// <summary>All bindings in order, placeholders included.</summary>
     public IReadOnlyList<Binding> AllBindings => bindings;
+
+    /// <summary>What it came with.</summary>
+    public IReadOnlyList<Binding> Defaults => defaults;
 
     /// <summary>The bindings that the player can use.</summary>
     public IEnumerable<Binding> Bindings => bindings.Where(binding => binding.IsValid);

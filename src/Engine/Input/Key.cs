@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Input;
 
 /// <summary>
-/// Keys by what is printed on them in the player's own keyboard layout. The names are part of saved
-/// bindings, so none may be renamed.
+/// Keys by their place on the keyboard, each called after what stands there on an American one. What the player's own
+/// has there is told by <see cref="Keyboard.NameOf"/>. The names are part of saved bindings, so none may be renamed.
 /// </summary>
 public enum Key
 {
@@ -20,8 +20,9 @@ public enum Key
     LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, LeftCommand, RightCommand,
     CapsLock, NumLock, ScrollLock, PrintScreen, PauseBreak, Menu,
 
-    Plus, Minus, Equals, Comma, Period, Slash, Backslash, Semicolon, Quote, Backquote, LeftBracket, RightBracket,
-    Less, Exclamation, Colon, Asterisk, Dollar, Caret, RightParenthesis,
+    Minus, Equals, Comma, Period, Slash, Backslash, Semicolon, Quote, Backquote, LeftBracket, RightBracket,
+    /// <summary>Between the left Shift and Z, on keyboards that have a key more.</summary>
+    Less,
 
     Pad0, Pad1, Pad2, Pad3, Pad4, Pad5, Pad6, Pad7, Pad8, Pad9,
     PadPlus, PadMinus, PadMultiply, PadDivide, PadPeriod, PadEnter,

@@ -8,14 +8,13 @@ public sealed class KeyBinding : Binding
     public KeyBinding(params Key[] keys)
     {
         this.keys = keys;
-        Name = string.Join(" + ", keys.Select(KeyNames.NameOf));
         Text = "key " + string.Join('+', keys);
     }
 
     public IReadOnlyList<Key> Keys => keys;
 
     public override BindingKind Kind => BindingKind.Key;
-    public override string Name { get; }
+    public override string Name => string.Join(" + ", keys.Select(World.Current.Input.Keyboard.NameOf));
     internal override string Text { get; }
 
     public override bool IsValid =>

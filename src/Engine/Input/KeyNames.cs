@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Input;
 
-/// <summary>The names of keys as players read them in prompts and in the list of controls.</summary>
+/// <summary>The names of keys as players read them, for an American keyboard.</summary>
 public static class KeyNames
 {
     private static readonly Dictionary<Key, string> special = new()
@@ -13,11 +13,9 @@ public static class KeyNames
         [Key.LeftCommand] = "Left Command", [Key.RightCommand] = "Right Command",
         [Key.CapsLock] = "Caps Lock", [Key.NumLock] = "Num Lock", [Key.ScrollLock] = "Scroll Lock",
         [Key.PrintScreen] = "Print Screen", [Key.PauseBreak] = "Pause",
-        [Key.Plus] = "+", [Key.Minus] = "-", [Key.Equals] = "=", [Key.Comma] = ",", [Key.Period] = ".",
+        [Key.Minus] = "-", [Key.Equals] = "=", [Key.Comma] = ",", [Key.Period] = ".",
         [Key.Slash] = "/", [Key.Backslash] = "\\", [Key.Semicolon] = ";", [Key.Quote] = "'",
         [Key.Backquote] = "`", [Key.LeftBracket] = "[", [Key.RightBracket] = "]", [Key.Less] = "<",
-        [Key.Exclamation] = "!", [Key.Colon] = ":", [Key.Asterisk] = "*", [Key.Dollar] = "$",
-        [Key.Caret] = "^", [Key.RightParenthesis] = ")",
         [Key.PadPlus] = "Pad +", [Key.PadMinus] = "Pad -", [Key.PadMultiply] = "Pad *", [Key.PadDivide] = "Pad /",
         [Key.PadPeriod] = "Pad .", [Key.PadEnter] = "Pad Enter",
     };

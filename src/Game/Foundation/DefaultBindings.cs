@@ -6,11 +6,10 @@ namespace Velorn.Game.Foundation;
 internal static class DefaultBindings
 {
     /// <param name="actions">A set without any bindings.</param>
-    /// <param name="isFrench">French keyboards have A and Z where others have Q and W.</param>
-    public static void Bind(PlayerActions actions, bool isFrench)
+    public static void Bind(PlayerActions actions)
     {
         BindNothing(actions.None);
-        BindMovement(actions, isFrench);
+        BindMovement(actions);
         BindAbilities(actions);
         BindView(actions);
         BindMenus(actions);
@@ -24,11 +23,11 @@ internal static class DefaultBindings
         none.AddDefault(GamepadControl.NoneSecondary);
     }
 
-    private static void BindMovement(PlayerActions actions, bool isFrench)
+    private static void BindMovement(PlayerActions actions)
     {
-        Bind(actions.MoveLeft, isFrench ? Key.Q : Key.A, GamepadControl.LeftStickLeft);
+        Bind(actions.MoveLeft, Key.A, GamepadControl.LeftStickLeft);
         Bind(actions.MoveRight, Key.D, GamepadControl.LeftStickRight);
-        Bind(actions.MoveForwards, isFrench ? Key.Z : Key.W, GamepadControl.LeftStickUp);
+        Bind(actions.MoveForwards, Key.W, GamepadControl.LeftStickUp);
         Bind(actions.MoveBackwards, Key.S, GamepadControl.LeftStickDown);
         Bind(actions.Jump, Key.Space, GamepadControl.Action1, GamepadControl.RightBumper);
         Bind(actions.Respawn, GamepadControl.Action1, Key.Space, MouseControl.LeftButton);

@@ -10,9 +10,7 @@ public sealed partial class InputActionsSingleton
     public string GetHandleForAction(InputAction action, bool primaryBinding, bool forSprite, bool forceControllerDisplay,
         bool useSquareVersion, bool includeInvalid)
     {
-        var showsKeys = MappedKind is { } mapped
-            ? mapped == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE
-            : IsKeyboardInUse && (IsKeyboardActive || !forceControllerDisplay);
+        var showsKeys = IsKeyboardInUse && (IsKeyboardActive || !forceControllerDisplay);
         var binding = action.AllBindings
             .Where(one => showsKeys
                 ? one.Kind is BindingKind.Key or BindingKind.Mouse && (one.IsValid || includeInvalid)
@@ -24,7 +22,7 @@ public sealed partial class InputActionsSingleton
             text = GetSymbolNameForHandle(text, false);
         if (useSquareVersion && text.Contains("Space"))
             text = forSprite ? text + "_Square" : text.Replace("Space\\", "Space_Square\\");
-        return IsKeyboardActive || !showsKeys || MappedKind != null ? text : Touched;
+        return IsKeyboardActive || !showsKeys ? text : Touched;
     }
 
     /// <summary>The drawing of what works an action, for a prompt of its own.</summary>
@@ -35,8 +33,18 @@ public sealed partial class InputActionsSingleton
     }
 
     /// <summary>The same within a text; the word for a tap on a touch screen.</summary>
-    public string SignOf(InputAction action) =>
-        GetHandleForAction(action, true, forSprite: false, false, useSquareVersion: true, false);
+    public string SignOf(InputAction action)
+    {
+        var handle = GetHandleForAction(action, true, forSprite: false, false, useSquareVersion: true, false);
+        return handle.StartsWith('/') || handle is Touched or NotBound ? handle : GetSymbolNameForHandle(handle, false);
+    }
+
+    /// <summary>The drawing of a key or a button, whatever is in the player's hands.</summary>
+    public static string SpriteOf(Binding binding)
+    {
+        var family = binding.Kind == BindingKind.Device ? GlyphNames.FamilyOf(Devices.Gamepad ?? InputDevice.None) : Foundation.GlyphFamily.Keyboard;
+        return GlyphNames.SpritePrefix(family) + GlyphNames.ForSprite(GlyphNames.Of(binding.Name, family), family);
+    }
 
     public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
 
@@ -61,20 +69,8 @@ public sealed partial class InputActionsSingleton
     private static bool IsKeyboardInUse => IsKeyboardActive || !DeviceInUse.ReplacesTouch
         || (!DeviceInUse.IsAttachedController && DeviceInUse.IsKeyboard);
 
-    /// <summary>
-    /// While the player gives out keys or buttons, the list shows that kind, whatever he goes through it with.
-    /// </summary>
-    private static ControlsMappingWindow.RemappingEnvironment? MappedKind =>
-        OptionsController.Instance?.ControlsCustomizationPCDisplayed() == true ? ControlsMappingWindow.m_currentEnv : null;
-
     private static GlyphFamily GlyphFamily()
     {
-        if (MappedKind is { } mapped)
-        {
-            return mapped == ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE
-                ? Foundation.GlyphFamily.Keyboard
-                : GlyphNames.FamilyOf(Devices.Gamepad ?? InputDevice.None);
-        }
         var active = Devices.Active;
         var isKeyboard = IsKeyboardActive || active == InputDevice.None || !DeviceInUse.IsAttached
             || (DeviceInUse.IsKeyboardOrController && !DeviceInUse.ReplacesTouch);

@@ -6,7 +6,8 @@ namespace Velorn.Game.Foundation;
 /// </summary>
 public sealed partial class InputActionsSingleton : Component
 {
-    private const string SavedBindings = "Custom_Controls_Bindings";
+    private static readonly Saved<string> savedBindings = Saved.Text("Custom_Controls_Bindings");
+
     private const string NoController = "None";
 
     private static InputActionsSingleton? _instance;
@@ -15,6 +16,9 @@ public sealed partial class InputActionsSingleton : Component
     public static string ControllerName = NoController;
 
     [NotCopied] public PlayerActions playerActions = null!;
+
+    /// <summary>Whatever names a key must name it anew.</summary>
+    public event Action? BindingsChanged;
 
     public static InputActionsSingleton Instance =>
         KeptObject.FindOrCreate(ref _instance, "Templates/System/InputActionsSingleton");
@@ -62,7 +66,7 @@ public sealed partial class InputActionsSingleton : Component
         playerActions.ResetBindings();
         playerActions.ListenOptions = GetListeningOptions();
         playerActions.None.Enabled = false;
-        DefaultBindings.Bind(playerActions, isFrench: Localisation.SystemLanguage == "French");
+        DefaultBindings.Bind(playerActions);
         foreach (var action in playerActions.Actions)
             action.ListenOptions = GetListeningOptions();
         playerActions.RestsWhileListening = true;
@@ -74,15 +78,50 @@ public sealed partial class InputActionsSingleton : Component
     /// <summary>What stands in a list of bindings for "nothing bound".</summary>
     public Binding GetInvalidBinding() => playerActions.None.AllBindings[0];
 
-    public void ResetPlayerActionsToDefaultBindings() => playerActions.ResetBindings();
-
-    public void LoadCustomBindings()
+    public void ResetPlayerActionsToDefaultBindings()
     {
-        if (VelornSave.Instance != null && VelornSave.HasKey(SavedBindings))
-            playerActions.Load(VelornSave.GetString(SavedBindings, "", true));
+        playerActions.ResetBindings();
+        TellBindingsChanged();
     }
 
-    public void SaveAllBindings() => VelornSave.SaveKey(SavedBindings, playerActions.Save(), true);
+    /// <summary>
+    /// Gives every action what the save says, or what it came with. False when there is something in the save that cannot
+    /// be played with: it is forgotten.
+    /// </summary>
+    public bool LoadCustomBindings()
+    {
+        playerActions.ResetBindings();
+        var isSound = !savedBindings.IsSet || playerActions.Load(savedBindings.Value) && RemappableControls.IsPlayable();
+        if (!isSound)
+        {
+            playerActions.ResetBindings();
+            savedBindings.Forget();
+        }
+        TellBindingsChanged();
+        return isSound;
+    }
+
+    public void SaveAllBindings() => savedBindings.Value = playerActions.Save();
+
+    public void TellBindingsChanged()
+    {
+        FreeLookKeys();
+        BindingsChanged?.Invoke();
+    }
+
+    /// <summary>The view can be turned with keys too, until the player needs one of them for something else.</summary>
+    private void FreeLookKeys()
+    {
+        foreach (var look in (ReadOnlySpan<InputAction>)[playerActions.CameraXLeft, playerActions.CameraXRight, playerActions.CameraYUp, playerActions.CameraYDown])
+        {
+            look.ResetBindings();
+            foreach (var key in look.Defaults.Where(binding => binding.Kind == BindingKind.Key))
+            {
+                if (playerActions.Actions.Any(action => action.IsSettable && action.Has(key)))
+                    look.Remove(key);
+            }
+        }
+    }
 
     public static bool HasAControllerAttached() => GetFirstController() is not null;
 

@@ -2,25 +2,26 @@ namespace Velorn.Game.Foundation;
 
 /// <summary>
 /// Everything the player can do. The order is that of the controls list in the settings. In that list a name with
-/// "HIDDEN_" never shows, "PC_Only_" only among keys, "Controller_Only_" only among gamepad buttons.
+/// "PC_Only_" shows only among keys, "Controller_Only_" only among gamepad buttons. What works the menus stays as it is:
+/// nobody can lock himself out.
 /// </summary>
 public sealed class PlayerActions : ActionSet
 {
     public PlayerActions(InputSystem input) : base(input)
     {
-        None = Add("HIDDEN_None");
+        None = Add("HIDDEN_None", isSettable: false);
         MoveForwards = Add("PC_Only_MoveForward");
         MoveBackwards = Add("PC_Only_MoveBackwards");
         MoveLeft = Add("PC_Only_MoveLeft");
         MoveRight = Add("PC_Only_MoveRight");
-        UIUp = Add("HIDDEN_UIUp");
-        UIDown = Add("HIDDEN_UIDown");
-        UILeft = Add("HIDDEN_UILeft");
-        UIRight = Add("HIDDEN_UIRight");
-        QuickSaveController = Add("HIDDEN_QuickSave");
-        QuickLoadController = Add("HIDDEN_QuickLoad");
+        UIUp = Add("HIDDEN_UIUp", isSettable: false);
+        UIDown = Add("HIDDEN_UIDown", isSettable: false);
+        UILeft = Add("HIDDEN_UILeft", isSettable: false);
+        UIRight = Add("HIDDEN_UIRight", isSettable: false);
+        QuickSaveController = Add("HIDDEN_QuickSave", isSettable: false);
+        QuickLoadController = Add("HIDDEN_QuickLoad", isSettable: false);
         Jump = Add("JumpOrJetpack");
-        Respawn = Add("HIDDEN_Respawn");
+        Respawn = Add("HIDDEN_Respawn", isSettable: false);
         Interact = Add("Interact");
         Crouch = Add("Crouch");
         Aim = Add("HoldToShowTaser");
@@ -38,30 +39,30 @@ public sealed class PlayerActions : ActionSet
         ShowStats = Add("ShowStats");
         Reload = Add("ReloadTaserUsingClip");
         SprintKeyboard = Add("PC_Only_SprintWithKeyboard");
-        KeyboardSpace = Add("HIDDEN_SpaceKeyboard");
-        DirectionalLeft = Add("HIDDEN_DirectionalPadLeft");
-        DirectionalRight = Add("HIDDEN_DirectionalPadRight");
-        DirectionalUp = Add("HIDDEN_DirectionalPadUp");
-        DirectionalDown = Add("HIDDEN_DirectionalPadDown");
-        SkipCutscene = Add("HIDDEN_SkipCutScene");
-        Pause = Add("HIDDEN_Pause");
-        Cancel = Add("HIDDEN_Cancel");
-        SetDefaults = Add("HIDDEN_SetDefaults");
-        Delete = Add("HIDDEN_Delete");
-        Submit = Add("HIDDEN_Submit");
-        TouchpadClick = Add("HIDDEN_TouchpadClick");
-        CameraXLeft = Add("HIDDEN_CameraXLeft");
-        CameraXRight = Add("HIDDEN_CameraXRight");
-        CameraYUp = Add("HIDDEN_CameraYUp");
-        CameraYDown = Add("HIDDEN_CameraYDown");
-        MouseXLeft = Add("HIDDEN_MouseXLeft");
-        MouseXRight = Add("HIDDEN_MouseXRight");
-        MouseYUp = Add("HIDDEN_MouseYUp");
-        MouseYDown = Add("HIDDEN_MouseYDown");
-        LeftClick = Add("HIDDEN_LeftClick");
-        RightClick = Add("HIDDEN_RightClick");
-        TabLeft = Add("HIDDEN_LeftBumper");
-        TabRight = Add("HIDDEN_RightBumper");
+        KeyboardSpace = Add("HIDDEN_SpaceKeyboard", isSettable: false);
+        DirectionalLeft = Add("HIDDEN_DirectionalPadLeft", isSettable: false);
+        DirectionalRight = Add("HIDDEN_DirectionalPadRight", isSettable: false);
+        DirectionalUp = Add("HIDDEN_DirectionalPadUp", isSettable: false);
+        DirectionalDown = Add("HIDDEN_DirectionalPadDown", isSettable: false);
+        SkipCutscene = Add("HIDDEN_SkipCutScene", isSettable: false);
+        Pause = Add("HIDDEN_Pause", isSettable: false);
+        Cancel = Add("HIDDEN_Cancel", isSettable: false);
+        SetDefaults = Add("HIDDEN_SetDefaults", isSettable: false);
+        Delete = Add("HIDDEN_Delete", isSettable: false);
+        Submit = Add("HIDDEN_Submit", isSettable: false);
+        TouchpadClick = Add("HIDDEN_TouchpadClick", isSettable: false);
+        CameraXLeft = Add("HIDDEN_CameraXLeft", isSettable: false);
+        CameraXRight = Add("HIDDEN_CameraXRight", isSettable: false);
+        CameraYUp = Add("HIDDEN_CameraYUp", isSettable: false);
+        CameraYDown = Add("HIDDEN_CameraYDown", isSettable: false);
+        MouseXLeft = Add("HIDDEN_MouseXLeft", isSettable: false);
+        MouseXRight = Add("HIDDEN_MouseXRight", isSettable: false);
+        MouseYUp = Add("HIDDEN_MouseYUp", isSettable: false);
+        MouseYDown = Add("HIDDEN_MouseYDown", isSettable: false);
+        LeftClick = Add("HIDDEN_LeftClick", isSettable: false);
+        RightClick = Add("HIDDEN_RightClick", isSettable: false);
+        TabLeft = Add("HIDDEN_LeftBumper", isSettable: false);
+        TabRight = Add("HIDDEN_RightBumper", isSettable: false);
 
         Move = Combine(MoveLeft, MoveRight, MoveBackwards, MoveForwards);
         DirectionalMove = Combine(DirectionalLeft, DirectionalRight, DirectionalDown, DirectionalUp);

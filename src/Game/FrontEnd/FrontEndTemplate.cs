@@ -36,6 +36,8 @@ public static class FrontEndTemplate
         menu.AddPage<PlayPage>();
         menu.AddPage<CollectionPage>();
         menu.AddPage<OptionsController>();
+        menu.AddPage<ControlsMappingWindow>();
+        menu.AddPage<TouchLayoutPage>();
 
         menu.AddPage<ChaptersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));

@@ -30,7 +30,7 @@ public abstract class ListPage : MenuPage
 
     protected virtual float RowGap => Theme.Gap / 2;
 
-    protected override SceneObject? FirstButton => shown.ShownRows.FirstOrDefault(row => row.Get<KeyNavigation>() != null) ?? back;
+    protected override SceneObject? FirstButton => shown.ShownRows.SelectMany(WaysOf).FirstOrDefault()?.Object ?? back;
 
     /// <summary>Adds the page's list, or several.</summary>
     protected abstract void AddLists();
@@ -103,6 +103,9 @@ public abstract class ListPage : MenuPage
             row.Refresh();
     }
 
+    private static KeyNavigation[] WaysOf(SceneObject row) =>
+        row.Get<KeyNavigation>() is { } own ? [own] : [.. row.GetAllInChildren<KeyNavigation>()];
+
     private void LayOutRows()
     {
         var view = shown.View.Get<Widget>()!;
@@ -123,15 +126,24 @@ public abstract class ListPage : MenuPage
             top - used - 1.5f * Theme.Gap - Theme.RowHeight / 2, 0);
     }
 
-    /// <summary>From the tab down through its rows to the way back, and round again. Left and right belong to the rows.</summary>
+    /// <summary>
+    /// From the tab down through its rows to the way back, and round again. Left and right belong to the rows: some have
+    /// several buttons side by side.
+    /// </summary>
     private void LeadKeys()
     {
         SceneObject?[] all = [shown.Button, .. shown.ShownRows, back];
-        KeyNavigation[] way = [.. all.Select(one => one?.Get<KeyNavigation>()).OfType<KeyNavigation>()];
+        KeyNavigation[][] way = [.. all.OfType<SceneObject>().Select(WaysOf).Where(row => row.Length > 0)];
         for (var i = 0; i < way.Length; i++)
         {
-            way[i].Constraint = NavigationConstraint.Explicit;
-            (way[i].Up, way[i].Down) = (way[(i + way.Length - 1) % way.Length].Object, way[(i + 1) % way.Length].Object);
+            var (above, below) = (way[(i + way.Length - 1) % way.Length], way[(i + 1) % way.Length]);
+            foreach (var (column, place) in way[i].Index())
+            {
+                place.Constraint = NavigationConstraint.Explicit;
+                (place.Up, place.Down) = (above[Math.Min(column, above.Length - 1)].Object, below[Math.Min(column, below.Length - 1)].Object);
+                if (way[i].Length > 1)
+                    (place.Left, place.Right) = (way[i][Math.Max(column - 1, 0)].Object, way[i][Math.Min(column + 1, way[i].Length - 1)].Object);
+            }
         }
         if (tabs.Count == 1)
             return;

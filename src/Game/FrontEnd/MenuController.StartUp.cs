@@ -1,3 +1,5 @@
+using Command = Velorn.Game.FrontEnd.ButtonController.Type;
+
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>What is done whenever a scene has come up, and once when the menu comes up for the first time.</summary>
@@ -46,6 +48,7 @@ public sealed partial class MenuController
         m_inChapterMode = GameProgress.IsSingleChapter.Value;
         UpdateTaserControlTypeFromSave();
         UpdateLeftHandedFromSave();
+        LoadControls();
         OptionsController.Instance?.RestoreValuesFromSave();
         CheckDeviceCapabilities();
         MusicManager.Instance.Init();
@@ -74,6 +77,16 @@ public sealed partial class MenuController
             return;
         }
         Log.Info("Showing main menu");
-        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false);
+        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, noticeInMenu);
+        noticeInMenu = null;
+    }
+
+    /// <summary>Keys, buttons and places that cannot be used are as they were at first, and the player is told.</summary>
+    private void LoadControls()
+    {
+        var keysAreSound = InputActionsSingleton.Instance.LoadCustomBindings();
+        var placesAreSound = ControlPlaces.Check();
+        if (!keysAreSound || !placesAreSound)
+            noticeInMenu = () => Ask(new Question("DamagedControls_Title", "DamagedControls_Content") { Buttons = [Command.OK] });
     }
 }

@@ -30,7 +30,8 @@ public sealed partial class GUIController
         {
             case "Moving" or "Camera" when Controls.UsesTouchControls:
                 isLayerDrawn = true;
-                layerZone = type == "Moving" ? (0, 1 / 3f) : (1 / 3f, 1);
+                // Left hands walk on the right.
+                layerZone = type == "Moving" != MenuController.LeftHanded ? (0, ControlPlaces.LeftPart) : (ControlPlaces.LeftPart, 1);
                 break;
             case "Moving":
                 InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.Moving);

@@ -70,6 +70,11 @@ public sealed partial class GUIController : Component
 
     public void PlayPressed() => Controls.Instance?.SetPause(false);
 
-    /// <summary>The stick is as large on every screen as it is drawn.</summary>
-    public void UpdateScreenSize() => movementJoystick.dynamicRadius = World.Display.Width * JoystickSize / 2;
+    /// <summary>The stick is as large on every screen as it is drawn, and one that stays in its place as large as the player wants it.</summary>
+    public void UpdateScreenSize()
+    {
+        var scale = Controls.StaticMoveJoy ? ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY).Size / ControlPlaces.StickSize : 1;
+        movementJoystick.scaleCenter = movementJoystick.scaleDynamic = scale;
+        movementJoystick.dynamicRadius = World.Display.Width * JoystickSize / 2 * scale;
+    }
 }

@@ -1,12 +1,12 @@
-using ElementType = Velorn.Game.Settings.ControlsLayoutElement.ElementType;
+using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
 
 namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    private const float ThumbSize = 170;
+    internal const float ThumbSize = 170;
 
-    /// <summary>Under the right thumb: jump lowest, the taser around it. Pause is out of the way.</summary>
+    /// <summary>Jump and the taser stand under the thumb, where the player wants them. Pause is out of the way.</summary>
     private static void AddTouchButtons(InGameUIManager manager, HudPlaces places)
     {
         manager.m_pauseButton = AddElement(manager, places.TopRight, "Pause button", -55, -55);
@@ -15,11 +15,11 @@ public static partial class HudTemplate
         pause.Add<InGamePauseButton>();
 
         var thumbs = AddElement(manager, places.BottomRight, "Touch controls");
-        var jump = AddThumb("Jump", ElementType.JUMP, "ChevronUp", -85, 130);
+        var jump = AddThumb("Jump", ControlType.JUMP, "ChevronUp");
         manager.jumpButtonLabel = jump.AddWords("Title", Theme.SmallSize, new Vector2(320, 40), new Vector2(0, -ThumbSize / 2 - 24))
             .Object.Add<LocalisedLabel>();
-        var shoot = AddThumb("Shoot", ElementType.SHOOT, "Taser", -290, 110);
-        var hide = AddThumb("Taser up or down", ElementType.HIDE_SHOW_TASER, "", -100, 350);
+        var shoot = AddThumb("Shoot", ControlType.SHOOT, "Taser");
+        var hide = AddThumb("Taser up or down", ControlType.HIDE_SHOW_TASER, "");
         manager.taserShowVisual = hide.AddSprite("Show", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Dust).Object;
         manager.taserHideVisual = hide.AddSprite("Hide", "Taser", new Vector2(ThumbSize * 0.46f), Theme.Cyan).Object;
         manager.taserHideVisual.SetActive(false);
@@ -30,18 +30,18 @@ public static partial class HudTemplate
         manager.m_mobileControls = manager.Object.Add<MobileControlsController>(controls =>
             (controls.m_holder, controls.m_buttons) = (thumbs, [jump]));
 
-        var help = manager.jumpHelpPanel = AddElement(manager, places.BottomRight, "Jump help", -215, 225);
-        help.AddSprite("Finger", "Tap", new Vector2(70, 70), Theme.Amber);
+        var help = manager.jumpHelpPanel = AddElement(manager, jump, "Jump help");
+        help.AddSprite("Finger", "Tap", new Vector2(70, 70), Theme.Amber, new Vector2(-ThumbSize * 0.76f, ThumbSize * 0.56f));
 
         manager.camAccessButton = places.Bottom.AddLocalisedButton("GrantCameraAccess", new Vector2(0, 260)).Object;
         manager.camAccessButton.Add<ButtonController>(command => command.m_type = ButtonController.Type.GRANT_CAMERA_ACCESS);
         manager.camAccessButton.SetActive(false);
 
-        SceneObject AddThumb(string name, ElementType type, string sign, float x, float y)
+        SceneObject AddThumb(string name, ControlType type, string sign)
         {
-            var button = AddRound(thumbs, name, sign, ThumbSize, new Vector2(x, y));
+            var button = AddRound(thumbs, name, sign, ThumbSize, default);
             button.Add<HitArea>();
-            button.Add<ControlsLayoutElement>(element => (element.type, element.isInGameButton) = (type, true));
+            button.Add<ControlsLayoutElement>(element => (element.m_controlType, element.isInGameButton) = (type, true));
             return button;
         }
     }
@@ -58,7 +58,7 @@ public static partial class HudTemplate
     }
 
     /// <summary>A round button that lets the picture through.</summary>
-    private static SceneObject AddRound(SceneObject parent, string name, string sign, float size, Vector2 at)
+    internal static SceneObject AddRound(SceneObject parent, string name, string sign, float size, Vector2 at)
     {
         var button = parent.AddSprite(name, "RoundButton", new Vector2(size, size), Theme.Bone, at).Object;
         button.AddSprite("Sign", sign, new Vector2(size * 0.46f), Theme.Bone);

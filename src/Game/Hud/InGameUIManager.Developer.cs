@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
             return;
         var keys = World.Input.Keyboard;
         var actions = InputActionsSingleton.Instance.playerActions;
-        if (keys.WasReleased(Key.PadPlus) || keys.WasReleased(Key.Plus) || keys.WasReleased(Key.P) || actions.DirectionalRight.WasPressed)
+        if (keys.WasReleased(Key.PadPlus) || keys.WasReleased(Key.Equals) || keys.WasReleased(Key.P) || actions.DirectionalRight.WasPressed)
             NextCheckpoint();
         if (keys.WasReleased(Key.PadMinus) || keys.WasReleased(Key.Minus) || keys.WasReleased(Key.O) || actions.DirectionalLeft.WasPressed)
             PreviousCheckpoint();

@@ -4,7 +4,14 @@ namespace Velorn.Game.Hud;
 public sealed partial class InGameUIManager
 {
     /// <summary>At once when the device changes.</summary>
-    private void OnDeviceChanged(InputDevice device) => RefreshGlyphs();
+    private void OnDeviceChanged(InputDevice device) => OnBindingsChanged();
+
+    /// <summary>The player may have given another key while a lesson speaks of the old one.</summary>
+    private void OnBindingsChanged()
+    {
+        RefreshGlyphs();
+        UpdateTutorials();
+    }
 
     private void RefreshGlyphs()
     {

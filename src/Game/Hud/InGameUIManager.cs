@@ -19,6 +19,8 @@ public sealed partial class InGameUIManager : Component
     public AudioSource m_uiAudioSource = null!;
     public AudioSource m_uiAudioSource2 = null!;
 
+    private InputActionsSingleton hub = null!;
+
     /// <summary>Shown while developer mode is on.</summary>
     public SceneObject[] debugElements = [];
 
@@ -30,7 +32,8 @@ public sealed partial class InGameUIManager : Component
         World.Scenes.Loaded += OnLevelFinishedLoading;
         World.Texts.Changed += OnLanguageChanged;
         // The hub follows the device too, and must know of a change before the prompts do.
-        _ = InputActionsSingleton.Instance;
+        hub = InputActionsSingleton.Instance;
+        hub.BindingsChanged += OnBindingsChanged;
         World.Input.Devices.ActiveChanged += OnDeviceChanged;
         World.Input.Devices.Detached += OnDeviceChanged;
         World.Texts.Changed += RefreshTexts;
@@ -40,6 +43,7 @@ public sealed partial class InGameUIManager : Component
     {
         World.Scenes.Loaded -= OnLevelFinishedLoading;
         World.Texts.Changed -= OnLanguageChanged;
+        hub.BindingsChanged -= OnBindingsChanged;
         World.Input.Devices.ActiveChanged -= OnDeviceChanged;
         World.Input.Devices.Detached -= OnDeviceChanged;
         World.Texts.Changed -= RefreshTexts;

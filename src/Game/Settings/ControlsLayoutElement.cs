@@ -1,35 +1,132 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>An on-screen control: a button in the game, a thing to drag in the layout editor.</summary>
+/// <summary>An on-screen control in its place: a button in the game, a thing to drag where the places are chosen.</summary>
 public sealed class ControlsLayoutElement : Component
 {
-    public enum ElementType { MOVEMENT, CAMERA, JUMP, SHOOT, CROUCH, STATIC_MOVE_JOY, HIDE_SHOW_TASER }
+    /// <summary>The numbers are those of older scenes; the names begin the keys of the save.</summary>
+    public enum ControlType { MOVEMENT, CAMERA, JUMP, SHOOT, CROUCH, STATIC_MOVE_JOY, HIDE_SHOW_TASER }
 
-    public ElementType type;
+    public ControlType m_controlType;
     public bool isInGameButton;
 
-    public void OnPress(bool state)
+    private (int, Vector2, bool, float) placedFor;
+
+    /// <summary>Where a finger is carrying it.</summary>
+    private ControlPlaces.Place? carried;
+
+    public ControlPlaces.Place Place => carried ?? ControlPlaces.Of(m_controlType);
+
+    protected override void OnEnable() => MoveThere();
+
+    protected override void OnFrame()
+    {
+        if (placedFor != Circumstances)
+            MoveThere();
+    }
+
+    /// <summary>All that its place depends on.</summary>
+    private (int, Vector2, bool, float) Circumstances =>
+        (ControlPlaces.Version, ControlPlaces.PageSize, MenuController.LeftHanded, Object.GetInParents<InterfaceRoot>()?.Width ?? 0);
+
+    /// <summary>Pages of other sizes show it where it is on the screen, and as large.</summary>
+    private void MoveThere()
+    {
+        if (Object.GetInParents<InterfaceRoot>() is not { } root)
+            return;
+        placedFor = Circumstances;
+        var (place, page) = (Place, ControlPlaces.PageSize);
+        var unit = root.Width / page.X;
+        Object.Position = root.Object.ToWorld(new Vector3((place.Middle - page / 2) * unit, 0));
+        Object.LocalScale = new Vector3(place.Size * unit / Get<Widget>()!.Width);
+    }
+
+    /// <param name="resize">How the size grows with the finger's way, if that is what it does.</param>
+    internal void Drag(Vector2 motion, Vector2 resize)
+    {
+        var step = motion * ControlPlaces.PageSize.X / World.Display.Width;
+        var grown = Vector2.Dot(step, resize) / 2;
+        carried = resize == Vector2.Zero
+            ? Place with { Middle = Place.Middle + step }
+            // The opposite corner stays.
+            : new ControlPlaces.Place(Place.Middle + resize * grown / 2, Place.Size + grown);
+        MoveThere();
+    }
+
+    internal void SaveCurrentSetup()
+    {
+        if (carried is not { } place)
+            return;
+        carried = null;
+        ControlPlaces.Keep(m_controlType, place);
+    }
+
+    private void OnDrag(Vector2 motion)
+    {
+        if (!isInGameButton)
+            Drag(motion, resize: default);
+    }
+
+    private void OnDragEnd() => SaveCurrentSetup();
+
+    private void OnPress(bool state)
     {
         if (!isInGameButton || Controls.Instance is not { } player)
             return;
-        switch (type)
+        switch (m_controlType)
         {
-            case ElementType.JUMP when state:
+            case ControlType.JUMP when state:
                 player.JumpRequestedByUIButton();
                 break;
-            case ElementType.JUMP:
+            case ControlType.JUMP:
                 player.JumpUIButtonReleased();
                 break;
-            case ElementType.SHOOT:
+            case ControlType.SHOOT:
                 player.ShootVirtualButtonPressed(state);
                 break;
-            case ElementType.HIDE_SHOW_TASER when state:
+            case ControlType.HIDE_SHOW_TASER when state:
                 player.OnFingerEnterHideTaserButton();
                 player.ToggleTaser();
                 break;
-            case ElementType.HIDE_SHOW_TASER:
+            case ControlType.HIDE_SHOW_TASER:
                 player.OnFingerExitHideTaserButton();
                 break;
         }
     }
+}
+
+/// <summary>
+/// The corner by which an on-screen control is made larger or smaller: the upper one towards the middle of the screen, where
+/// there is room.
+/// </summary>
+public sealed class ControlLayoutResizeHandle : Component
+{
+    private Vector2 corner;
+
+    private ControlsLayoutElement Element => Object.GetInParents<ControlsLayoutElement>()!;
+
+    protected override void OnEnable() => Stand();
+
+    protected override void OnFrame() => Stand();
+
+    private void Stand()
+    {
+        var size = Element.Get<Widget>()!.Size;
+        corner = new Vector2(Element.Place.Middle.X > ControlPlaces.PageSize.X / 2 ? -1 : 1, 1);
+        // On the edge of a round thing.
+        Object.LocalPosition = new Vector3(corner * size * 0.37f, 0);
+    }
+
+    private void OnDrag(Vector2 motion) => Element.Drag(motion, corner);
+
+    private void OnDragEnd() => Element.SaveCurrentSetup();
+}
+
+/// <summary>The line between the fingers that walk and look.</summary>
+public sealed class ControlBorder : Component
+{
+    private float carried;
+
+    private void OnDragStart() => carried = ControlPlaces.LeftPart;
+
+    private void OnDrag(Vector2 motion) => ControlPlaces.LeftPart = carried += motion.X / World.Display.Width;
 }

@@ -1,9 +1,148 @@
+using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
+
 namespace Velorn.Game.Settings;
 
-/// <summary>Where keys and buttons are given to actions.</summary>
-public sealed class ControlsMappingWindow : Component
+/// <summary>
+/// Where the player gives keys and buttons to actions. What is wrong is red, and nobody leaves with that: what he made
+/// is kept each time it is sound.
+/// </summary>
+public sealed class ControlsMappingWindow : ListPage
 {
     public enum RemappingEnvironment { CONTROLLER, KEYBOARD_MOUSE }
 
-    public static RemappingEnvironment m_currentEnv;
+    private static readonly RemappingEnvironment[] environments = [RemappingEnvironment.KEYBOARD_MOUSE, RemappingEnvironment.CONTROLLER];
+
+    public static RemappingEnvironment m_currentEnv = RemappingEnvironment.KEYBOARD_MOUSE;
+
+    private RemappingPopup popup = null!;
+    private Label help = null!;
+
+    /// <summary>What he went through the list with before he was asked for a key or a button.</summary>
+    private DeviceClass followed;
+
+    public override string Title => "ControlsMapping_Title";
+
+    public override MenuPlace Place => MenuPlace.ControlsSettings;
+
+    public override ButtonController.Type Command => ButtonController.Type.CONTROLS_CUSTOMIZATION_PC;
+
+    public override Context Context => Context.CONTROLS_CUSTOMIZATION_PC;
+
+
+    private static InputActionsSingleton Hub => InputActionsSingleton.Instance;
+
+    protected override void AddLists()
+    {
+        foreach (var environment in environments)
+            AddList("ControlsMapping_Title_" + (environment == RemappingEnvironment.CONTROLLER ? "CONTROLLER" : "KEYBOARD"), _ => { });
+    }
+
+    public override void Build()
+    {
+        base.Build();
+        popup = RemappingPopup.Build(Object);
+        help = Object.AddLabel("Help", "", new Vector2(OptionRow.Size.X, 44), new Vector2(0, 352), TextAlignment.Left);
+        (help.FontSize, help.Colour, help.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        help.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
+    }
+
+    protected override void AddLateRows(int index)
+    {
+        if (Rows.Children.Count > 0)
+            return;
+        foreach (var action in RemappableControls.ListedIn(environments[index]))
+            ControlMappingItem.Build(Rows, action, this);
+        OptionRow.AddAction(Rows, "ControlsMapping_SetDefaults", ButtonController.Type.NONE).Get<Button>()!.Clicked.Listen(ResetDefaultBindings);
+    }
+
+    protected override void OnShow()
+    {
+        followed = World.Input.Devices.Active.Class;
+        SwitchTo(followed == DeviceClass.Controller ? RemappingEnvironment.CONTROLLER : RemappingEnvironment.KEYBOARD_MOUSE);
+    }
+
+    protected override void ShowList(int index)
+    {
+        m_currentEnv = environments[index];
+        base.ShowList(index);
+        ShowHelp();
+    }
+
+    protected override void OnEnable() => World.Input.Devices.ActiveChanged += FollowDevice;
+
+    protected override void OnDisable() => World.Input.Devices.ActiveChanged -= FollowDevice;
+
+    protected override void OnFrame()
+    {
+        if (popup.IsListening || !MenuController.IsInputOpen)
+            return;
+        if (Hub.playerActions.Delete.WasReleased)
+            DeleteBindingForHoveredMappingItem();
+        else if (Hub.playerActions.SetDefaults.WasReleased)
+            ResetDefaultBindings();
+    }
+
+    /// <summary>Whoever takes up another device means that one. The button that a slot was given does not count.</summary>
+    private void FollowDevice(InputDevice device)
+    {
+        if (popup.IsListening || device.Class == followed || device == InputDevice.None)
+            return;
+        followed = device.Class;
+        SwitchTo(followed == DeviceClass.Controller ? RemappingEnvironment.CONTROLLER : RemappingEnvironment.KEYBOARD_MOUSE);
+    }
+
+    private void SwitchTo(RemappingEnvironment environment) => ShowList(Array.IndexOf(environments, environment));
+
+    internal void OnRemapRequest(ControlMappingItem item, bool isPrimary)
+    {
+        if (MenuController.IsInputOpen && !popup.IsListening)
+            popup.Listen(item.associatedPlayerAction, isPrimary, TakeOver);
+    }
+
+    public void DeleteBindingForHoveredMappingItem()
+    {
+        if (World.Interface.Hovered is not { } slot || slot.GetInParents<ControlMappingItem>() is not { } item)
+            return;
+        RemappableControls.Empty(item.associatedPlayerAction, m_currentEnv, isPrimary: slot == item.GetButton(true));
+        TakeOver();
+    }
+
+    public void ResetDefaultBindings()
+    {
+        Hub.ResetPlayerActionsToDefaultBindings();
+        TakeOver();
+    }
+
+    /// <summary>Prompts name the new key at once, and it is kept unless something is wrong.</summary>
+    private void TakeOver()
+    {
+        Hub.TellBindingsChanged();
+        if (Array.TrueForAll(environments, RemappableControls.AllAreSound))
+            Hub.SaveAllBindings();
+        RefreshRows();
+        ShowHelp();
+    }
+
+    /// <summary>What the list can do, or which two things are done by one key: the other one may stand farther down.</summary>
+    private void ShowHelp()
+    {
+        var shared = RemappableControls.ListedIn(m_currentEnv).Select(action => RemappableControls.FindShared(action, m_currentEnv)).FirstOrDefault(found => found != null);
+        help.Colour = shared == null ? Theme.Dust : Theme.Vermilion;
+        if (shared is var (one, other))
+            help.Text = Utils.GetLoc("ControlsMapping_Shared").Replace("{0}", Utils.GetLoc("Action_" + one.Name)).Replace("{1}", Utils.GetLoc("Action_" + other.Name));
+        else
+            help.Text = Controls.UsesTouchControls ? "" : Utils.GetLoc("ControlsMapping_Help")
+                .Replace("{0}", Hub.SignOf(Hub.playerActions.Delete)).Replace("{1}", Hub.SignOf(Hub.playerActions.SetDefaults));
+    }
+
+    /// <summary>Brings what is wrong to the front and says so.</summary>
+    public override bool GoBackWithin()
+    {
+        if (Array.TrueForAll(environments, RemappableControls.AllAreSound))
+            return false;
+        if (RemappableControls.AllAreSound(m_currentEnv))
+            SwitchTo(environments.First(environment => !RemappableControls.AllAreSound(environment)));
+        FrontEnd.Ask(new MenuController.Question("ControlsMapping_CannotLeave_Title", "ControlsMapping_CannotLeave_Content") { Buttons = [ButtonController.Type.OK] });
+        return true;
+    }
 }

@@ -16,9 +16,6 @@ public sealed partial class OptionsController
     public bool m_invertX;
     public bool m_invertY;
 
-    /// <summary>The panel for keys and gamepad buttons.</summary>
-    public SceneObject? m_controlCustomizationPC;
-
     private void AddControlsRows(SceneObject list)
     {
         AddSensitivityRow(list, GameSettings.SensitivityX);
@@ -30,7 +27,7 @@ public sealed partial class OptionsController
         OptionRow.AddSwitch(list, "AutoAim", () => autoAim, () => FrontEnd.SetTaserAutoAimValue(!autoAim));
         OptionRow.AddSwitch(list, "AutoShoot", () => autoShoot, () => FrontEnd.SetTaserAutoShoot(!autoShoot));
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
-            _ => ToggleJoystickCameraType());
+            _ => ToggleJoystickCameraType()).OfferWhen(() => Controls.UsesTouchControls);
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
@@ -86,7 +83,4 @@ public sealed partial class OptionsController
         MenuController.SetXMasUnlocked(true);
         MenuController.SetHalloweenUnlocked(true);
     }
-
-    public bool ControlsCustomizationPCDisplayed() =>
-        m_controlCustomizationPC.Exists() && m_controlCustomizationPC.ActiveInHierarchy;
 }

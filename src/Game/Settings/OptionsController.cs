@@ -14,6 +14,7 @@ public sealed partial class OptionsController : ListPage
 
     private readonly HashSet<MenuItem> itemsWithRow = [];
     private ((int, int) Size, bool IsFull) shownWindow;
+    private bool isForFingers;
 
     public enum Tabs { GAME, CONTROLS, OTHER, GRAPHICS, ACCESSIBILITY, NONE }
 
@@ -47,6 +48,7 @@ public sealed partial class OptionsController : ListPage
 
     protected override void ShowList(int index)
     {
+        isForFingers = Controls.UsesTouchControls;
         base.ShowList(index);
         FrontEnd.ShowGameBehindSettings(isPicture: tabs[index] == Tabs.GRAPHICS);
     }
@@ -77,9 +79,13 @@ public sealed partial class OptionsController : ListPage
 
     protected override void OnLeave() => FrontEnd.ShowGameBehindSettings(isPicture: false, isLeaving: true);
 
-    /// <summary>Resolutions are those of the window, and F11 fills the screen without asking here.</summary>
+    /// <summary>
+    /// Resolutions are those of the window, and F11 fills the screen without asking here. Fingers have settings of their own.
+    /// </summary>
     protected override void OnFrame()
     {
+        if (isForFingers != Controls.UsesTouchControls)
+            ShowList(ShownList);
         if (shownWindow == (World.Display.WindowSize, World.Display.IsFullScreen))
             return;
         shownWindow = (World.Display.WindowSize, World.Display.IsFullScreen);

@@ -51,6 +51,12 @@ public sealed class WindowTests
         screen.Do("keyup", "w");
         Until(() => input.Keyboard.WasReleased(Key.W), "its release");
 
+        screen.Start("setxkbmap", ["fr"]).WaitForExit();
+        Until(() => input.Keyboard.NameOf(Key.W) == "Z", "the French keyboard");
+        screen.Do("keydown", "z");
+        Until(() => input.Keyboard.IsHeld(Key.W), "the key in the same place");
+        screen.Do("keyup", "z");
+
         input.WantsText = true;
         Until(() => true, "a frame");
         screen.Do("type", "q");

@@ -187,8 +187,9 @@ public sealed class ActionTests : IDisposable
     [Theory]
     [InlineData("", false, "Space")]
     [InlineData("something else\nJump: key A", false, "Space")]
-    [InlineData("bindings 1\nJump: key A; key 7; key Nonsense; wheel; mouse LeftButton\nUnknown: key B", true, "A")]
-    [InlineData("bindings 1\nJump", true, "Space")]
+    [InlineData("bindings 1\nJump: key A; mouse LeftButton\nUnknown: key B", true, "A")]
+    [InlineData("bindings 1\nRight: key B\nJump: key A; key 7", false, "Space")]
+    [InlineData("bindings 1\nJump: key A\nRig", false, "Space")]
     public void Foreign_text_does_no_harm(string text, bool accepted, string first)
     {
         Assert.Equal(accepted, moves.Load(text));

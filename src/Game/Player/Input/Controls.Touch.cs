@@ -38,9 +38,9 @@ public sealed partial class Controls
     public void UpdateControlRects()
     {
         float width = World.Display.Width, height = World.Display.Height;
-        var walk = MathF.Floor(width / 2);
-        if (VelornSave.HasKey("MOVEMENT_Layout_Right"))
-            walk = width / Display.ReferenceWidth * VelornSave.GetInt("MOVEMENT_Layout_Right", 0, true);
+        var walk = MathF.Floor(width * ControlPlaces.LeftPart);
+        var stick = ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY);
+        staticJoyPos = stick.Middle * width / ControlPlaces.PageSize.X;
         characterControlRect = new ScreenZone(0, 0, walk, height);
         cameraControlRect = new ScreenZone(walk, 0, width - walk, height);
         guiController?.UpdateScreenSize();
@@ -65,6 +65,9 @@ public sealed partial class Controls
     private void HandleTouches()
     {
         var touches = World.Input.Touches;
+        // The window may have changed since.
+        if (touches.Count > 0 && (characterControlRect.Width + cameraControlRect.Width, characterControlRect.Height) != (World.Display.Width, World.Display.Height))
+            UpdateControlRects();
         if (pause || !canControl || UsesTouchControls && touches.Count == 0)
         {
             if (Utils.isMobilePlatform)
@@ -99,7 +102,7 @@ public sealed partial class Controls
 
     private void StartWalking(in Touch touch)
     {
-        if (touch.Finger != cameraControlFingerId && WalkZone.Contains(touch.Position))
+        if (touch.Finger != cameraControlFingerId && (WalkZone.Contains(touch.Position) || IsOnFixedJoystick(touch.Position)))
         {
             ResetWalkingInput();
             if (guiController is { activeScreenLayer: "Moving" })
@@ -113,6 +116,10 @@ public sealed partial class Controls
         if (!alive && !m_requestedToRespawn)
             RespawnNow();
     }
+
+    /// <summary>The player may have put it where he looks around otherwise.</summary>
+    private bool IsOnFixedJoystick(Vector2 point) =>
+        StaticMoveJoy && Vector2.Distance(point, staticJoyPos) < 2 * guiController?.movementJoystick.dynamicRadius;
 
     private void StopWalking()
     {

@@ -132,11 +132,6 @@ public sealed partial class Controls
 
     private static void TakeStoredOptions()
     {
-        if (StaticMoveJoy)
-        {
-            staticJoyPos = new Vector2(VelornSave.GetFloat("StaticJoyPos_X", 200, true),
-                VelornSave.GetFloat("StaticJoyPos_Y", 200, true));
-        }
         if (OptionsController.speedRunMode)
             Hud.UpdateLBDisplayFromMenu();
         OptionsController.Instance?.CheckInversionAxes();

@@ -1,0 +1,147 @@
+using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
+
+namespace Velorn.Game.Settings;
+
+/// <summary>
+/// Where the on-screen controls stand. The save knows each by the distances of its four sides. All of them show whole in
+/// any window, and for left hands the other way round.
+/// </summary>
+public static class ControlPlaces
+{
+    public const float StickSize = 386;
+
+    private const float Smallest = 90, Largest = 520;
+
+    /// <summary>Neither thumb goes without room of its own.</summary>
+    private const float LeastWalk = 0.25f, MostWalk = 0.75f;
+
+    /// <summary>Nobody moves anything farther than this. A save that says so is not of this game.</summary>
+    private const int Farthest = 10000;
+
+    private static readonly Dictionary<ControlType, Home> homes = new()
+    {
+        [ControlType.JUMP] = new(new Vector2(-149, 194), 170, new(-415, -620, -400, 0)),
+        [ControlType.SHOOT] = new(new Vector2(-354, 174), 170, new(205, 0, -400, 0)),
+        [ControlType.HIDE_SHOW_TASER] = new(new Vector2(-164, 414), 170, new(126, -2, -640, -472)),
+        [ControlType.STATIC_MOVE_JOY] = new(new Vector2(132 + StickSize / 2, 139 + StickSize / 2), StickSize, new(525, 139, 132, 518)),
+    };
+
+    private static readonly Saved<int> walkSide = Saved.Count("MOVEMENT_Layout_Right", Display.ReferenceWidth / 2);
+
+    /// <summary>Counts the changes, for those who show the controls.</summary>
+    public static int Version { get; private set; }
+
+    /// <summary>Distances in units of the page.</summary>
+    public readonly record struct Sides(int Top, int Bottom, int Left, int Right);
+
+    /// <summary>A control is as high as it is wide.</summary>
+    /// <param name="Middle">From the lower left corner of the page.</param>
+    public readonly record struct Place(Vector2 Middle, float Size);
+
+    /// <param name="Middle">From the lower left corner; what is negative counts from the right.</param>
+    /// <param name="Untouched">What the save has for it as long as nobody has moved it.</param>
+    private sealed record Home(Vector2 Middle, float Size, Sides Untouched);
+
+    /// <summary>The page that the HUD has in a window like this one.</summary>
+    public static Vector2 PageSize
+    {
+        get
+        {
+            var (width, height) = World.Current.Display.WindowSize;
+            return new Vector2(width, height) / MathF.Min(width / Theme.PageWidth, height / Theme.PageHeight);
+        }
+    }
+
+    /// <summary>How much of the screen's width belongs to the finger on the left.</summary>
+    public static float LeftPart
+    {
+        get => Math.Clamp(walkSide.Value / (float)Display.ReferenceWidth, LeastWalk, MostWalk);
+        set
+        {
+            walkSide.Value = (int)MathF.Round(Math.Clamp(value, LeastWalk, MostWalk) * Display.ReferenceWidth);
+            Version++;
+        }
+    }
+
+    public static Place Of(ControlType type)
+    {
+        var (home, page, sides) = (homes[type], PageSize, Read(type) ?? homes[type].Untouched);
+        var moved = new Vector2(sides.Left - home.Untouched.Left + sides.Right - home.Untouched.Right,
+            sides.Top - home.Untouched.Top + sides.Bottom - home.Untouched.Bottom) / 2;
+        var grown = MathF.Min(sides.Right - sides.Left - (home.Untouched.Right - home.Untouched.Left),
+            sides.Top - sides.Bottom - (home.Untouched.Top - home.Untouched.Bottom));
+        return Mirrored(Fit(new Place(MiddleOf(home, page) + moved, home.Size + grown), page), page);
+    }
+
+    public static void Keep(ControlType type, Place place)
+    {
+        var (home, page) = (homes[type], PageSize);
+        place = Mirrored(Fit(place, page), page);
+        var moved = place.Middle - MiddleOf(home, page);
+        var grown = (place.Size - home.Size) / 2;
+        Write(type, new Sides(Round(home.Untouched.Top + moved.Y + grown), Round(home.Untouched.Bottom + moved.Y - grown),
+            Round(home.Untouched.Left + moved.X - grown), Round(home.Untouched.Right + moved.X + grown)));
+        Version++;
+    }
+
+    /// <summary>Everything back to where it was at first.</summary>
+    public static void Reset()
+    {
+        foreach (var (type, home) in homes)
+            Write(type, home.Untouched);
+        walkSide.Forget();
+        Version++;
+    }
+
+    /// <summary>Forgets the places that make no sense, and says whether all of them did.</summary>
+    public static bool Check()
+    {
+        var isSound = true;
+        foreach (var type in homes.Keys.Where(type => KeysOf(type).Any(VelornSave.HasKey) && Read(type) == null))
+        {
+            isSound = false;
+            foreach (var key in KeysOf(type))
+                VelornSave.DeleteKey(key);
+        }
+        if (walkSide.IsSet && ReadSide(walkSide.Key) is not (> 0 and < Display.ReferenceWidth))
+        {
+            isSound = false;
+            walkSide.Forget();
+        }
+        Version++;
+        return isSound;
+    }
+
+    private static string[] KeysOf(ControlType type) => [type + "_Layout_Top", type + "_Layout_Bottom", type + "_Layout_Left", type + "_Layout_Right"];
+
+    private static Sides? Read(ControlType type)
+    {
+        var sides = Array.ConvertAll(KeysOf(type), ReadSide);
+        return sides is [{ } top, { } bottom, { } left, { } right] && top > bottom && right > left
+            ? new Sides(top, bottom, left, right)
+            : null;
+    }
+
+    private static int? ReadSide(string key) =>
+        int.TryParse(VelornSave.GetString(key, "", true), System.Globalization.CultureInfo.InvariantCulture, out var side) && side is > -Farthest and < Farthest ? side : null;
+
+    private static void Write(ControlType type, Sides sides)
+    {
+        foreach (var (key, side) in KeysOf(type).Zip([sides.Top, sides.Bottom, sides.Left, sides.Right]))
+            VelornSave.SaveKey(key, side, true);
+    }
+
+    private static Vector2 MiddleOf(Home home, Vector2 page) => home.Middle with { X = home.Middle.X + (home.Middle.X < 0 ? page.X : 0) };
+
+    private static Place Mirrored(Place place, Vector2 page) =>
+        MenuController.LeftHanded ? place with { Middle = place.Middle with { X = page.X - place.Middle.X } } : place;
+
+    /// <summary>The place as near to that one as it shows whole.</summary>
+    private static Place Fit(Place place, Vector2 page)
+    {
+        var size = Math.Clamp(place.Size, Smallest, Largest);
+        return new Place(Vector2.Clamp(place.Middle, new Vector2(size / 2), page - new Vector2(size / 2)), size);
+    }
+
+    private static int Round(float value) => (int)MathF.Round(value);
+}

@@ -1,0 +1,77 @@
+using Environment = Velorn.Game.Settings.ControlsMappingWindow.RemappingEnvironment;
+
+namespace Velorn.Game.Settings;
+
+/// <summary>
+/// What the player may give to which action, and what would be wrong with it. Each action has two slots for keys and
+/// mouse, and two for gamepads.
+/// </summary>
+public static class RemappableControls
+{
+    [Flags]
+    public enum Fault { None, Primary, Secondary }
+
+    private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
+
+    /// <summary>In the order of the list.</summary>
+    public static IEnumerable<InputAction> ListedIn(Environment environment) => Actions.Actions.Where(action => action.IsSettable
+        && !action.Name.Contains(environment == Environment.KEYBOARD_MOUSE ? "Controller_Only" : "PC_Only_"));
+
+    public static Binding? Slot(InputAction action, Environment environment, bool isPrimary) =>
+        action.AllBindings.Where(binding => IsOf(environment, binding)).ElementAtOrDefault(isPrimary ? 0 : 1);
+
+    /// <summary>
+    /// Every action must have something in its first slot, if it came with something there, and nothing may do two things
+    /// at once.
+    /// </summary>
+    public static Fault FaultOf(InputAction action, Environment environment)
+    {
+        var (first, second) = (Slot(action, environment, true), Slot(action, environment, false));
+        var isMissing = first is not { IsValid: true } && action.Defaults.Any(binding => IsOf(environment, binding));
+        return (isMissing || SharesWith(action, first, environment) != null ? Fault.Primary : Fault.None)
+            | (SharesWith(action, second, environment) != null ? Fault.Secondary : Fault.None);
+    }
+
+    public static bool AllAreSound(Environment environment) =>
+        ListedIn(environment).All(action => FaultOf(action, environment) == Fault.None);
+
+    /// <summary>Nothing that one could do at first is out of reach.</summary>
+    public static bool IsPlayable() => Enum.GetValues<Environment>().All(environment => ListedIn(environment)
+        .All(action => Slot(action, environment, true) is { IsValid: true } || !action.Defaults.Any(binding => IsOf(environment, binding))));
+
+    /// <summary>Whoever presses what pauses the game wants to get out of here.</summary>
+    public static bool Cancels(Binding binding) => Actions.Pause.Has(binding);
+
+    /// <summary>Mouse buttons are no good for walking, and the sticks walk and look already.</summary>
+    public static bool Suits(InputAction action, Binding binding, Environment environment) => IsOf(environment, binding)
+        && !(binding.Kind == BindingKind.Mouse && action.Name.Contains("Move"))
+        && !(binding is GamepadBinding { Control: var control } && control.IsStickDirection());
+
+    /// <summary>Leaves the slot there, so that the second one does not take its place.</summary>
+    public static void Empty(InputAction action, Environment environment, bool isPrimary)
+    {
+        if (Slot(action, environment, isPrimary) is not { } binding)
+            return;
+        action.Replace(binding, environment == Environment.KEYBOARD_MOUSE
+            ? new KeyBinding(isPrimary ? Key.None : Key.NoneSecondary)
+            : new GamepadBinding(isPrimary ? GamepadControl.None : GamepadControl.NoneSecondary));
+    }
+
+    private static bool IsOf(Environment environment, Binding binding) =>
+        (binding.Kind == BindingKind.Device) == (environment == Environment.CONTROLLER);
+
+    /// <summary>The action with another one that is done by the same key.</summary>
+    public static Tuple<InputAction, InputAction>? FindShared(InputAction action, Environment environment) =>
+        (SharesWith(action, Slot(action, environment, true), environment) ?? SharesWith(action, Slot(action, environment, false), environment)) is { } other
+            ? Tuple.Create(action, other)
+            : null;
+
+    private static InputAction? SharesWith(InputAction action, Binding? binding, Environment environment) => binding is { IsValid: true }
+        ? ListedIn(environment).FirstOrDefault(other => other != action && other.Has(binding) && !MayShare(action, other))
+        : null;
+
+    /// <summary>They are never wanted at the same time.</summary>
+    private static bool MayShare(InputAction one, InputAction other) =>
+        (one == Actions.Dodge && other == Actions.Shoot) || (one == Actions.Shoot && other == Actions.Dodge)
+        || (one == Actions.ZoomOut && other == Actions.ShowStats) || (one == Actions.ShowStats && other == Actions.ZoomOut);
+}

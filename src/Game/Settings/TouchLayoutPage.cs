@@ -1,0 +1,157 @@
+using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
+
+namespace Velorn.Game.Settings;
+
+/// <summary>
+/// Where fingers move the on-screen controls about and make them larger or smaller, over the game itself. There is
+/// nothing to confirm: a control is where it was let go.
+/// </summary>
+public sealed class TouchLayoutPage : MenuPage
+{
+    private const float RowGap = 6;
+
+    private readonly List<OptionRow> rows = [];
+    private readonly Dictionary<ControlType, SceneObject> controls = [];
+    private SceneObject border = null!;
+    private LocalisedLabel leftHalf = null!, rightHalf = null!;
+    private SceneObject panel = null!;
+
+    public override string Title => "TouchLayout";
+
+    public override MenuPlace Place => MenuPlace.ControlsSettings;
+
+    public override ButtonController.Type Command => ButtonController.Type.CUSTOMIZE_LAYOUT;
+
+    /// <summary>Only who plays with his fingers has anything there.</summary>
+    public override bool IsOffered => Controls.UsesTouchControls;
+
+    protected override SceneObject? FirstButton => rows[0].Object;
+
+    public override void Build()
+    {
+        AddBorder();
+        AddControl(ControlType.STATIC_MOVE_JOY, "");
+        AddControl(ControlType.JUMP, "ChevronUp");
+        AddControl(ControlType.SHOOT, "Taser");
+        AddControl(ControlType.HIDE_SHOW_TASER, "Taser").FindChild("Sign")!.Get<Sprite>()!.Colour = Theme.Cyan;
+        AddPanel();
+    }
+
+    /// <summary>Out of the way of both thumbs.</summary>
+    private void AddPanel()
+    {
+        panel = new SceneObject("Choices", Object);
+        panel.Add<Area>(area => area.Size = new Vector2(OptionRow.Size.X, 5 * (OptionRow.Size.Y + RowGap)));
+        panel.Add<Anchors>(anchors => anchors.Top = new Anchor(1, -Theme.Gap * 2));
+        rows.Add(OptionRow.AddSwitch(panel, "LeftHanded", () => MenuController.LeftHanded, () => SetLeftHanded(!MenuController.LeftHanded)));
+        rows.Add(OptionRow.AddSwitch(panel, "StaticMoveJoy", () => Controls.StaticMoveJoy, () => SetStaticMoveJoy(!Controls.StaticMoveJoy)));
+        rows.Add(OptionRow.AddChoice(panel, "TaserControlType", () => "TaserControlType_" + MenuController.SelectedTaserControlType,
+            _ => SetTaserControlType(1 - MenuController.SelectedTaserControlType)));
+        rows.Add(OptionRow.AddAction(panel, "TouchLayout_Reset", ButtonController.Type.NONE));
+        rows[^1].Get<Button>()!.Clicked.Listen(ResetControlsCustomizationToDefaults);
+        rows.Add(OptionRow.AddAction(panel, "Back", ButtonController.Type.BACK));
+        foreach (var (i, row) in rows.Index())
+            row.Object.LocalPosition = new Vector3(0, (2 - i) * (OptionRow.Size.Y + RowGap), 0);
+    }
+
+    private SceneObject AddControl(ControlType type, string sign)
+    {
+        var size = type == ControlType.STATIC_MOVE_JOY ? ControlPlaces.StickSize : HudTemplate.ThumbSize;
+        var control = HudTemplate.AddRound(Object, type.ToString(), sign, size, default);
+        if (type == ControlType.STATIC_MOVE_JOY)
+        {
+            // It can be grasped a little beside it, too.
+            control.Get<Sprite>()!.Alpha = 0.35f;
+            control.AddSprite("Ring", "RoundButton", new Vector2(size / 2), Theme.Bone);
+            control.AddSprite("Knob", "RoundButton", new Vector2(size / 4), Theme.Bone);
+        }
+        control.Add<HitArea>();
+        control.Add<ControlsLayoutElement>(element => element.m_controlType = type);
+        var handle = control.AddSprite("Corner", "Thumb", new Vector2(44), Theme.Amber).Object;
+        handle.Add<HitArea>(area => area.Margin = 14);
+        handle.Add<ControlLayoutResizeHandle>();
+        return controls[type] = control;
+    }
+
+    private void AddBorder()
+    {
+        leftHalf = AddHalf("Left half");
+        rightHalf = AddHalf("Right half");
+        border = Object.AddSprite("Border", "Square", new Vector2(4, 4000), Theme.Amber.WithAlpha(0.55f)).Object;
+        var grip = border.AddSprite("Grip", "RoundButton", new Vector2(110), Theme.Amber, new Vector2(0, -330));
+        grip.Object.AddSprite("Left", "ChevronLeft", new Vector2(34), Theme.Amber, new Vector2(-20, 0));
+        grip.Object.AddSprite("Right", "ChevronRight", new Vector2(34), Theme.Amber, new Vector2(20, 0));
+        grip.Object.Add<HitArea>(area => area.Margin = 20);
+        grip.Object.Add<ControlBorder>();
+
+        LocalisedLabel AddHalf(string name)
+        {
+            var label = Object.AddLabel(name, "", new Vector2(400, 70));
+            (label.FontSize, label.Shadow, label.Overflow) = (Theme.HeadingSize, 0.9f, TextOverflow.Shrink);
+            return label.Object.Add<LocalisedLabel>();
+        }
+    }
+
+    protected override void OnShow()
+    {
+        FrontEnd.ShowGameBehindSettings(isPicture: true);
+        Refresh();
+    }
+
+    protected override void OnLeave()
+    {
+        FrontEnd.ShowGameBehindSettings(isPicture: false);
+        Controls.Instance?.UpdateControlRects();
+    }
+
+    protected override void OnFrame() => PlaceBorder();
+
+    private void Refresh()
+    {
+        foreach (var row in rows)
+            row.Refresh();
+        controls[ControlType.STATIC_MOVE_JOY].SetActive(Controls.StaticMoveJoy);
+        controls[ControlType.SHOOT].SetActive(MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
+        leftHalf.Key = MenuController.LeftHanded ? "Camera_Title_Mobile" : "Moving_Title_Mobile";
+        rightHalf.Key = MenuController.LeftHanded ? "Moving_Title_Mobile" : "Camera_Title_Mobile";
+        PlaceBorder();
+    }
+
+    private void PlaceBorder()
+    {
+        var root = Object.GetInParents<InterfaceRoot>()!;
+        var (at, edge) = ((ControlPlaces.LeftPart - 0.5f) * root.Width, root.Width / 2);
+        border.LocalPosition = new Vector3(at, 0, 0);
+        // In the middle of what lies on each side, below the choices.
+        var height = root.Height / 2 - panel.Get<Widget>()!.Height - 100;
+        leftHalf.Object.LocalPosition = new Vector3((at - edge) / 2, height, 0);
+        rightHalf.Object.LocalPosition = new Vector3((at + edge) / 2, height, 0);
+    }
+
+    public void SetLeftHanded(bool value)
+    {
+        GameSettings.LeftHanded.Value = MenuController.LeftHanded = value;
+        Refresh();
+    }
+
+    public void SetStaticMoveJoy(bool value)
+    {
+        GameSettings.StaticMoveStick.Value = Controls.StaticMoveJoy = value;
+        Refresh();
+    }
+
+    public void SetTaserControlType(MenuController.TaserControlType type)
+    {
+        MenuController.SelectedTaserControlType = type;
+        GameSettings.ShootButton.Value = type == MenuController.TaserControlType.VIRTUAL_BUTTON;
+        Refresh();
+    }
+
+    /// <summary>Whoever has his left hand on top keeps it there.</summary>
+    public void ResetControlsCustomizationToDefaults()
+    {
+        ControlPlaces.Reset();
+        SetStaticMoveJoy(false);
+        SetTaserControlType(MenuController.TaserControlType.TAP);
+    }
+}
