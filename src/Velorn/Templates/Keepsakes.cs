@@ -20,6 +20,8 @@ public static class Keepsakes
         var shown = log.m_defaultObject!.Get<MeshRenderer>()!;
         (shown.Mesh, shown.Materials) = (logShape, [Natural.Bark, Natural.Wood]);
         log.m_transparentObject!.Get<MeshRenderer>()!.Mesh = Shapes.Cylinder(LogRadius, LogLength, 14);
+        // Once around it.
+        log.transparentMaterial!.TextureScale = new Vector2(1 / (MathF.Tau * LogRadius), 1 / LogLength);
         return log;
     }
 

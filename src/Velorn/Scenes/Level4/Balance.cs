@@ -75,7 +75,7 @@ internal sealed class Balance
     private void BuildPan()
     {
         Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [brass], new(0, Thick, 0));
-        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [Palette.Brass], new(0, Thick, 0));
+        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [brass], new(0, Thick, 0));
         foreach (var radius in (ReadOnlySpan<float>)[0.5f, 1.7f, 2.5f])
             Pan.Fine("Groove", Forms.Ring(radius, radius + 0.03f, 0.006f, 56), [Palette.Casing], new(0, Thick + 0.001f, 0));
         // Three chains meet over the heads, and one goes on from there.
@@ -122,7 +122,7 @@ internal sealed class Balance
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        hold.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Brass, new(0, 1.1f, -CageRadius));
+        bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Brass, new(0, 1.1f, -CageRadius));
         Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
         (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
