@@ -37,6 +37,7 @@ internal static class LevelFigures
     [
         ("waiting room", new(0, 1.05f, 2), 0), ("platform", new(0, 1.05f, 22.6f), 0), ("fair", new(60, 1.05f, 0), 0), ("merry-go-round", new(60, 1.05f, 15), 0),
         ("attic", new(60, 9.05f, 17), 0), ("hall of mirrors", new(174.6f, 1.05f, -3.7f), 118), ("missing mirror", new(189, 1.05f, -6.6f), 90), ("aviary", new(200, 1.05f, 1.6f), 0),
+        ("planetarium", new(200, 31.05f, 14.2f), 0), ("power house", new(200, 31.05f, 28.6f), 0), ("great stair", new(197.6f, 31.05f, 39), 0), ("ward", new(197.6f, 37.05f, 70), 0), ("white", new(0, 41.05f, -898), 0),
     ];
 
     private static readonly (string Room, Vector3 Place, float Heading)[] fifth =
