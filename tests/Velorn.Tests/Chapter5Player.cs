@@ -81,7 +81,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
     }
 
-    private void RunHome()
+    public void RunHome()
     {
         Robot.WalkTo(51.5f, 35.9f);
         Robot.WalkTo(57.5f, 35.9f, 5.6f);
@@ -105,14 +105,13 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Assert.Equal(4.5f, Player.Object.Position.Z, 0.5f);
 
         Robot.WalkTo(-1, 12);
-        Robot.WalkTo(-1, 18);
-        var terminal = World.First<HackingTerminal>(includeInactive: true)!;
-        Use(terminal.attachedSwitch!);
-        Assert.True(Player.inMiniGame);
-        foreach (var sign in "=+@?$")
+        Robot.WalkTo(-1, 18.8f);
+        // After a beginning that was none.
+        var song = World.First<SequenceSwitchController>()!;
+        foreach (var (note, right) in "DFDFAGE".Zip([1, 2, 1, 2, 3, 4, 4]))
         {
-            Robot.Press(Key.Key0 + "-=$+?@".IndexOf(sign));
-            Robot.Pass(0.4f);
+            Use(World.Find($"Buttons/Stone {note}/Hollow")!);
+            Assert.True(right == song.GetCurrentSequenceIndex, $"{note} is not heard");
         }
         Robot.Pass(12);
         Assert.True(World.Find("Final tree")?.ActiveInHierarchy);

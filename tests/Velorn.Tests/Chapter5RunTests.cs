@@ -103,18 +103,21 @@ public sealed class Chapter5RunTests : GameTest
     }
 
     [Fact]
-    public void WhoFallsWithTheBoxNeedNotCoaxItAgain()
+    public void WhoFallsWithTheBoxGoesOnInTheDarkCorridor()
     {
         Enter("LoopEnding_CorridorStart");
         player.CatchTheBox();
         // He stays where the floor falls.
-        robot.Pass(20);
-        Assert.True(robot.Player.WokeFromDeath);
-        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
-        var at = box.Object.Position;
-        robot.WalkTo(at.X - 1.7f, at.Z);
-        Assert.Equal(at.X, box.Object.Position.X, 0.1f);
-        robot.Take(box);
+        PassUntil(() => robot.Player.WokeFromDeath, 40);
+        robot.Pass(3);
+        Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
+        // As long as he does not take the box, he can look around.
+        robot.Pass(15);
+        robot.Take(World.Find("PandorasBox2")!.Get<BlocScript>()!);
+        robot.Pass(1);
+        Assert.False(robot.Player.IsHeldBy(HeldBy.Darkness));
+        player.RunHome();
+        AssertBeginsAnew();
     }
 
     [Theory]

@@ -122,15 +122,6 @@ public sealed class AvoidPlayer : Component
             Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1, behind / 4));
     }
 
-    /// <summary>Whoever has caught it once, and died with it, need not coax it again.</summary>
-    public void RememberCatcher()
-    {
-        if (Controls.Instance is not { WokeFromDeath: true })
-            return;
-        m_avoidPlayer = false;
-        SetGreenLight();
-    }
-
     public void SetGreenLight() => ShowLight(greenLightColor);
 
     public void OnPickup()
@@ -153,11 +144,18 @@ public sealed class AvoidPlayer : Component
 
     public void OnFirstPickup()
     {
-        m_firstPickup = m_avoidPlayer = false;
-        DisableLight();
+        IsCaught();
         CancelCalls(nameof(PandoraBoxHintDialog));
         CancelCalls(nameof(PandoraBoxSecondDialog));
+        CancelCalls(nameof(PandoraBoxLastDialog));
         m_pandoraTransformCorridor?.OnFirstPickup();
+    }
+
+    /// <summary>It flees no more, and its next pickup changes nothing.</summary>
+    internal void IsCaught()
+    {
+        m_firstPickup = m_avoidPlayer = false;
+        DisableLight();
     }
 
     public void DisableLight() => m_light?.Object.SetActive(false);
@@ -168,12 +166,16 @@ public sealed class AvoidPlayer : Component
 
     private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
 
+    /// <summary>Whoever has chased it for so long is told.</summary>
+    private void PandoraBoxLastDialog() => Speak(0.5f, false, "PandoraBoxLastHint1");
+
     private void SpeakOfFlight()
     {
         m_firstTime = false;
         Speak(0.3f, false, "PandoraBoxProximity1");
         CallLater(nameof(PandoraBoxHintDialog), 7);
         CallLater(nameof(PandoraBoxSecondDialog), 15);
+        CallLater(nameof(PandoraBoxLastDialog), 75);
     }
 
     /// <summary>A wall corners it.</summary>

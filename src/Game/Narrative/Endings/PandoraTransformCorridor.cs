@@ -12,6 +12,9 @@ public sealed class PandoraTransformCorridor : Component
     /// <summary>The way out. Whoever has crept up to the box backwards stands with his back to it.</summary>
     public SceneObject? wayOut;
 
+    /// <summary>Where one stands is another place now, and one can see it.</summary>
+    public EventList onTransformed = new();
+
     protected override void OnEnable()
     {
         if (m_avoidPlayer.Exists())
@@ -38,9 +41,7 @@ public sealed class PandoraTransformCorridor : Component
         Controls.Instance?.TakeControl(HeldBy.Darkness);
         yield return Wait.Seconds(0.6f);
         Speak("LightsTurnOff1");
-        Show(true, box.m_scifiCorridor, box.m_endRoom);
-        Show(false, box.m_museumDoor, box.m_museumCorridor, box.m_museumLights, box.m_museumCorridorEntryDoor);
-        Show(true, box.m_loopRecording);
+        Transform(box);
         yield return Wait.Seconds(2.3f);
         Controls.RemoveWidgetFadeOut(0.2f);
         Show(true, box.activateFallingGroundsTrigger);
@@ -50,10 +51,27 @@ public sealed class PandoraTransformCorridor : Component
                 player.TurnTo(wayOut.Position);
             player.GiveControl(HeldBy.Darkness);
         }
+        onTransformed.Fire();
         yield return Wait.Seconds(0.8f);
         box.blocScriptToUse?.UnlockCanDrop();
         box.blocScriptToUse?.SetCanDrop(true);
         Speak("CorridorTransforms1");
+    }
+
+    /// <summary>It happened before he died: the corridor is the other one already, and the box waits to be taken along.</summary>
+    public void TransformAtOnce()
+    {
+        if (m_avoidPlayer is not { } box)
+            return;
+        Transform(box);
+        box.IsCaught();
+    }
+
+    private static void Transform(AvoidPlayer box)
+    {
+        Show(true, box.m_scifiCorridor, box.m_endRoom);
+        Show(false, box.m_museumDoor, box.m_museumCorridor, box.m_museumLights, box.m_museumCorridorEntryDoor);
+        Show(true, box.m_loopRecording);
     }
 
     private static void Show(bool isThere, params ReadOnlySpan<SceneObject?> things)

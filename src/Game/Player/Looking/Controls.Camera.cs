@@ -151,6 +151,14 @@ public sealed partial class Controls
     {
         PlayDialog(["PlayerPacing1"], 0, true, false);
         CallLater(nameof(WaitLookingDownNow), 3);
+        CallLater(nameof(SayWhereToLook), 65);
+    }
+
+    /// <summary>For whoever has paced for more than a minute.</summary>
+    internal void SayWhereToLook()
+    {
+        if (waitingForPlayerLookingDown)
+            PlayDialog(["PlayerPacing2"], 0, true, false);
     }
 
     internal void WaitLookingDownNow() => waitingForPlayerLookingDown = true;

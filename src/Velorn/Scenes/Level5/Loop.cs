@@ -33,13 +33,20 @@ internal sealed class Loop
         falls.SetActive(false);
 
         var flight = Box.Flees();
-        flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(change => (change.m_avoidPlayer, change.wayOut) = (flight, machine.Door.Object));
+        var change = flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(made => (made.m_avoidPlayer, made.wayOut) = (flight, machine.Door.Object));
         (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
         flight.m_museumCorridorEntryDoor = door.Object;
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
-        // Nobody dies here before he has had the box.
-        entrance.onSpawn.Add(flight, nameof(AvoidPlayer.RememberCatcher));
+        var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
+        run.onSpawn.Listen(() =>
+        {
+            Box.Object.LocalPosition = new Vector3(Museum.Length / 2 + 2, 0.4f, 0);
+            Box.Object.SetActive(true);
+            change.TransformAtOnce();
+            // The floor gives him time to take it.
+            Box.onFirstPickup.Add(falls, nameof(SceneObject.SetActive), true);
+        });
         (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));
     }
 

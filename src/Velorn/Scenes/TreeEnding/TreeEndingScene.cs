@@ -18,7 +18,7 @@ public sealed class TreeEndingScene : Scene
         FarIslands.Build(level);
         Plants.Build(new SceneObject(world, "StaticPlants"));
         Tune.BuildBook(new SceneObject(world, "Notebook"));
-        var terminal = Tune.Build(new SceneObject(world, "Buttons"));
+        var song = Tune.Build(new SceneObject(world, "Buttons"));
         var place = Hill.On(treeAt.X, treeAt.Y);
         var tree = Tree.Build(new SceneObject(world, "TreeScene"), place);
         Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X + 4.3f, Hill.Pond.Y + 1), ColorPack.ColorPackType.PURPLE);
@@ -31,7 +31,7 @@ public sealed class TreeEndingScene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Morning.ogg");
             player.envCamera.FarPlane = 1000;
             (player.finalTree, player.m_showTreeKine) = (tree, lastShot.Object);
-            terminal.onHacked.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
+            song.onSequenceComplete.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
         });
     }
 

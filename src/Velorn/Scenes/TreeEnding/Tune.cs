@@ -1,49 +1,124 @@
+using SwitchType = Velorn.Game.Devices.SequenceSwitchController.SwitchType;
+
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// Five stones on the bare top, each with a sign, and between them what plays their notes. On a rock by the way lies a
-/// book in which a child has written the signs down in their order.
+/// Five stones on the bare top, each with its own note: the taller, the higher. The one in their middle still knows the tune.
+/// On a rock by the way lies a book in which a child has drawn them in their order.
 /// </summary>
 internal static class Tune
 {
-    /// <summary>As the terminal writes its notes, in the order of the tune.</summary>
-    private const string Signs = "=+@?$";
+    /// <summary>From low to high, the tune, and how the stones stand: not in its order.</summary>
+    private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
-    private const float Ring = 4.2f;
+    private const float Ring = 3.5f;
 
-    public static HackingTerminal Build(SceneObject buttons)
+    private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
+
+    /// <summary>What comes of it is set on the one that is given back.</summary>
+    public static SequenceSwitchController Build(SceneObject buttons)
     {
         var top = Hill.On(Hill.Top.X, Hill.Top.Y);
-        // Not in their order: that is for the ear, or for who has found the book.
-        foreach (var (i, sign) in "@=$+?".Index())
+        var song = BuildSongStone(buttons, top);
+        foreach (var (i, note) in Row.Index())
         {
             var (sin, cos) = MathF.SinCos((i - 2) * 0.62f);
-            BuildStone(buttons, Hill.On(top.X + sin * Ring, top.Z + cos * Ring), MathF.Atan2(sin, cos) * Angles.ToDegrees + 180, sign, i);
+            BuildStone(buttons, Hill.On(top.X + sin * Ring, top.Z + cos * Ring), MathF.Atan2(sin, cos) * Angles.ToDegrees + 180, note, song);
         }
-        var terminal = Terminals.Build(buttons, top, 180, isWhole: true);
-        terminal.onHacked.Add(Sinking(buttons.FindChild("Terminal")!), nameof(PlayAnimation.Activate));
-        return terminal;
+        buttons.Hint("Stones", top - new Vector3(6, 2, 6), top + new Vector3(6, 4, 6), song.onSequenceComplete);
+        return song;
     }
 
-    /// <summary>Where the tree comes, the last machine goes.</summary>
-    private static PlayAnimation Sinking(SceneObject stand)
+    /// <summary>It hums the tune to whoever touches it. Around it lies a pebble for each note that was right.</summary>
+    private static SequenceSwitchController BuildSongStone(SceneObject buttons, Vector3 at)
     {
-        stand.Loosen();
-        var at = stand.LocalPosition;
-        stand.Add<ClipPlayer>().Add(new AnimationClip("Sink").Move("", (0, at), (2.5f, at), (7, at - new Vector3(0, 2, 0))).Show("", (0, true), (7, false)));
-        return stand.Add<PlayAnimation>();
+        const float High = 0.78f;
+        var stone = buttons.Group("Song stone", at, 180);
+        stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
+        var pebbles = new SceneObject[Notes.Length];
+        for (var i = 0; i < pebbles.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos((2 - i) * 0.4f);
+            // It looks south, and the ground falls away around it.
+            var ground = Hill.HeightAt(at.X - sin * 1.05f, at.Z - cos * 1.05f) - at.Y;
+            Vector3 place = new(sin * 1.05f, ground + 0.04f, cos * 1.05f);
+            stone.Detail("Pebble", Shapes.Sphere(0.09f, 16), Natural.WetRock, place);
+            pebbles[i] = stone.Moving("Lit pebble", Shapes.Sphere(0.1f, 16), Palette.SoftAmber, place);
+        }
+        var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
+        Sounds(hum, "Whole");
+        var voice = stone.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 60));
+        return stone.Add<SequenceSwitchController>(made =>
+        {
+            (made.requiredSequence, made.m_LEDIndicators) = ([.. Notes.Select(note => types[Scale.IndexOf(note)])], pebbles);
+            (made.audioSource, made.sequenceSuccessSound) = (voice, AudioClip.Load("Sounds/Tune/Finale.ogg"));
+        });
     }
 
-    private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char sign, int number)
+    private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char note, SequenceSwitchController song)
     {
+        var number = Scale.IndexOf(note);
         // Their heads are seen from the shore.
-        var height = 3 + 0.7f * TileNoise.Hash(number, 9);
-        var stone = buttons.Group("Stone", at, yaw);
+        var height = 2 + 0.5f * number;
+        var stone = buttons.Group("Stone " + note, at, yaw);
         // They have stood there for long, and not all of them straight.
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
         stone.Block("Slab", new(-0.42f, -0.6f, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
-        Write(stone, sign.ToString(), new(0, height - 0.5f, 0.205f), new(0, 180, 0), 0.0034f, Palette.AmberLight);
-        stone.Shine(new(0, height - 0.4f, 0.5f), Palette.AmberLight, 0.35f, 1.8f, 0.2f);
+        var hollow = Hollow(stone, new(0, 1.25f, 0.2f), default);
+        Sounds(hollow, note.ToString());
+
+        // While it sounds it glows, from its foot to its head.
+        var glow = stone.Group("Glow");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            glow.Fine("Vein", Shapes.Box(0.035f, height - 0.3f, 0.02f), [Palette.SoftAmber], new(side * 0.3f, height / 2, 0.2f));
+        glow.Shine(new(0, height * 0.6f, 0.7f), Palette.AmberLight, 1.6f, 4.5f, 0.3f).IsFixed = false;
+        glow.SetActive(false);
+        var ring = stone.Add<ClipPlayer>();
+        ring.Add(new AnimationClip("Ring").Show("Glow", (0, true), (1.1f, false)));
+        foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
+        {
+            change.Add(ring, nameof(ClipPlayer.Play), "Ring");
+            change.Listen(() => Hear(song, types[number]));
+        }
+    }
+
+    /// <summary>A wrong note begins the tune anew, at once: one plays on, and it may have been the first.</summary>
+    private static void Hear(SequenceSwitchController song, SwitchType note)
+    {
+        Press();
+        if (!song.IsBusy || song.IsCompleted)
+            return;
+        song.ResetSequence();
+        if (note == song.requiredSequence[0])
+            Press();
+
+        void Press()
+        {
+            song.OnSwitchDown(note);
+            song.OnSwitchUp(note);
+        }
+    }
+
+    /// <summary>Worn by hands: a ring of light shows where to touch the stone. It looks along its z axis.</summary>
+    private static InterrupteurController Hollow(SceneObject stone, Vector3 at, Vector3 angles)
+    {
+        var place = stone.Group("Hollow", at);
+        place.LocalAngles = angles with { X = -angles.X };
+        var palm = new SceneObject("ButtonMesh", place) { LocalAngles = new(90, 0, 0) };
+        palm.Add<MeshRenderer>(made => (made.Mesh, made.Material) = (Forms.Disc(0.13f, 0.01f, 32), Natural.WetRock));
+        foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])
+            palm.Moving(name, Forms.Ring(0.13f, 0.15f, 0.012f, 40), glow);
+        var touch = Switches.Make(place, default, new(0.5f, 0.5f, 0.1f), []);
+        (touch.delayBetween, touch.onColor) = (0.3f, InterrupteurController.ColorType.CYAN);
+        return touch;
+    }
+
+    private static void Sounds(InterrupteurController touch, string name)
+    {
+        var voice = touch.Object.Group("Voice").Add<AudioSource>(source =>
+            (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load($"Sounds/Tune/{name}.ogg"), true, 40));
+        foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
+            change.Add(voice, nameof(AudioSource.Play));
     }
 
     public static void BuildBook(SceneObject notebook)
@@ -56,7 +131,7 @@ internal static class Tune
         book.m_boxCollider!.Size = new(0.46f, 0.05f, 0.32f);
         var shown = book.m_defaultObject!.Get<MeshRenderer>()!;
         (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, Palette.Bone]);
-        Write(book.Object, Signs, new(0, 0.027f, 0), new(90, 0, 0), 0.00062f, Palette.Hex("2B3A55"));
+        book.Object.Moving("Drawing", Drawing(), ink, new(0, 0.024f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         book.Object.GetInChildren<Light>(includeInactive: true)!.Object.SetActive(false);
     }
 
@@ -70,11 +145,20 @@ internal static class Tune
         return build.Build("Book");
     }
 
-    private static void Write(SceneObject on, string text, Vector3 at, Vector3 angles, float scale, Colour colour)
+    /// <summary>Five stones in a row, as a child draws them, and the ground they stand on.</summary>
+    private static Mesh Drawing()
     {
-        var page = new SceneObject("Signs", on) { LocalPosition = at, LocalAngles = angles, LocalScale = new(scale) };
-        page.Add<WorldPage>(words => (words.Width, words.Height) = (120 + 100 * text.Length, 240));
-        var label = page.AddLabel("Text", text, new(120 + 100 * text.Length, 240));
-        (label.Font, label.FontSize, label.Spacing, label.Colour) = (Theme.DisplayFont, 150, 0.1f, colour);
+        const float Wide = 0.022f, Line = 0.004f, Foot = -0.07f;
+        var build = new MeshBuilder().Box(new(0, 0, Foot), new(0.38f, 0.002f, Line));
+        foreach (var (i, note) in Notes.Index())
+        {
+            var (x, high) = ((i - 2) * 0.075f, 0.035f + 0.026f * Scale.IndexOf(note));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(x + side * Wide, 0, Foot + high / 2), new(Line, 0.002f, high));
+            build.Box(new(x, 0, Foot + high), new(2 * Wide + Line, 0.002f, Line));
+        }
+        return build.Build("Drawing", isMeasured: false);
     }
+
+    private static readonly Material ink = new("Ink") { Colour = Palette.Hex("2B3A55"), Smoothness = 0.1f };
 }
