@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level2;
 /// <summary>From the kiln's roof up into daylight, once all three cores burn: then the damper over the lift draws back.</summary>
 internal static class Chimney
 {
-    private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 1.6f;
+    private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 2.3f;
     private const float Up = Kiln.Height, Terrace = Kiln.Roof + Rise, Top = Terrace + 4;
 
     public static void Build(SceneObject room, PowerCoreSlotsGroup sockets)
@@ -32,6 +32,8 @@ internal static class Chimney
         words.Add<DialogController>(said => said.dialogToActivate = ["KilnBurns1", "KilnBurns2"]);
         sockets.onAllInserted.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
         BuildTerrace(way);
+        // On the way up, with only the sky to look at.
+        way.Says(new(-Half, Kiln.Roof + 4, -Half), new(Half, Kiln.Roof + 7, Half), "Chimney1");
     }
 
     /// <summary>The kiln hall's, with a hole for the chimney.</summary>

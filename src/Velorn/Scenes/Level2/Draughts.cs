@@ -27,9 +27,11 @@ internal static class Draughts
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        BuildTube(room, new(-5, 0, length - 4), door);
+        var target = BuildTube(room, new(-5, 0, length - 4), door);
         BuildAir(room);
-        room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
+        var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
+        target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");
+        room.Hint("Draughts", new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), target.m_onActivate);
         BuildPipeWalk(room);
         BuildFan(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 2, 0), new(Half, Bottom + 6, length));
@@ -71,7 +73,7 @@ internal static class Draughts
     }
 
     /// <summary>From the ground one sees only its side, and a glow over its rim.</summary>
-    private static void BuildTube(SceneObject room, Vector3 at, PorteScript door)
+    private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
         const float Inner = 1, Outer = 1.2f, High = 4.6f;
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
@@ -91,6 +93,7 @@ internal static class Draughts
         // A line from its foot to the door.
         Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
             new(at.X, 0.006f, at.Z + Outer + 0.1f), new(at.X, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
+        return target;
     }
 
     private static void BuildAir(SceneObject room)

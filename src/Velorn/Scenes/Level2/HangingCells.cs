@@ -41,7 +41,8 @@ internal static class HangingCells
                 clock.Rest();
         });
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        BuildScreens(room);
+        BuildScreens(room, target);
+        room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
         // A line from the target leads behind the walls to the door.
         Plates.Line(room, target.m_onActivate, clock.onTimeOut,
@@ -104,7 +105,7 @@ internal static class HangingCells
         return carriage;
     }
 
-    private static void BuildScreens(SceneObject room)
+    private static void BuildScreens(SceneObject room, InterrupteurController target)
     {
         const float Plane = 6, Gap = 2.2f, Long = 6.1f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -123,7 +124,9 @@ internal static class HangingCells
         room.Beam(new(East - 0.6f, High + 0.6f, Middle), new(0, 1.8f, Middle), Palette.CyanLight, 12, 20, 40, 0.5f);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90])
             room.Fine("Shaft of light", Shapes.Panel(2 * Gap, Reach), [shaft], new(East - Reach / 2, High, Middle), new(turn, 0, -90));
-        room.Says(new(-3, 0, Middle - 5), new(3, 3, Middle - 3), "HangingCells3").interrupt = true;
+        var words = room.Says(new(-3, 0, Middle - 5), new(3, 3, Middle - 3), "HangingCells3");
+        words.interrupt = true;
+        target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false);
     }
 
     private static readonly Material shaft = new("Light between the walls")

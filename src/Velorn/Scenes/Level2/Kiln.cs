@@ -32,6 +32,7 @@ internal static class Kiln
         BuildGirder(room);
         var sockets = BuildKiln(room);
         Chimney.Build(room, sockets);
+        room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted);
         BuildLight(room);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));

@@ -85,7 +85,7 @@ internal sealed class LoopCorridor
             rib.Detail("Beam", Shapes.BevelledBox(0.3f, 0.26f, Museum.Width, 0.03f), Palette.Casing, new(0, Height - 0.13f, 0));
             // In the middle between two, so that no stretch of wall lies in the dark.
             if (x > 2)
-                rib.Shine(new(2, Height - 0.9f, 0), Palette.AmberLight, 0.9f, 8, 0.6f);
+                rib.Shine(new(2, Height - 1.4f, 0), Palette.AmberLight, 1.2f, 8, 0.6f);
         }
         Pipes.Run(corridor, 0.09f, Palette.Steel, new(0.2f, 3.9f, Half - 0.25f), new(End - 0.2f, 3.9f, Half - 0.25f));
         Pipes.Run(corridor, 0.06f, Palette.Brass, new(0.2f, 3.6f, Half - 0.22f), new(End - 0.2f, 3.6f, Half - 0.22f));
