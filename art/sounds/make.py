@@ -9,10 +9,11 @@ import losses
 import machines
 import memories
 import music
+import seasons
 import steps
 import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses, memories):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses, memories, seasons):
         print(part.__name__)
         part.make()

@@ -2,6 +2,7 @@ using Velorn.Game.Services.Local;
 using Velorn.Scenes;
 using Velorn.Scenes.Bonus;
 using Velorn.Scenes.Editor;
+using Velorn.Scenes.Halloween;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
 using Velorn.Scenes.Level3;
@@ -31,6 +32,7 @@ public static class GameContent
         world.Add(LastMorning.Level, () => new TreeEndingScene());
         world.Add(EditorLevel.Level, () => new LevelEditorScene());
         world.Add(Gallery.Level, () => new BonusScene());
+        world.Add(HalloweenScene.Level, () => new HalloweenScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -20,6 +20,8 @@ public abstract class GameTest : IDisposable
         AddTemplate<MusicManager>("Templates/System/MusicManager");
         World.Templates.Add(HudTemplate.Path, HudTemplate.Build);
         new SceneObject("Utils").Add<Utils>();
+        // No season, whenever the tests run.
+        MenuController.today = () => new DateTime(2026, 6, 15);
         // Nobody has been here before.
         Controls.ForgetVisit();
     }

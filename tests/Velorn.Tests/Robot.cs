@@ -154,6 +154,9 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
         Assert.False(carried.activated, $"{carried.Object.Path} cannot be put down at {place}");
     }
 
+    /// <summary>As far as a hand turns in one frame.</summary>
+    public void TurnTowards(Vector3 way) => TurnTo(way);
+
     /// <summary>False when the view is there.</summary>
     private bool TurnTo(Vector3 way)
     {

@@ -45,6 +45,9 @@ public static class GameProgress
     public static readonly Saved<bool> HasHalloween = Saved.Switch("Halloween_Unlocked");
     public static readonly Saved<bool> HasChristmas = Saved.Switch("XMAS_Unlocked");
 
+    /// <summary>The season that dresses the game; empty for none.</summary>
+    public static readonly Saved<string> Season = Saved.Text("UserMod");
+
     public static Saved<int> DeathsIn(int level) => Saved.Count(level + "_Deaths");
 
     public static Saved<int> SecondsIn(int level) => Saved.Count("TotalSecsPlayed_" + level);

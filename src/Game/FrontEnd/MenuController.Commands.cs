@@ -28,6 +28,8 @@ public sealed partial class MenuController
         AddCommand(Command.CHAPTER_4, () => ChooseChapter(4));
         AddCommand(Command.CHAPTER_5, () => ChooseChapter(5));
         AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
+        AddCommand(Command.HALLOWEEN, StartHalloweenEvent);
+        AddCommand(Command.XMAS, StartXmasEvent);
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
         AddCommand(Command.TAB_GAME_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GAME));
         AddCommand(Command.TAB_CONTROLS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.CONTROLS));

@@ -43,6 +43,8 @@ public sealed partial class MenuController
     {
         returningToMainMenu = true;
         isInLevelEditor = false;
+        HalloweenManager.Instance?.ExitHalloween();
+        XmasManager.Instance?.ExitXmas();
         SoftInputNotAllowed();
         StopLoading();
         CancelContextSwitching();

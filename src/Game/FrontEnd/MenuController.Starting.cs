@@ -177,10 +177,6 @@ public sealed partial class MenuController
         World.Scenes.Load(GameScene.Menu);
     }
 
-    public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
-
-    public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
-
     private static void ForgetQuickSaves()
     {
         VelornSave.DeleteQuickSaveSaveForAllLevels();

@@ -57,6 +57,7 @@ public sealed partial class MenuController : Component
         m_instance = this;
         AddCommands();
         Object.KeepAcrossLoads();
+        CheckSeason();
     }
 
     protected override void OnEnable() => World.Scenes.Loaded += OnLevelFinishedLoading;

@@ -18,7 +18,7 @@ public sealed partial class InGameUIManager
                 $"{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
             Notice.PlayerDetectedAndLockdown =>
                 $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
-            Notice.HalloweenEventScoreChange => $"{Utils.GetLoc("Score_Title")} {lastEventScoreModifier}",
+            Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 Fill(text, bells.correctBellsCount, bells.bellWinGoal),
             // The first ones are found before anybody has heard of a taser.

@@ -4,15 +4,91 @@ namespace Velorn.Templates;
 public static class Pumpkins
 {
     private static readonly Material rind = new("Pumpkin rind") { Colour = Palette.Hex("C25A1C"), Smoothness = 0.45f };
+    private static readonly Material candle = Palette.Glowing("Candle in a pumpkin", Palette.Hex("FF8A1E"), 3.4f);
+
+    /// <summary>In those that hop: nobody shall take them for lanterns.</summary>
+    private static readonly Material anger = Palette.Glowing("Anger in a pumpkin", Palette.Hex("FF3212"), 5);
+    private static readonly Material ripe = new("Ripe rind") { Colour = Palette.Hex("E0560C"), Smoothness = 0.6f };
+    private static readonly Colour candleLight = Palette.Hex("FF8C34"), angryLight = Palette.Hex("FF4A1C");
+    private static readonly Lazy<Mesh> rindMesh = new(Rind);
+    private static readonly AudioClip[] hops = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Events/PumpkinHop{i}.ogg"))];
 
     /// <summary>It looks along its z axis.</summary>
     public static SecretPumpkin Build(SceneObject parent, Vector3 at, float yaw)
     {
         var pumpkin = new SceneObject("Pumpkin", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
         pumpkin.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f), true));
-        pumpkin.Moving("Rind", Rind(), [rind, Palette.Leaf, Palette.Amber]);
+        pumpkin.Moving("Rind", rindMesh.Value, [rind, Palette.Leaf, Palette.Amber]);
         pumpkin.Shine(new(0, 0.2f, 0.3f), Palette.AmberLight, 0.5f, 1.8f, 0.1f).IsFixed = false;
         return pumpkin.Add<SecretPumpkin>();
+    }
+
+    /// <summary>The same to hang up or put down: it only shines.</summary>
+    public static SceneObject Lantern(SceneObject parent, Vector3 at, float yaw, float size = 1) =>
+        Scaled(parent.Fine("Lantern", rindMesh.Value, [rind, Palette.Leaf, candle], at, new(0, yaw, 0)), new(size));
+
+    /// <summary>
+    /// One that hops after the player, for the garden at night. It is not there: copies of it are.
+    /// </summary>
+    public static SceneObject Hopping(SceneObject parent)
+    {
+        const float Radius = 0.45f;
+        var pumpkin = new SceneObject("Pumpkin", parent) { Tag = "Pumpkin" };
+        pumpkin.Add<SphereCollider>(ball => ball.Radius = Radius);
+        var body = pumpkin.Add<RigidBody>(ball => (ball.Mass, ball.Drag, ball.FreezesRotation, ball.IsKinematic) = (1, 0, true, true));
+        var look = pumpkin.Group("Look");
+        var shell = Scaled(look.Moving("Rind", rindMesh.Value, [ripe, Palette.Leaf, anger], new(0, -Radius, 0)), new(2.45f, 3.1f, 2.45f));
+        shell.Get<MeshRenderer>()!.CastsShadows = true;
+        pumpkin.Group("AutoAimOverridePoint");
+        var mark = new SceneObject("AutoAim", pumpkin) { Tag = "AutoAim", Layer = GameLayers.AutoAim };
+        mark.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (new(1.3f, 1.3f, 1.3f), true));
+        var light = look.Shine(new(0, 0.1f, 0.75f), angryLight, 3, 6, 0.1f);
+        (light.IsFixed, light.Shadows) = (false, LightShadows.None);
+        pumpkin.Hum("Events/PumpkinGlow", default, 16, 0.7f, 1.6f);
+        var voice = pumpkin.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance) = (true, 3, 30));
+        pumpkin.Add<PumpkinFace>(face => (face.look, face.voice, face.hops) = (look, voice, hops));
+        var burst = Burst(pumpkin);
+        pumpkin.Add<BoucingPumpkin>(made => (made.rb, made.dynamicLight, made.explosion) = (body, light, burst));
+        return pumpkin;
+    }
+
+    /// <summary>Rind flies, the candle flares up once, and a little smoke is left.</summary>
+    private static SceneObject Burst(SceneObject pumpkin)
+    {
+        var burst = new SceneObject("Burst", pumpkin, active: false);
+        Particles("Rind", made =>
+        {
+            (made.Burst, made.Capacity, made.Lifetime, made.Speed, made.Pull) = (34, 34, new(0.5f, 1.1f), new(2.5f, 7), new(0, -11, 0));
+            (made.StartSize, made.EndSize, made.StartColour, made.EndColour) = (0.13f, 0.05f, Palette.Hex("FF7A1E"), Palette.Hex("8A3208"));
+        });
+        Particles("Sparks", made =>
+        {
+            (made.Burst, made.Capacity, made.Lifetime, made.Speed, made.Pull) = (40, 40, new(0.3f, 0.9f), new(3, 9), new(0, -5, 0));
+            (made.Stretch, made.StartSize, made.EndSize) = (0.03f, 0.03f, 0.008f);
+            (made.StartColour, made.EndColour) = (Palette.Hex("FFE0A0"), candleLight.WithAlpha(0));
+        });
+        burst.Add<Light>(flash => (flash.Colour, flash.Range, flash.Intensity, flash.Shadows) = (candleLight, 9, 0, LightShadows.None));
+        burst.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Flash").Set<Light>("", nameof(Light.Intensity), (0, 9), (0.06f, 7), (0.35f, 0)));
+        burst.Add<AudioSource>(source =>
+        {
+            (source.Clip, source.PlaysOnEnable, source.Is3D) = (AudioClip.Load("Sounds/Events/PumpkinBurst.ogg"), true, true);
+            (source.MinDistance, source.MaxDistance) = (5, 40);
+        });
+        burst.Add<Passing>(passing => passing.seconds = 1.6f);
+        return burst;
+
+        void Particles(string name, Action<ParticleSystem> setup) => new SceneObject(name, burst).Add<ParticleSystem>(made =>
+        {
+            (made.Rate, made.Duration, made.Spread, made.Drag) = (0, 0.1f, 180, 1);
+            setup(made);
+        });
+    }
+
+    private static SceneObject Scaled(SceneObject thing, Vector3 scale)
+    {
+        thing.LocalScale = scale;
+        return thing;
     }
 
     private static Mesh Rind()

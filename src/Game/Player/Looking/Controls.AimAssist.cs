@@ -145,7 +145,7 @@ public sealed partial class Controls
     /// <summary>Playing with the assist once rules out the achievement for playing without.</summary>
     public void CheckAutoAimAchievementEligibility()
     {
-        if (OptionsController.autoAim && !Journey.Level.BeginsStory)
+        if (OptionsController.autoAim && IsInStory && !Journey.Level.BeginsStory)
             GameProgress.WasAssisted.Value = true;
     }
 }

@@ -222,7 +222,7 @@ public sealed partial class Controls
     private void RestoreStrength()
     {
         currentHP = currentMaxHP;
-        if (FrontEnd is not { m_inChapterMode: true } && !IsLaunchingNewGame)
+        if (IsInStory && FrontEnd is not { m_inChapterMode: true } && !IsLaunchingNewGame)
         {
             RestoreHealthFromPreviousLevelSave();
             RestoreHealthFromSave();

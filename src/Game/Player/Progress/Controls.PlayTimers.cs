@@ -120,6 +120,8 @@ public sealed partial class Controls
 
     public void SaveAnalyticsValues()
     {
+        if (!IsInStory)
+            return;
         VelornSave.SaveKey("ElapsedLCP", elapsedSecondsSinceLastCheckpoint, true);
         VelornSave.SaveKey("DeathsLCP", deathsSinceLastCheckpoint, true);
     }

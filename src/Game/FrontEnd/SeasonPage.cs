@@ -1,0 +1,33 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Which season dresses the levels: one of three. What has not been found yet and is not due wears a lock.</summary>
+public sealed class SeasonPage : ListPage
+{
+    private Label eventDesc = null!;
+
+    public override string Title => "Seasons";
+
+    public override MenuPlace Place => MenuPlace.GameSettings;
+
+    protected override void AddLists() => AddList(Title, list =>
+    {
+        AddChoice(list, "None", MenuController.IsForcedDefaultMod, () => true);
+        AddChoice(list, MenuController.HalloweenMod, MenuController.ShouldDisplayHalloweenEvent,
+            () => MenuController.HalloweenUnlocked() || MenuController.IsHalloweenPeriod());
+        AddChoice(list, MenuController.XmasMod, MenuController.ShouldDisplayXMASEvent,
+            () => MenuController.IsXMasUnlocked() || MenuController.IsXMASPeriod());
+        eventDesc = list.AddLabel("About", "", new Vector2(OptionRow.Size.X, 110), default, TextAlignment.Left);
+        eventDesc.FontSize = Theme.SmallSize;
+        eventDesc.Object.Add<OptionRow>(row => row.Show(Describe));
+    });
+
+    private void Describe() =>
+        eventDesc.Text = MenuController.IsForcedDefaultMod() ? "" : Utils.GetLoc("Season_About_" + MenuController.currentUserMod);
+
+    private static void AddChoice(SceneObject list, string season, Func<bool> isOn, Func<bool> isOpen)
+    {
+        var row = OptionRow.AddSwitch(list, "Season_" + season, isOn, () => FrontEnd.SetNewUserMod(season, true));
+        var locked = row.Object.AddSprite("Locked", "Lock", new Vector2(30), Theme.Dust, new Vector2(OptionRow.Size.X / 2 - 150, 0));
+        row.Object.Add<OptionRow>(mark => mark.Show(() => locked.Enabled = !isOpen()));
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velorn.Game.Gadgets;
-
-/// <summary>A taser target of the Halloween level.</summary>
-public sealed class BoucingPumpkin : Component;

@@ -1,0 +1,21 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Hidden in a chapter; finding it opens the Christmas level for good.</summary>
+public sealed class SecretSanta : Component
+{
+    protected override void OnEnable()
+    {
+        if (MenuController.IsXMasUnlocked())
+            Deactivate();
+    }
+
+    public void CollidedWithPlayer()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        player.OnSecretSantaPickup(this);
+        Deactivate();
+    }
+
+    public void Deactivate() => Object.SetActive(false);
+}

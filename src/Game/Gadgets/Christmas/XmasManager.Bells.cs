@@ -1,0 +1,78 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The bells.</summary>
+public sealed partial class XmasManager
+{
+    /// <summary>The colour of a bell.</summary>
+    public enum BellType { NONE, GREEN, RED }
+
+    /// <summary>The colour that counts now: that of the bell rung last.</summary>
+    public static BellType activeBellType;
+
+    public List<InterrupteurController> redBells = [];
+    public List<InterrupteurController> greenBells = [];
+
+    /// <summary>Bells of one colour needed to win, and those rung so far.</summary>
+    public int bellWinGoal = 10;
+    public int correctBellsCount;
+
+    public void InitBells()
+    {
+        redBells = [];
+        greenBells = [];
+        foreach (var bell in World.All<Bell>(includeInactive: true))
+        {
+            if (bell.Get<InterrupteurController>() is not { } button)
+                continue;
+            if (bell.type == BellType.NONE)
+                Log.Error("Bell not configured: " + button.Object.Name);
+            else
+                (bell.type == BellType.GREEN ? greenBells : redBells).Add(button);
+        }
+    }
+
+    /// <summary>All bells that were rung hang there again, but for the one that begins a new row.</summary>
+    public void ResetBells(BellType _newBellType, InterrupteurController? _switch)
+    {
+        foreach (var bell in (IEnumerable<InterrupteurController>)[.. redBells, .. greenBells])
+        {
+            if (!bell.Exists() || !bell.activated || bell == _switch)
+                continue;
+            bell.DeactivateSwitch();
+            bell.IsNowUsable();
+            bell.Object.SetActive(true);
+        }
+        (activeBellType, correctBellsCount) = _newBellType != BellType.NONE && _switch != null ? (_newBellType, 1) : (BellType.NONE, 0);
+    }
+
+    public void OnBellActivated(InterrupteurController _switch, Bell _bell)
+    {
+        if (activeBellType == BellType.NONE)
+            activeBellType = _bell.type;
+        if (_bell.type == activeBellType)
+            OnCorrectBell();
+        else
+            OnWrongBell(_bell.type, _switch);
+    }
+
+    public void OnCorrectBell()
+    {
+        correctBellsCount++;
+        ShowScore(1);
+        m_audio1?.Stop();
+        m_audio1?.Play(m_correctBellSound);
+        if (correctBellsCount < bellWinGoal || Controls.Instance is not { } player || !player.IsAlive())
+            return;
+        player.TakeControl(HeldBy.Scene);
+        player.Enabled = false;
+        Win();
+    }
+
+    public void OnWrongBell(BellType _rangBell, InterrupteurController _switch)
+    {
+        ResetBells(_rangBell, _switch);
+        m_audio1?.Stop();
+        m_audio1?.Play(m_wrongBellSound);
+        ShowScore(1);
+    }
+}

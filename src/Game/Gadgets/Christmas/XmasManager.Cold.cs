@@ -1,0 +1,35 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The cold, which bites wherever no fire is near.</summary>
+public sealed partial class XmasManager
+{
+    public int damageValue = 1;
+
+    /// <summary>Seconds from one bite to the next.</summary>
+    public float damageDelay = 1;
+
+    private Routine? coldDamageRoutine;
+
+    public bool IsFreezing => coldDamageRoutine != null;
+
+    public void StartColdDamage() => coldDamageRoutine ??= StartRoutine(Freeze());
+
+    public void StopColdDamage()
+    {
+        StopRoutine(coldDamageRoutine);
+        coldDamageRoutine = null;
+    }
+
+    private IEnumerator<Wait> Freeze()
+    {
+        while (true)
+        {
+            if (Controls.Instance is { } player && player.IsAlive())
+            {
+                player.DamageCharacter(damageValue, true, false);
+                yield return Wait.Seconds(damageDelay);
+            }
+            yield return Wait.NextFrame;
+        }
+    }
+}

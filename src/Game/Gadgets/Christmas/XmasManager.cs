@@ -1,0 +1,108 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Runs the Christmas level: ten bells of one colour in a row, against the time and the cold. Another colour begins anew.
+/// </summary>
+public sealed partial class XmasManager : Component
+{
+    private const int Clip = 6;
+
+    private static XmasManager? instance;
+
+    /// <summary>Since the last win, for as long as the program runs.</summary>
+    public static int velornXMASDeaths;
+
+    public AudioSource? m_audio1;
+    public AudioSource? musicAudioSource;
+    public AudioClip? m_looseSound;
+    public AudioClip? m_winSound;
+    public AudioClip? m_correctBellSound;
+    public AudioClip? m_wrongBellSound;
+    public string leaderboardID = Leaderboards.Christmas;
+    public int score;
+
+    public static XmasManager? Instance => instance.Exists() ? instance : null;
+
+    private static int Seconds => (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly);
+
+    protected override void OnCreate() => instance = this;
+
+    protected override void OnStart()
+    {
+        InGameUIManager.Instance.HideWinEvent();
+        CallLater(nameof(InitLevel), 0.3f);
+        AchievementsController.Instance.Unlock("xmas");
+        Controls.Instance?.ResetCurrentLevelSecondsCounter(false);
+        World.Analytics.Send("Start VelornXMAS", ("Total Completions", GameProgress.Round.Value));
+    }
+
+    internal void InitLevel()
+    {
+        InitBells();
+        ResetBells(BellType.NONE, null);
+        if (Controls.Instance is { } player)
+        {
+            player.hasJetPack = false;
+            player.ActivateWeapon();
+            player.gunController?.SetAmmos(Clip, Clip);
+            if (!MenuController.controllerConnected)
+                player.gunController?.SetAimingTazer(true, false);
+        }
+        InGameUIManager.Instance.ShowEventScore(true);
+        RefreshTimer();
+        CallRepeatedly(nameof(RefreshTimer), 1, 1);
+        StartColdDamage();
+    }
+
+    public void RefreshTimer() => ShowScore(-1);
+
+    private void ShowScore(int modifier) =>
+        InGameUIManager.Instance.UpdateEventScore(correctBellsCount, bellWinGoal, activeBellType, Seconds, modifier);
+
+    public void Win()
+    {
+        InGameUIManager.Instance.WinEvent();
+        var services = AchievementsController.Instance;
+        services.Unlock("xmasWin");
+        services.Unlock(activeBellType == BellType.GREEN ? "greenBells" : "redBells");
+        services.ReportLeaderboardScore(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d));
+        World.Analytics.Send("Win VelornXMAS",
+            ("Time Elapsed", Seconds),
+            ("Active Bell Type", activeBellType.ToString()),
+            ("VelornXMAS Session Deaths", velornXMASDeaths));
+        velornXMASDeaths = 0;
+        if (Controls.Instance is { } player)
+        {
+            player.CallLater(nameof(player.ReloadLevelWithLastCheckPoint), 7);
+            player.CallLater(nameof(player.ShowXmasLB), 5);
+            player.TakeControl(HeldBy.Cinematic);
+        }
+        musicAudioSource?.Stop();
+        musicAudioSource?.Play(m_winSound);
+    }
+
+    public void OnPlayerDeath()
+    {
+        m_audio1?.Stop();
+        m_audio1?.Play(m_looseSound);
+        velornXMASDeaths++;
+        World.Analytics.Send("Death VelornXMAS",
+            ("Score", score),
+            ("VelornXMAS Session Deaths", velornXMASDeaths),
+            ("Correct Bells Count", correctBellsCount),
+            ("Active Bell Type", activeBellType.ToString()),
+            ("Time Elapsed", Seconds),
+            ("Found Jetpack", Controls.Instance?.hasJetPack ?? false),
+            ("Position", EventPlace.Tell(Controls.Instance)));
+    }
+
+    /// <summary>The player goes back to the menu.</summary>
+    public void ExitXmas()
+    {
+        if (Controls.Instance is { gunPickedUp: true } player)
+            player.gunController?.SetAmmos(Clip, Clip);
+        InGameUIManager.Instance.ShowEventScore(false);
+        InGameUIManager.Instance.HideWinEvent();
+        Controls.timeElapsedDuringCurrentLevelOnly = 0;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>There while it is Halloween.</summary>
+public sealed class EnableOnHalloweenOnly : Component
+{
+    protected override void OnEnable() => RefreshHalloweenState();
+
+    protected override void OnStart() => RefreshHalloweenState();
+
+    public void RefreshHalloweenState() => Object.SetActive(MenuController.ShouldDisplayHalloweenEvent());
+}

@@ -1,0 +1,132 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The waves, and the score.</summary>
+public sealed partial class HalloweenManager
+{
+    private const int Burst = 100, Reached = -30, Burnt = -15;
+
+    public int score;
+    public int waveCount;
+    public int pksDestroyed;
+    public int pksFailed;
+
+    /// <summary>A wave stops once more than this many pumpkins are about.</summary>
+    public int maxPks = 1;
+    public int maxPksPerWave = 16;
+    public int countPerWave = 1;
+
+    /// <summary>What new pumpkins are thrown up and towards the player with, and the fastest they may be.</summary>
+    public float generalSpeed = 10, towardsTargetSpeed = 20, maxVelocity = 3;
+    public float maxGeneralSpeed = 50, maxTowardsTargetSpeed = 150, fastestVelocity = 6;
+
+    public SceneObject? pumpkinParent;
+
+    /// <summary>All others are copies of it.</summary>
+    public SceneObject? pumpkinRef;
+    public SceneObject? firstSpawn;
+    public List<SceneObject> allSpawns = [];
+    public List<BoucingPumpkin> allPks = [];
+    public float spawnDelay = 0.5f;
+
+    private Routine? spawnWaveRoutine;
+
+    public static void OnPumpkinDestroyedByPlayer(BoucingPumpkin _destroyedPK)
+    {
+        if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
+            return;
+        running.pksDestroyed++;
+        running.Score(Burst);
+        AchievementsController.IncrementEvent("pumpkinsDestroyed", 1);
+        running.GoOnWhenAllAreGone();
+    }
+
+    public static void OnPumpkinDestroyedByTouchingPlayer(BoucingPumpkin _destroyedPK)
+    {
+        if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
+            return;
+        running.pksFailed++;
+        running.Score(Reached);
+        running.GoOnWhenAllAreGone();
+    }
+
+    public static void OnPlayerHitByLaser() => Instance?.Score(Burnt);
+
+    private void Score(int change)
+    {
+        score += change;
+        InGameUIManager.Instance.UpdateEventScore(score, change);
+    }
+
+    private void GoOnWhenAllAreGone()
+    {
+        if (allPks.Count == 0)
+            SpawnPumpkinsWave();
+    }
+
+    public void SpawnPumpkinsWave()
+    {
+        StopRoutine(spawnWaveRoutine);
+        waveCount++;
+        AdjustDifficulty();
+        spawnWaveRoutine = StartRoutine(SpawnWave());
+        if (waveCount > 2)
+            m_audio1?.PlayOnce(m_spawnSound);
+    }
+
+    private IEnumerator<Wait> SpawnWave()
+    {
+        yield return Wait.Seconds(waveCount > 2 ? 2 : 1);
+        for (var i = 0; i < countPerWave && allPks.Count <= maxPks; i++)
+        {
+            SpawnPumpkinNow(default);
+            yield return Wait.Seconds(spawnDelay);
+        }
+        spawnWaveRoutine = null;
+    }
+
+    public void AdjustDifficulty()
+    {
+        var isHarder = waveCount > 2 && waveCount % 3 == 0;
+        if (waveCount == 2 || isHarder)
+            IncreaseCountPerSpawn(1);
+        if (isHarder)
+            IncreaseSpeed(10, 15);
+    }
+
+    public void IncreaseCountPerSpawn(int _by) => countPerWave = Math.Clamp(countPerWave + _by, 0, maxPksPerWave);
+
+    /// <summary>Stronger throws alone would change nothing: they may also be faster.</summary>
+    public void IncreaseSpeed(float _byGeneral, float _byForPlayer)
+    {
+        generalSpeed = Math.Clamp(generalSpeed + _byGeneral, 0, maxGeneralSpeed);
+        towardsTargetSpeed = Math.Clamp(towardsTargetSpeed + _byForPlayer, 0, maxTowardsTargetSpeed);
+        maxVelocity = MathF.Min(maxVelocity + 0.25f, fastestVelocity);
+    }
+
+    public void IncreaseMaxPks(int _by) => maxPks += _by;
+
+    public static void SpawnPumpkin(Vector3 _forcedSpawnPos) => Instance?.SpawnPumpkinNow(_forcedSpawnPos);
+
+    public static void SpawnPumpkin() => SpawnPumpkin(default);
+
+    /// <param name="_forcedSpawnPos">Zero: anywhere among the spawns.</param>
+    public void SpawnPumpkinNow(Vector3 _forcedSpawnPos)
+    {
+        if (pumpkinRef == null)
+            return;
+        if (_forcedSpawnPos == default)
+        {
+            if (allSpawns.Count == 0)
+            {
+                Log.Warn($"{Path} has no place for pumpkins to come from");
+                return;
+            }
+            _forcedSpawnPos = allSpawns[Random.Shared.Next(allSpawns.Count)].Position;
+        }
+        var pumpkin = pumpkinRef.Copy(pumpkinParent);
+        pumpkin.SetPose(_forcedSpawnPos, Quaternion.Identity);
+        var hopping = pumpkin.Get<BoucingPumpkin>()!;
+        allPks.Add(hopping);
+        hopping.OnSpawn(generalSpeed, towardsTargetSpeed, maxVelocity);
+    }
+}

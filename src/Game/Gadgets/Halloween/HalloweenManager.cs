@@ -1,0 +1,94 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Runs the Halloween level: pumpkins come in waves that grow and quicken, until one has had enough of them. What they bring
+/// and cost stands in <c>HalloweenManager.Waves.cs</c> with the waves.
+/// </summary>
+public sealed partial class HalloweenManager : Component
+{
+    private const int EventClip = 8, UsualClip = 6;
+
+    private static HalloweenManager? instance;
+
+    public AudioSource? m_audio1;
+    public AudioClip? m_looseSound;
+
+    /// <summary>Heard with each wave from the third on.</summary>
+    public AudioClip? m_spawnSound;
+
+    public string leaderboardID = Leaderboards.Halloween;
+
+    private bool? autoAimBefore;
+
+    public static HalloweenManager? Instance => instance.Exists() ? instance : null;
+
+    protected override void OnCreate() => instance = this;
+
+    protected override void OnStart()
+    {
+        AchievementsController.Instance.Unlock("halloween");
+        CallLater(nameof(InitLevel), 0.3f);
+    }
+
+    protected override void OnDestroy() => RestoreAutoAim();
+
+    internal void InitLevel()
+    {
+        // Pumpkins hop about: here the taser helps everybody. It is lent, and nobody's setting changes.
+        autoAimBefore ??= OptionsController.autoAim;
+        OptionsController.autoAim = true;
+        pumpkinRef?.SetActive(false);
+        if (firstSpawn != null)
+            SpawnPumpkinNow(firstSpawn.Position);
+        if (Controls.Instance is { } player)
+            Equip(player);
+        InGameUIManager.Instance.ShowEventScore(true);
+        InGameUIManager.Instance.UpdateEventScore(0, 0);
+        World.Analytics.Send("Start Velornoween", ("Total Completions", GameProgress.Round.Value));
+    }
+
+    private static void Equip(Controls player)
+    {
+        player.hasJetPack = false;
+        player.ActivateWeapon();
+        player.gunController?.SetAmmos(EventClip, EventClip);
+        if (!MenuController.controllerConnected)
+            player.gunController?.SetAimingTazer(true, false);
+    }
+
+    public void OnPlayerDeath()
+    {
+        m_audio1?.Stop();
+        m_audio1?.Play(m_looseSound);
+        var player = Controls.Instance;
+        player?.CallLater(nameof(Controls.ShowHalloweenLB), 3);
+        World.Analytics.Send("Death Velornoween",
+            ("Score", score),
+            ("Pumpkins Destroyed", pksDestroyed),
+            ("Wave Count", waveCount),
+            ("Count per Wave", countPerWave),
+            ("Found Jetpack", player?.hasJetPack ?? false),
+            ("Time Elapsed", (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly)),
+            ("Position", EventPlace.Tell(player)));
+    }
+
+    /// <summary>The player goes back to the menu.</summary>
+    public void ExitHalloween()
+    {
+        RestoreAutoAim();
+        if (Controls.Instance is { } player)
+        {
+            player.autoAimDelay = player.defaultAutoAimDelay;
+            if (player.gunPickedUp)
+                player.gunController?.SetAmmos(UsualClip, UsualClip);
+        }
+        InGameUIManager.Instance.ShowEventScore(false);
+        Controls.timeElapsedDuringCurrentLevelOnly = 0;
+    }
+
+    private void RestoreAutoAim()
+    {
+        OptionsController.autoAim = autoAimBefore ?? OptionsController.autoAim;
+        autoAimBefore = null;
+    }
+}

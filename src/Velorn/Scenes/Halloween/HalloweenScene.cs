@@ -1,0 +1,48 @@
+namespace Velorn.Scenes.Halloween;
+
+/// <summary>The garden of chapter 1, long after dark: something hops in the grass.</summary>
+public sealed class HalloweenScene : Scene
+{
+    public static readonly Level Level = new(GameScene.Halloween, LevelKind.Halloween)
+    {
+        Start = Loadout.Taser,
+        Floor = FootStepController.FloorType.GRASS,
+    };
+
+    public override void Build(World world)
+    {
+        Night.Build(world);
+        var level = new SceneObject(world, "LevelDesign");
+        var garden = level.Group("Garden");
+        NightGarden.Build(garden);
+        garden.Start(new(0, 0, -10));
+        BuildPumpkins(garden);
+        LevelParts.Build(world, player =>
+        {
+            player.m_levelNormalMusicClip = player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
+            player.envCamera.FarPlane = Sky.FarPlane;
+        });
+    }
+
+    private static void BuildPumpkins(SceneObject garden)
+    {
+        var patch = garden.Group("Pumpkins");
+        var first = patch.Group("First", new(0, 1, -1));
+        var spawns = new List<SceneObject>();
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
+            spawns.Add(patch.Group($"Spawn {i}", new(sin * 12, 5, cos * 12)));
+        }
+        var voice = patch.Add<AudioSource>();
+        var pumpkin = Pumpkins.Hopping(patch);
+        pumpkin.SetActive(false);
+        patch.Add<HalloweenManager>(made =>
+        {
+            (made.pumpkinRef, made.pumpkinParent, made.firstSpawn, made.allSpawns) = (pumpkin, patch, first, spawns);
+            // So close behind each other that nobody stops a wave by shooting its first.
+            (made.m_audio1, made.maxPks, made.spawnDelay) = (voice, 5, 0.25f);
+            (made.m_spawnSound, made.m_looseSound) = (AudioClip.Load("Sounds/Events/PumpkinLaugh.ogg"), AudioClip.Load("Sounds/Events/Lost.ogg"));
+        });
+    }
+}

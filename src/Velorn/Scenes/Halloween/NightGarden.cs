@@ -1,0 +1,146 @@
+namespace Velorn.Scenes.Halloween;
+
+/// <summary>
+/// A round garden, its pool covered by the face of a clock whose two hands are beams. South and sides are walled; in the
+/// north it is open to the night.
+/// </summary>
+internal static class NightGarden
+{
+    private const int Sides = 20, OpenSides = 3;
+    private const float Reach = 14, Height = 8, Eye = 5.5f, Dial = 4.6f;
+
+    /// <summary>Degrees a second: a hand comes round in half a minute.</summary>
+    private const float HandSpeed = 12;
+
+    private static readonly float side = 2 * Reach * MathF.Tan(MathF.PI / Sides);
+
+    public static void Build(SceneObject garden)
+    {
+        BuildGround(garden);
+        BuildWalls(garden);
+        BuildRoof(garden);
+        BuildDial(garden);
+        BuildTree(garden, new(-4.4f, 0, 9));
+        BuildLanterns(garden);
+        foreach (var x in (ReadOnlySpan<int>)[-5, 5])
+        {
+            foreach (var z in (ReadOnlySpan<int>)[-5, 5])
+                Tasers.Clip(garden, new(x, 0, z));
+        }
+        Healing.Font(garden, new(-10.5f, 0, -2)).GetInChildren<HealArea>(includeInactive: true)!.maxHealthToGive = 200;
+        garden.Reflect(new(-Reach, 0, -Reach), new(Reach, Height, Reach));
+        garden.Hum("Ambience/Wind", new(0, 4, 12), 40, 0.6f, 12);
+        Volumes.Abyss(garden.Group("KillZones"), new(-30, -8, -30), new(30, -6, 30));
+    }
+
+    private static void BuildGround(SceneObject garden)
+    {
+        garden.Solid("Lawn", Forms.Disc(Reach + 0.6f, 0.6f, 60), [Palette.Moss]);
+        var blades = new MeshBuilder();
+        var tuft = new MeshBuilder();
+        Natural.AddBlades(tuft, 5, 34, 0.6f, 0.34f);
+        var grown = tuft.Build("Tuft", isMeasured: false);
+        for (var i = 0; i < 130; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = Dial + 0.9f + (Reach - Dial - 1.3f) * MathF.Sqrt(TileNoise.Hash(i, 3));
+            blades.Add(grown, new(sin * away, 0, cos * away), Angles.FromEuler(0, i * 77, 0));
+        }
+        garden.Fine("Grass", blades.Build("Grass", isMeasured: false), [Natural.Grass]).Swaying(0.06f);
+        Steam.Rise(garden, new(-11, 0.1f, -11), new(11, 0.3f, 11), 0.7f).StartColour = Palette.Hex("7C86B4").WithAlpha(0.16f);
+    }
+
+    private static void BuildWalls(SceneObject garden)
+    {
+        for (var i = 0; i < Sides; i++)
+        {
+            var turn = i * 360f / Sides;
+            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+            var part = garden.Group("Side", new(sin * Reach, 0, cos * Reach), turn);
+            part.Barrier("Edge", new(-side / 2, -0.5f, 0.02f), new(side / 2, Height, 1));
+            var isOpen = Math.Min(i, Sides - i) <= OpenSides;
+            if (isOpen)
+            {
+                part.Detail("Parapet", Shapes.BevelledBox(side + 0.1f, 0.9f, 0.4f, 0.03f), Palette.Teal, new(0, 0.45f, 0.25f));
+                part.Detail("Coping", Shapes.BevelledBox(side + 0.1f, 0.1f, 0.56f, 0.03f), Palette.Bone, new(0, 0.95f, 0.25f));
+            }
+            else
+            {
+                part.Detail("Wall", Shapes.Box(side + 0.1f, Height, 0.4f), Palette.TallBone, new(0, Height / 2, 0.22f));
+                var ivy = Natural.Ivy(4, 3.5f + 4 * TileNoise.Hash(i, 8), 10, i);
+                part.Fine("Ivy", ivy, [Natural.Bark, Palette.Leaf, Natural.Grass], new(0, 0, -0.01f), new(0, 180, 0));
+            }
+            // At the corner to the next side.
+            part.Detail("Post", Shapes.BevelledBox(0.5f, Height, 0.6f, 0.04f), Palette.Teal, new(side / 2, Height / 2, 0.1f), new(0, 180f / Sides, 0));
+        }
+    }
+
+    private static void BuildRoof(SceneObject garden)
+    {
+        garden.Detail("Ceiling", Forms.Ring(Eye, Reach + 0.8f, 0.5f, 60), Palette.DarkTeal, new(0, Height + 0.25f, 0));
+        garden.Detail("Eye", Forms.Ring(Eye - 0.08f, Eye + 0.1f, 0.56f, 60), Palette.Brass, new(0, Height + 0.25f, 0));
+        garden.Barrier("Lid", new(-15, Height, -15), new(15, Height + 1, 15));
+        var vines = new MeshBuilder();
+        for (var i = 0; i < 26; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 26);
+            Natural.AddVine(vines, new(sin * Eye, Height, cos * Eye), 0.6f + 2.6f * TileNoise.Hash(i, 2) * TileNoise.Hash(i, 5), i);
+        }
+        garden.Fine("Vines", vines.Build("Vines", isMeasured: false), [Palette.Leaf]).Swaying(0.02f, Height);
+    }
+
+    /// <summary>The lid of the pool: twelve hours, and two hands that hurt.</summary>
+    private static void BuildDial(SceneObject garden)
+    {
+        const float HandHeight = 0.5f;
+        var dial = garden.Group("Dial");
+        dial.Solid("Lid", Forms.Disc(Dial, 0.3f, 64), [Palette.PaleFloor], new(0, 0.05f, 0));
+        dial.Detail("Rim", Forms.Ring(Dial - 0.16f, Dial + 0.04f, 0.06f, 64), Palette.Brass, new(0, 0.05f, 0));
+        for (var hour = 0; hour < 12; hour++)
+        {
+            var turn = Angles.FromEuler(0, hour * 30, 0);
+            dial.Detail("Hour", Shapes.Box(hour % 3 == 0 ? 0.22f : 0.1f, 0.02f, 0.7f), Palette.SoftAmber, Vector3.Transform(new Vector3(0, 0.055f, Dial - 0.75f), turn), new(0, hour * 30, 0));
+        }
+        dial.Floor(FootStepController.FloorType.ROCKS, new(-Dial * 0.7f, 0, -Dial * 0.7f), new(Dial * 0.7f, 1, Dial * 0.7f));
+        var hub = dial.Group("Hands", new(0, HandHeight + 0.05f, 0), 90);
+        dial.Solid("Hub", Shapes.Cylinder(0.26f, 0.8f, 24), [Palette.Casing], new(0, 0.45f, 0));
+        dial.Detail("Cap", Forms.Ring(0.2f, 0.3f, 0.06f, 28), Palette.Brass, new(0, 0.86f, 0));
+        foreach (var way in (ReadOnlySpan<int>)[0, 180])
+            Lasers.Beam(hub, Vector3.Transform(new Vector3(0, 0, 0.42f), Angles.FromEuler(0, way, 0)), way);
+        hub.Add<Rotate>(turning => turning.speed = new(0, HandSpeed, 0));
+    }
+
+    /// <summary>Bare, and full of lanterns.</summary>
+    private static void BuildTree(SceneObject garden, Vector3 at)
+    {
+        var (wood, _) = new TreeGrowth(new(0.12f, 1, 0.05f), 2.3f, 0.3f, Forks: 4, Leaves: 0, LeafSize: 0.1f, Crown: 0.4f).Grow();
+        var tree = garden.Group("Tree", at);
+        tree.Detail("Wood", wood, Natural.Bark);
+        tree.Barrier("Stem", new(-0.3f, 0, -0.3f), new(0.4f, 3, 0.3f));
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)
+            [(-1.7f, 2.6f, -0.6f, 1.5f), (1.9f, 2.9f, -0.5f, 1.3f), (-0.7f, 3.5f, -1.4f, 1.2f), (0.9f, 2.3f, -1.5f, 1.6f), (2.6f, 3.9f, 0.4f, 1.1f), (-2.6f, 3.7f, 0.5f, 1.2f)])
+        {
+            Pumpkins.Lantern(tree, new(x, y, z), 180 + x * 12, size);
+            tree.Fine("String", Shapes.Box(0.012f, 1.1f, 0.012f), [Palette.Dark], new(x, y + 0.25f * size + 0.55f, z));
+        }
+        tree.Shine(new(0, 3, -1.6f), Palette.AmberLight, 1.6f, 9, 1);
+    }
+
+    /// <summary>Along the foot of the walls and on the parapet, in heaps.</summary>
+    private static void BuildLanterns(SceneObject garden)
+    {
+        for (var i = 0; i < Sides; i++)
+        {
+            var turn = (i + 0.5f) * 360f / Sides;
+            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+            var isOpen = i < OpenSides || i >= Sides - OpenSides;
+            var foot = new Vector3(sin, 0, cos) * (isOpen ? Reach + 0.2f : Reach - 0.75f) + new Vector3(0, isOpen ? 1 : 0, 0);
+            Pumpkins.Lantern(garden, foot, turn + 180, 1.1f + 0.7f * TileNoise.Hash(i, 4));
+            if (isOpen)
+                continue;
+            Pumpkins.Lantern(garden, foot + new Vector3(cos, 0, -sin) * 0.6f, turn + 200, 0.8f + 0.4f * TileNoise.Hash(i, 6));
+            if (i % 2 == 0)
+                garden.Shine(foot * 0.94f + new Vector3(0, 0.5f, 0), Palette.AmberLight, 1.3f, 6, 0.3f);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Velorn.Game.Tests;
+
+/// <summary>Which season is on, and what it changes in a level.</summary>
+public sealed class SeasonTests : GameTest
+{
+    private static readonly string[] none = [];
+
+    private MenuController Start(int month, int day)
+    {
+        MenuController.today = () => new DateTime(2026, month, day);
+        return FrontEndTemplate.Build(World);
+    }
+
+    [Theory]
+    [InlineData(9, 30, "")]
+    [InlineData(10, 1, MenuController.HalloweenMod)]
+    [InlineData(11, 30, MenuController.HalloweenMod)]
+    [InlineData(12, 1, "")]
+    [InlineData(12, 3, "")]
+    [InlineData(12, 4, MenuController.XmasMod)]
+    [InlineData(1, 8, MenuController.XmasMod)]
+    [InlineData(1, 9, "")]
+    public void ARunBeginsInTheSeasonOfTheCalendar(int month, int day, string season)
+    {
+        Start(month, day);
+        Assert.Equal(season, MenuController.currentUserMod);
+        Assert.Equal(season == MenuController.HalloweenMod, MenuController.ShouldDisplayHalloweenEvent());
+        Assert.Equal(season == MenuController.XmasMod, MenuController.ShouldDisplayXMASEvent());
+    }
+
+    [Fact]
+    public void OutOfItsWeeksASeasonWaitsForWhatIsHidden()
+    {
+        var menu = Start(6, 1);
+        menu.SetNewUserMod("VelornXMAS", true);
+        menu.SetNewUserMod(MenuController.HalloweenMod, true);
+        Assert.Equal("", MenuController.currentUserMod);
+        MenuController.SetHalloweenUnlocked(true);
+        menu.SetNewUserMod(MenuController.HalloweenMod, true);
+        Assert.True(MenuController.ShouldDisplayHalloweenEvent());
+        // Christmas is refused, and Halloween stays.
+        menu.SetNewUserMod("VelornXMAS", true);
+        Assert.True(MenuController.ShouldDisplayHalloweenEvent());
+        menu.SetNewUserMod("None", true);
+        Assert.False(MenuController.ShouldDisplayHalloweenEvent() || MenuController.ShouldDisplayXMASEvent());
+    }
+
+    [Fact]
+    public void DecorationsAndSnowFollowTheChoiceInTheLevelThatIsPlayed()
+    {
+        World.Scenes.Add(GameScene.Level1, () => new Dressed());
+        var menu = Start(12, 24);
+        World.Scenes.Load(GameScene.Level1);
+        PassFrames(2);
+        Assert.Equal(["Wreath", "snow"], Seen());
+        MenuController.SetHalloweenUnlocked(true);
+        menu.SetNewUserMod(MenuController.HalloweenMod, true);
+        Assert.Equal(["Lantern", "stone"], Seen());
+        menu.SetNewUserMod("None", true);
+        Assert.Equal(["stone"], Seen());
+
+        string[] Seen() => [.. World.Find("Lantern") != null ? ["Lantern"] : none, .. World.Find("Wreath") != null ? ["Wreath"] : none,
+            World.Find("Roof")!.Get<MeshRenderer>()!.Material!.Name];
+    }
+
+    private sealed class Dressed : Scene
+    {
+        public override void Build(World world)
+        {
+            new SceneObject("Lantern").Add<EnableOnHalloweenOnly>();
+            new SceneObject("Wreath").Add<EnableOnXmasOnly>();
+            var roof = new SceneObject("Roof");
+            roof.Add<MeshRenderer>(renderer => renderer.Material = new Material("stone"));
+            roof.Add<SnowIfXmas>(snow => snow.snowMat = new Material("snow"));
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using Velorn.Engine.Files;
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>
+/// A player in the middle of the story goes from the menu into an event and comes back. The story must not notice.
+/// </summary>
+public abstract class EventTest : GameTest
+{
+    /// <summary>What an event earns, and what counts all play.</summary>
+    private static bool IsEarned(string key) => key is "TimeElapsedPlaying" or "Total_Deaths" or "8_Deaths" or "9_Deaths" || Achievements.IsKnown(key);
+
+    private readonly OrderedDictionary<string, string> story;
+    private readonly List<int> objects = [];
+    private readonly Film? film;
+    private int frames;
+
+    private protected EventTest()
+    {
+        GameContent.AddTo(World);
+        Robot = new Robot(World);
+        World.Scenes.Load(GameScene.Boot);
+        Pass(1);
+        Robot.Press(Key.Return);
+        PassUntil(() => World.Scenes.Active.Name == "Menu", 20);
+        Pass(2);
+        Menu = MenuController.GetInstance()!;
+        World.Scenes.Load(GameScene.Level1);
+        Pass(2);
+        GoToMenu();
+        GameProgress.Level.Value = 3;
+        GameProgress.Checkpoint.Value = "Room2";
+        GameProgress.HasJetPack.Value = true;
+        VelornSave.SaveKey("Current_Health", 42f, true);
+        Pass(1);
+        story = ReadSave();
+        film = Film.IfWanted(World, Robot);
+    }
+
+    private protected Robot Robot { get; }
+
+    protected MenuController Menu { get; }
+
+    protected static Controls? Player => Controls.Instance;
+
+    /// <summary>Lets a player play for so long. Pages that come between two rounds are closed.</summary>
+    protected void PlayFor(int minutes, Func<bool> canPlay, Action playFrame)
+    {
+        // Pictures take their time, and one minute shows all there is.
+        minutes = film == null ? minutes : 1;
+        for (var frame = 0; frame < minutes * 3600; frame++)
+        {
+            if (frame % 3600 == 0)
+                objects.Add(World.All<Component>(includeInactive: true).Count());
+            if (canPlay())
+            {
+                playFrame();
+                continue;
+            }
+            PassFrames(1);
+            if (++frames % 120 == 0 && Menu.m_uiContext is not (MenuController.UIContext.NONE or MenuController.UIContext.LOADING))
+                Menu.SelectAppropriateCancelAction();
+        }
+        Report("Objects each minute: " + string.Join(' ', objects));
+        Assert.InRange(objects[^1], 0, objects[Math.Min(1, objects.Count - 1)] * 1.2);
+    }
+
+    protected static void Report(string line) => TestContext.Current.TestOutputHelper?.WriteLine(line);
+
+    protected void LeaveAndFindTheStoryAsItWas()
+    {
+        GoToMenu();
+        var now = ReadSave();
+        Assert.Empty(story.Keys.Union(now.Keys).Where(key => !IsEarned(key) && story.GetValueOrDefault(key) != now.GetValueOrDefault(key))
+            .Select(key => $"{key}: {story.GetValueOrDefault(key)} -> {now.GetValueOrDefault(key)}"));
+    }
+
+    private void GoToMenu()
+    {
+        Menu.ReturnToMainMenu();
+        PassUntil(() => World.Scenes.Active.Name == "Menu", 20);
+        Pass(1);
+    }
+
+    private OrderedDictionary<string, string> ReadSave()
+    {
+        VelornSave.FinishWriting();
+        return StringDocument.ReadFile(Path.Combine(DataFolder, "VelornSave.dat"));
+    }
+
+    public override void Dispose()
+    {
+        film?.Dispose();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Velorn.Tests;
+
+/// <summary>The garden at night, played with keys and a mouse.</summary>
+public sealed class HalloweenRunTests : EventTest
+{
+    [Fact]
+    public void TenMinutesOfItLeaveTheStoryAloneAndNothingBehind()
+    {
+        var autoAim = OptionsController.autoAim;
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        Assert.Equal(100, Player!.GetHp());
+        var player = new HalloweenPlayer(World, Robot);
+        var best = 0;
+        PlayFor(minutes: 10, () => HalloweenManager.Instance != null && Player?.IsAlive() == true, () =>
+        {
+            player.Play(pause: 0.75f);
+            if (Player.IsAlive())
+                return;
+            var night = HalloweenPlayer.Night;
+            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F0} s, wave {night.waveCount}, {night.score} points, {night.pksDestroyed} burst, {night.pksFailed} reached him");
+            best = Math.Max(best, night.score);
+        });
+        Assert.True(best > 500, "Nobody would want another round");
+        LeaveAndFindTheStoryAsItWas();
+        Assert.Equal(autoAim, OptionsController.autoAim);
+    }
+}
