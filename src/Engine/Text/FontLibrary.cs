@@ -8,8 +8,11 @@ namespace Velorn.Engine.Text;
 /// The font files that come with the game, and which of them draws a letter. What none of them has is looked for
 /// among the system's fonts.
 /// </summary>
-internal static class FontLibrary
+public static class FontLibrary
 {
+    /// <summary>Letters before it never need the large file.</summary>
+    private const int FirstBeyondEurope = 0x1100;
+
     private static readonly Lazy<FontFace> text = new(() => Load("Onest-Medium.ttf"));
     private static readonly Lazy<FontFace> boldText = new(() => Load("Onest-Bold.ttf", isBold: true));
     private static readonly Lazy<FontFace> display = new(() => Load("Unbounded.ttf", isBold: true));
@@ -18,24 +21,26 @@ internal static class FontLibrary
     private static readonly Dictionary<int, FontFace> found = [];
     private static readonly Dictionary<string, FontFace> systemFaces = [];
 
-    public static FontFace Find(string family, bool bold) => family switch
+    internal static FontFace Find(string family, bool bold) => family switch
     {
         Font.DisplayFamily => display.Value,
         Font.EastAsianFamily or Font.EastAsianDisplayFamily => eastAsian.Value,
         _ => bold ? boldText.Value : text.Value,
     };
 
-    /// <summary>Whether the letter shows on every machine, whatever fonts that has.</summary>
-    public static bool IsShipped(int letter, string family) => Find(family, bold: false).Has(letter)
-        || text.Value.Has(letter) || eastAsian.Value.Has(letter);
+    /// <summary>
+    /// Whether the letter shows on every machine, whatever fonts that has, and looks like its neighbours: European
+    /// letters have to be in the family's own font.
+    /// </summary>
+    public static bool IsShipped(int letter, string family) =>
+        Find(family, bold: false).Has(letter) || letter >= FirstBeyondEurope && eastAsian.Value.Has(letter);
 
     /// <summary>The face for a letter, with the wanted one first.</summary>
-    public static FontFace For(int letter, FontFace wanted, bool bold)
+    internal static FontFace For(int letter, FontFace wanted, bool bold)
     {
         if (wanted.Has(letter))
             return wanted;
-        // Letters up to here are the European scripts, which never need the large file.
-        if (letter >= 0x1100 && eastAsian.Value.Has(letter))
+        if (letter >= FirstBeyondEurope && eastAsian.Value.Has(letter))
             return eastAsian.Value;
         var plain = bold ? boldText.Value : text.Value;
         if (plain.Has(letter))

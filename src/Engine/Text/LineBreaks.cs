@@ -14,7 +14,7 @@ internal static class LineBreaks
         if (after != Markup.Symbol && text[..at].TrimEnd(' ').EndsWith(Markup.Symbol))
             return false;
         if (before == ' ')
-            return after is not (' ' or '?' or '!' or ':' or ';' or '»');
+            return after is not (' ' or '?' or '!' or ':' or ';' or '»') && !(at > 1 && text[at - 2] == '«');
         if (before is '-' or '–' or '—')
             return char.IsLetterOrDigit(after);
         // Chinese has no blanks between words; Korean has.
