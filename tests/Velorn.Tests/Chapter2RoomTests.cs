@@ -81,4 +81,22 @@ public sealed class Chapter2RoomTests : GameTest
         robot.Pass(31);
         Assert.False(on.Active);
     }
+
+    [Theory]
+    [InlineData("NewRoom2", true)]
+    [InlineData("Room2", false)]
+    public void TheCurrentStaysOffForWhoeverWalksBack(string checkpoint, bool isOn)
+    {
+        var floor = Enter(checkpoint, "Regulator").GetInChildren<ElectrifiedGroundController>(includeInactive: true)!;
+        Assert.Equal(isOn, floor.GetState());
+    }
+
+    [Fact]
+    public void TheBridgeStaysDownAfterADeath()
+    {
+        var room = Enter("Room2_1", "Music box");
+        var place = room.ToWorld(new Vector3(0, 0, 25));
+        robot.WalkTo(place.X, place.Z);
+        Assert.False(World.All<BridgeMinigameController>(includeInactive: true).Any());
+    }
 }

@@ -83,8 +83,9 @@ internal static class ModelRoom
 
         static void Bridge(SceneObject model)
         {
-            for (var i = 0; i < 3; i++)
-                Bar(model, new(0, 0.12f - i % 2 * 0.05f, -0.22f + i * 0.22f), new(0.12f, 0.015f, 0.2f), Palette.Amber);
+            ReadOnlySpan<int> tune = [0, 2, 4, 3, 1];
+            for (var i = 0; i < 2 * tune.Length; i++)
+                Bar(model, new(0, 0.1f + tune[i % tune.Length] * 0.025f, -0.3f + i * 0.067f), new(0.12f, 0.012f, 0.055f), Palette.Amber);
         }
 
         static void Shaft(SceneObject model)

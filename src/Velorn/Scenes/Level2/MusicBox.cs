@@ -43,11 +43,9 @@ internal static class MusicBox
     private static void BuildBridge(SceneObject room)
     {
         var (game, plates) = TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(8.5f, 4.4f, 8));
-        room.LeftBehind().Add(plates, nameof(WrittenTune.LieDown)).Listen(() =>
-        {
-            game.Object.Destroy();
-            game.attachedSwitch!.Get<InterrupteurController>()!.SetUnusableMaterials();
-        });
+        room.LeftBehind().Add(plates, nameof(WrittenTune.LieDown))
+            .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
+            .Add(game, nameof(BridgeMinigameController.KillMinigame));
         room.CheckpointOnce(plates.onLetDown, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
         // Whoever has tried for long hears what she has seen meanwhile.
         var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));

@@ -16,8 +16,12 @@ internal static class Regulator
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             current.Object.Fine("Edge", Shapes.Box(Width, 0.03f, 0.06f), [Palette.Vermilion], new(0, 0.012f, side * (WetTo - WetFrom) / 2));
 
-        var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object, BuildGovernor(room, new(2.7f, 0, 10.9f)));
+        var governor = BuildGovernor(room, new(2.7f, 0, 10.9f));
+        var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object, governor);
         gauges.gauge1Speed = 0.35f;
+        // Whoever walks back finds the floor as he left it.
+        room.LeftBehind().Add(current.Object, nameof(SceneObject.SetActive), false).Add(governor.Get<PlayAnimation>()!, nameof(PlayAnimation.Activate))
+            .Add(gauges.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable));
         room.Says(new(-2, 0, 2.2f), new(4, 2, 4), "Regulator1");
         BuildToy(room);
         BuildLight(room);
