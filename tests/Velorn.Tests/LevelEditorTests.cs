@@ -86,6 +86,13 @@ public sealed class LevelEditorTests : GameTest
         robot.Pass(0.5f);
 
         hand.Drag(new(4, 0, 0), new(4, 0, 8));
+        hand.Choose("Activables", "Button");
+        hand.Click(new(0, 0.14f, 4));
+        hand.Drag(Find("Button").Object.Position, new(4, 0.14f, 4));
+        Assert.True(ConnectionOptions.IsEditingConnection());
+        robot.Press(Key.Escape);
+        robot.Pass(0.6f);
+        Assert.False(ConnectionOptions.IsEditingConnection() || robot.Player.GetPause());
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
         PressCommand("Exit");
@@ -220,6 +227,55 @@ public sealed class LevelEditorTests : GameTest
                     table.SetAt(random.Next(table.Count), nonsense[random.Next(nonsense.Length)]);
                 return Engine.Files.StringDocument.Write(table);
         }
+    }
+
+    /// <summary>Others read these files too.</summary>
+    [Fact]
+    public void AFileIsWrittenAsAllOthersAre()
+    {
+        Open();
+        hand.Click(new(4, 0, 8));
+        hand.Choose("Activables", "Button");
+        hand.Click(new(4, 0.14f, 8));
+        robot.Press(Key.F5);
+        robot.Pass(0.5f);
+        var table = Engine.Files.StringDocument.ReadFile(VelornSave.GetLevelEditorFilePath("Custom_Level_0")!);
+        Assert.All(table.Keys, key => Assert.StartsWith("LevelEditor$Custom_Level$0$", key));
+        string[] place = ["Name", "ObjectID", "SourceName", "Position", "Position_Y", "Position_Z", "Euler", "Euler_Y", "Euler_Z", "Scale", "Scale_Y", "Scale_Z", "ConnectionsCount"];
+        Assert.Equal([.. place.Select(key => "Object$0$" + key), .. place.Concat(["U", "UO", "IO"]).Select(key => "Object$1$" + key),
+            "CurrentObjectID", "CamEuler", "CamEuler_Y", "CamEuler_Z", "CamPos", "CamPos_Y", "CamPos_Z"], table.Keys.Select(key => key["LevelEditor$Custom_Level$0$".Length..]));
+        Assert.Equal(["Ground_4x4_0", "0", "Ground_4x4", "4", "0", "8", "0", "0", "0", "1", "1", "1", "0", "Button_1", "1", "Button"], table.Values.Take(16));
+        Assert.Equal(["1", "0", "0", "2"], table.Values.Skip(26).Take(4));
+    }
+
+    [Fact]
+    public void ASwitchDoesWhatItWasToldOnce()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(4, 0, 0));
+        hand.Choose("Activables", "Button");
+        hand.Click(new(0, 0.14f, 1));
+        hand.Press("Bloc");
+        hand.Click(new(4, 0.14f, 1));
+        var (lever, cube) = (Find("Button"), Find("Bloc"));
+        for (var saved = 0; saved < 2; saved++)
+        {
+            hand.Drag(lever.Object.Position, cube.Object.Position);
+            hand.Press(saved == 0 ? "INVERT_VISIBILITY" : "ACTIVATE");
+            if (saved > 0)
+                hand.Press("SHOW");
+            hand.Press("Save connection");
+        }
+        var events = (lever.Device as InterrupteurController)!;
+        events.m_onActivate.Fire();
+        Assert.False(cube.Object.Active);
+        events.m_onDeactivate.Fire();
+        Assert.True(cube.Object.Active);
+
+        // What is gone is not acted on any more.
+        hand.Click(cube.Object.Position, MouseButton.Right);
+        Assert.Empty(lever.Info!.allConnections);
+        events.m_onActivate.Fire();
     }
 
     private static int Count(string source) => Editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);

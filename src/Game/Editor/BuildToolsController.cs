@@ -29,7 +29,8 @@ public sealed class BuildToolsController : Component
             tools.AddTabs(height / 2 - 10 - TabHeight / 2);
             tools.row = new SceneObject("Things", card.Object) { LocalPosition = new Vector3(0, height / 2 - 20 - TabHeight - TileHeight / 2, 0) };
             foreach (var kind in editor.allSourceObjects)
-                tools.allBuildButtons.Add(BuildObjectButton.Build(tools.row, kind, pictures.Of(kind), new Vector2(TileWidth, TileHeight), tools.OnObjectButtonClicked));
+                tools.allBuildButtons.Add(BuildObjectButton.Build(tools.row, kind, new Vector2(TileWidth, TileHeight), tools.OnObjectButtonClicked));
+            pictures.Taken = (kind, picture) => tools.allBuildButtons.Find(button => button.Kind == kind)!.Picture.Texture = picture;
             tools.Quickbar = QuickbarController.Build(card.Object, -height / 2 + 10 + QuickbarController.SlotSize / 2, tools);
             tools.currentlySelectedToolButton = tools.allBuildButtons[0];
             tools.allBuildButtons[0].Show(isSelected: true);
@@ -96,15 +97,15 @@ public sealed class BuildObjectButton : Component
 
     public Placeable Kind { get; private set; } = null!;
 
-    public Texture Picture { get; private set; } = null!;
+    public TextureWidget Picture { get; private set; } = null!;
 
-    internal static BuildObjectButton Build(SceneObject parent, Placeable kind, Texture picture, Vector2 size, Action<BuildObjectButton> clicked)
+    internal static BuildObjectButton Build(SceneObject parent, Placeable kind, Vector2 size, Action<BuildObjectButton> clicked)
     {
         const float Side = 100;
         var plate = parent.AddButton(kind.Name, kind.Title, size);
         var title = plate.Object.FindChild("Label")!.Get<Label>()!;
         (title.FontSize, title.Size, title.Object.LocalPosition) = (20, new Vector2(size.X - 8, 28), new Vector3(0, -size.Y / 2 + 18, 0));
-        plate.Object.AddWidget<TextureWidget>("Picture", new Vector2(Side, Side), new Vector2(0, 14)).Texture = picture;
+        var picture = plate.Object.AddWidget<TextureWidget>("Picture", new Vector2(Side, Side), new Vector2(0, 14));
         return plate.Object.Add<BuildObjectButton>(made =>
         {
             (made.Kind, made.Picture) = (kind, picture);

@@ -33,6 +33,7 @@ public sealed class ConnectionOptions : Component
     private Placed? source, target;
     private SourceTrigger selected;
     private bool isBuilt;
+    private long closedIn = -1;
 
     /// <summary>How to get what most people want.</summary>
     internal static string Advice =>
@@ -41,6 +42,9 @@ public sealed class ConnectionOptions : Component
             : "Tick an action, then save.";
 
     public static bool IsEditingConnection() => Instance is { isBuilt: true } && Instance.Exists();
+
+    /// <summary>Its way out is not one into the pause. The key may be read before it or after it.</summary>
+    public static bool TakesEscape => IsEditingConnection() || Instance.Exists() && Instance.closedIn == World.Current.Time.Frame;
 
     internal static void Build(SceneObject parent, LevelEditorController editor)
     {
@@ -105,6 +109,7 @@ public sealed class ConnectionOptions : Component
 
     private void Close()
     {
+        closedIn = Time.Frame;
         editor.ignoreNextMouseInput = true;
         editor.CancelCurrentConnectionCreation();
         HideConnectionOptions();

@@ -9,10 +9,12 @@ namespace Velorn.Game.Editor;
 /// </summary>
 public sealed partial class LevelEditorController
 {
-    private const float CableWidth = 0.05f, CableReach = 0.3f;
+    private const float CableWidth = 0.05f, FollowedWidth = 0.22f, CableReach = 0.3f;
 
     private static readonly Trigger[] triggers = [Trigger.ACTIVATE, Trigger.DEACTIVATE, Trigger.BOTH];
 
+    // Strong enough for pale floors.
+    private static readonly Colour begins = Colour.FromHex("12A9C0")!.Value, leads = Colour.FromHex("F07A00")!.Value;
     private static readonly Material cable = new("Cable") { Shading = Shading.Unlit };
 
     /// <summary>The cables of all connections, and the one that is being drawn.</summary>
@@ -30,6 +32,20 @@ public sealed partial class LevelEditorController
         var line = currentConnectionLineRenderer = MakeLine("Cable to the pointer");
         (line.StartWidth, line.EndWidth) = (0.09f, 0.07f);
         line.SetPoints(source.Object.Position, source.Object.Position);
+    }
+
+    /// <summary>Those from and to the device under the pointer, and the selected one's, stand out from the others.</summary>
+    private void ShowFollowedCables()
+    {
+        foreach (var line in connectionLineRenderers)
+        {
+            if (line == currentConnectionLineRenderer || line.Object.GetInChildren<ConnectionCollider>() is not { } cable)
+                continue;
+            var isFollowed = Belongs(objectBelowCursor) || Belongs(ObjectViewer.viewedObject);
+            line.StartWidth = line.EndWidth = isFollowed ? FollowedWidth : CableWidth;
+
+            bool Belongs(Placed? device) => device != null && (cable.sourceObject == device || cable.targetObject == device);
+        }
     }
 
     private void StepConnection()
@@ -227,7 +243,7 @@ public sealed partial class LevelEditorController
     /// <summary>Cyan where it begins, amber where it leads.</summary>
     private LineRenderer MakeLine(string name)
     {
-        var line = new SceneObject(name, Object).Add<LineRenderer>(made => (made.Material, made.StartColour, made.EndColour) = (cable, Theme.Cyan, Theme.Amber));
+        var line = new SceneObject(name, Object).Add<LineRenderer>(made => (made.Material, made.StartColour, made.EndColour) = (cable, begins, leads));
         connectionLineRenderers.Add(line);
         return line;
     }

@@ -40,6 +40,8 @@ public sealed partial class LevelEditorController
         ForgetPreview();
         (desiredSourceObjectToPlace, quarters) = (newObject, 0);
         currentObjectPreview = newObject.Make(Object, newObject.Name + " preview", default, newObject.Turned(0), Vector3.One, isPreview: true);
+        // It is not there yet.
+        Dress([], currentObjectPreview, Theme.Amber, SelectionLine);
         currentObjectPreview.Object.SetActive(false);
     }
 

@@ -26,6 +26,9 @@ public sealed partial class LevelEditorController : Component
     public Camera topViewCam = null!;
     public SceneObject onlyWhileEditing = null!;
     public SceneObject invisibleWall = null!;
+
+    /// <summary>Lies under the lowest floor: a quiet ground for what is built on it.</summary>
+    public SceneObject board = null!;
     public SceneObject playerPlacedObjectsHolder = null!;
     public EditorPage page = null!;
 
@@ -78,6 +81,7 @@ public sealed partial class LevelEditorController : Component
         MovePreview();
         ShowPreviewWhereItFits();
         Highlight();
+        ShowFollowedCables();
         StepConnection();
         PlaceWhileAsked();
         if (World.Input.Mouse.WasReleased(MouseButton.Left))
@@ -125,6 +129,8 @@ public sealed partial class LevelEditorController : Component
     {
         activeGridHeight = LevelHeight * activeGridIndex;
         invisibleWall.Position = invisibleWall.Position with { Y = activeGridHeight - PlaneBelowGrid };
+        // Whoever builds downwards must see there.
+        board.SetActive(activeGridIndex >= 0);
         page.ShowLevel(activeGridIndex);
     }
 

@@ -8,23 +8,21 @@ public sealed class PlaceablePictures : Component
 
     private static readonly Vector3 view = Vector3.Normalize(new Vector3(-0.75f, 0.5f, -0.85f));
 
-    private readonly Dictionary<Placeable, RenderTexture> pictures = [];
+    private readonly RenderTexture canvas = new(Side, Side);
     private readonly Queue<Placeable> waiting = [];
     private Camera eye = null!;
     private Placed? shown;
     private bool isDrawn = true;
 
-    public Texture Of(Placeable kind) => pictures[kind];
+    /// <summary>Gets each picture as soon as it is drawn.</summary>
+    public Action<Placeable, Texture> Taken { get; set; } = (_, _) => { };
 
     public static PlaceablePictures Build(SceneObject parent, IEnumerable<Placeable> kinds) => new SceneObject("Pictures", parent).Add<PlaceablePictures>(made =>
     {
         made.eye = new SceneObject("Eye", made.Object).Add<Camera>(camera =>
             (camera.Enabled, camera.FieldOfView, camera.FarPlane, camera.Clear, camera.Background) = (false, 24, 60, CameraClear.Colour, Theme.Deep));
         foreach (var kind in kinds)
-        {
-            made.pictures[kind] = new RenderTexture(Side, Side);
             made.waiting.Enqueue(kind);
-        }
     });
 
     protected override void OnFrame()
@@ -43,6 +41,10 @@ public sealed class PlaceablePictures : Component
         var distance = kind.Size.Length() / 2 / MathF.Sin(eye.FieldOfView / 2 * Angles.ToRadians) * 0.96f;
         eye.Object.SetPose(place + view * distance, Angles.Look(-view));
         isDrawn = false;
-        eye.TakePicture(pictures[kind], _ => isDrawn = true);
+        eye.TakePicture(canvas, picture =>
+        {
+            isDrawn = true;
+            Taken(kind, picture.Colours);
+        });
     }
 }

@@ -62,7 +62,7 @@ public sealed class QuickbarController : Component
     private void AssignObjectToQuickBar(BuildObjectButton button, int slot)
     {
         slots[slot].Held = button;
-        (slots[slot].Picture.Texture, slots[slot].Picture.Enabled) = (button.Picture, true);
+        (slots[slot].Picture.Texture, slots[slot].Picture.Enabled) = (button.Picture.Texture, true);
         slots[slot].Mark.SetActive(false);
     }
 

@@ -59,7 +59,8 @@ public sealed partial class MenuController
     private void ReadPauseInput()
     {
         m_pauseRequested = (Actions.Pause.WasReleased || m_pauseButtonPressed)
-            && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE);
+            && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE)
+            && !ConnectionOptions.TakesEscape;
         m_pauseButtonPressed = false;
     }
 

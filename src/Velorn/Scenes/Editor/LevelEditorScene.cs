@@ -25,6 +25,7 @@ public sealed class LevelEditorScene : Scene
             made.playerPlacedObjectsHolder = new SceneObject(world, "Placed objects");
             made.invisibleWall = Plane(world);
             made.onlyWhileEditing = StartMark(world);
+            made.board = made.onlyWhileEditing.Fine("Board", Shapes.Plane(PlaneSide, PlaneSide), [board], new(0, -GroundTile.Thickness - 0.06f, 0));
             made.topViewCam = new SceneObject("Top view", editor) { LocalPosition = new(0, 17, -15), LocalAngles = new(50, 0, 0) }
                 .Add<Camera>(eye => eye.FarPlane = Sky.FarPlane);
             made.page = EditorPage.Build(world, made, PlaceablePictures.Build(editor, EditorLevel.All));
@@ -58,15 +59,16 @@ public sealed class LevelEditorScene : Scene
         return mark;
     }
 
+    private static readonly Material board = new("Board") { Shading = Shading.Decal, Colour = Palette.Hex("12343B").WithAlpha(0.88f), IsTwoSided = true };
+
     /// <summary>One square is a tile.</summary>
     private static readonly Material grid = new("Grid")
     {
-        Shading = Shading.Decal, TextureScale = new Vector2(1 / GroundTile.Side), IsTwoSided = true,
+        Shading = Shading.Decal, Colour = Palette.Hex("5FA3AB"), TextureScale = new Vector2(1 / GroundTile.Side), IsTwoSided = true,
         Texture = Surfaces.Make("Grid", (u, v) =>
         {
             var toEdge = MathF.Min(MathF.Abs(u - 0.5f), MathF.Abs(v - 0.5f));
-            var line = 1 - Smoothing.SmoothStep(0.006f, 0.013f, toEdge);
-            return new SurfacePoint(Colour.Lerp(Palette.Hex("12343B"), Palette.Hex("5FA3AB"), line), 0, float.Lerp(0.86f, 0.95f, line));
+            return new SurfacePoint(1, 0, 0.9f * (1 - Smoothing.SmoothStep(0.006f, 0.013f, toEdge)));
         }).Colour,
     };
 }

@@ -46,6 +46,7 @@ internal static class Beams
     {
         place.Moving("Foot", Shapes.Cylinder(0.14f, MineOffSurface, 20), Palette.Casing, new(0, 0, -MineOffSurface / 2 - 0.01f), new(90, 0, 0));
         var lying = new SceneObject("Lying", place) { LocalAngles = new(90, 0, 0) };
-        Lasers.Mine(lying, default, ArmLength);
+        // Along whatever surface it stands on.
+        Lasers.Mine(lying, default, ArmLength).rotateCom!.world = false;
     }
 }

@@ -15,8 +15,18 @@ internal static class GroundTile
     private static void Build(SceneObject tile)
     {
         const float Half = Side / 2;
-        tile.Block("Floor", new(-Half, -Thickness / 2, -Half), new(Half, Thickness / 2, Half), Palette.PaleFloor, 0.01f);
+        tile.Block("Floor", new(-Half, -Thickness / 2, -Half), new(Half, Thickness / 2, Half), Palette.PaleFloor, 0);
+        // Nobody builds under the lowest floor.
         if (tile.Position.Y > 1)
-            Lamps.Strip(tile, new(0, -Thickness / 2 - 0.03f, 0), 1.6f, intensity: 0.8f, range: 7);
+            AddLamp(tile);
+    }
+
+    /// <summary>A warm pane in the ceiling.</summary>
+    private static void AddLamp(SceneObject tile)
+    {
+        const float Wide = 1.1f, Under = -Thickness / 2;
+        tile.Detail("Frame", Shapes.BevelledBox(Wide + 0.14f, 0.06f, Wide + 0.14f, 0.015f), Palette.Casing, new(0, Under - 0.01f, 0));
+        tile.Detail("Pane", Shapes.Box(Wide, 0.02f, Wide), Palette.SoftAmber, new(0, Under - 0.04f, 0));
+        tile.Shine(new(0, Under - 0.3f, 0), Palette.AmberLight, 0.75f, 6.5f, Wide / 2);
     }
 }
