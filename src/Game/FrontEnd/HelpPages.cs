@@ -38,8 +38,9 @@ public static class HelpPages
         p { margin: .6em 0 } details { margin-top: .5em } summary { cursor: pointer; color: #6fd3e0 }
         """;
 
+    /// <summary>False when no browser shows it.</summary>
     /// <param name="page">Its name, and the place on it: "chapter-1-puzzle-hints#box".</param>
-    public static void Open(World world, string page)
+    public static bool Open(World world, string page)
     {
         var (name, place) = page.Split('#', 2) is [var first, var second] ? (first, second) : (page, "");
         if (!All.TryGetValue(name, out var places))
@@ -53,11 +54,12 @@ public static class HelpPages
             // On their way to the browser, addresses of files lose the place on the page. This one leads on to it.
             var target = name + ".html" + (place == "" ? "" : "#" + place);
             Write(Door, $"""<!DOCTYPE html><meta charset="utf-8"><title>…</title><meta http-equiv="refresh" content="0; url={target}"><a href="{target}">…</a>""");
-            world.Browser.OpenOwnPage(Path.Combine(Folder, Door));
+            return world.Browser.OpenOwnPage(Path.Combine(Folder, Door));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The help pages cannot be written: {error.Message}");
+            return false;
         }
     }
 

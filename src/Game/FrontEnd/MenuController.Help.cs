@@ -44,13 +44,15 @@ public sealed partial class MenuController
     /// <summary>Opens the help in the browser, at the puzzle that the player stands before.</summary>
     public void DisplayAppropriateHelp()
     {
-        var page = AppropriateHelp();
+        if (!Open(AppropriateHelp()))
+            Ask(new Question("HelpPage_Title", $"{Utils.GetLoc("HelpPage_NoBrowser")}\n{World.Browser.LastOpened}") { Buttons = [ButtonController.Type.OK] });
+    }
+
+    private bool Open(string page)
+    {
         if (page.StartsWith("http", StringComparison.OrdinalIgnoreCase))
-            World.Browser.Open(page);
-        else if (Addresses.Has("Help"))
-            World.Browser.Open($"{Addresses.Of("Help").TrimEnd('/')}/{page}");
-        else
-            HelpPages.Open(World, page);
+            return World.Browser.Open(page);
+        return Addresses.Has("Help") ? World.Browser.Open($"{Addresses.Of("Help").TrimEnd('/')}/{page}") : HelpPages.Open(World, page);
     }
 
     internal static string AppropriateHelp()

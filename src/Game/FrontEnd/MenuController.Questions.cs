@@ -96,7 +96,13 @@ public sealed partial class MenuController
     /// </summary>
     public void HelpRequest()
     {
-        requestHelpAfterPause = false;
+        // Nobody can read while he walks on.
+        requestHelpAfterPause = m_gameState == GameState.IN_GAME;
+        if (requestHelpAfterPause)
+        {
+            PauseButtonPressed();
+            return;
+        }
         if (!Controls.HasDynamicHint())
         {
             AskForHelpPage();

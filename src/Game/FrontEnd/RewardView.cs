@@ -26,6 +26,10 @@ public sealed class RewardView : Component
         var view = new SceneObject("Reward", frontEnd, active: false);
         view.Add<Panel>(panel => panel.Order = 60);
         view.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink).Object.Add<HitArea>();
+        // Where a picture will be, or a disc for the music.
+        view.AddSprite("Frame", "Card", new Vector2(Wide, High), Theme.Deep.WithAlpha(0.45f), new Vector2(0, 130));
+        var disc = view.AddSprite("Disc", "LodestarRing", new Vector2(420), Theme.Amber.WithAlpha(0.5f), new Vector2(0, 130)).Object;
+        disc.AddSprite("Star", "Lodestar", new Vector2(220), Theme.Amber);
         var picture = view.AddWidget<TextureWidget>("Picture", new Vector2(Wide, High), new Vector2(0, 130));
         var status = view.AddLabel("Status", "", new Vector2(Wide, 60), new Vector2(0, -285));
         (status.FontSize, status.Overflow) = (Theme.HeadingSize, TextOverflow.Shrink);
@@ -77,14 +81,15 @@ public sealed class RewardView : Component
             fault = download?.Fault ?? DownloadFault.Refused;
             if (download is not { IsSaved: true })
                 continue;
-            (lastDownloadPath, place.Text) = (download.Path, download.Path);
+            lastDownloadPath = download.Path;
+            place.Text = addresses.Count > 1 ? System.IO.Path.GetDirectoryName(lastDownloadPath)! : lastDownloadPath;
             wallpaperRawTexture.Texture = picture;
             Log.Info("File successfully downloaded and saved to " + lastDownloadPath);
         }
         downloadProgressBar.Object.SetActive(false);
-        downloadingLabelLoc.Text = fault == DownloadFault.None
-            ? Utils.GetLoc("BonusRoom_Status_Completed")
-            : $"{Utils.GetLoc("Download_" + fault)} {Utils.GetLoc("PleaseTryAgain")}";
+        downloadingLabelLoc.Text = Utils.GetLoc(fault == DownloadFault.None ? "BonusRoom_Status_Completed" : "Download_" + fault);
+        if (fault != DownloadFault.None)
+            place.Text = Utils.GetLoc("PleaseTryAgain");
         wayOut.Key = "Back";
     }
 

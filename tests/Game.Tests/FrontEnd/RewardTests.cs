@@ -15,6 +15,8 @@ public sealed class RewardTests : MenuTest
         File.WriteAllBytes(Path.Combine(shelf, "Velorn_Tide_2.jpg"), [0xFF, 0xD8, 0xFF, 1, 2, 3]);
     }
 
+    protected override string Texts => "BonusRecording1_1 = Sit down.\nBonusRecording1_2 = And now listen for a while.\nBonusRecording2_1 = You again.";
+
     private RewardView View => FrontEnd.m_rewardView;
 
     private void WaitForFiles()
@@ -74,6 +76,22 @@ public sealed class RewardTests : MenuTest
         FrontEnd.StartFileDownload([Addresses.OfReward("VelornSave.dat")]);
         WaitForFiles();
         Assert.StartsWith("Download_Refused", View.downloadingLabelLoc.Text);
+    }
+
+    [Fact]
+    public void AChairSpeaksUntilItIsAskedAgain()
+    {
+        static string? Heard() => Controls.Hud.dialogController is { IsPlaying: true, Clip: { } clip } ? clip.Name : null;
+        Enter(7);
+        Player.BonusRecording1();
+        Pass(4);
+        Assert.Equal("BonusRecording1_2", Heard());
+        Player.BonusRecording2();
+        Pass(0.2f);
+        Assert.Equal("BonusRecording2_1", Heard());
+        Player.BonusRecording2();
+        Pass(0.2f);
+        Assert.Null(Heard());
     }
 
     [Fact]

@@ -124,8 +124,9 @@ public sealed partial class Controls
         }
         var lines = DialogHolder.LinesOf(name + "_");
         var isPlaying = Hud.dialogController is { IsPlaying: true, Clip: { } heard } && lines.Contains(heard.Name);
-        Hud.InterruptRecording();
-        if (!isPlaying)
+        if (isPlaying)
+            Hud.CancelPlayRequestForDialogs(lines);
+        else
             PlayDialog(lines, 0, true, true);
     }
 

@@ -29,9 +29,9 @@ public sealed class BonusScene : Scene
         world.Stage.Surroundings.Exposure = 0.72f;
         var level = new SceneObject(world, "LevelDesign");
         Well.Build(level, new Opening(14, Sill - Well.Bottom, window.X, window.Y));
-        // Nobody goes through the doors over there.
-        foreach (var door in (ReadOnlySpan<Vector3>)[new(14.7f, -38, 44), new(14.7f, 6.5f, 73), new(-14.7f, 2, 53), new(-14.7f, 6.5f, 69.5f)])
-            level.Fine("Dark door", Shapes.Box(0.1f, 4, 4), [Palette.Dark], door);
+        // Nobody comes out of the doors over there.
+        foreach (var (x, y, z, wide) in (ReadOnlySpan<(float, float, float, float)>)[(14, 1.7f, 44, 3.6f), (14, 6.5f, 73, 2.8f), (-14, 1.9f, 53, 2.8f), (-14, 6.5f, 69.5f, 2.8f)])
+            level.Detail("Closed door", Shapes.Box(0.12f, wide, wide), Palette.Cliff, new(x, y, z));
 
         var room = Room.Build(level, "Gallery", new(0, 0, 11.1f - size.Z), size,
             new() { Floor = Natural.Planks }, Way.Hole(Side.North, 0, Sill, window.X, window.Y));
@@ -93,7 +93,7 @@ public sealed class BonusScene : Scene
             Lamps.Pendant(room, new(0, size.Y - 1.1f, z), 1.1f, 0.42f, 1.3f, 10);
         // Beams give the ceiling its pace.
         for (var z = 0f; z < size.Z; z += 5.3f)
-            room.Detail("Beam", Shapes.BevelledBox(size.X, 0.3f, 0.26f, 0.02f), Natural.DarkWood, new(0, size.Y - 0.15f, z + 0.13f));
+            room.Detail("Beam", Shapes.BevelledBox(0.3f, 0.26f, size.X, 0.02f), Palette.Casing, new(0, size.Y - 0.13f, z + 0.15f), new(0, 90, 0));
     }
 
     /// <summary>Written on the wall behind whoever comes in.</summary>

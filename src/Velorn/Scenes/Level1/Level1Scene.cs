@@ -52,7 +52,16 @@ public sealed class Level1Scene : Scene
             player.envCamera.FarPlane = 160;
             player.gameCamera.Get<ClipPlayer>()!.Add(Awakening.Clip);
         });
+        AddPhotoTool(level, player.envCamera);
         player.gameCamera.FindChild("Gun")!.Get<GunController>()!.findAmmoObjective = firstClip;
+    }
+
+    /// <summary>On the balcony over the well, from where the chapter looks best; it takes what the player sees.</summary>
+    private static void AddPhotoTool(SceneObject level, Camera view)
+    {
+        var spare = level.Group("Spare camera", new(12, 1.66f, 44), -25);
+        spare.Add<Camera>(camera => camera.Enabled = false);
+        spare.Add<Photo3DShooter>(tool => (tool.ReferenceCamera, tool.ProgramTag) = (view, "Velorn"));
     }
 
     public static void SetAir(World world)
