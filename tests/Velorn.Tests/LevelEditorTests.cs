@@ -77,6 +77,9 @@ public sealed class LevelEditorTests : GameTest
         robot.Pass(1.5f);
         Assert.True(robot.Player.IsAlive());
         robot.WalkTo(0, 6);
+        robot.Press(Key.Key1);
+        robot.Press(Key.Key2);
+        Assert.True(robot.Player.HasTaser() && robot.Player.HasJetpackPack() && !Controls.m_godMode);
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
         Assert.True(robot.Player.GetPause());

@@ -37,11 +37,11 @@ public sealed class EditorGuide : Component
         var holder = new SceneObject("Guide", parent);
         return holder.Add<EditorGuide>(guide =>
         {
-            var card = holder.AddCard("Card", new Vector2(1120, 52));
+            var card = holder.AddCard("Card", new Vector2(960, 66));
             card.Object.Add<Anchors>(anchors => anchors.Bottom = new Anchor(0, AbovePalette));
             (guide.editor, guide.card) = (editor, card.Object);
-            guide.text = card.Object.AddLabel("Text", "", new Vector2(1090, 50));
-            guide.text.FontSize = Theme.SmallSize;
+            guide.text = card.Object.AddLabel("Text", "", new Vector2(920, 62));
+            guide.text.FontSize = 24;
         });
     }
 
@@ -88,7 +88,7 @@ public sealed class EditorGuide : Component
         if (LevelEditorController.currentState == State.REAL_PLAY)
             return @"/Keyboard_F2\  back to building     /Keyboard_1\  taser     /Keyboard_2\  jetpack";
         if (LevelEditorController.currentState == State.EDITING_FIRST_PERSON)
-            return @"You fly through everything here.  /Keyboard_Tab\  back to building";
+            return @"You fly through everything here.  /Keyboard_F3\  back to building";
         if (ConnectionOptions.IsEditingConnection())
             return ConnectionOptions.Advice;
         if (editor.isCreatingConnection)

@@ -35,7 +35,7 @@ public sealed class EditorPage : Component
     public void Show(bool areToolsShown)
     {
         tools.SetActive(areToolsShown);
-        Guide.Object.SetActive(areToolsShown || LevelEditorController.currentState == LevelEditorController.LevelEditorState.REAL_PLAY && Controls.Instance is not { pause: true });
+        Guide.Object.SetActive(Controls.Instance is not { pause: true });
     }
 
     public void ShowLevel(int index) => level.Text = index == 0 ? "Ground floor" : $"Floor {index}";
@@ -52,7 +52,7 @@ public sealed class EditorPage : Component
             ("F9", "Open last save", editor.LoadLevel),
             ("F6", "Send", () => editor.UploadToFTP(editor.LevelStem)),
             ("F10", "Fetch", () => editor.DownloadLevelFromServer(editor.LevelStem)),
-            ("Tab", "Walk through", editor.ToggleCameraType),
+            ("F3", "Walk through", editor.ToggleCameraType),
         ];
         foreach (var (i, (key, text, action)) in commands.Index())
         {

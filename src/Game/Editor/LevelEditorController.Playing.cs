@@ -46,8 +46,6 @@ public sealed partial class LevelEditorController
         RemoveHighlightFromHoveredObject();
         SaveLevel();
         SetCameraType(CameraType.FIRST_PERSON);
-        // Flying through walls is for looking round, not for playing.
-        Controls.Instance?.ForceGodMode(false);
         currentState = LevelEditorState.REAL_PLAY;
         page.Guide.Played();
     }
@@ -55,11 +53,22 @@ public sealed partial class LevelEditorController
     public void PrepareCharacterForRealPlay()
     {
         var last = Controls.Instance;
-        var player = MakePlayer();
+        MakePlayer();
         last?.Object.Root.DestroyNow();
-        player.ReloadTaserClip();
+        StartRoutine(EquipPlayer());
+    }
+
+    /// <summary>What he comes with he gets once the level has begun for him.</summary>
+    private IEnumerator<Wait> EquipPlayer()
+    {
+        yield return Wait.NextFrame;
+        if (currentCamType == CameraType.TOP_VIEW || Controls.Instance is not { } player)
+            yield break;
         if (!player.debug)
             player.ToggleDevMode();
+        player.ReloadTaserClip();
+        // Flying through walls is for looking round, not for playing.
+        player.ForceGodMode(currentState == LevelEditorState.EDITING_FIRST_PERSON);
     }
 
     private void InitializeObjectsForRealPlay()

@@ -63,7 +63,7 @@ public sealed partial class LevelEditorController : Component
     protected override void OnFrame()
     {
         ShowHud(currentCamType == CameraType.FIRST_PERSON || MenuController.returningToMainMenu);
-        page.Show(!IsPaused && currentState != LevelEditorState.REAL_PLAY);
+        page.Show(!IsPaused && currentCamType == CameraType.TOP_VIEW);
         if (IsPaused)
         {
             HidePreview();
@@ -155,7 +155,7 @@ public sealed partial class LevelEditorController : Component
             SwitchToUpperGridHeight();
         else if (keys.WasPressed(Key.DownArrow) || notches < 0)
             SwitchToLowerGridHeight();
-        if (keys.WasPressed(Key.Tab) && currentState != LevelEditorState.REAL_PLAY)
+        if (keys.WasPressed(Key.F3) && currentState != LevelEditorState.REAL_PLAY)
             ToggleCameraType();
         if (keys.WasPressed(Key.F2))
             ToggleRealPlayMode();

@@ -101,11 +101,15 @@ public sealed partial class Controls
     {
         debug = MenuController.DebugMode = state;
         foreach (var element in Hud.debugElements)
-            element.SetActive(state);
+            element.SetActive(state && !IsLeveEditor());
     }
 
-    private static void Announce(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour) =>
-        Hud.ShowNotification(type, colour, 0, 2, true);
+    /// <summary>In the level editor the mode comes and goes by itself.</summary>
+    private void Announce(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour)
+    {
+        if (!IsLeveEditor())
+            Hud.ShowNotification(type, colour, 0, 2, true);
+    }
 
     /// <summary>The mode never outlives a level.</summary>
     private void EndDeveloperMode()
