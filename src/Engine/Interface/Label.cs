@@ -118,6 +118,9 @@ public sealed class Label : Widget
     /// <summary>The room that the text takes.</summary>
     public Vector2 TextSize => Layout.Size;
 
+    /// <summary>The font size that is left when the text had to shrink.</summary>
+    public float ShrunkSize => Layout.FontSize;
+
     protected internal override Rect Extent
     {
         get

@@ -13,7 +13,7 @@ public abstract class ListPage : MenuPage
     private SceneObject back = null!;
     private Tab shown = null!;
 
-    private sealed record Tab(string Text, Action<SceneObject> AddRows)
+    private sealed record Tab(string Text, Action<SceneObject> AddRows, string? Sign)
     {
         public ScrollView View = null!;
         public SceneObject? Button;
@@ -37,7 +37,8 @@ public abstract class ListPage : MenuPage
 
     /// <param name="text">The key of the tab's text.</param>
     /// <param name="addRows">Adds rows to the object it is given. The page places them.</param>
-    protected void AddList(string text, Action<SceneObject> addRows) => tabs.Add(new Tab(text, addRows));
+    /// <param name="sign">Stands on the tab where it has no room for words.</param>
+    protected void AddList(string text, Action<SceneObject> addRows, string? sign = null) => tabs.Add(new Tab(text, addRows, sign));
 
     public override void Build()
     {
@@ -67,6 +68,8 @@ public abstract class ListPage : MenuPage
             var place = new Vector2((size.X - OptionRow.Size.X) / 2 + i * (size.X + Theme.Gap / 2), (Top - Bottom - TabHeight) / 2);
             tab.Button = choices.AddCommand(ButtonController.Type.NONE, tab.Text, size);
             tab.Button.LocalPosition = new Vector3(place, 0);
+            if (tab.Sign != null)
+                tab.Button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = tab.Sign;
             tab.Button.Get<Button>()!.Clicked.Listen(() => ShowList(i));
             tab.Mark = tab.Button.AddSprite("Mark", "Track", new Vector2(size.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -size.Y / 2 + 6)).Object;
         }

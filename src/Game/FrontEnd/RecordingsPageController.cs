@@ -50,7 +50,7 @@ public sealed class RecordingsPageController : ListPage
             {
                 for (var number = first; number < first + PerChapter; number++)
                     AddEntry(list, number);
-            });
+            }, $"{chapter + 1}");
         }
     }
 
@@ -109,7 +109,7 @@ public sealed class RecordingsPageController : ListPage
             entry.CheckUnlock();
             title.Text = Utils.GetLoc(entry.m_unlocked ? lines[0] + "_Title" : "Recording_NotFound");
             title.Alpha = entry.m_unlocked ? 1 : 0.6f;
-            count.Text = $"{Utils.GetLoc("Recording")} {number}";
+            count.Text = $"{Utils.GetLoc($"Chapter{(number - 1) / PerChapter + 1}_Title")}  |  {Utils.GetLoc("Recording")} {number}";
         });
 
         SceneObject Mark(string name, string sign)
