@@ -1,6 +1,7 @@
 using Velorn.Game.Services.Local;
 using Velorn.Scenes;
 using Velorn.Scenes.Bonus;
+using Velorn.Scenes.Christmas;
 using Velorn.Scenes.Editor;
 using Velorn.Scenes.Halloween;
 using Velorn.Scenes.Level1;
@@ -33,6 +34,7 @@ public static class GameContent
         world.Add(EditorLevel.Level, () => new LevelEditorScene());
         world.Add(Gallery.Level, () => new BonusScene());
         world.Add(HalloweenScene.Level, () => new HalloweenScene());
+        world.Add(ChristmasScene.Level, () => new ChristmasScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -45,17 +45,19 @@ public abstract class EventTest : GameTest
     protected static Controls? Player => Controls.Instance;
 
     /// <summary>Lets a player play for so long. Pages that come between two rounds are closed.</summary>
-    protected void PlayFor(int minutes, Func<bool> canPlay, Action playFrame)
+    protected void PlayFor(int minutes, Func<bool> canPlay, Action play)
     {
         // Pictures take their time, and one minute shows all there is.
         minutes = film == null ? minutes : 1;
-        for (var frame = 0; frame < minutes * 3600; frame++)
+        var start = World.Time.RealNow;
+        float Played() => World.Time.RealNow - start;
+        while (Played() < minutes * 60)
         {
-            if (frame % 3600 == 0)
+            if (Played() >= objects.Count * 60)
                 objects.Add(World.All<Component>(includeInactive: true).Count());
             if (canPlay())
             {
-                playFrame();
+                play();
                 continue;
             }
             PassFrames(1);

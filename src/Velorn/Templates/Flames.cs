@@ -55,6 +55,18 @@ public static class Flames
         });
     }
 
+    /// <summary>Burns upwards in the open, and harms nobody.</summary>
+    public static ParticleSystem Open(SceneObject parent, Vector3 at, float size)
+    {
+        var flame = new SceneObject("Open fire", parent) { LocalPosition = at, LocalAngles = new Vector3(-90, 0, 0) };
+        return flame.Add<ParticleSystem>(flames =>
+        {
+            (flames.Material, flames.Rate, flames.Capacity, flames.Lifetime, flames.Speed) = (fire, 26, 30, new(0.5f, 0.95f), new(0.8f * size, 1.7f * size));
+            (flames.Area, flames.Spread, flames.StartSize, flames.EndSize) = (new Vector3(0.5f, 0.5f, 0) * size, 12, 0.55f * size, 0.12f * size);
+            (flames.StartColour, flames.EndColour) = (Palette.Hex("FFB45C"), Palette.Hex("F0400E").WithAlpha(0));
+        });
+    }
+
     /// <summary>Comes and goes by itself.</summary>
     public static FlameTrapController Bursts(this FlameTrapController trap, float seconds, float pause, float later = 0)
     {

@@ -50,7 +50,7 @@ public static class Steam
         });
     }
 
-    private static void Dress(ParticleSystem clouds)
+    internal static void Dress(ParticleSystem clouds)
     {
         clouds.Material = cloud;
         (clouds.StartColour, clouds.EndColour) = (Palette.SteamLight.WithAlpha(0.45f), Palette.SteamLight.WithAlpha(0));

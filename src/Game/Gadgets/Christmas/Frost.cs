@@ -1,0 +1,42 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The cold as the player feels it: his breath hangs in the air and grows short, and frost creeps into the picture.</summary>
+public sealed class Frost : Component
+{
+    private const float ThawSpeed = 0.6f, FreezeSpeed = 0.25f;
+
+    /// <summary>Before his mouth. It is told when he breathes out.</summary>
+    public ParticleSystem? breath;
+    public AudioSource? breathing;
+
+    private static readonly Texture frost = OverlayPictures.Edge(new Colour(0.86f, 0.95f, 1), 0.95f);
+
+    private float shown;
+    private float untilBreath;
+
+    protected override void OnFrame()
+    {
+        if (Controls.Instance is not { } player || XmasManager.Instance is not { } cold)
+            return;
+        var health = player.currentHP / player.currentMaxHP;
+        // It is always there, and by a fire it melts.
+        var wanted = cold.IsFreezing ? Math.Clamp(1.25f - health, 0.25f, 1) : 0;
+        shown = Smoothing.MoveTowards(shown, wanted, (wanted > shown ? FreezeSpeed : ThawSpeed) * Time.Delta);
+        if (breathing != null)
+            (breathing.Volume, breathing.Pitch) = (0.25f + 0.75f * shown, 1 + 0.35f * shown);
+        untilBreath -= Time.Delta;
+        if (untilBreath > 0 || !player.IsAlive())
+            return;
+        untilBreath = float.Lerp(3.4f, 1.3f, shown);
+        breath?.Emit(7);
+    }
+
+    protected override void OnDraw(ImmediateDrawing draw)
+    {
+        if (shown <= 0)
+            return;
+        draw.Tint = Colour.White.WithAlpha(shown);
+        draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);
+        draw.Tint = Colour.White;
+    }
+}

@@ -1,0 +1,183 @@
+namespace Velorn.Scenes.Christmas;
+
+/// <summary>
+/// The town, north (z) upwards. Walls and houses make lanes of it; the two upper levels are reached by two stairs each.
+/// <code>
+///   |  bells      fir      bells  | stair  bells |      6 m
+///   |  bells |stair   | bells    stair   |       |      3 m
+///   |  stair    |     |     |   stair            |
+///   |bells |    | bells     |             bells  |      0 m
+///   |-------------- long wall --------------     |
+///   |bells  |   bells  start  |   bells  |       |
+/// </code>
+/// </summary>
+internal static class SnowedTown
+{
+    private const float Half = 18, Middle = 3, Top = 6;
+
+    private static readonly Material pane = Palette.Glowing("Warm pane", Palette.Hex("FF9640"), 1.5f);
+    private static readonly Material stone = Surfaces.Make("Rubble", (u, v) =>
+    {
+        // Rows of stones, each shifted against the next.
+        var row = (int)(v * 8);
+        var along = u * 5 + (row % 2 == 0 ? 0 : 0.5f) + 0.12f * TileNoise.Cloud(u, v, 4, 2, 91);
+        float x = along - MathF.Floor(along), y = v * 8 - row;
+        var on = Smoothing.SmoothStep(0.02f, 0.13f, MathF.Min(MathF.Min(x, 1 - x) * 1.6f, MathF.Min(y, 1 - y)));
+        var shade = 0.78f + 0.22f * TileNoise.Hash((int)MathF.Floor(along) % 5, row, 92) + 0.06f * TileNoise.Cloud(u, v, 12, 3, 93);
+        return new SurfacePoint(shade * (0.5f + 0.5f * on), on * 0.02f, 0.6f * on);
+    }).Dress(new Material("Rubble") { Colour = Palette.Hex("7C7480"), Smoothness = 0.3f }, 3.2f);
+
+    private static readonly Material timber = Natural.DarkWood;
+
+    /// <summary>Left, front, right and back on the plan, the ground they stand on, and how high they are.</summary>
+    private static readonly (float X, float Z, float ToX, float ToZ, float Ground, float Height)[] houses =
+    [
+        (-10.5f, -15.8f, -7.5f, -9, 0, 3.4f), (2, -15.8f, 5, -9, 0, 3), (9.9f, -15.8f, 11.8f, -9, 0, 3.4f),
+        (6.5f, -5.6f, 9, 5.8f, 0, 3.8f), (-6.5f, -8, -4, 0, 0, 3.2f), (0, 6.2f, 2, 14.2f, Middle, 3.4f),
+    ];
+
+    private static readonly (float X, float Z, float ToX, float ToZ, float Ground, float Height)[] walls =
+    [
+        (-18, -9.2f, 15, -8, 0, 2.2f), (-11.5f, -5.6f, -9.8f, 5.8f, 0, 3.6f),
+        (-18, 5.6f, -9.4f, 6.2f, 0, 5), (-6.6f, 5.6f, 10.6f, 6.2f, 0, 5), (13.4f, 5.6f, 18, 6.2f, 0, 5),
+        (-14, 14.2f, -7.2f, 14.8f, Middle, 5), (-4.8f, 14.2f, 8, 14.8f, Middle, 5),
+        (13.8f, 6.2f, 14.8f, 12.4f, Middle, 3.2f), (-10.8f, 6.2f, -9.6f, 12, Middle, 3.2f), (-4.4f, 9.3f, 0, 10.1f, Middle, 3),
+    ];
+
+    public static void Build(SceneObject town)
+    {
+        BuildGround(town);
+        foreach (var (i, house) in houses.Index())
+            House(town, house, i);
+        foreach (var wall in walls)
+            TownWall(town, wall);
+        BuildRim(town);
+        Winter.Fir(town, new(-3, Top + 1.2f, 16.5f), 10.5f, lights: 90);
+        town.Solid("Tub", Forms.Turned("Tub", 8, new(0.1f, 1.7f), new(1.3f, 1.6f), new(1.5f, 0)), [Palette.Teal], new(-3, Top, 16.4f));
+        town.Barrier("Behind the fir", new(-4.2f, Top, 14.8f), new(-1.8f, Top + 4, Half));
+        foreach (var fire in (ReadOnlySpan<Vector3>)[new(0.7f, 0, -10.2f), new(-9.1f, 0, 0.9f), new(10.2f, 0, 1), new(-3.8f, Middle, 11), new(10, Middle, 13.4f)])
+            Winter.Fire(town, fire);
+        Winter.Snowfall(town, new(-Half, 0, -Half), new(Half, 14, Half));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-Half, 0, -Half), new(Half, 5, 5)), (new(-Half, Middle, 5), new(Half, 12, Half))])
+            town.Reflect(from, to);
+        town.Hum("Ambience/Wind", new(0, 8, 0), 60, 0.7f, 20);
+        town.Barrier("Sky", new(-Half, 16, -Half), new(Half, 17, Half));
+        Volumes.Abyss(town.Group("KillZones"), new(-40, -9, -40), new(40, -7, 40));
+    }
+
+    private static void BuildGround(SceneObject town)
+    {
+        town.Block("Ground", new(-Half - 1, -0.6f, -Half - 1), new(Half + 1, 0, Half + 1), Winter.Snow, 0);
+        town.Block("Middle level", new(-Half, -0.1f, 6), new(Half, Middle, Half), Winter.Snow, 0);
+        town.Block("Upper level", new(-14, Middle - 0.1f, 14.5f), new(8, Top, Half), Winter.Snow, 0);
+        Stairs(town, new(-8, 0, 2), 0, 2.8f);
+        Stairs(town, new(12, 0, 2), 0, 2.8f);
+        Stairs(town, new(-6, Middle, 10.5f), 0, 2.4f);
+        Stairs(town, new(12, Middle, 16.4f), -90, 2.4f);
+    }
+
+    private static void Stairs(SceneObject town, Vector3 foot, float yaw, float width)
+    {
+        const float Run = 4;
+        const int Steps = 16;
+        var stairs = town.Group("Stairs", foot, yaw);
+        stairs.Solid("Steps", Shapes.Stairs(width, Middle, Run, Steps), [Palette.PaleFloor]);
+        // Trodden in the middle, snow at the sides.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            stairs.Detail("Snow", Shapes.Stairs(0.45f, Middle, Run, Steps), Winter.Snow, new(side * (width / 2 - 0.24f), 0.05f, -0.03f));
+    }
+
+    private static void TownWall(SceneObject town, (float X, float Z, float ToX, float ToZ, float Ground, float Height) plan)
+    {
+        Vector3 low = new(plan.X, plan.Ground, plan.Z), high = new(plan.ToX, plan.Ground + plan.Height, plan.ToZ);
+        town.Block("Wall", low, high, stone, 0);
+        Winter.Cap(town, low with { Y = high.Y }, high, 0.3f);
+        // A lamp here and there, on the side that one walks along.
+        var isAlongX = plan.ToX - plan.X > plan.ToZ - plan.Z;
+        var length = isAlongX ? plan.ToX - plan.X : plan.ToZ - plan.Z;
+        for (var along = 3f; along < length - 1; along += 7)
+        {
+            var (at, yaw) = isAlongX ? (new Vector3(plan.X + along, high.Y - 0.7f, plan.Z), 180) : (new Vector3(plan.ToX, high.Y - 0.9f, plan.Z + along), 90);
+            Lamps.Sconce(town, at, yaw, 2.4f, 7);
+        }
+    }
+
+    /// <summary>Timbered, with a steep roof full of snow along its longer side.</summary>
+    private static void House(SceneObject town, (float X, float Z, float ToX, float ToZ, float Ground, float Height) plan, int number)
+    {
+        var size = new Vector3(plan.ToX - plan.X, plan.Height, plan.ToZ - plan.Z);
+        var house = town.Group("House", new(plan.X + size.X / 2, plan.Ground, plan.Z + size.Z / 2));
+        house.Block("Walls", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2), Palette.Bone, 0);
+        Roof(house, new(0, size.Y, 0), size.X, size.Z, size.X * 0.65f);
+        Front(house, size.Z, size.Y, size.X / 2, 90, number);
+        Front(house, size.Z, size.Y, size.X / 2, -90, number + 3);
+        Front(house, size.X, size.Y, size.Z / 2, 180, number + 5);
+        Front(house, size.X, size.Y, size.Z / 2, 0, number + 7);
+    }
+
+    /// <summary>Beams and windows on one side. The side looks along the yaw.</summary>
+    private static void Front(SceneObject house, float width, float height, float away, float yaw, int seed)
+    {
+        var side = house.Group("Front", default, yaw);
+        var (beams, panes) = (new MeshBuilder(), new MeshBuilder());
+        foreach (var y in (ReadOnlySpan<float>)[0.1f, height * 0.42f, height - 0.1f])
+            beams.Box(new(0, y, away), new(width + 0.1f, 0.2f, 0.14f));
+        var bays = Math.Max(1, (int)MathF.Round(width / 1.7f));
+        for (var i = 0; i <= bays; i++)
+            beams.Box(new((i / (float)bays - 0.5f) * width, height / 2, away), new(0.18f, height, 0.14f));
+        for (var i = 0; i < bays; i++)
+        {
+            var x = ((i + 0.5f) / bays - 0.5f) * width;
+            if (TileNoise.Hash(i, seed) < 0.45f)
+            {
+                beams.Add(Shapes.Box(0.14f, height * 0.62f, 0.1f), new(x, height * 0.7f, away), Angles.FromEuler(0, 0, seed % 2 == 0 ? 38 : -38));
+                continue;
+            }
+            panes.Box(new(x, height * 0.7f, away), new(0.8f, height * 0.34f, 0.06f));
+            beams.Box(new(x, height * 0.7f, away + 0.02f), new(0.05f, height * 0.34f, 0.06f));
+            beams.Box(new(x, height * 0.7f, away + 0.02f), new(0.8f, 0.05f, 0.06f));
+            if (i % 2 == 0)
+                side.Shine(new(x, height * 0.7f, away + 0.7f), Palette.AmberLight, 1.5f, 5, 0.4f);
+        }
+        side.Detail("Beams", beams.Build("Beams"), timber);
+        side.Fine("Panes", panes.Build("Panes", isMeasured: false), [pane]);
+    }
+
+    /// <summary>A ridge along z, with snow that reaches over the eaves.</summary>
+    private static void Roof(SceneObject house, Vector3 at, float width, float length, float rise)
+    {
+        const float Over = 0.35f, Thick = 0.28f;
+        var build = new MeshBuilder();
+        float half = width / 2 + Over, end = length / 2 + Over, drop = rise * Over / (width / 2);
+        Vector3 ridge = new(0, rise + Thick, 0), eaves = new(half, Thick - drop, 0), under = new(half, -drop, 0), along = new(0, 0, end);
+        Vector3 Left(Vector3 place) => place with { X = -place.X };
+        build.Polygon(eaves - along, ridge - along, ridge + along, eaves + along);
+        build.Polygon(Left(eaves) + along, ridge + along, ridge - along, Left(eaves) - along);
+        build.Polygon(under - along, eaves - along, eaves + along, under + along);
+        build.Polygon(Left(under) + along, Left(eaves) + along, Left(eaves) - along, Left(under) - along);
+        build.Polygon(Left(under) - along, Left(eaves) - along, ridge - along, eaves - along, under - along);
+        build.Polygon(under + along, eaves + along, ridge + along, Left(eaves) + along, Left(under) + along);
+        house.Solid("Roof", build.Build("Snowy roof"), [Winter.Snow], at);
+    }
+
+    /// <summary>The houses all around, of which one only sees the fronts: nobody leaves the town.</summary>
+    private static void BuildRim(SceneObject town)
+    {
+        const int Count = 6;
+        const float Width = 2 * Half / Count, Depth = 4;
+        for (var side = 0; side < 4; side++)
+        {
+            var row = town.Group("Row", default, side * 90);
+            row.Barrier("Edge", new(-Half, -1, Half), new(Half, 20, Half + 1));
+            for (var i = 0; i < Count; i++)
+            {
+                // Behind the upper levels they stand higher.
+                var height = 5.5f + 2.5f * TileNoise.Hash(i, side, 7) + (side == 0 ? Top : side == 2 ? 0 : 2.5f);
+                var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + Depth / 2));
+                house.Detail("Walls", Shapes.Box(Width, height, Depth), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, new(0, height / 2, 0));
+                Roof(house, new(0, height, 0), Width, Depth, Width * 0.55f);
+                Front(house, Width, height, Depth / 2, 180, i * 4 + side);
+            }
+        }
+    }
+}

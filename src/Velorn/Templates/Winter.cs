@@ -1,0 +1,157 @@
+namespace Velorn.Templates;
+
+/// <summary>Snow, and what people put up against it: fires, bells and firs with lights.</summary>
+public static class Winter
+{
+    public static readonly Material Snow = Surfaces.Make("Snow", (u, v) =>
+    {
+        var drift = TileNoise.Cloud(u, v, 3, 4, 81);
+        var grain = TileNoise.Spots(u, v, 120, 82);
+        return new SurfacePoint(new Colour(0.93f + 0.06f * drift, 0.95f + 0.05f * drift, 0.98f + 0.03f * drift), drift * 0.012f + grain * 0.0003f, 0.7f + 0.3f * grain);
+    }).Dress(new Material("Snow") { Colour = Palette.Hex("E6ECF4"), Smoothness = 0.35f }, 4);
+
+    private static readonly Material needles = new("Fir needles") { Colour = Palette.Hex("1F4A35"), Smoothness = 0.15f };
+    private static readonly Material red = Painted("Red bell", "B8231C"), green = Painted("Green bell", "188048");
+    private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
+    private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
+
+    private static readonly Lazy<Mesh> bell = new(() => Forms.Turned("Bell", 32, new(0.03f, 0.34f), new(0.1f, 0.31f), new(0.155f, 0.2f), new(0.185f, 0.02f), new(0.26f, -0.12f),
+        new(0.285f, -0.19f), new(0.25f, -0.2f), new(0.16f, 0.02f)));
+
+    /// <summary>Falls over a whole place: two opposite corners of the air.</summary>
+    public static ParticleSystem Snowfall(SceneObject parent, Vector3 from, Vector3 to, float strength = 1)
+    {
+        var size = Vector3.Abs(to - from);
+        var snow = new SceneObject("Snowfall", parent) { LocalPosition = (from + to) / 2 };
+        return snow.Add<ParticleSystem>(flakes =>
+        {
+            var count = (int)(size.X * size.Z * 0.8f * strength);
+            (flakes.Area, flakes.Burst, flakes.Rate, flakes.Capacity, flakes.Lifetime) = (size, count, count / 7f, count * 2, new(5, 9));
+            (flakes.Speed, flakes.Spread, flakes.Pull, flakes.Drag) = (new(0.1f, 0.5f), 180, new(0.25f, -0.9f, 0.1f), 0.8f);
+            (flakes.StartSize, flakes.EndSize) = (0.045f, 0.035f);
+            (flakes.StartColour, flakes.EndColour) = (Colour.White.WithAlpha(0.9f), Colour.White.WithAlpha(0.2f));
+        });
+    }
+
+    /// <summary>Lies on a wall or a beam, a little wider than it, and rounded.</summary>
+    public static SceneObject Cap(SceneObject parent, Vector3 from, Vector3 to, float thick = 0.16f)
+    {
+        var size = Vector3.Abs(to - from) with { Y = thick };
+        return parent.Detail("Snow", Shapes.BevelledBox(size + new Vector3(0.1f, 0, 0.1f), thick * 0.42f), Snow, (from + to) / 2 + new Vector3(0, thick / 2 - 0.02f, 0));
+    }
+
+    /// <summary>With snow on its branches, lights all over, and a star.</summary>
+    public static SceneObject Fir(SceneObject parent, Vector3 at, float height, int lights = 0)
+    {
+        const int Tiers = 7;
+        var fir = parent.Group("Fir", at);
+        MeshBuilder green = new(), white = new();
+        for (var i = 0; i < Tiers; i++)
+        {
+            var t = i / (float)Tiers;
+            float wide = height * 0.27f * (1 - 0.88f * t), low = height * (0.12f + 0.8f * t), rise = height * 0.24f * (1 - 0.3f * t);
+            AddTier(green, wide, low, rise, i, 0);
+            AddTier(white, wide * 0.93f, low + rise * 0.16f, rise * 0.86f, i, 1);
+        }
+        fir.Detail("Stem", Shapes.Cylinder(height * 0.02f, height * 0.2f, 10), Natural.Bark, new(0, height * 0.1f, 0));
+        fir.Detail("Needles", green.Build("Needles"), needles);
+        fir.Detail("Snow", white.Build("Snow on a fir"), Snow);
+        if (lights > 0)
+            AddLights(fir, height, lights);
+        return fir;
+    }
+
+    /// <summary>One ring of branches, jagged at its edge: the snow leaves every second one free.</summary>
+    private static void AddTier(MeshBuilder build, float wide, float low, float rise, int seed, int part)
+    {
+        const int Sides = 22;
+        for (var i = 0; i < Sides; i++)
+        {
+            if (part == 1 && TileNoise.Hash(i, seed) < 0.42f)
+                continue;
+            Vector3 Edge(int side)
+            {
+                var (sin, cos) = MathF.SinCos((side + seed * 0.37f) * MathF.Tau / Sides);
+                var reach = wide * (side % 2 == 0 ? 1 : 0.8f);
+                return new(sin * reach, low + (side % 2 == 0 ? -0.12f : 0.05f) * rise, cos * reach);
+            }
+            var top = new Vector3(0, low + rise, 0);
+            build.Polygon(Edge(i), top, Edge(i + 1));
+            if (part == 0)
+                build.Polygon(Edge(i + 1), new Vector3(0, low + rise * 0.35f, 0), Edge(i));
+        }
+    }
+
+    private static void AddLights(SceneObject fir, float height, int count)
+    {
+        MeshBuilder[] bulbs = [new(), new(), new()];
+        for (var i = 0; i < count; i++)
+        {
+            var t = (i + 0.5f) / count;
+            var (sin, cos) = MathF.SinCos(t * 62);
+            var reach = height * 0.262f * (1 - 0.9f * t);
+            bulbs[i % 3].Add(Shapes.Sphere(0.011f * height, 8), new(sin * reach, height * (0.13f + 0.82f * t), cos * reach));
+        }
+        foreach (var (i, glow) in ((ReadOnlySpan<Material>)[Palette.Amber, Palette.Vermilion, Palette.Green]).ToArray().Index())
+            fir.Fine("Lights", bulbs[i].Build("Lights", isMeasured: false), [glow]);
+        var star = new MeshBuilder();
+        for (var i = 0; i < 5; i++)
+            star.Add(Shapes.Box(0.014f * height, 0.1f * height, 0.012f * height), default, Angles.FromEuler(0, 0, i * 36));
+        fir.Fine("Star", star.Build("Star", isMeasured: false), [Palette.Amber], new(0, height * 1.01f, 0));
+        fir.Shine(new(0, height, -0.8f), Palette.AmberLight, 2.2f, height * 0.9f, 0.5f);
+    }
+
+    /// <summary>Hangs at the place, for a hand or a shot. It comes back when its row is broken.</summary>
+    public static Bell Bell(SceneObject parent, Vector3 at, XmasManager.BellType colour)
+    {
+        var (paint, light) = colour == XmasManager.BellType.RED ? (red, redLight) : (green, greenLight);
+        var place = parent.Group($"Bell_{colour}", at);
+        place.Moving("Body", bell.Value, paint);
+        place.Moving("Clapper", Shapes.Sphere(0.065f, 14), Palette.Brass, new(0, -0.21f, 0));
+        // One can tell them by their ribbons too.
+        for (var band = 0; band < (colour == XmasManager.BellType.RED ? 2 : 1); band++)
+            place.Fine("Ribbon", Forms.Ring(0.17f, 0.205f - band * 0.02f, 0.035f, 28), [ribbon], new(0, 0.02f + band * 0.1f, 0));
+        var button = Switches.Make(place, default, new(0.56f, 0.62f, 0.56f), []);
+        (button.ignoreColorPlane, button.m_ignoreMaterialsSystem, button.delayBetween) = (true, true, 0);
+        (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
+        var burst = Burst(place, light);
+        var made = place.Add<Bell>(made => (made.type, made.explosion) = (colour, burst));
+        button.m_onActivate.Add(made, nameof(Game.Gadgets.Bell.OnBellActivated), button);
+        return made;
+    }
+
+    private static SceneObject Burst(SceneObject place, Colour light)
+    {
+        var burst = new SceneObject("Burst", place, active: false);
+        burst.Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Rate, sparks.Duration, sparks.Burst, sparks.Capacity, sparks.Lifetime) = (0, 0.1f, 60, 60, new(0.5f, 1.4f));
+            (sparks.Speed, sparks.Spread, sparks.Drag, sparks.Pull) = (new(1.5f, 5), 180, 1.5f, new(0, -2.5f, 0));
+            (sparks.StartSize, sparks.EndSize, sparks.StartColour, sparks.EndColour) = (0.05f, 0.01f, light, Palette.AmberLight.WithAlpha(0));
+        });
+        burst.Add<Light>(flash => (flash.Colour, flash.Range, flash.Intensity, flash.Shadows) = (light, 8, 0, LightShadows.None));
+        burst.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Flash").Set<Light>("", nameof(Light.Intensity), (0, 7), (0.1f, 5), (0.7f, 0)));
+        return burst;
+    }
+
+    /// <summary>A basket of fire: who stands by it gets warm, until it has burnt down.</summary>
+    public static HealArea Fire(SceneObject parent, Vector3 at)
+    {
+        var place = parent.Group("Brazier", at);
+        place.Solid("Basket", Forms.Turned("Basket", 14, new(0.3f, 0.72f), new(0.42f, 0.76f), new(0.34f, 0.4f), new(0.08f, 0.32f), new(0.08f, 0.08f), new(0.34f, 0)), [Palette.Casing]);
+        place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
+        place.Fine("Embers", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
+        // Two flames: one is gone when half its warmth is, and then the other.
+        SceneObject high = Flames.Open(place, new(0, 0.75f, 0), 1.1f).Object, low = Flames.Open(place, new(0, 0.72f, 0), 0.65f).Object;
+        place.Shine(new(0, 1.4f, 0), Palette.AmberLight, 2.4f, 9, 0.4f);
+        var near = place.Shine(new(0, 1.2f, 0), Palette.AmberLight, 1.8f, 6, 0.3f);
+        near.IsFixed = false;
+        place.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
+        var zone = place.Trigger("Warmth", "HealArea", new(-1.7f, 0, -1.7f), new(1.7f, 2.2f, 1.7f));
+        return zone.Add<HealArea>(heal => (heal.halfStatusObj, heal.emptyStatusObj, heal.light) = (high, low, near));
+    }
+
+    private static Material Painted(string name, string colour) =>
+        new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * 0.55f, Smoothness = 0.75f };
+}

@@ -1,0 +1,26 @@
+namespace Velorn.Tests;
+
+/// <summary>The snowed-in town, played with keys and a mouse.</summary>
+public sealed class ChristmasRunTests : EventTest
+{
+    [Fact]
+    public void TenBellsAreRungAgainAndAgainAndTheStoryDoesNotNotice()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        var player = new ChristmasPlayer(World, Robot);
+        // Another colour costs the row, and brings the first bell back.
+        player.Ring(new(-4, 0, -15), XmasManager.BellType.GREEN);
+        player.Ring(new(-4, 0, -15), XmasManager.BellType.RED);
+        Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
+        Assert.Equal(23, World.All<Bell>().Count());
+
+        PlayFor(minutes: 10, () => XmasManager.Instance?.IsFreezing == true && Player is { inKinematic: false } one && one.IsAlive() && one.CanControlCharacter(), () =>
+        {
+            player.RingTenGreenBells();
+            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
+            Assert.True(InGameUIManager.Instance.eventWinPage.Active);
+        });
+        LeaveAndFindTheStoryAsItWas();
+    }
+}
