@@ -11,6 +11,7 @@ using Velorn.Bench;
     ("rooms", LevelFigures.TakeRooms),
     ("chapter", ChapterFigures.Take),
     ("fixed", FixedFigures.Take),
+    ("editor", EditorFigures.Take),
     ("walking", WalkingFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),

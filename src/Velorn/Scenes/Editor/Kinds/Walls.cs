@@ -12,6 +12,7 @@ internal static class Walls
     public const float Middle = Height / 2 - 0.49f * GroundTile.Thickness;
 
     private const float Thick = 2;
+    private const float FootHeight = 0.42f, FootOut = 0.04f, LineHeight = 0.025f, LineOut = 0.055f;
     private const Family MayTouch = Family.Ground | Family.Switch | Family.Laser | Family.Mine;
 
     public static readonly Placeable ThinWall = Plain("Wall_0.5x4x4", "Wall", Thin, Palette.Bone) with
@@ -47,19 +48,27 @@ internal static class Walls
             IsPainted = true,
         };
 
+    private static readonly Dictionary<float, Mesh> shapes = [];
+
+    /// <summary>In one piece: levels have hundreds of them.</summary>
     private static void Mass(SceneObject wall, float thickness, Material material)
     {
-        wall.Block("Wall", new(-thickness / 2, -Height / 2, -Length / 2), new(thickness / 2, Height / 2, Length / 2), material, 0);
-        Foot(wall, thickness, -Length / 2, Length / 2);
+        if (!shapes.TryGetValue(thickness, out var shape))
+        {
+            var build = new MeshBuilder().Add(Shapes.Box(thickness, Height, Length), default);
+            build.NextPart().Add(Shapes.Box(thickness + FootOut, FootHeight, Length), new(0, (FootHeight - Height) / 2, 0));
+            build.NextPart().Add(Shapes.Box(thickness + LineOut, LineHeight, Length), new(0, FootHeight - Height / 2, 0));
+            shapes[thickness] = shape = build.Build("Editor wall");
+        }
+        wall.Detail("Wall", shape, [material, Palette.DarkTeal, Palette.Brass]).Add<BoxCollider>(solid => solid.Size = new(thickness, Height, Length));
     }
 
     /// <summary>A dark foot with a line of brass, as in all rooms of this place.</summary>
     public static void Foot(SceneObject wall, float thickness, float from, float to)
     {
-        const float High = 0.42f, Out = 0.04f;
         var (middle, length) = ((from + to) / 2, to - from);
-        wall.Detail("Foot", Shapes.Box(thickness + Out, High, length), Palette.DarkTeal, new(0, (High - Height) / 2, middle));
-        wall.Fine("Line", Shapes.Box(thickness + Out + 0.015f, 0.025f, length), [Palette.Brass], new(0, High - Height / 2, middle));
+        wall.Detail("Foot", Shapes.Box(thickness + FootOut, FootHeight, length), Palette.DarkTeal, new(0, (FootHeight - Height) / 2, middle));
+        wall.Fine("Line", Shapes.Box(thickness + LineOut, LineHeight, length), [Palette.Brass], new(0, FootHeight - Height / 2, middle));
     }
 
     private static void BuildCyan(SceneObject wall)
