@@ -3,6 +3,7 @@ using Velorn.Scenes;
 using Velorn.Scenes.Bonus;
 using Velorn.Scenes.Christmas;
 using Velorn.Scenes.Editor;
+using Velorn.Scenes.Endless;
 using Velorn.Scenes.Halloween;
 using Velorn.Scenes.Level1;
 using Velorn.Scenes.Level2;
@@ -35,6 +36,7 @@ public static class GameContent
         world.Add(Gallery.Level, () => new BonusScene());
         world.Add(HalloweenScene.Level, () => new HalloweenScene());
         world.Add(ChristmasScene.Level, () => new ChristmasScene());
+        world.Add(EndlessScene.Level, () => new EndlessScene());
 
         world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

@@ -45,7 +45,8 @@ public abstract class EventTest : GameTest
     protected static Controls? Player => Controls.Instance;
 
     /// <summary>Lets a player play for so long. Pages that come between two rounds are closed.</summary>
-    protected void PlayFor(int minutes, Func<bool> canPlay, Action play)
+    /// <param name="mayGrow">How many more things there may be at the end than after a minute.</param>
+    protected void PlayFor(int minutes, Func<bool> canPlay, Action play, float mayGrow = 1.2f)
     {
         // Pictures take their time, and one minute shows all there is.
         minutes = film == null ? minutes : 1;
@@ -65,7 +66,7 @@ public abstract class EventTest : GameTest
                 Menu.SelectAppropriateCancelAction();
         }
         Report("Objects each minute: " + string.Join(' ', objects));
-        Assert.InRange(objects[^1], 0, objects[Math.Min(1, objects.Count - 1)] * 1.2);
+        Assert.InRange(objects[^1], 0, objects[Math.Min(1, objects.Count - 1)] * mayGrow);
     }
 
     protected static void Report(string line) => TestContext.Current.TestOutputHelper?.WriteLine(line);

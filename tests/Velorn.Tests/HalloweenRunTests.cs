@@ -15,11 +15,11 @@ public sealed class HalloweenRunTests : EventTest
         PlayFor(minutes: 10, () => HalloweenManager.Instance != null && Player?.IsAlive() == true, () =>
         {
             player.Play(pause: 0.75f);
+            best = Math.Max(best, HalloweenPlayer.Night.score);
             if (Player.IsAlive())
                 return;
             var night = HalloweenPlayer.Night;
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F0} s, wave {night.waveCount}, {night.score} points, {night.pksDestroyed} burst, {night.pksFailed} reached him");
-            best = Math.Max(best, night.score);
         });
         Assert.True(best > 500, "Nobody would want another round");
         LeaveAndFindTheStoryAsItWas();

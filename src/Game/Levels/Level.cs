@@ -57,12 +57,13 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     public bool IsContinuation => Chapter > 0 && Chapter != Number;
 
     /// <summary>The keys of what is written over its first seconds.</summary>
-    public string Heading => Kind is LevelKind.Halloween or LevelKind.Christmas ? "EventType_Title" : "Chapter" + ShownNumber;
+    public string Heading => Kind is LevelKind.Halloween or LevelKind.Christmas or LevelKind.Endless ? "EventType_Title" : "Chapter" + ShownNumber;
 
     public string Title => Kind switch
     {
         LevelKind.Halloween => "Velornoween_Title",
         LevelKind.Christmas => "XMAS_Title",
+        LevelKind.Endless => "Endless_Title",
         _ => $"Chapter{ShownNumber}_Title",
     };
 

@@ -1,7 +1,146 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Runs the endless mode.</summary>
-public sealed class EndlessManager : Component
+using Kind = EndlessPart.Type;
+
+/// <summary>
+/// Runs the endless corridor. It lays copies of a few rooms one behind the other: a set of them and a corner, then the next set
+/// behind that corner, where nobody sees it come. What lies far behind goes. <c>EndlessManager.Laying.cs</c> knows where the
+/// next room belongs.
+/// </summary>
+public sealed partial class EndlessManager : Component
 {
-    protected override void OnStart() => Controls.Instance?.SetEndlessMode(true);
+    private const int FirstSetLength = 2;
+
+    public SceneObject? partsLibraryHolder;
+    public SceneObject? dynamicPartsHolder;
+    public SceneObject? startPart;
+    public List<EndlessPart> allPartsLibrary = [];
+
+    /// <summary>The oldest comes first.</summary>
+    public List<EndlessPart> allCurrentParts = [];
+
+    public int roomSetsSpawned;
+    public int activeRoomSets;
+    public int currentPartsCount;
+    public int roomsPassed;
+    public int totalLengthPassed;
+    public int roomsEntered;
+    public int totalLengthEntered;
+
+    /// <summary>Rooms from one corner to the next.</summary>
+    public int currentSetLength = FirstSetLength;
+    public EndlessPart? currentPlayerPart;
+
+    private Routine? spawnRoomSetRoutine;
+
+    protected override void OnStart() => Begin();
+
+    protected override void OnFrame()
+    {
+        if (World.Input.Keyboard.WasPressed(Key.F12))
+            Restart();
+    }
+
+    private void Begin()
+    {
+        startPart?.SetActive(true);
+        allPartsLibrary = partsLibraryHolder?.GetAllInChildren<EndlessPart>(includeInactive: true) ?? [];
+        foreach (var part in allPartsLibrary)
+            part.Object.SetActive(false);
+        SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, EndlessPart.Variant.V1);
+        SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
+        CountSet();
+        Controls.Instance?.SetEndlessMode(true);
+    }
+
+    /// <summary>The corridor from its beginning, with the player in it.</summary>
+    public void Restart()
+    {
+        DestroyAllRooms();
+        (currentSpawnPosition, currentSpawnEuler, axisToIncrement) = (firstPlace, default, "Z");
+        allCurrentParts = [];
+        roomSetsSpawned = activeRoomSets = currentPartsCount = roomsPassed = totalLengthPassed = roomsEntered = totalLengthEntered = 0;
+        currentSetLength = FirstSetLength;
+        if (Controls.Instance is { } player)
+            player.Object.LocalPosition = default;
+        Begin();
+    }
+
+    public void SpawnRoomSet(int _length)
+    {
+        if (roomSetsSpawned == 2)
+            startPart?.SetActive(false);
+        if (roomSetsSpawned % 3 == 0)
+            currentSetLength++;
+        spawnRoomSetRoutine ??= StartRoutine(SpawnRoomSetRoutine(_length));
+    }
+
+    /// <summary>One at a time, so that no frame takes long.</summary>
+    public IEnumerator<Wait> SpawnRoomSetRoutine(int _length)
+    {
+        for (var i = 0; i <= _length; i++)
+        {
+            if (i < _length)
+                SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, GetRandomVariantNumber(Kind.JUMPS));
+            else
+                SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
+            yield return Wait.NextFrame;
+            DestroyPreviousRooms();
+            yield return Wait.NextFrame;
+        }
+        CountSet();
+        spawnRoomSetRoutine = null;
+    }
+
+    private void CountSet()
+    {
+        roomSetsSpawned++;
+        activeRoomSets++;
+    }
+
+    public static EndlessPart.Variant GetRandomVariantNumber(Kind _type) =>
+        _type == Kind.JUMPS ? (EndlessPart.Variant)Random.Shared.Next(5) : EndlessPart.Variant.V1;
+
+    /// <summary>Takes the oldest room away when there are more than the player can look back on.</summary>
+    public void DestroyPreviousRooms()
+    {
+        if (allCurrentParts.Count > 2 * currentSetLength + 1)
+            DestroyOldest();
+        if (startPart is { Active: false } && allCurrentParts.Count > 0)
+            allCurrentParts[0].gate?.SetActive(true);
+    }
+
+    public void DestroyAllRooms()
+    {
+        StopRoutine(spawnRoomSetRoutine);
+        spawnRoomSetRoutine = null;
+        while (allCurrentParts.Count > 0)
+            DestroyOldest();
+    }
+
+    private void DestroyOldest()
+    {
+        allCurrentParts[0].Object.Destroy();
+        allCurrentParts.RemoveAt(0);
+        currentPartsCount--;
+    }
+
+    public void OnRoomEntered(EndlessPart _partEntered)
+    {
+        roomsEntered++;
+        currentPlayerPart = _partEntered;
+        totalLengthEntered += _partEntered.length;
+        // Whoever walks back into a corner finds the corridor behind it as it was.
+        if (_partEntered.type is not (Kind.TURN_RIGHT or Kind.TURN_LEFT) || allCurrentParts.LastOrDefault() != _partEntered)
+            return;
+        if (_partEntered.type == Kind.TURN_RIGHT)
+            TurnRight(_partEntered);
+        SpawnRoomSet(currentSetLength);
+    }
+
+    public void OnRoomPassed(EndlessPart _partPassed)
+    {
+        roomsPassed++;
+        totalLengthPassed += _partPassed.length;
+    }
 }

@@ -1,0 +1,55 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Where the next room belongs.</summary>
+public sealed partial class EndlessManager
+{
+    private static readonly Vector3 firstPlace = new(0, 0, 8);
+
+    /// <summary>Within the holder of the copies.</summary>
+    public Vector3 currentSpawnPosition = firstPlace;
+    public Vector3 currentSpawnEuler;
+
+    /// <summary>The way the corridor runs: "X", "-X", "Y", "-Y", "Z" or "-Z".</summary>
+    public string axisToIncrement = "Z";
+
+    public void SpawnNextRoom(EndlessPart.Type _type, EndlessPart.Difficulty _difficulty, EndlessPart.Variant _variant)
+    {
+        if (allPartsLibrary.Find(one => (one.type, one.difficulty, one.variant) == (_type, _difficulty, _variant)) is not { } source)
+            return;
+        var copy = source.Object.Copy(dynamicPartsHolder);
+        (copy.LocalPosition, copy.LocalAngles) = (currentSpawnPosition, currentSpawnEuler);
+        copy.SetActive(true);
+        currentPartsCount++;
+        allCurrentParts.Add(copy.Get<EndlessPart>()!);
+        currentSpawnPosition += Ahead * source.length;
+    }
+
+    private Vector3 Ahead => axisToIncrement switch
+    {
+        "X" => Vector3.UnitX,
+        "-X" => -Vector3.UnitX,
+        "Y" => Vector3.UnitY,
+        "-Y" => -Vector3.UnitY,
+        "-Z" => -Vector3.UnitZ,
+        _ => Vector3.UnitZ,
+    };
+
+    /// <summary>The next room stands at the end of the corner's arm.</summary>
+    private void TurnRight(EndlessPart corner)
+    {
+        currentSpawnEuler.Y += 90;
+        if (currentSpawnEuler.Y == 360)
+            currentSpawnEuler = default;
+        float width = corner.width, length = corner.length;
+        var (axis, x, z) = axisToIncrement switch
+        {
+            "Z" => ("X", 1.5f * width, -width),
+            "X" => ("-Z", -3 * width + 2 * length / 3, -1.5f * width),
+            "-Z" => ("-X", -1.5f * width, width),
+            "-X" => ("Z", length / 3, 1.5f * width),
+            _ => (axisToIncrement, 0, 0),
+        };
+        axisToIncrement = axis;
+        currentSpawnPosition = new Vector3(currentSpawnPosition.X + x, 0, currentSpawnPosition.Z + z);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>Tells that the player comes into a room of the endless corridor, or leaves it behind.</summary>
+public sealed class EndlessVolume : Component
+{
+    public EndlessManager? manager;
+    public EndlessPart? part;
+    public bool isExit;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag != "Player" || manager == null || part == null)
+            return;
+        if (isExit)
+            manager.OnRoomPassed(part);
+        else
+            manager.OnRoomEntered(part);
+    }
+}

@@ -1,0 +1,160 @@
+using Velorn.Scenes.Level2;
+
+namespace Velorn.Scenes.Endless;
+
+/// <summary>
+/// The rooms of the endless corridor: brass ribs over a bed of embers, with a stretch of floor missing. Each begins at its
+/// object, four metres wide and twelve long, and ends at the height at which it began.
+/// </summary>
+internal static class Corridor
+{
+    private const int Length = 12, Width = 4;
+    private const float Half = Width / 2f, Height = 4.4f, Depth = 5.5f;
+
+    /// <summary>Where the floor ends and begins again, how far the landing lies to the side, and how much lower.</summary>
+    private static readonly (float From, float To, float Aside, float Lower)[] jumps =
+        [(4.75f, 7.25f, 0, 0), (4.5f, 7.5f, 0, 0), (4.25f, 7.75f, 0, 0), (4.5f, 7.5f, 1, 0), (4, 8, 0, 0.5f)];
+
+    /// <summary>All kinds, hidden apart from each other. The corridor is made of their copies.</summary>
+    public static void FillLibrary(SceneObject library, EndlessManager manager)
+    {
+        foreach (var (i, jump) in jumps.Index())
+        {
+            var room = Part(library, i, manager, EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY, (EndlessPart.Variant)i);
+            Floor(room, jump);
+            Sides(room, 0, Length, i);
+            Pit(room, Length);
+        }
+        Corner(Part(library, jumps.Length, manager, EndlessPart.Type.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1));
+    }
+
+    /// <summary>Where one wakes: closed behind, open ahead.</summary>
+    public static SceneObject Start(SceneObject corridor)
+    {
+        var room = corridor.Group("Start room");
+        room.Block("Floor", new(-Half, -Depth, -4), new(Half, 0, 8), Palette.Floor, 0);
+        Sides(room, -4, 8, 1);
+        room.Block("Back", new(-Half, 0, -4.3f), new(Half, Height, -4), Palette.DarkTeal, 0);
+        Workshop.Wheel(room, new(0, 2.2f, -3.98f), 0, 1.5f);
+        room.Reflect(new(-2000, -Depth, -2000), new(2000, 2 * Height, 2000));
+        return room;
+    }
+
+    private static SceneObject Part(SceneObject library, int number, EndlessManager manager, EndlessPart.Type type, EndlessPart.Difficulty difficulty, EndlessPart.Variant variant)
+    {
+        var room = library.Group($"{type} {variant}", new(number * 40, 0, 0));
+        var gate = Gate(room);
+        var part = room.Add<EndlessPart>(made =>
+        {
+            (made.type, made.difficulty, made.variant, made.gate) = (type, difficulty, variant, gate);
+            (made.length, made.width) = (Length, Width);
+        });
+        Notice("Entered", new(-Half, -1, 0), new(Half, Height, 1), isExit: false);
+        if (type == EndlessPart.Type.TURN_RIGHT)
+            Notice("Passed", new(5, 0, 6), new(6, Height, 10), isExit: true);
+        else
+            Notice("Passed", new(-Half, -1, Length - 1), new(Half, Height, Length), isExit: true);
+        return room;
+
+        void Notice(string name, Vector3 from, Vector3 to, bool isExit) => room.Trigger(name, "Untagged", from, to)
+            .Add<EndlessVolume>(volume => (volume.manager, volume.part, volume.isExit) = (manager, part, isExit));
+    }
+
+    /// <summary>Falls shut behind whoever has gone far enough.</summary>
+    private static SceneObject Gate(SceneObject room)
+    {
+        var gate = room.Group("Gate", new(0, 0, 0.25f));
+        gate.Block("Leaf", new(-Half, 0, -0.12f), new(Half, Height, 0.12f), Palette.Plates, 0);
+        foreach (var y in (ReadOnlySpan<float>)[0.5f, 2.2f, 3.9f])
+            gate.Detail("Bar", Shapes.BevelledBox(Width, 0.24f, 0.36f, 0.03f), Palette.WornBrass, new(0, y, 0));
+        gate.Add<AudioSource>(source =>
+        {
+            (source.Clip, source.PlaysOnEnable, source.Is3D) = (AudioClip.Load("Sounds/Devices/DoorClose.ogg"), true, true);
+            (source.MinDistance, source.MaxDistance) = (8, 70);
+        });
+        gate.Loosen();
+        gate.SetActive(false);
+        return gate;
+    }
+
+    private static void Floor(SceneObject room, (float From, float To, float Aside, float Lower) jump)
+    {
+        const float Thick = 0.4f, Landing = 1.5f;
+        Slab(new(-Half, 0, 0), new(Half, 0, jump.From));
+        var (left, back) = (-Half, jump.To);
+        if (jump.Aside > 0)
+        {
+            // Only half as wide at first, to one side.
+            Slab(new(jump.Aside - 1, 0, jump.To), new(Half, 0, jump.To + Landing));
+            back = jump.To + Landing;
+        }
+        if (jump.Lower > 0)
+        {
+            var low = new Vector3(0, -jump.Lower, 0);
+            Slab(new Vector3(left, 0, jump.To) + low, new Vector3(Half, 0, jump.To + 0.3f) + low);
+            room.Solid("Ramp", Shapes.Ramp(Width, jump.Lower, 0.9f), [Palette.Floor], new Vector3(0, 0, jump.To + 0.1f) + low);
+            back = jump.To + 1;
+        }
+        Slab(new(left, 0, back), new(Half, 0, Length));
+        // Both edges are lit: one sees in time where to jump, and where to land.
+        Line(jump.From - 0.06f, 0, 0, Width);
+        Line(jump.To + 0.06f, -jump.Lower, jump.Aside > 0 ? (jump.Aside - 1 + Half) / 2 : 0, jump.Aside > 0 ? Half + 1 - jump.Aside : Width);
+
+        void Slab(Vector3 from, Vector3 to) => room.Block("Floor", from - new Vector3(0, Thick, 0), to, Palette.Floor, 0);
+
+        void Line(float z, float y, float x, float width) =>
+            room.Detail("Edge", Shapes.BevelledBox(width - 0.1f, 0.03f, 0.1f, 0.01f), Palette.Amber, new(x, y + 0.01f, z));
+    }
+
+    private static void Pit(SceneObject room, float length)
+    {
+        Workshop.Embers(room, new(-Half, -Depth, 0), new(Half, -Depth, length), 5, 13);
+        room.Trigger("KillZone", "Untagged", new(-Half, -Depth, 0), new(Half, -Depth + 1.6f, length));
+    }
+
+    /// <summary>Walls, ceiling and ribs between two places along the way.</summary>
+    private static void Sides(SceneObject room, float from, float to, int seed)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Plate(room, new(side * Half, -Depth, from), new(side * (Half + 0.3f), Height, to));
+            room.Detail("Rail", Shapes.BevelledBox(0.08f, 0.1f, to - from, 0.02f), Palette.WornBrass, new(side * (Half - 0.04f), 1.05f, (from + to) / 2));
+        }
+        room.Block("Ceiling", new(-Half - 0.3f, Height, from), new(Half + 0.3f, Height + 0.3f, to), Palette.DarkTeal, 0);
+        for (var z = from + 1.5f; z < to; z += 3)
+            Rib(room, z);
+        Pipes.Run(room, 0.09f, Palette.Brass, new(-1.5f, Height - 0.25f, from), new(-1.5f, Height - 0.25f, to));
+        var wheel = seed % 2 == 0 ? -1 : 1;
+        Workshop.Wheel(room, new(wheel * (Half - 0.02f), 2.4f, from + 6), -wheel * 90, 0.95f, wheel);
+        Lamps.Sconce(room, new(-wheel * (Half - 0.01f), 2.3f, from + 3), wheel * 90, 1.3f, 7);
+        Lamps.Sconce(room, new(-wheel * (Half - 0.01f), 2.3f, from + 9), wheel * 90, 1.3f, 7);
+    }
+
+    private static void Rib(SceneObject room, float z)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Rib", Shapes.BevelledBox(0.16f, Height + Depth, 0.3f, 0.02f), Palette.Brass, new(side * (Half - 0.06f), (Height - Depth) / 2, z));
+        room.Detail("Rib", Shapes.BevelledBox(Width, 0.16f, 0.3f, 0.02f), Palette.Brass, new(0, Height - 0.07f, z));
+    }
+
+    /// <summary>Ten metres ahead, then to the right. A great wheel in its end wall shows from afar that there is more.</summary>
+    private static void Corner(SceneObject room)
+    {
+        const float End = 10, Arm = 6;
+        room.Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), Palette.Floor, 0);
+        room.Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), Palette.Floor, 0);
+        Plate(room, new(-Half - 0.3f, -0.4f, 0), new(-Half, Height, End));
+        Plate(room, new(-Half - 0.3f, -0.4f, End), new(Arm, Height, End + 0.3f));
+        Plate(room, new(Half, -0.4f, 0), new(Half + 0.3f, Height, Arm));
+        Plate(room, new(Half + 0.3f, -0.4f, Arm - 0.3f), new(Arm, Height, Arm));
+        room.Block("Ceiling", new(-Half - 0.3f, Height, 0), new(Half + 0.3f, Height + 0.3f, End + 0.3f), Palette.DarkTeal, 0);
+        room.Block("Ceiling", new(Half + 0.3f, Height, Arm - 0.3f), new(Arm, Height + 0.3f, End + 0.3f), Palette.DarkTeal, 0);
+        Workshop.Wheel(room, new(0, 2.2f, End - 0.02f), 180, 1.7f);
+        Rib(room, 1.5f);
+        Lamps.Sconce(room, new(Half - 0.01f, 2.3f, 4.5f), -90, 1.5f, 7);
+        Lamps.Sconce(room, new(3.6f, 2.3f, End - 0.01f), 180, 2.6f, 9);
+        room.Detail("Way", Shapes.BevelledBox(3.2f, 0.02f, 0.1f, 0.006f), Palette.Amber, new(3.6f, 0.01f, 8));
+    }
+
+    private static void Plate(SceneObject room, Vector3 from, Vector3 to) => room.Block("Wall", from, to, Palette.Teal, 0);
+}
