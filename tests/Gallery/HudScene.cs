@@ -22,7 +22,7 @@ public sealed class HudScene(Action show) : Scene
     public static readonly (string Name, Action Show)[] States =
     [
         ("Hud-Popup", () => ShowPopup("ReloadLastCheckpoint", ButtonController.Type.YES, ButtonController.Type.NO)),
-        ("Hud-PopupNotice", () => ShowPopup("Example", ButtonController.Type.OK)),
+        ("Hud-PopupNotice", () => ShowPopup("LostPlace", ButtonController.Type.OK)),
         ("Hud-Prompt", () => Hud.ShowInteractionSign(Utils.GetLoc("Activate"), "default", World.Current.Find("Gallery/Chrome ball")!)),
         ("Hud-Notice", () => Notify(Notice.Checkpoint, NoticeColour.Blue)),
         ("Hud-NoticeGood", () => Notify(Notice.HealthCollected, NoticeColour.Green)),

@@ -3,6 +3,7 @@ using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
 using Velorn.Game.Foundation;
+using Velorn.Game.FrontEnd;
 using Velorn.Game.Settings;
 using Velorn.Scenes.Yard;
 
@@ -10,13 +11,13 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
-//       [--show OBJECT]... [--hide OBJECT]...
+//       [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]]
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
-// --show switches on what comes later in the game, --hide what is not wanted in the picture.
+// --show switches on what comes later in the game, --hide what is not wanted in the picture. --page opens a page of the menu.
 if (args.Length < 2)
 {
     Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]");
@@ -50,7 +51,10 @@ if (gallery.TryGetValue(args[0], out var wanted))
     world.Scenes.Add(chapter.Index, args[0], wanted, chapter.About);
 }
 if (Array.IndexOf(args, "--language") is > 0 and var language)
+{
+    FontManager.SwitchFonts(FontManager.FontsFor(args[language + 1]), true);
     world.Texts.Choose(args[language + 1]);
+}
 if (world.Scenes.All.All(scene => scene.Name != args[0]))
 {
     Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name).Concat(gallery.Keys))}");
@@ -69,8 +73,15 @@ foreach (var (i, change) in args.Index())
     while (change == "--hide" && world.Find(args[i + 1]) is { } thing)
         thing.SetActive(false);
 }
-for (var left = Numbers("--after", 0)[0]; left > 0; left -= 1 / 60f)
-    world.Advance(1 / 60f);
+if (Array.IndexOf(args, "--page") is > 0 and var page)
+{
+    // The menu comes first.
+    Pass(2);
+    MenuController.GetInstance()!.SwitchToUIContext(Enum.Parse<MenuController.UIContext>(args[page + 1]), hidePrevious: true);
+    Pass(1);
+    world.All<MenuPage>().First().SwitchTab((int)Numbers("--tab", 0)[0]);
+}
+Pass(Numbers("--after", 0)[0]);
 var start = Stopwatch.GetTimestamp();
 Show(2);
 Console.WriteLine($"first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
@@ -93,6 +104,12 @@ foreach (var (i, place) in places.Index())
 }
 world.Background.Finish();
 return 0;
+
+void Pass(float seconds)
+{
+    for (var left = seconds; left > 0; left -= 1 / 60f)
+        world.Advance(1 / 60f);
+}
 
 void Take(string file)
 {

@@ -63,6 +63,23 @@ public sealed class SignRoomTests : GameTest
             : [.. filledLater.Where(one => label.Object.Path.EndsWith(one.Place, StringComparison.Ordinal)).SelectMany(one => english.Keys.Where(key => one.Keys.IsMatch(key)))];
     }
 
+    [Fact]
+    public void EverySignFollowsTheChosenLanguage()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Load(GameScene.Menu);
+        // At any moment, also while the menu is being put together.
+        for (var frame = 0; frame < 60; frame++)
+        {
+            World.Texts.Choose(frame % 2 == 0 ? "German" : "French");
+            PassFrames(1);
+            AssertAllFollow();
+        }
+
+        void AssertAllFollow() =>
+            Assert.All(World.All<LocalisedLabel>(), sign => Assert.Equal(World.Texts.Get(sign.Key), sign.Get<Label>()!.Text));
+    }
+
     private static Dictionary<string, string> Read(string language)
     {
         using var reader = TextFile.OpenAsset(language)!;
