@@ -27,6 +27,8 @@ internal sealed partial class LightBake
             if (surface.Renderer.MaterialOf(part) is { } material)
                 surface.Paints[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
         }
+        // Between the patches lies what another thing left there, which may have had more parts.
+        Array.Clear(parts, surface.First, surface.Count);
         foreach (var patch in layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
