@@ -257,9 +257,9 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         // One looks into the workshop, and the chapter ends.
         var gate = Room.ToWorld(new(-25, 0, 8.8f));
         Robot.Face(new(gate.X, gate.Z));
-        World.Input.Feed.Press(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         WaitFor(() => Player.inKinematic || Player.inCameraTransition);
-        World.Input.Feed.Release(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         WaitFor(() => VelornSave.GetInt("Current_Level", 0, true) == 2, 12);
     }
 
@@ -299,8 +299,9 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
 
     private void Type(string digits)
     {
+        var keypad = World.All<KeycodeController>().Single();
         foreach (var digit in digits)
-            Robot.Press(Key.Key0 + (digit - '0'));
+            Robot.Grip.Click(keypad.buttons.Single(button => button.Object.Name == digit.ToString()).Object);
         Robot.Pass(2.5f);
     }
 

@@ -48,21 +48,20 @@ internal abstract class ChapterPlayer(World world, Robot robot)
     protected void Use(SceneObject thing)
     {
         robot.LookAt(thing.Position);
-        robot.Press(Key.E);
+        robot.Press(Robot.Actions.Interact);
         robot.Pass(1);
     }
 
     protected void Shoot(Component target)
     {
-        var feed = world.Input.Feed;
-        feed.Press(MouseButton.Right);
+        robot.Grip.Hold(Robot.Actions.Aim, true);
         robot.Follow(() => target.Object.Position, 0.8f);
-        feed.Press(MouseButton.Left);
+        robot.Grip.Hold(Robot.Actions.Shoot, true);
         // The shot leaves a moment later, and he may be moving.
         robot.Follow(() => target.Object.Position, 0.1f);
-        feed.Release(MouseButton.Left);
+        robot.Grip.Hold(Robot.Actions.Shoot, false);
         robot.Follow(() => target.Object.Position, 0.3f);
-        feed.Release(MouseButton.Right);
+        robot.Grip.Hold(Robot.Actions.Aim, false);
         robot.Pass(0.6f);
         Assert.True(target is not InterrupteurController { activated: false }, $"{target.Object.Path} is missed from {Place}");
     }

@@ -9,16 +9,17 @@ internal sealed class Hands
 
     private readonly World world;
     private readonly string kind;
-    private readonly Gamepad? pad;
 
     public Hands(World world, string kind)
     {
         (this.world, this.kind) = (world, kind);
         if (kind != "gamepad")
             return;
-        pad = new Gamepad("Pad", DeviceStyle.Xbox360);
-        Feed.Attach(pad);
+        Pad = new Gamepad("Pad", DeviceStyle.Xbox360);
+        Feed.Attach(Pad);
     }
+
+    public Gamepad? Pad { get; }
 
     public bool Points => kind is "mouse" or "finger";
 
@@ -33,13 +34,19 @@ internal sealed class Hands
             Release();
             return;
         }
+        GoTo(button);
+        Confirm();
+    }
+
+    /// <summary>With keys or a gamepad.</summary>
+    public void GoTo(SceneObject button)
+    {
         for (var steps = 0; world.Interface.Hovered != button; steps++)
         {
             Assert.True(steps < 12, $"{button.Path} is not to be reached, {world.Interface.Hovered?.Path} is hovered");
             var way = PlaceOf(button) - (world.Interface.Hovered is { } at ? PlaceOf(at) : PlaceOf(button));
             Step(MathF.Abs(way.X) > MathF.Abs(way.Y) ? (way.X > 0 ? Key.RightArrow : Key.LeftArrow) : way.Y > 0 ? Key.UpArrow : Key.DownArrow);
         }
-        Confirm();
     }
 
     public void Confirm() => Tap(Key.Return, GamepadControl.Action1);
@@ -49,13 +56,13 @@ internal sealed class Hands
     /// <summary>Presses a key, or what stands for it on the gamepad.</summary>
     public void Tap(Key key, GamepadControl control)
     {
-        if (pad != null)
-            Feed.Press(pad, control);
+        if (Pad != null)
+            Feed.Press(Pad, control);
         else
             Feed.Press(key);
         Pass(2);
-        if (pad != null)
-            Feed.Release(pad, control);
+        if (Pad != null)
+            Feed.Release(Pad, control);
         else
             Feed.Release(key);
         Pass(2);
@@ -64,9 +71,9 @@ internal sealed class Hands
     /// <summary>Holds the stick, or the keys for walking, that way for a frame, and until told otherwise.</summary>
     public void Lean(Vector2 way)
     {
-        if (pad != null)
+        if (Pad != null)
         {
-            Feed.TiltStick(pad, left: true, way);
+            Feed.TiltStick(Pad, left: true, way);
         }
         else
         {

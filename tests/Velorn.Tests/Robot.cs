@@ -1,23 +1,25 @@
 namespace Velorn.Tests;
 
 /// <summary>
-/// Somebody who plays with keys and a mouse, and can be told where to go and what to do there. He only sees where he is
-/// and what lies in the level.
+/// Somebody who can be told where to go and what to do there, with keys and a mouse unless he is given something else. He
+/// only sees where he is and what lies in the level.
 /// </summary>
 internal sealed class Robot(World world, float frame = 1 / 60f)
 {
-    private const float DegreesPerPixel = 0.1f;
-
     /// <summary>Where a thing is held when one looks straight ahead.</summary>
     private const float Reach = 1.75f;
 
     private const float Braking = 26;
+
+    public Grip Grip { get; init; } = new KeysAndMouse(world);
 
     /// <summary>Called after each frame: for as long as somebody watches one thing, and for all that he plays.</summary>
     public Action? Watch { get; set; }
     public Action? Film { get; set; }
 
     public Controls Player => Controls.Instance!;
+
+    public static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
     private Vector3 Eyes => Player.gameCamera.Position;
 
@@ -30,6 +32,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     public void Step()
     {
         world.Advance(frame);
+        Grip.EndFrame();
         Watch?.Invoke();
         Film?.Invoke();
     }
@@ -39,6 +42,14 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
         world.Input.Feed.Press(key);
         Pass(seconds);
         world.Input.Feed.Release(key);
+        Step();
+    }
+
+    public void Press(InputAction action, float seconds = 0.08f)
+    {
+        Grip.Hold(action, true);
+        Pass(seconds);
+        Grip.Hold(action, false);
         Step();
     }
 
@@ -71,7 +82,6 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     {
         var place = new Vector2(x, z);
         var (waited, hasJumped) = (0f, jumpsAt == 0);
-        var feed = world.Input.Feed;
         while (true)
         {
             var way = place - Flat(Player.Object.Position);
@@ -84,26 +94,22 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
             // Round a bend he stops: otherwise he would circle around a near place.
             var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
             TurnTo(new Vector3(way.X, 0, way.Y));
-            if (isAhead && way.Length() > speed * speed / (2 * Braking) + 0.04f)
-                feed.Press(Key.W);
-            else
-                feed.Release(Key.W);
+            Grip.Hold(Actions.MoveForwards, isAhead && way.Length() > speed * speed / (2 * Braking) + 0.04f);
             if (!hasJumped && way.Length() < jumpsAt)
             {
-                feed.Press(Key.Space);
+                Grip.Hold(Actions.Jump, true);
                 hasJumped = true;
             }
             Step();
         }
-        feed.Release(Key.W);
-        feed.Release(Key.Space);
+        Grip.Hold(Actions.MoveForwards, false);
+        Grip.Hold(Actions.Jump, false);
         Pass(0.1f);
     }
 
     /// <summary>Rises beside a place until his feet are over it, goes there and sinks down on it.</summary>
     public void FlyTo(Vector3 place)
     {
-        var feed = world.Input.Feed;
         var target = Flat(place);
         for (var waited = 0f; ; waited += frame)
         {
@@ -116,27 +122,19 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
                 break;
             TurnTo(new Vector3(way.X, 0, way.Y));
             var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
-            Hold(Key.W, isAhead && height > 0.3f && way.Length() > speed * 0.15f + 0.2f);
-            Hold(Key.Space, way.Length() > 0.8f && height < 0.8f);
+            Grip.Hold(Actions.MoveForwards, isAhead && height > 0.3f && way.Length() > speed * 0.15f + 0.2f);
+            Grip.Hold(Actions.Jump, way.Length() > 0.8f && height < 0.8f);
             Step();
         }
-        feed.Release(Key.W);
-        feed.Release(Key.Space);
+        Grip.Hold(Actions.MoveForwards, false);
+        Grip.Hold(Actions.Jump, false);
         Pass(0.3f);
-
-        void Hold(Key key, bool isHeld)
-        {
-            if (isHeld)
-                feed.Press(key);
-            else
-                feed.Release(key);
-        }
     }
 
     public void Take(BlocScript thing)
     {
         LookAt(() => thing.Object.Position);
-        Press(Key.E);
+        Press(Actions.Interact);
         Pass(0.3f);
         Assert.True(thing.activated, $"{thing.Object.Path} at {thing.Object.Position} is not taken from {Player.Object.Position}");
     }
@@ -149,7 +147,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
         var stand = target + Vector2.Normalize(from - target) * Reach;
         WalkTo(stand.X, stand.Y);
         Face(target);
-        Press(Key.E);
+        Press(Actions.Interact);
         Pass(0.8f);
         Assert.False(carried.activated, $"{carried.Object.Path} cannot be put down at {place}");
     }
@@ -162,9 +160,9 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     {
         var yaw = Angles.Difference(Player.Object.WorldAngles.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
         var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Math.Clamp(Player.gameCamera.Forward.Y, -1, 1))) * Angles.ToDegrees;
-        if (MathF.Abs(yaw) < 0.1f && MathF.Abs(pitch) < 0.1f)
+        if (MathF.Abs(yaw) < Grip.Tolerance && MathF.Abs(pitch) < Grip.Tolerance)
             return false;
-        world.Input.Feed.MoveMouse(new Vector2(Math.Clamp(yaw, -12, 12), Math.Clamp(pitch, -12, 12)) / DegreesPerPixel);
+        Grip.Turn(new Vector2(yaw, pitch));
         return true;
     }
 

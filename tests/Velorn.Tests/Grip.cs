@@ -1,0 +1,209 @@
+using Velorn.Engine.Interface;
+
+namespace Velorn.Tests;
+
+/// <summary>What somebody plays with. The keys and buttons are those that he has given to the actions.</summary>
+internal abstract class Grip(World world)
+{
+    protected InputFeed Feed => world.Input.Feed;
+
+    protected static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
+
+    protected World World => world;
+
+    /// <summary>Degrees by which he may miss what he looks at.</summary>
+    public virtual float Tolerance => 0.1f;
+
+    public abstract void Hold(InputAction action, bool isHeld);
+
+    /// <summary>Turns the view for a frame, as far as it goes.</summary>
+    public abstract void Turn(Vector2 degrees);
+
+    /// <summary>Presses a button of a page.</summary>
+    public abstract void Click(SceneObject button);
+
+    public virtual void EndFrame() { }
+}
+
+internal sealed class KeysAndMouse(World world) : Grip(world)
+{
+    private const float DegreesPerPixel = 0.1f;
+
+    public override void Hold(InputAction action, bool isHeld)
+    {
+        var binding = action.Bindings.First(one => one.Kind != BindingKind.Device);
+        if (binding is MouseBinding { Control: var control })
+            Hold((MouseButton)control, isHeld);
+        else if (isHeld)
+            Feed.Press(((KeyBinding)binding).Keys[0]);
+        else
+            Feed.Release(((KeyBinding)binding).Keys[0]);
+    }
+
+    public override void Turn(Vector2 degrees) =>
+        Feed.MoveMouse(Vector2.Clamp(degrees, new Vector2(-12), new Vector2(12)) / DegreesPerPixel);
+
+    public override void Click(SceneObject button) => new Hands(World, "mouse").Click(button);
+
+    private void Hold(MouseButton button, bool isHeld)
+    {
+        if (isHeld)
+            Feed.Press(button);
+        else
+            Feed.Release(button);
+    }
+}
+
+internal sealed class PadInHands : Grip
+{
+    /// <summary>What the stick turns in a frame when it is pushed all the way, and where it begins to.</summary>
+    private const float FastestTurn = 3, StickRest = 0.2f;
+
+    private bool isTurning;
+
+    public PadInHands(World world) : base(world) => Hands = new Hands(world, "gamepad");
+
+    public Hands Hands { get; }
+
+    public override float Tolerance => 0.3f;
+
+    private Gamepad Pad => Hands.Pad!;
+
+    public override void Hold(InputAction action, bool isHeld)
+    {
+        if (action == Actions.MoveForwards)
+            Feed.TiltStick(Pad, left: true, isHeld ? Vector2.UnitY : default);
+        else
+            Hold(action.Bindings.OfType<GamepadBinding>().First().Control, isHeld);
+    }
+
+    public void Press(GamepadControl control, Robot robot)
+    {
+        Hold(control, true);
+        robot.Pass(0.08f);
+        Hold(control, false);
+        robot.Step();
+    }
+
+    private void Hold(GamepadControl control, bool isHeld)
+    {
+        if (control is GamepadControl.LeftTrigger or GamepadControl.RightTrigger)
+            Feed.PullTrigger(Pad, control == GamepadControl.LeftTrigger, isHeld ? 1 : 0);
+        else if (isHeld)
+            Feed.Press(Pad, control);
+        else
+            Feed.Release(Pad, control);
+    }
+
+    public override void Turn(Vector2 degrees)
+    {
+        var push = degrees.Length() / FastestTurn * 0.4f;
+        Feed.TiltStick(Pad, left: false, Vector2.Normalize(degrees) * (StickRest + (0.95f - StickRest) * Math.Clamp(push, 0.02f, 1)));
+        isTurning = true;
+    }
+
+    public override void Click(SceneObject button) => Hands.Click(button);
+
+    public override void EndFrame()
+    {
+        if (isTurning)
+            Feed.TiltStick(Pad, left: false, default);
+        isTurning = false;
+    }
+}
+
+/// <summary>
+/// One thumb walks. The other one looks, and goes on doing so when it has pressed the button for jumping. A third finger
+/// taps what is in the middle of the view.
+/// </summary>
+internal sealed class Fingers(World world) : Grip(world)
+{
+    private const int Walking = 11, Looking = 12, Jumping = 13, Tapping = 14;
+
+    private readonly HashSet<int> down = [];
+    private Vector2 look;
+    private int idleFrames;
+
+    public override float Tolerance => 0.3f;
+
+    private static Controls Player => Controls.Instance!;
+
+    private Vector2 Screen => new(World.Display.Width, World.Display.Height);
+
+    /// <summary>Degrees that a pixel turns.</summary>
+    private float Gain => 50000 / Screen.X / 60 * Player.sensitivityX;
+
+    private static Vector2 MiddleOf(Controls.ScreenZone zone) => new(zone.X + zone.Width / 2, zone.Y + zone.Height / 2);
+
+    public override void Hold(InputAction action, bool isHeld)
+    {
+        if (action == Actions.MoveForwards)
+        {
+            var stick = Controls.StaticMoveJoy ? Controls.staticJoyPos
+                : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
+            if (Touch(Walking, stick, isHeld) && isHeld)
+                Feed.MoveTouch(Walking, stick + new Vector2(0, Screen.X * 0.12f));
+        }
+        else if (action == Actions.Jump)
+        {
+            if (isHeld)
+                Touch(Looking, look, false);
+            if (Touch(Jumping, PlaceOf(ControlsLayoutElement.ControlType.JUMP), isHeld))
+                look = PlaceOf(ControlsLayoutElement.ControlType.JUMP);
+        }
+        else if (action == Actions.Shoot)
+        {
+            Touch(Tapping, PlaceOf(ControlsLayoutElement.ControlType.SHOOT), isHeld);
+        }
+        else if (action == Actions.Interact)
+        {
+            Touch(Tapping, Screen / 2, isHeld);
+        }
+    }
+
+    public override void Turn(Vector2 degrees)
+    {
+        idleFrames = 0;
+        var step = Vector2.Clamp(degrees, new Vector2(-12), new Vector2(12)) * 0.5f / Gain;
+        if (down.Contains(Jumping))
+        {
+            look += step;
+            Feed.MoveTouch(Jumping, look);
+            return;
+        }
+        var start = MiddleOf(MenuController.LeftHanded ? Player.characterControlRect : Player.cameraControlRect) + new Vector2(0, Screen.Y * 0.2f);
+        if (Touch(Looking, start, true))
+        {
+            look = start;
+            return;
+        }
+        look += step;
+        if (Vector2.Distance(look, start) > Screen.Y * 0.25f)
+            Touch(Looking, look, false);
+        else
+            Feed.MoveTouch(Looking, look);
+    }
+
+    public override void Click(SceneObject button) => new Hands(World, "finger").Click(button);
+
+    public override void EndFrame()
+    {
+        if (++idleFrames > 2)
+            Touch(Looking, look, false);
+    }
+
+    private static Vector2 PlaceOf(ControlsLayoutElement.ControlType type) =>
+        Hands.PlaceOf(World.Current.All<ControlsLayoutElement>().Single(one => one.isInGameButton && one.m_controlType == type).Object);
+
+    /// <summary>True when that changes anything.</summary>
+    private bool Touch(int finger, Vector2 place, bool isDown)
+    {
+        if (isDown ? !down.Add(finger) : !down.Remove(finger))
+            return false;
+        if (isDown)
+            Feed.BeginTouch(finger, place);
+        else
+            Feed.EndTouch(finger);
+        return true;
+    }
+}
