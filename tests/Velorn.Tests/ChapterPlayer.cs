@@ -54,6 +54,8 @@ internal abstract class ChapterPlayer(World world, Robot robot)
 
     protected void Shoot(Component target)
     {
+        if (robot.Grip.IsClumsy)
+            robot.LookAt(() => target.Object.Position);
         robot.Grip.Hold(Robot.Actions.Aim, true);
         robot.Follow(() => target.Object.Position, 0.8f);
         robot.Grip.Hold(Robot.Actions.Shoot, true);

@@ -14,7 +14,14 @@ internal abstract class Grip(World world)
     /// <summary>Degrees by which he may miss what he looks at.</summary>
     public virtual float Tolerance => 0.1f;
 
+    /// <summary>With a stick or a finger one looks at a thing before one aims at it.</summary>
+    public virtual bool IsClumsy => true;
+
     public abstract void Hold(InputAction action, bool isHeld);
+
+    /// <param name="way">Along the ground to where he wants to be.</param>
+    /// <param name="goesAhead">It lies before him, and he need not brake yet.</param>
+    public virtual void Walk(Vector2 way, bool goesAhead) => Hold(Actions.MoveForwards, goesAhead);
 
     /// <summary>Turns the view for a frame, as far as it goes.</summary>
     public abstract void Turn(Vector2 degrees);
@@ -28,6 +35,8 @@ internal abstract class Grip(World world)
 internal sealed class KeysAndMouse(World world) : Grip(world)
 {
     private const float DegreesPerPixel = 0.1f;
+
+    public override bool IsClumsy => false;
 
     public override void Hold(InputAction action, bool isHeld)
     {
@@ -65,7 +74,7 @@ internal sealed class PadInHands : Grip
 
     public Hands Hands { get; }
 
-    public override float Tolerance => 0.3f;
+    public override float Tolerance => 0.15f;
 
     private Gamepad Pad => Hands.Pad!;
 
@@ -98,7 +107,7 @@ internal sealed class PadInHands : Grip
     public override void Turn(Vector2 degrees)
     {
         var push = degrees.Length() / FastestTurn * 0.4f;
-        Feed.TiltStick(Pad, left: false, Vector2.Normalize(degrees) * (StickRest + (0.95f - StickRest) * Math.Clamp(push, 0.02f, 1)));
+        Feed.TiltStick(Pad, left: false, Vector2.Normalize(degrees) * (StickRest + (0.95f - StickRest) * Math.Clamp(push, 0.03f, 1)));
         isTurning = true;
     }
 
@@ -122,7 +131,7 @@ internal sealed class Fingers(World world) : Grip(world)
 
     private readonly HashSet<int> down = [];
     private Vector2 look;
-    private int idleFrames;
+    private int idleFrames, jumpFrames, restFrames, lostFrames;
 
     public override float Tolerance => 0.3f;
 
@@ -139,17 +148,14 @@ internal sealed class Fingers(World world) : Grip(world)
     {
         if (action == Actions.MoveForwards)
         {
-            var stick = Controls.StaticMoveJoy ? Controls.staticJoyPos
-                : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
-            if (Touch(Walking, stick, isHeld) && isHeld)
-                Feed.MoveTouch(Walking, stick + new Vector2(0, Screen.X * 0.12f));
+Push(isHeld ? Vector2.UnitY : default);
         }
         else if (action == Actions.Jump)
         {
             if (isHeld)
                 Touch(Looking, look, false);
             if (Touch(Jumping, PlaceOf(ControlsLayoutElement.ControlType.JUMP), isHeld))
-                look = PlaceOf(ControlsLayoutElement.ControlType.JUMP);
+                (look, jumpFrames) = (PlaceOf(ControlsLayoutElement.ControlType.JUMP), 0);
         }
         else if (action == Actions.Shoot)
         {
@@ -157,21 +163,51 @@ internal sealed class Fingers(World world) : Grip(world)
         }
         else if (action == Actions.Interact)
         {
-            Touch(Tapping, Screen / 2, isHeld);
+            // What he carries he taps where it is.
+            var place = Player.currentActiveBloc is { } carried && carried.Exists() ? Player.envCamera.WorldToScreen(carried.Object.Position) : new Vector3(Screen / 2, 0);
+            Touch(Tapping, new Vector2(place.X, place.Y), isHeld);
         }
+    }
+
+    /// <summary>A stick goes every way at once, and also slows a jump down.</summary>
+    public override void Walk(Vector2 way, bool goesAhead)
+    {
+        var speed = Player.character.Velocity;
+        var push = way - new Vector2(speed.X, speed.Z) * (Player.character.Grounded ? 0.08f : 0.3f);
+        var (right, ahead) = (Player.Object.Right, Player.Object.Forward);
+        Push(way.Length() < 0.12f ? default : new Vector2(push.X * right.X + push.Y * right.Z, push.X * ahead.X + push.Y * ahead.Z) * 3);
+    }
+
+    /// <summary>The thumb stays on the stick until he stands.</summary>
+    private void Push(Vector2 way)
+    {
+        if (way == default && !down.Contains(Walking))
+            return;
+        var stick = Controls.StaticMoveJoy ? Controls.staticJoyPos
+            : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
+        restFrames = way == default ? 0 : -1000;
+        // The game forgets all fingers when it has taken the control for a moment.
+        lostFrames = Player.characterMoveFingerId < 0 ? lostFrames + 1 : 0;
+        if (lostFrames > 10)
+        {
+            (lostFrames, _) = (0, Touch(Walking, stick, false));
+            return;
+        }
+        Touch(Walking, stick, true);
+        Feed.MoveTouch(Walking, stick + way / MathF.Max(1, way.Length()) * Player.guiController!.movementJoystick.dynamicRadius);
     }
 
     public override void Turn(Vector2 degrees)
     {
         idleFrames = 0;
-        var step = Vector2.Clamp(degrees, new Vector2(-12), new Vector2(12)) * 0.5f / Gain;
+        var step = Vector2.Clamp(degrees * 0.3f, new Vector2(-14), new Vector2(14)) / Gain;
         if (down.Contains(Jumping))
         {
             look += step;
             Feed.MoveTouch(Jumping, look);
             return;
         }
-        var start = MiddleOf(MenuController.LeftHanded ? Player.characterControlRect : Player.cameraControlRect) + new Vector2(0, Screen.Y * 0.2f);
+        var start = MiddleOf(MenuController.LeftHanded ? Player.characterControlRect : Player.cameraControlRect) + new Vector2(0, Screen.Y * 0.36f);
         if (Touch(Looking, start, true))
         {
             look = start;
@@ -190,6 +226,11 @@ internal sealed class Fingers(World world) : Grip(world)
     {
         if (++idleFrames > 2)
             Touch(Looking, look, false);
+        if (++restFrames > 4)
+            Touch(Walking, look, false);
+        // The thumb goes back to looking.
+        if (++jumpFrames > 20)
+            Touch(Jumping, look, false);
     }
 
     private static Vector2 PlaceOf(ControlsLayoutElement.ControlType type) =>

@@ -52,9 +52,12 @@ public sealed class OwnControlsTests : GameTest
         Play(robot, Chapter1Player.Way.Length);
     }
 
-    /// <summary>He has moved the jump button first, and wants his stick in one place.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void BeginsWithFingersAlone(bool isLeftHanded)
+    /// <summary>He has moved the jump button first, and wants his stick in one place and a button to shoot with.</summary>
+    [Theory]
+    [InlineData("Start", 6, false)]
+    [InlineData("Start", 3, true)]
+    [InlineData("Room6", 5, false)]
+    public void IsPlayedWithFingersAlone(string checkpoint, int parts, bool isLeftHanded)
     {
         var robot = new Robot(World) { Grip = new Fingers(World) };
         EnterMenu(robot);
@@ -64,6 +67,7 @@ public sealed class OwnControlsTests : GameTest
         Open(robot, ButtonController.Type.CUSTOMIZE_LAYOUT);
         var page = FrontEnd.PageOf<TouchLayoutPage>().Object;
         hands.Click(page.FindChild("Choices/StaticMoveJoy")!);
+        hands.Click(page.FindChild("Choices/TaserControlType")!);
         if (isLeftHanded)
             hands.Click(page.FindChild("Choices/LeftHanded")!);
         var jump = page.FindChild("JUMP")!;
@@ -71,7 +75,7 @@ public sealed class OwnControlsTests : GameTest
         hands.Hold(Hands.PlaceOf(jump));
         hands.MoveTo(place);
         hands.Release();
-        Play(robot, 3, () => Assert.True(Vector2.Distance(place, Hands.PlaceOf(
+        Play(robot, parts, checkpoint, () => Assert.True(Vector2.Distance(place, Hands.PlaceOf(
             World.All<ControlsLayoutElement>().Single(one => one is { isInGameButton: true, m_controlType: ControlsLayoutElement.ControlType.JUMP }).Object)) < 2));
     }
 
@@ -98,18 +102,19 @@ public sealed class OwnControlsTests : GameTest
         robot.Pass(0.3f);
     }
 
-    private void Play(Robot robot, int parts, Action? look = null)
+    private void Play(Robot robot, int parts, string checkpoint = "Start", Action? look = null)
     {
         FrontEnd.SelectAppropriateBackAction();
         robot.Pass(1);
         Assert.Equal(MenuController.UIContext.OPTIONS_PAGE, FrontEnd.m_uiContext);
         using var film = Film.IfWanted(World, robot);
-        FrontEnd.m_isLaunchingNewGame = true;
+        FrontEnd.m_isLaunchingNewGame = checkpoint == "Start";
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load("Level1");
-        robot.Pass(19.5f);
+        robot.Pass(checkpoint == "Start" ? 19.5f : 3);
         look?.Invoke();
         var player = new Chapter1Player(World, robot);
-        foreach (var (_, play) in Chapter1Player.Way.Take(parts))
+        foreach (var (_, play) in Chapter1Player.Way.SkipWhile(part => part.Name != checkpoint).Take(parts))
             play(player);
     }
 }

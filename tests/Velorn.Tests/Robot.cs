@@ -94,7 +94,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
             // Round a bend he stops: otherwise he would circle around a near place.
             var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
             TurnTo(new Vector3(way.X, 0, way.Y));
-            Grip.Hold(Actions.MoveForwards, isAhead && way.Length() > speed * speed / (2 * Braking) + 0.04f);
+            Grip.Walk(way, isAhead && way.Length() > speed * speed / (2 * Braking) + 0.04f);
             if (!hasJumped && way.Length() < jumpsAt)
             {
                 Grip.Hold(Actions.Jump, true);

@@ -15,6 +15,8 @@ public sealed partial class GUIController : Component
 
     protected override void OnCreate() => instance = this;
 
+    protected override void OnStart() => UpdateScreenSize();
+
     /// <summary>What it told the HUD to show is this level's.</summary>
     protected override void OnDisable()
     {

@@ -176,7 +176,8 @@ public sealed class ActivableController : Component
         return cube != null ? (null, cube) : (lever != null && IsInView(lever, eye) ? lever : null, null);
     }
 
-    private static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
+    /// <summary>What is meant by somebody who looks at this, or taps it.</summary>
+    internal static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
     {
         var (lever, cube) = (seen.Get<InterrupteurController>(), seen.Get<BlocScript>());
         if (lever != null || cube != null || seen.Parent is not { } parent)

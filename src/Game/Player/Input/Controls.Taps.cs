@@ -14,7 +14,8 @@ public sealed partial class Controls
 
     private void TapWith(in Touch touch)
     {
-        if (touch.Phase == TouchPhase.Began && !fingerWithinJumpButton && !fingerWithinHideTaserButton
+        // Who nudges the stick means nothing that lies behind it.
+        if (touch.Phase == TouchPhase.Began && !fingerWithinJumpButton && !fingerWithinHideTaserButton && !IsOnFixedJoystick(touch.Position)
             && FindTapped(touch.Position) is { } begun)
         {
             objectAskedToTouch = begun;
@@ -37,7 +38,11 @@ public sealed partial class Controls
         if (!activableController.Exists()
             || !World.Physics.RayCast(envCamera.ScreenRay(point), activableController.interactionDistance, out var hit, m_mobileTouchLayer))
             return null;
-        return hit.Object.Name == "AdditionalInteractionCollider" ? hit.Object.Parent ?? hit.Object : hit.Object;
+        if (hit.Object.Name == "AdditionalInteractionCollider")
+            return hit.Object.Parent ?? hit.Object;
+        // A finger may miss as much as a look. What is to be shot at cannot be tapped.
+        var (lever, cube, _) = ActivableController.Resolve(hit.Object);
+        return lever is { laserOnly: true } ? null : cube?.Object ?? lever?.Object ?? hit.Object;
     }
 
     private void UseTapped(SceneObject tapped)
