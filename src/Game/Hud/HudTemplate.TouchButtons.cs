@@ -14,7 +14,7 @@ public static partial class HudTemplate
         pause.Add<HitArea>();
         pause.Add<InGamePauseButton>();
 
-        var thumbs = AddElement(manager, places.BottomRight, "Touch controls");
+        var thumbs = AddElement(manager, places.Panel, "Touch controls");
         var jump = AddThumb("Jump", ControlType.JUMP, "ChevronUp");
         manager.jumpButtonLabel = jump.AddWords("Title", Theme.SmallSize, new Vector2(320, 40), new Vector2(0, -ThumbSize / 2 - 24))
             .Object.Add<LocalisedLabel>();

@@ -20,9 +20,9 @@ public static class ControlPlaces
 
     private static readonly Dictionary<ControlType, Home> homes = new()
     {
-        [ControlType.JUMP] = new(new Vector2(-149, 194), 170, new(-415, -620, -400, 0)),
-        [ControlType.SHOOT] = new(new Vector2(-354, 174), 170, new(205, 0, -400, 0)),
-        [ControlType.HIDE_SHOW_TASER] = new(new Vector2(-164, 414), 170, new(126, -2, -640, -472)),
+        [ControlType.JUMP] = new(new Vector2(-149, 236), 170, new(-415, -620, -400, 0)),
+        [ControlType.SHOOT] = new(new Vector2(-354, 216), 170, new(205, 0, -400, 0)),
+        [ControlType.HIDE_SHOW_TASER] = new(new Vector2(-164, 456), 170, new(126, -2, -640, -472)),
         [ControlType.STATIC_MOVE_JOY] = new(new Vector2(132 + StickSize / 2, 139 + StickSize / 2), StickSize, new(525, 139, 132, 518)),
     };
 
