@@ -275,6 +275,12 @@ public sealed class LevelEditorTests : GameTest
         events.m_onDeactivate.Fire();
         Assert.True(cube.Object.Active);
 
+        // A click on the cable opens the window with what is kept.
+        hand.Click((lever.Object.Position + cube.Object.Position) / 2);
+        Assert.True(ConnectionOptions.IsEditingConnection());
+        hand.Press("Cancel connection");
+        Assert.Equal(3, lever.Info!.connectionsCount);
+
         // What is gone is not acted on any more.
         hand.Click(cube.Object.Position, MouseButton.Right);
         Assert.Empty(lever.Info!.allConnections);

@@ -95,6 +95,8 @@ public sealed class EditorGuide : Component
             return "Let go over what it shall act on.";
         if (ObjectViewer.viewedObject != null)
             return "Click on the floor to go on building.";
+        if (editor.cableBelowCursor != null)
+            return "Click to change what happens here.";
         if (LevelEditorController.IsConnectable(editor.objectBelowCursor))
             return "Click for its settings. Drag from here to what it shall act on.";
         if (LevelEditorController.IsSelectable(editor.objectBelowCursor))

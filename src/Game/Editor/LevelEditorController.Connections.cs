@@ -41,7 +41,7 @@ public sealed partial class LevelEditorController
         {
             if (line == currentConnectionLineRenderer || line.Object.GetInChildren<ConnectionCollider>() is not { } cable)
                 continue;
-            var isFollowed = Belongs(objectBelowCursor) || Belongs(ObjectViewer.viewedObject);
+            var isFollowed = cable == cableBelowCursor || Belongs(objectBelowCursor) || Belongs(ObjectViewer.viewedObject);
             line.StartWidth = line.EndWidth = isFollowed ? FollowedWidth : CableWidth;
 
             bool Belongs(Placed? device) => device != null && (cable.sourceObject == device || cable.targetObject == device);

@@ -103,7 +103,7 @@ public sealed partial class LevelEditorController
 
     private void ShowPreviewWhereItFits()
     {
-        var fits = !isOverUI && hitsSomething && !IsSelectable(objectBelowCursor) && ObjectViewer.viewedObject == null && !isCreatingConnection && CanPlaceObject();
+        var fits = !isOverUI && hitsSomething && !IsSelectable(objectBelowCursor) && cableBelowCursor == null && ObjectViewer.viewedObject == null && !isCreatingConnection && CanPlaceObject();
         if (!fits)
         {
             HidePreview();
@@ -155,7 +155,7 @@ public sealed partial class LevelEditorController
             return;
         if (kind.IsPainted && snapToGrid && strokeStart != null)
             PaintUpToPointer();
-        else if (IsSelectable(objectBelowCursor))
+        else if (IsSelectable(objectBelowCursor) || cableBelowCursor != null)
             return;
         else if (CanPlaceObject())
             PlaceDesiredObject();

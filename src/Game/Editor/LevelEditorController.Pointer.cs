@@ -32,6 +32,9 @@ public sealed partial class LevelEditorController
 
     public Placed? highlightedObject;
 
+    /// <summary>The cable that a click would open.</summary>
+    public ConnectionCollider? cableBelowCursor;
+
     /// <summary>Swallows the click that closed a window.</summary>
     public bool ignoreNextMouseInput;
 
@@ -50,6 +53,7 @@ public sealed partial class LevelEditorController
         pointerRay = topViewCam.ScreenRay(PointerPlace);
         hitsSomething = World.Physics.RayCast(pointerRay, Reach, out below, placementMask, hitTriggers: false);
         objectBelowCursor = hitsSomething && !isOverUI ? below.Object.GetInParents<Placed>() : null;
+        cableBelowCursor = isOverUI ? null : FindForClick()?.Get<ConnectionCollider>();
     }
 
     private void ReadClicks()

@@ -70,6 +70,26 @@ public sealed class LateLightTests
     }
 
     [Fact]
+    public void What_comes_later_finds_its_place_clean_when_a_scene_is_loaded_again()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("Hall", () => new HallScene());
+        scene.World.Scenes.Load(0);
+        scene.Settle();
+        var build = new MeshBuilder();
+        for (var part = 0; part < 5; part++)
+            build.NextPart().Add(Shapes.Box(2.2f, 0.2f, 1.7f), new Vector3(0, part, 0));
+        Show(build.Build("Many parts"), grey, isFixed: true);
+        scene.Settle();
+        scene.World.Scenes.Load(0);
+        scene.Settle();
+        // Boxes of all sizes leave gaps between their faces.
+        for (var i = 1; i < 12; i++)
+            Show(Shapes.Box(0.3f * i, 1, 0.2f), grey, new Vector3(0, -i, 0), isFixed: true);
+        scene.Settle();
+    }
+
+    [Fact]
     public void Light_is_not_worked_out_for_a_scene_that_is_gone()
     {
         using var scene = new DrawnScene();
