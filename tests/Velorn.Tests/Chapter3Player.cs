@@ -7,6 +7,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
     public static readonly (string Name, Action<Chapter3Player> Play)[] Way =
     [
         ("Start", run => run.HopOverTheRoofs()),
+        ("Roofs1", run => run.RiseOverTheVent()),
         ("Roofs2", run => run.SailFromTheHighRoof()),
         ("Vanes", run => run.FlyThroughTheCorner(0)),
         ("Vanes2", run => run.FlyThroughTheCorner(1)),
@@ -23,6 +24,11 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Hop(9, -1.5f, 21);
         Walk(7.6f, 28.8f);
         Hop(5, 1, 43);
+    }
+
+    private void RiseOverTheVent()
+    {
+        Enter("Roofs");
         Walk(6.6f, 49.6f);
         Hop(16.5f, 7, 68.5f);
     }
@@ -165,6 +171,21 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Shoot(target);
         feed.Release(Key.Space);
         Hop(9.2f, 9.6f, 9);
+    }
+
+    /// <summary>The last eye comes so late that the first one's light would end before the door has thought it over.</summary>
+    public void LightTheLastPanelInTheLastSecond()
+    {
+        Enter("Sundial");
+        Walk(-3.6f, 8);
+        Fly(0, 8, 10.6f);
+        Shoot(Nearest<InterrupteurController>(-8.6f, 3.2f, 17.7f));
+        Shoot(Nearest<InterrupteurController>(0, 3.2f, 17.7f));
+        var first = Nearest<TimerScript>(-8.6f, 5.2f, 18);
+        WaitFor(() => first.currentTime <= 2);
+        Shoot(Nearest<InterrupteurController>(8.6f, 3.2f, 17.7f));
+        Robot.Pass(15);
+        Assert.True(Nearest<PorteScript>(0, 0, 18).open);
     }
 
     /// <summary>Opens nothing, and tries the door all the same.</summary>

@@ -48,6 +48,9 @@ public sealed class Chapter3RunTests : GameTest
     }
 
     [Fact]
+    public void ThreePanelsThatAreLitTogetherOpenTheDoorForGood() => Load("Sundial").LightTheLastPanelInTheLastSecond();
+
+    [Fact]
     public void ThereIsNoWayOnFromTheChimneysRoof()
     {
         var player = Load("Chimneys");

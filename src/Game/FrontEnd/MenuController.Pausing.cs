@@ -142,5 +142,7 @@ public sealed partial class MenuController
         SwitchToUIContext(UIContext.NONE, hidePrevious: true);
         m_gameState = GameState.IN_GAME;
         player.SetPause(false);
+        if (player is { alive: false, m_requestedToRespawn: false })
+            InGameUIManager.Instance.ShowRespawnHint();
     }
 }

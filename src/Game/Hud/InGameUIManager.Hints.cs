@@ -22,7 +22,7 @@ public sealed partial class InGameUIManager
     public void ShowHintButtonIfAny()
     {
         UpdateHintsCounter(Controls.GetCurrentHintsCounterVal());
-        if (HintsCounter > 0)
+        if (HintsCounter > 0 && Controls.Instance is { IsHintOffered: true })
             ShowHintButton();
     }
 

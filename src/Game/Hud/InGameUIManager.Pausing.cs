@@ -16,6 +16,8 @@ public sealed partial class InGameUIManager
     public void OnPauseGame()
     {
         CancelCalls(nameof(ExitPauseModeNow));
+        // Its key does nothing under the menu.
+        HideRespawnHint();
         EnterPauseMode(true);
     }
 

@@ -2,7 +2,7 @@ namespace Velorn.Game.Settings;
 
 /// <summary>
 /// One line of a page: what it is called on the left, how it stands on the right. A click goes one step
-/// on, and the arrows change it in both directions.
+/// on, on the arrow to the left one back; the arrow keys change it in both directions.
 /// </summary>
 public sealed class OptionRow : Component
 {
@@ -11,10 +11,14 @@ public sealed class OptionRow : Component
     /// <summary>A slider moves by that much a second while an arrow is held, and at least that much at each push.</summary>
     private const float SliderSpeed = 0.35f, SliderStep = 0.02f;
 
+    /// <summary>A choice's value between its two arrows: how far its middle is from the row's end, and the arrows from that.</summary>
+    private const float ChoiceMiddle = 165, ArrowOffset = 140, ArrowReach = 30;
+
     private Action refresh = () => { };
     private Func<bool> isOffered = () => true;
     private Action<int>? step;
     private Slider? slider;
+    private bool hasArrows;
 
     /// <summary>Shows the setting as it stands now.</summary>
     public void Refresh() => refresh();
@@ -49,13 +53,13 @@ public sealed class OptionRow : Component
     public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Action<int> step)
     {
         var row = AddPlate(list, text);
-        var label = row.AddLabel("Value", "", new Vector2(270, Size.Y), new Vector2(Size.X / 2 - 165, 0));
+        var label = row.AddLabel("Value", "", new Vector2(270, Size.Y), new Vector2(Size.X / 2 - ChoiceMiddle, 0));
         (label.FontSize, label.Overflow) = (Theme.SmallSize + 4, TextOverflow.Shrink);
         foreach (var (name, side) in (ReadOnlySpan<(string, float)>)[("ChevronLeft", -1), ("ChevronRight", 1)])
-            row.AddLabel(name, $"/{name}\\", new Vector2(30, 30), new Vector2(Size.X / 2 - 165 + side * 140, 0)).FontSize = Theme.SmallSize;
+            row.AddLabel(name, $"/{name}\\", new Vector2(30, 30), new Vector2(Size.X / 2 - ChoiceMiddle + side * ArrowOffset, 0)).FontSize = Theme.SmallSize;
         return row.Add<OptionRow>(made =>
         {
-            made.step = step;
+            (made.step, made.hasArrows) = (step, true);
             made.refresh = () => label.Text = Utils.GetLoc(value());
         });
     }
@@ -108,7 +112,15 @@ public sealed class OptionRow : Component
     private void OnClick()
     {
         if (MenuController.IsInputOpen)
-            Step(1);
+            Step(IsOnLeftArrow() ? -1 : 1);
+    }
+
+    /// <summary>A click by key has no place.</summary>
+    private bool IsOnLeftArrow()
+    {
+        var pointer = World.Interface.CurrentPointer;
+        return hasArrows && pointer.Pressed == Object && Get<HitArea>() is { } area
+            && MathF.Abs(area.LocalPoint(pointer).X - (Size.X / 2 - ChoiceMiddle - ArrowOffset)) < ArrowReach;
     }
 
     private void Step(int way)

@@ -54,6 +54,25 @@ public sealed class SettingsTests
         Assert.False(OptionsController.Instance!.SubtitlesAreEnabled());
     }
 
+    [Fact]
+    public void EachArrowOfAChoiceStepsItsOwnWay()
+    {
+        using var session = new Session();
+        session.OpenByKeys();
+        session.GoTo("Options_Graphics");
+        var before = GameSettings.Resolution.Value;
+        var left = Click("ChevronLeft");
+        Assert.Equal(before, Click("ChevronRight"));
+        Assert.NotEqual(left, Click("Value"));
+        Assert.Equal(before, Click("ChevronLeft"));
+
+        int Click(string part)
+        {
+            session.Drag("Resolution/" + part, default, isFinger: false, "Options_Graphics");
+            return GameSettings.Resolution.Value;
+        }
+    }
+
     [Theory]
     [InlineData(1 / 60f, 2, 3)]
     [InlineData(1 / 20f, 0, 1)]
@@ -154,10 +173,16 @@ public sealed class SettingsTests
 
         public void OpenByKeys() => Open();
 
-        /// <param name="way">From the middle of the thing, in halves of it.</param>
-        public void Drag(string thing, Vector2 way, bool isFinger)
+        public void GoTo(string tab)
         {
-            var found = OptionsController.Instance!.Object.FindChild("Choices/Options_Game rows/Content/" + thing)!;
+            for (var i = 0; i < Array.IndexOf(tabs, tab); i++)
+                Tap(Key.Tab);
+        }
+
+        /// <param name="way">From the middle of the thing, in halves of it.</param>
+        public void Drag(string thing, Vector2 way, bool isFinger, string tab = "Options_Game")
+        {
+            var found = OptionsController.Instance!.Object.FindChild($"Choices/{tab} rows/Content/{thing}")!;
             var size = new Vector3(found.Get<Widget>()!.Size * way / 2, 0);
             var camera = found.GetInParents<InterfaceRoot>()!.Camera!;
             var (from, to) = (camera.PageToScreen(found.Position), camera.PageToScreen(found.ToWorld(size)));

@@ -64,6 +64,43 @@ public sealed class CheckpointTests : LevelTest
         Assert.True(MenuController.HasAsyncLevelLoadingInProcess);
     }
 
+    [Fact]
+    public void APauseAfterADeathPutsAwayHowToGoOn()
+    {
+        Enter(3);
+        Pass(1);
+        Player.KillCharacter();
+        Pass(0.3f);
+        Assert.True(Controls.Hud.RespawnHintDisplayed);
+        FrontEnd.PauseButtonPressed();
+        Pass(0.3f);
+        Assert.Equal((true, false), (Player.GetPause(), Controls.Hud.RespawnHintDisplayed));
+        FrontEnd.PauseButtonPressed();
+        PassFrames(3);
+        Assert.True(Controls.Hud.RespawnHintDisplayed);
+        Input.Press(Key.Space);
+        PassFrames(2);
+        Assert.True(MenuController.HasAsyncLevelLoadingInProcess);
+    }
+
+    [Fact]
+    public void TheChapterIsNamedOnceAndNotAfterADeath()
+    {
+        Enter(3);
+        Pass(2);
+        Assert.True(Controls.Hud.chapterDisplayObj.Active);
+        Pass(8);
+        var dead = Player;
+        Player.KillCharacter();
+        PassUntil(() => Player != dead);
+        for (var i = 0; i < 30; i++)
+        {
+            Pass(0.1f);
+            Assert.False(Controls.Hud.chapterDisplayObj.Active);
+        }
+        Assert.True(Player.CanControlCharacter());
+    }
+
     [Theory]
     [InlineData(1, "Level2", 3)]
     [InlineData(4, "Level5", 8)]

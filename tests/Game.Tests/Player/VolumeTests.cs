@@ -92,6 +92,21 @@ public sealed class VolumeTests : LevelTest
     }
 
     [Fact]
+    public void TheSignForAHintComesToWhoIsStuckAndGoesOnceItIsRead()
+    {
+        Enter(3);
+        Player.SetDynamicHint("DynHint_CosmosCode1");
+        Pass(0.5f);
+        Assert.False(Controls.Hud.ingameHintButton.Active);
+        new SceneObject("Stuck").Add<StuckWatch>().Begin();
+        Pass(72);
+        Assert.True(Controls.Hud.ingameHintButton.Active);
+        Controls.DynamicHintViewed();
+        Pass(1);
+        Assert.Equal((true, false), (Controls.HasDynamicHint(), Controls.Hud.ingameHintButton.Active));
+    }
+
+    [Fact]
     public void HintsFollowEachOtherUntilNoneIsLeft()
     {
         Enter(3);

@@ -24,6 +24,11 @@ public sealed partial class PowerCoreController
 
     public bool validKeyInserted;
 
+    /// <summary>Once it has read the right key its work is done: it says so, also when the tablet is taken out.</summary>
+    public bool staysRead;
+
+    private bool hasReadKey;
+
     /// <summary>They show what the slot does, its key, and how it stands.</summary>
     public ScreenController? titleScreen;
     public ScreenController? centerScreen;
@@ -63,12 +68,17 @@ public sealed partial class PowerCoreController
     public void OnValidKeyVisuals()
     {
         m_attachedLight?.SetLightColor(m_validKeyColor);
-        Tell("ValidKey", ScreenController.ColorType.GREEN);
+        Tell(staysRead ? "KeyStaysRead" : "ValidKey", ScreenController.ColorType.GREEN);
         titleScreen?.SetGreenBG();
     }
 
     public void ReadyForKeyInsertVisuals()
     {
+        if (staysRead && hasReadKey)
+        {
+            OnValidKeyVisuals();
+            return;
+        }
         Tell("InsertEncKey", ScreenController.ColorType.RED);
         titleScreen?.SetCyanBG();
     }
@@ -116,6 +126,7 @@ public sealed partial class PowerCoreController
         validKeyInserted = isRight && tablet.remainingTime > 0;
         if (validKeyInserted)
         {
+            hasReadKey = true;
             m_onCorrectKeyInsert.Fire();
             OnValidKeyVisuals();
             return;

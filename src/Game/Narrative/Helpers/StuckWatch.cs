@@ -39,6 +39,6 @@ public sealed class StuckWatch : Component
         if (stood < Patience)
             return;
         Enabled = false;
-        player.ShowHintTutorial();
+        player.OfferHint();
     }
 }

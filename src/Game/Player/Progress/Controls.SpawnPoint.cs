@@ -97,15 +97,15 @@ public sealed partial class Controls
 
     private void ShowChapterTextSoon(bool isNewGame)
     {
-        if (Journey.Level.BeginsStory)
-        {
-            guiController?.CallLater(nameof(GUIController.ShowChapterText), isNewGame && SkipsLessons ? 1 : 7);
-        }
-        // A level of one's own has no title.
-        else if (Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
+        // Whoever died here knows where he is. A level of one's own has no title.
+        if (comesFromDeath || Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
         {
             CallLater(nameof(ShowMobileControlsNow), 1);
             CallLater(nameof(AllowAndShowPauseButton), 0.5f);
+        }
+        else if (Journey.Level.BeginsStory)
+        {
+            guiController?.CallLater(nameof(GUIController.ShowChapterText), isNewGame && SkipsLessons ? 1 : 7);
         }
         else
         {

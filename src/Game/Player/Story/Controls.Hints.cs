@@ -26,14 +26,30 @@ public sealed partial class Controls
     /// <summary>The help page shows the solution, so it counts as a hint.</summary>
     internal bool considerLinkAsHint;
 
+    /// <summary>
+    /// Whether the sign for the hint shows. The pause menu has the hint at once; in play nobody is told of it before he is
+    /// stuck, nor again once he has read it.
+    /// </summary>
+    public bool IsHintOffered { get; private set; }
+
     public void SetDynamicHint(string _newHintID)
     {
+        IsHintOffered = false;
         currentDynamicHintID = _newHintID.Replace(HintPrefix, "");
         RefreshHintsCounter();
     }
 
+    /// <summary>He has stood about for long.</summary>
+    public void OfferHint()
+    {
+        IsHintOffered = true;
+        RefreshHintsCounter();
+        ShowHintTutorial();
+    }
+
     public void RemoveDynamicHints()
     {
+        IsHintOffered = false;
         currentDynamicHintID = "";
         considerLinkAsHint = false;
         Hud.HideHintButton();
@@ -49,7 +65,9 @@ public sealed partial class Controls
             player.currentDynamicHintID = hint.Next;
         else
             player.RemoveDynamicHints();
-        ShowHintsCounter();
+        player.IsHintOffered = false;
+        player.HideHintTutorial();
+        RefreshHintsCounter();
     }
 
     public static string GetDynamicHintID() => Instance is { } player ? HintPrefix + player.currentDynamicHintID : "";
@@ -67,7 +85,7 @@ public sealed partial class Controls
 
     public static void RefreshHintsCounter()
     {
-        if (GetCurrentHintsCounterVal() > 0)
+        if (GetCurrentHintsCounterVal() > 0 && Instance is { IsHintOffered: true })
             Hud.ShowHintButton();
         else
             Hud.HideHintButton();

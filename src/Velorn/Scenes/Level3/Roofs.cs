@@ -16,7 +16,8 @@ internal static class Roofs
     public static void Build(SceneObject level, Vector3 at)
     {
         var room = level.Group("Roofs", at);
-        room.Start(new(0, 0, 0));
+        // He sees the first flag, and the roof that it waves him to.
+        room.Start(new(-1, 0, 1), 24);
         BuildFirst(room);
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
@@ -26,6 +27,7 @@ internal static class Roofs
         Cardboard.Build(second, new(4, 0, 4.4f), "Level3_Roofs1", new(0.6f, 0.5f, 0.55f), 24);
 
         var third = Skyline.House(room, "Third roof", new(4, 1, 46), new(11, 10));
+        third.Checkpoint("Roofs1", new(-5.5f, 0, -5), new(5.5f, 2.4f, 5), heading: 32);
         Rigging.Mast(third, new(4.4f, 0, 3.8f), 9);
         Rooftops.Skylight(third, new(-3.6f, 0, 0.4f), 4);
         BuildVent(room, new(12, -3, 58.5f));

@@ -19,10 +19,12 @@ internal static class Signals
         Skyline.House(room, "Harbour", new(0, 0, HarbourTo / 2), new(2 * Half, HarbourTo));
         Skyline.House(room, "Tower", tower, new(2 * TowerHalf));
         Skyline.House(room, "Gate", new(0, 0, (GateFrom + GateTo) / 2), new(2 * Half, GateTo - GateFrom));
-        // Some come in flight.
-        room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 14, 5));
+        // Wherever he lands, but not while he flies past over the roof. He wakes before the desk.
+        var landing = room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 2, HarbourTo - 0.4f));
+        landing.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0.5f, 1, 1.6f));
 
         var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
+        first.staysRead = true;
         Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         BuildDesk(room, new(-0.6f, 0, 5.4f));
         BuildPads(room, first);
@@ -85,6 +87,8 @@ internal static class Signals
         back1.LeadsTo(out1);
         out2.LeadsTo(back2);
         back2.LeadsTo(out2);
+        foreach (var (gate, goal) in (ReadOnlySpan<(TeleporterController, string)>)[(out1, "Tower"), (back1, "Harbour"), (out2, "Lighthouse"), (back2, "Tower")])
+            Signs.RoomName(gate.Object, new(0, 2.62f, -0.05f), 0, "Signals_To" + goal).LocalScale = new(1.6f);
         out1.isUsable = false;
         reader.m_onCorrectKeyInsert.Listen(Open);
         room.LeftBehind().Listen(Open);

@@ -7,13 +7,17 @@ namespace Velorn.Scenes.Level3;
 internal static class Sundial
 {
     public const float Length = 18;
-    private const float Half = 10, High = 14, T = Wall.Thickness, OpenFor = 8;
+    private const float Half = 10, High = 14, T = Wall.Thickness, OpenFor = 14;
 
     /// <summary>Beside the pointer, so that one sees the way out.</summary>
     public const float Entrance = -3.6f;
 
     /// <summary>The pointer's tip, and the eyes of whoever stands there.</summary>
     private static readonly Vector3 tip = new(0, 8, 10.6f), eyes = tip + new Vector3(0, 1.66f, 0);
+
+    /// <summary>One lands on it easily. It reaches back from the tip, so as not to hide the middle horn.</summary>
+    private const float DishRadius = 1.7f;
+    private static readonly Vector3 dish = tip - new Vector3(0, 0, 0.6f);
 
     private const float ShutterSize = 3;
 
@@ -27,6 +31,14 @@ internal static class Sundial
     {
         Shading = Shading.Glow, Colour = Skyline.SunLight * 0.3f, IsTwoSided = true,
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / ShutterSize, 1 / (High * 1.6f)),
+    };
+
+    private const float GazeLength = 5, GazeWidth = 1.2f;
+
+    private static readonly Material gazing = new("Gaze")
+    {
+        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.4f, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / GazeWidth, 1 / GazeLength),
     };
 
     /// <param name="at">The middle of the south wall's inner face.</param>
@@ -51,6 +63,7 @@ internal static class Sundial
             BuildShaft(room, place, shutters[i]);
             eyesOpen[i] = BuildHorn(room, eye, shutters[i]);
             clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]);
+            SolarPanelWarning.Add(panels[i], clocks[i]);
             // From each panel a line to the door: what is still missing can be seen from anywhere.
             var side = (i - 1) * 0.14f;
             Plates.Line(room, panels[i].onInLight, panels[i].onDark, place + new Vector3(0, 0.006f, 0.8f), new(place.X, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, Length - 0.1f));
@@ -61,11 +74,20 @@ internal static class Sundial
             // What has been done stays done.
             for (var i = 0; i < horns.Length; i++)
             {
-                clocks[i].Deactivate();
+                clocks[i].Rest();
                 eyesOpen[i].SetCanBeUsed(false);
                 shutters[i].Open();
             }
         });
+        // Whoever sees all three lit has done it, however little time the first one had left.
+        foreach (var clock in clocks)
+        {
+            clock.onStartTimer.Listen(() =>
+            {
+                if (Array.TrueForAll(clocks, one => one.activated))
+                    group.FinallyAllOn();
+            });
+        }
         room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
         // A picture that gives it away.
         room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
@@ -78,6 +100,8 @@ internal static class Sundial
         }
         Tasers.Clip(room, new(-2.6f, 0, 1.6f));
         Tasers.Clip(room, new(2.6f, 0, 1.6f));
+        // Whoever misses from up there need not come down.
+        Tasers.Clip(room, dish + new Vector3(0, 0, 0.45f - DishRadius));
         BuildLens(room);
         return room.ToWorld(new(0, 0, Length + T));
     }
@@ -90,7 +114,7 @@ internal static class Sundial
         // Too steep to walk up.
         pointer.Detail("Beam", Shapes.BevelledBox(0.5f, 0.7f, way.Length(), 0.06f), Palette.WornBrass);
         pointer.Add<BoxCollider>(solid => solid.Size = new(0.5f, 0.7f, way.Length()));
-        room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(1.05f, 0), new(1.15f, -0.08f), new(1.05f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], tip);
+        room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(DishRadius - 0.1f, 0), new(DishRadius, -0.08f), new(DishRadius - 0.1f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], dish);
         // A sun to stand on.
         room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
         var rays = new MeshBuilder();
@@ -120,6 +144,12 @@ internal static class Sundial
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
         horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
         horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);
+        // Seen from the floor too: something shines in there, and looks up.
+        horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
+        var gaze = horn.Group("Gaze", new(0, 0, Deep + GazeLength / 2));
+        gaze.LocalAngles = new(-90, 0, 0);
+        for (var i = 0; i < 2; i++)
+            gaze.Fine("Ray", Shapes.Panel(GazeWidth, GazeLength), [gazing], default, new(0, 45 + i * 90, 0));
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
     }
 

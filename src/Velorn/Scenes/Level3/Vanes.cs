@@ -59,6 +59,9 @@ internal static class Vanes
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
         foreach (var (i, (z, arms, speed)) in wheels.Index())
             BuildWheel(room, z, arms, speed, teaches: i == 0);
+        // By now he knows the way: the last time the wind takes him along.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
     }
 
     private static void BuildShell(SceneObject room)

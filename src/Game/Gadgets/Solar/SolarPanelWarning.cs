@@ -1,0 +1,28 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>A panel whose light soon ends flickers, for as long as the clock that ends it counts its last seconds.</summary>
+public sealed class SolarPanelWarning : Component
+{
+    private const float Warned = 5, Flicker = 0.25f;
+
+    private SolarPanel panel = null!;
+    private TimerScript clock = null!;
+    private bool isDimmed;
+    private float left;
+
+    public static SolarPanelWarning Add(SolarPanel panel, TimerScript clock) =>
+        panel.Object.Add<SolarPanelWarning>(made => (made.panel, made.clock) = (panel, clock));
+
+    protected override void OnFrame()
+    {
+        var isEnding = clock.activated && clock.currentTime <= Warned && panel.hasOnMaterials;
+        left -= Time.Delta;
+        if (isEnding ? left > 0 : !isDimmed)
+            return;
+        left = Flicker;
+        isDimmed = isEnding && !isDimmed;
+        // Only its look: it still has light, and counts.
+        if (panel.hasOnMaterials)
+            panel.m_meshRenderer?.Materials = isDimmed ? panel.offMaterials : panel.onMaterials;
+    }
+}
