@@ -11,7 +11,7 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
-//       [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]]
+//       [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
@@ -59,6 +59,12 @@ if (world.Scenes.All.All(scene => scene.Name != args[0]))
 {
     Console.Error.WriteLine($"There is no scene {args[0]}, only {string.Join(", ", world.Scenes.All.Select(scene => scene.Name).Concat(gallery.Keys))}");
     return 1;
+}
+if (Array.IndexOf(args, "--season") is > 0 and var season)
+{
+    MenuController.SetHalloweenUnlocked(true);
+    MenuController.SetXMasUnlocked(true);
+    MenuController.currentUserMod = args[season + 1];
 }
 if (Array.IndexOf(args, "--quality") >= 0)
     PictureSteps.SetAll(world.Stage.Quality, (int)Numbers("--quality")[0]);

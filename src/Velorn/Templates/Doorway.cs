@@ -38,6 +38,7 @@ public static class Doorway
             frame.Detail("Line", Shapes.Panel(inner * 2 + 0.1f, 0.04f), Palette.Amber, new Vector3(0, Height - Post + 0.03f, front), turn);
         }
         frame.Shine(new Vector3(0, Height - 0.5f, 0), Palette.AmberLight, 0.5f, 4.5f, 0.6f);
+        Seasons.AtDoor(frame, half);
         return frame;
 
         void Case(float from, float to, float over)

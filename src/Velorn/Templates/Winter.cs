@@ -10,7 +10,7 @@ public static class Winter
         return new SurfacePoint(new Colour(0.93f + 0.06f * drift, 0.95f + 0.05f * drift, 0.98f + 0.03f * drift), drift * 0.012f + grain * 0.0003f, 0.7f + 0.3f * grain);
     }).Dress(new Material("Snow") { Colour = Palette.Hex("E6ECF4"), Smoothness = 0.35f }, 4);
 
-    private static readonly Material needles = new("Fir needles") { Colour = Palette.Hex("1F4A35"), Smoothness = 0.15f };
+    internal static readonly Material Needles = new("Fir needles") { Colour = Palette.Hex("1F4A35"), Smoothness = 0.15f };
     private static readonly Material red = Painted("Red bell", "B8231C"), green = Painted("Green bell", "188048");
     private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
     private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
@@ -54,7 +54,7 @@ public static class Winter
             AddTier(white, wide * 0.93f, low + rise * 0.16f, rise * 0.86f, i, 1);
         }
         fir.Detail("Stem", Shapes.Cylinder(height * 0.02f, height * 0.2f, 10), Natural.Bark, new(0, height * 0.1f, 0));
-        fir.Detail("Needles", green.Build("Needles"), needles);
+        fir.Detail("Needles", green.Build("Needles"), Needles);
         fir.Detail("Snow", white.Build("Snow on a fir"), Snow);
         if (lights > 0)
             AddLights(fir, height, lights);

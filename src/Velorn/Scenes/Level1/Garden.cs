@@ -53,7 +53,7 @@ internal static class Garden
         // Ground with a round hole, a soft rim of moss, and a path straight across the water.
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
         room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
-        room.Solid("Lawn", Lawn(), [Palette.Moss]);
+        room.Solid("Lawn", Lawn(), [Palette.Moss]).SnowsIn();
         // Shallow enough to step out of everywhere.
         room.Solid("Pool floor", Forms.Disc(Pool + 0.1f, 0.4f), [Palette.DarkTeal], new(0, -0.15f, 0));
         Water.Round(room, new(0, -0.03f, 0), Pool + 0.05f, 0.12f);

@@ -113,7 +113,7 @@ internal static class Skyline
     public static void Slab(SceneObject house, Vector3 at, Vector2 size)
     {
         var (x, z) = (size.X / 2, size.Y / 2);
-        house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f);
+        house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f).SnowsIn();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             house.Fine("Edge", Shapes.Box(2 * x, 0.06f, 0.03f), [Palette.Brass], at + new Vector3(0, -0.1f, side * z));

@@ -1,0 +1,68 @@
+namespace Velorn.Templates;
+
+/// <summary>
+/// What Halloween and Christmas bring into rooms that stand the whole year. It only shines by itself: no light has to be
+/// worked out anew for it.
+/// </summary>
+public static class Seasons
+{
+    private static readonly Lazy<Mesh> garland = new(() => Garland(Doorway.Width + 0.3f));
+    private static readonly Lazy<Mesh> berries = new(() => Berries(Doorway.Width + 0.3f));
+
+    /// <summary>Lanterns at the foot of a doorway, or a garland over it, on the side from which one comes.</summary>
+    /// <param name="half">From the frame's middle to its face.</param>
+    internal static void AtDoor(SceneObject frame, float half)
+    {
+        const float Foot = Doorway.Width / 2 + 0.36f;
+        var lanterns = frame.Group("Lanterns");
+        Pumpkins.Lantern(lanterns, new(-Foot, 0, -half - 0.28f), 195, 1.25f);
+        Pumpkins.Lantern(lanterns, new(Foot + 0.06f, 0, -half - 0.24f), 165, 0.95f);
+        lanterns.Add<EnableOnHalloweenOnly>();
+        var green = frame.Group("Garland", new(0, Doorway.Height + 0.08f, -half - 0.06f));
+        green.Fine("Needles", garland.Value, [Winter.Needles]);
+        green.Fine("Berries", berries.Value, [Palette.Vermilion, Palette.Amber]);
+        green.Add<EnableOnXmasOnly>();
+    }
+
+    /// <summary>Lies under snow at Christmas.</summary>
+    public static SceneObject SnowsIn(this SceneObject ground)
+    {
+        ground.Add<SnowIfXmas>(snow => snow.snowMat = Winter.Snow);
+        return ground;
+    }
+
+    /// <summary>Hangs through between three hooks.</summary>
+    private static Vector3 Along(float width, float part)
+    {
+        var swing = part * 2 % 1;
+        return new((part - 0.5f) * width, -0.7f * swing * (1 - swing), 0);
+    }
+
+    private static Mesh Garland(float width)
+    {
+        const int Count = 150;
+        var build = new MeshBuilder();
+        for (var i = 0; i < Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var at = Along(width, (i + 0.5f) / Count);
+            Vector3 tip = at + new Vector3(0.05f * TileNoise.Hash(i, 1), sin * 0.1f, -0.03f + cos * 0.07f), side = new(0.016f, 0.012f, 0);
+            build.Polygon(at - side, tip, at + side);
+            build.Polygon(at + side, tip, at - side);
+        }
+        return build.Build("Garland", isMeasured: false);
+    }
+
+    private static Mesh Berries(float width)
+    {
+        var build = new MeshBuilder();
+        for (var part = 0; part < 2; part++)
+        {
+            if (part > 0)
+                build.NextPart();
+            for (var i = part; i < 16; i += 2)
+                build.Add(Shapes.Sphere(0.024f, 8), Along(width, (i + 0.5f) / 16) + new Vector3(0, -0.02f, -0.07f));
+        }
+        return build.Build("Berries", isMeasured: false);
+    }
+}
