@@ -12,6 +12,7 @@ using Velorn.Bench;
     ("chapter", ChapterFigures.Take),
     ("fixed", FixedFigures.Take),
     ("editor", EditorFigures.Take),
+    ("events", EventFigures.Take),
     ("walking", WalkingFigures.Take),
     ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),

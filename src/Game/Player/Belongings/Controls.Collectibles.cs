@@ -84,13 +84,34 @@ public sealed partial class Controls
     internal void ShowHalloweenLB()
     {
         if (IsInHalloweenEvent())
-            AchievementsController.Instance.ShowLeaderboardFor("halloween", ScoreSpan.AllTime);
+            ShowScores(Leaderboards.Halloween);
     }
 
     internal void ShowXmasLB()
     {
         if (IsInXmasEvent())
-            AchievementsController.Instance.ShowLeaderboardFor("xmas", ScoreSpan.AllTime);
+            ShowScores(Leaderboards.Christmas);
+    }
+
+    /// <summary>The next round begins when he has read them.</summary>
+    private void ShowScores(string board)
+    {
+        AchievementsController.Instance.ShowLeaderboardFor(board, ScoreSpan.AllTime);
+        CancelCalls(nameof(ReloadLevelWithLastCheckPoint));
+        Hud.HideRespawnHint();
+        StartRoutine(GoOnAfterScores());
+    }
+
+    private IEnumerator<Wait> GoOnAfterScores()
+    {
+        // The page takes a moment to come.
+        yield return Wait.RealSeconds(0.5f);
+        Hud.SetWidgetFadesVisible(false);
+        while (FrontEnd is { m_uiContext: MenuController.UIContext.LEADERBOARDS })
+            yield return Wait.NextFrame;
+        // What lies behind the page is no pause.
+        FrontEnd?.HardDisableAllPages();
+        ReloadLevelWithLastCheckPoint();
     }
 
     public void SetEndlessMode(bool _newState)
