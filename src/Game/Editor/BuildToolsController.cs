@@ -69,8 +69,7 @@ public sealed class BuildToolsController : Component
         ObjectCategory[] used = [.. editor.allSourceObjects.Select(kind => kind.Category).Distinct().Order(), ObjectCategory.All];
         foreach (var (i, category) in used.Index())
         {
-            var tab = Object.AddButton(category.ToString(), category.ToString(), new Vector2(TabWidth, TabHeight), new Vector2((i - (used.Length - 1) / 2f) * (TabWidth + 6), y));
-            tab.Object.FindChild("Label")!.Get<Label>()!.FontSize = 22;
+            var tab = Object.AddButton(category.ToString(), "", new Vector2(TabWidth, TabHeight), new Vector2((i - (used.Length - 1) / 2f) * (TabWidth + 6), y)).Reading("Editor_Tab_" + category, 22);
             tab.Clicked.Listen(() => OnCategoryChanged(category.ToString()));
             tabMarks[category] = tab.Object.AddSprite("Mark", "Track", new Vector2(TabWidth - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -TabHeight / 2 + 5)).Object;
         }
@@ -102,9 +101,9 @@ public sealed class BuildObjectButton : Component
     internal static BuildObjectButton Build(SceneObject parent, Placeable kind, Vector2 size, Action<BuildObjectButton> clicked)
     {
         const float Side = 100;
-        var plate = parent.AddButton(kind.Name, kind.Title, size);
+        var plate = parent.AddButton(kind.Name, "", size).Reading(kind.TitleKey, 20);
         var title = plate.Object.FindChild("Label")!.Get<Label>()!;
-        (title.FontSize, title.Size, title.Object.LocalPosition) = (20, new Vector2(size.X - 8, 28), new Vector3(0, -size.Y / 2 + 18, 0));
+        (title.Size, title.Object.LocalPosition) = (new Vector2(size.X - 8, 28), new Vector3(0, -size.Y / 2 + 18, 0));
         var picture = plate.Object.AddWidget<TextureWidget>("Picture", new Vector2(Side, Side), new Vector2(0, 14));
         return plate.Object.Add<BuildObjectButton>(made =>
         {

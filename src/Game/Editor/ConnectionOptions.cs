@@ -38,8 +38,8 @@ public sealed class ConnectionOptions : Component
     /// <summary>How to get what most people want.</summary>
     internal static string Advice =>
         Instance is { isBuilt: true, target.Kind.Family: Family.Door } window && window.source?.Kind.Family == Family.Plate
-            ? "Open while pressed: tick OPEN under \"ACTIVATE\" and CLOSE under \"DEACTIVATE\"."
-            : "Tick an action, then save.";
+            ? Utils.GetLoc("Editor_Advice_Door")
+            : Utils.GetLoc("Editor_Advice");
 
     public static bool IsEditingConnection() => Instance is { isBuilt: true } && Instance.Exists();
 
@@ -95,7 +95,7 @@ public sealed class ConnectionOptions : Component
     {
         editor.ApplyCurrentConnectionCreation(source!, target!, flags);
         if (target!.Device is PorteScript { autoEditorState: true })
-            editor.page.Guide.Say("This door is automatic, and opens by itself. Click it and untick \"Automatic\".", 9);
+            editor.page.Guide.Say(Utils.GetLoc("Editor_AutomaticDoor"), 9);
         Close();
     }
 
@@ -126,8 +126,7 @@ public sealed class ConnectionOptions : Component
         for (var i = 0; i < Tabs; i++)
         {
             var trigger = (SourceTrigger)i;
-            var tab = holder.AddButton(trigger.ToString(), trigger.ToString(), new Vector2(255, 54), new Vector2((i - 1) * 265, 0));
-            tab.Object.FindChild("Label")!.Get<Label>()!.FontSize = Theme.SmallSize;
+            var tab = holder.AddButton(trigger.ToString(), "", new Vector2(255, 54), new Vector2((i - 1) * 265, 0)).Reading("Editor_When_" + trigger, Theme.SmallSize);
             tab.Clicked.Listen(() => ShowTab(trigger));
             tabMarks[i] = tab.Object.AddSprite("Mark", "Track", new Vector2(220, 5), Theme.Cyan, new Vector2(0, -21)).Object;
         }
@@ -139,7 +138,7 @@ public sealed class ConnectionOptions : Component
 
     private SceneObject AddEnd(string text, float x, Action action)
     {
-        var button = holder.AddButton(text + " connection", text, new Vector2(255, 60), new Vector2(x, 0));
+        var button = holder.AddButton(text + " connection", "", new Vector2(255, 60), new Vector2(x, 0)).Reading($"Editor_{text}Connection", Theme.TextSize);
         button.Clicked.Listen(action);
         return button.Object;
     }
@@ -150,12 +149,12 @@ public sealed class ConnectionOptions : Component
         selected = trigger;
         DestroyAllButtons();
         var names = (Source: ObjectViewer.GetObjectFullName(source!), Target: ObjectViewer.GetObjectFullName(target!));
-        title.Text = $"Link from [90FFA5]{names.Source}[-] to [90FFA5]{names.Target}[-]";
-        sentence.Text = $"Choose the action(s) to perform on [90FFA5]{names.Target}[-] when [90FFA5]{names.Source}[-] is [90FFA5]{Word(trigger)}[-]:";
+        title.Text = string.Format(Utils.GetLoc("Editor_Link"), names.Source, names.Target);
+        sentence.Text = string.Format(Utils.GetLoc("Editor_Link_" + trigger), names.Source, names.Target);
         foreach (var (i, option) in offered.Index())
         {
-            var check = boxes.AddToggle(option.ToString(), option.ToString(), new Vector2(400, RowHeight - 6));
-            check.Object.FindChild("Label")!.Get<Label>()!.FontSize = 24;
+            var check = boxes.AddToggle(option.ToString(), "", new Vector2(400, RowHeight - 6));
+            check.Reading("Editor_Do_" + option, 24);
             check.Value = flags[(int)trigger][i];
             (check.Group, check.GroupMayBeOff) = (GroupOf(option), true);
             check.Changed.Listen((bool value) => Tick(i, value));
@@ -203,13 +202,6 @@ public sealed class ConnectionOptions : Component
             button.Object.DestroyNow();
         allConnectionButtons.Clear();
     }
-
-    private static string Word(SourceTrigger trigger) => trigger switch
-    {
-        SourceTrigger.ACTIVATE => "Activated",
-        SourceTrigger.DEACTIVATE => "Deactivated",
-        _ => "Activated OR Deactivated",
-    };
 
     /// <summary>Of each group one at most makes sense.</summary>
     private static int GroupOf(ConnectionOption option) => 7100 + option switch

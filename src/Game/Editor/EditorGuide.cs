@@ -11,17 +11,17 @@ public sealed class EditorGuide : Component
     /// <summary>Over the palette, and where that is not, at the lower edge.</summary>
     private const float AbovePalette = 306, AtEdge = 24;
 
-    private readonly record struct Step(string Text, Func<EditorGuide, bool> IsDone);
+    private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
 
     private static readonly Step[] steps =
     [
-        new("The footprint is where you start. Hold the left mouse button and move to lay floor.", guide => guide.Count("Ground_4x4") >= EnoughGround),
-        new("Drag with the right button to look around, fly with W A S D. A short right click removes.", guide => guide.hasLooked || guide.CountAll(Family.Wall) > 0),
-        new("Choose a wall below and draw it along an edge. Ctrl and the wheel turn it.", guide => guide.CountAll(Family.Wall) >= EnoughWalls),
-        new("Under \"Activables\" are doors, cubes and plates. Put a door where a wall would stand.", guide => guide.CountAll(Family.Door) > 0),
-        new("Now a pressure plate and a cube, on the floor.", guide => guide.CountAll(Family.Plate) > 0 && guide.CountAll(Family.Cube) > 0),
-        new("Drag from the plate to the door: that is what it shall open.", guide => guide.editor.objectsPlaced.Values.Any(info => info.connectionsCount > 0)),
-        new(@"Try it:  /Keyboard_F2\", guide => guide.hasPlayed),
+        new("Editor_Step_Floor", guide => guide.Count("Ground_4x4") >= EnoughGround),
+        new("Editor_Step_Look", guide => guide.hasLooked || guide.CountAll(Family.Wall) > 0),
+        new("Editor_Step_Walls", guide => guide.CountAll(Family.Wall) >= EnoughWalls),
+        new("Editor_Step_Door", guide => guide.CountAll(Family.Door) > 0),
+        new("Editor_Step_Plate", guide => guide.CountAll(Family.Plate) > 0 && guide.CountAll(Family.Cube) > 0),
+        new("Editor_Step_Connect", guide => guide.editor.objectsPlaced.Values.Any(info => info.connectionsCount > 0)),
+        new("Editor_Step_Try", guide => guide.hasPlayed),
     ];
 
     private LevelEditorController editor = null!;
@@ -50,14 +50,14 @@ public sealed class EditorGuide : Component
 
     public void Played() => hasPlayed = true;
 
-    public void Saved() => Say("Saved.", 2);
+    public void Saved() => Say(Utils.GetLoc("Editor_Saved"), 2);
 
-    public void Loaded(int count) => Say($"Opened: {count} things.", 3);
+    public void Loaded(int count) => Say(string.Format(Utils.GetLoc("Editor_Opened"), count), 3);
 
     public void Placed(LevelEditorController by, Placeable kind)
     {
         if (kind.Family is Family.Cube or Family.Plate && by.objectsPlaced.Values.All(info => !info.sourceObjName.Contains("Ground")))
-            Say("Lay floor under it, or it falls.");
+            Say(Utils.GetLoc("Editor_Falls"));
     }
 
     protected override void OnFrame()
@@ -86,24 +86,24 @@ public sealed class EditorGuide : Component
     private string Choose()
     {
         if (LevelEditorController.currentState == State.REAL_PLAY)
-            return @"/Keyboard_F2\  back to building     /Keyboard_1\  taser     /Keyboard_2\  jetpack";
+            return Utils.GetLoc("Editor_Playing");
         if (LevelEditorController.currentState == State.EDITING_FIRST_PERSON)
-            return @"You fly through everything here.  /Keyboard_F3\  back to building";
+            return Utils.GetLoc("Editor_Walking");
         if (ConnectionOptions.IsEditingConnection())
             return ConnectionOptions.Advice;
         if (editor.isCreatingConnection)
-            return "Let go over what it shall act on.";
+            return Utils.GetLoc("Editor_LetGo");
         if (ObjectViewer.viewedObject != null)
-            return "Click on the floor to go on building.";
+            return Utils.GetLoc("Editor_GoOn");
         if (editor.cableBelowCursor != null)
-            return "Click to change what happens here.";
+            return Utils.GetLoc("Editor_OverCable");
         if (LevelEditorController.IsConnectable(editor.objectBelowCursor))
-            return "Click for its settings. Drag from here to what it shall act on.";
+            return Utils.GetLoc("Editor_OverSource");
         if (LevelEditorController.IsSelectable(editor.objectBelowCursor))
-            return "Click for its settings.";
+            return Utils.GetLoc("Editor_OverDevice");
         if (step == 0 && editor.HasFile && editor.objectsPlaced.Count == 0)
-            return steps[0].Text + @"   /Keyboard_F9\  opens your last level.";
-        return step < steps.Length ? steps[step].Text : "";
+            return Utils.GetLoc(steps[0].Key) + "   " + Utils.GetLoc("Editor_OpensLast");
+        return step < steps.Length ? Utils.GetLoc(steps[step].Key) : "";
     }
 
     private int Count(string source) => editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);

@@ -38,26 +38,25 @@ public sealed class EditorPage : Component
         Guide.Object.SetActive(Controls.Instance is not { pause: true });
     }
 
-    public void ShowLevel(int index) => level.Text = index == 0 ? "Ground floor" : $"Floor {index}";
+    public void ShowLevel(int index) => level.Text = index == 0 ? Utils.GetLoc("Editor_GroundFloor") : string.Format(Utils.GetLoc("Editor_Floor"), index);
 
     private void AddCommands(LevelEditorController editor)
     {
         var column = new SceneObject("Commands", tools);
         column.Add<Area>(area => area.Size = new Vector2(CommandWidth, CommandHeight));
         column.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
-        (string Key, string Text, Action Do)[] commands =
+        (string Name, Action Do)[] commands =
         [
-            ("F2", "Play", editor.ToggleRealPlayMode),
-            ("F5", "Save", editor.SaveLevel),
-            ("F9", "Open last save", editor.LoadLevel),
-            ("F6", "Send", () => editor.UploadToFTP(editor.LevelStem)),
-            ("F10", "Fetch", () => editor.DownloadLevelFromServer(editor.LevelStem)),
-            ("F3", "Walk through", editor.ToggleCameraType),
+            ("Play", editor.ToggleRealPlayMode),
+            ("Save", editor.SaveLevel),
+            ("Open", editor.LoadLevel),
+            ("Send", () => editor.UploadToFTP(editor.LevelStem)),
+            ("Fetch", () => editor.DownloadLevelFromServer(editor.LevelStem)),
+            ("Walk", editor.ToggleCameraType),
         ];
-        foreach (var (i, (key, text, action)) in commands.Index())
+        foreach (var (i, (name, action)) in commands.Index())
         {
-            var button = column.AddButton(text, $@"/Keyboard_{key}\  {text}", new Vector2(CommandWidth, CommandHeight), new Vector2(0, -i * (CommandHeight + 6)));
-            button.Object.FindChild("Label")!.Get<Label>()!.FontSize = Theme.SmallSize;
+            var button = column.AddButton(name, "", new Vector2(CommandWidth, CommandHeight), new Vector2(0, -i * (CommandHeight + 6))).Reading("Editor_Command_" + name, Theme.SmallSize);
             button.Clicked.Listen(action);
         }
     }
@@ -85,21 +84,16 @@ public sealed class EditorPage : Component
     private void AddKeys()
     {
         const float Row = 34;
-        (string Key, string Use)[] keys =
-        [
-            ("W A S D  Q E", "move"), ("Right drag", "look around"), ("Right click", "remove"), ("Wheel", "nearer, further"),
-            ("Ctrl + wheel", "turn the piece"), ("Up, Down", "change the floor"), ("G", "without grid"), ("V", "beside a thing"), ("Alt", "circle round"),
-        ];
+        string[] keys = ["Move", "Look", "Remove", "Zoom", "Turn", "Floor", "Free", "Beside", "Circle"];
         var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
         var card = tools.AddCard("Keys", size);
         card.Alpha = 0.6f;
         card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 74)));
-        foreach (var (i, (key, use)) in keys.Index())
+        foreach (var (i, use) in keys.Index())
         {
             var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;
-            var name = card.Object.AddLabel(key, key, new Vector2(140, Row), new Vector2(-80, y), TextAlignment.Left);
-            var text = card.Object.AddLabel(use, use, new Vector2(165, Row), new Vector2(72, y), TextAlignment.Left);
-            (name.FontSize, name.Colour, text.FontSize) = (20, Theme.Cyan, 20);
+            card.Object.AddLabel(use + " key", "", new Vector2(140, Row), new Vector2(-80, y), TextAlignment.Left).Reading("Editor_Key_" + use, 20).Colour = Theme.Cyan;
+            card.Object.AddLabel(use, "", new Vector2(165, Row), new Vector2(72, y), TextAlignment.Left).Reading("Editor_Use_" + use, 20);
         }
     }
 }

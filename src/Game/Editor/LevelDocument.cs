@@ -83,17 +83,17 @@ internal static class LevelDocument
     {
         if (!level.HasFile)
         {
-            refusal = @"There is no saved level yet.  /Keyboard_F5\ saves.";
+            refusal = Utils.GetLoc("Editor_NoFile");
             return null;
         }
-        refusal = "The saved level is damaged and cannot be opened.";
+        refusal = Utils.GetLoc("Editor_Damaged");
         if (new FileInfo(VelornSave.GetLevelEditorFilePath(level.LevelStem)!).Length > LargestFile
             || VelornSave.GetDataFromDiskEditorLevel(level.LevelStem) is not { } table)
             return null;
         var content = Read(table, TopKey(level), level);
         if (content.Objects.Count > 0)
             return content;
-        refusal = "The file holds no level of this name.";
+        refusal = Utils.GetLoc("Editor_OtherLevel");
         return null;
     }
 

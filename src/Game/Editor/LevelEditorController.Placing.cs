@@ -188,8 +188,8 @@ public sealed partial class LevelEditorController
         if (currentObjectPreview is { } preview && !isCreatingConnection && FindObstacle(preview) is { } other)
         {
             page.Guide.Say(preview.Kind.Family == Family.Plate && other.Kind.Family != Family.Plate
-                ? "A plate needs room around it."
-                : @"Something stands here.  /Mouse_Right\ removes it.");
+                ? Utils.GetLoc("Editor_PlateNeedsRoom")
+                : Utils.GetLoc("Editor_Taken"));
         }
     }
 

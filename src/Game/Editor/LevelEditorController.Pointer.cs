@@ -120,7 +120,7 @@ public sealed partial class LevelEditorController
     private void DeleteByHand(Placed meant)
     {
         DeleteObject(meant);
-        page.Guide.Say("Removed.  /Keyboard_F9\\ returns to your last save.");
+        page.Guide.Say(Utils.GetLoc("Editor_Removed"));
     }
 
     private void Highlight()

@@ -12,19 +12,19 @@ public sealed partial class LevelEditorController
         VelornSave.FinishWritingLevel();
         if (!HasFile)
         {
-            page.Guide.Say(@"Save the level first:  /Keyboard_F5\");
+            page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
             return;
         }
         var path = VelornSave.GetLevelEditorFilePath(fileNameToUpload)!;
-        Transfer("Sending the level …", () =>
+        Transfer(Utils.GetLoc("Editor_Sending"), () =>
         {
             server.Upload(fileNameToUpload, File.ReadAllBytes(path));
             return true;
         }, _ =>
         {
             Log.Info($"Upload of {fileNameToUpload} successful!");
-            page.Guide.Say(hasUnsavedWork ? "Sent as last saved: what you changed since is not in it." : "The level has been sent.");
-        }, "The level could not be sent.");
+            page.Guide.Say(hasUnsavedWork ? Utils.GetLoc("Editor_SentAsSaved") : Utils.GetLoc("Editor_Sent"));
+        }, "Editor_NotSent");
     }
 
     public void DownloadLevelFromServer(string levelToDownloadFileName)
@@ -32,7 +32,7 @@ public sealed partial class LevelEditorController
         if (FindServer() is not { } server)
             return;
         var (name, version) = (levelName, levelVersion);
-        Transfer("Fetching the level …", () =>
+        Transfer(Utils.GetLoc("Editor_Fetching"), () =>
         {
             var level = server.Fetch(levelToDownloadFileName);
             return LevelDocument.Holds(level, name, version) ? level : throw new InvalidDataException("What came is no level of this name");
@@ -42,8 +42,8 @@ public sealed partial class LevelEditorController
             KeepEarlierWork();
             AtomicFile.Write(VelornSave.GetLevelEditorFilePath(levelToDownloadFileName)!, level);
             Log.Info($"Successfully downloaded and wrote level: {levelToDownloadFileName}.lvl !");
-            page.Guide.Say(@"The level is here.  /Keyboard_F9\ opens it.");
-        }, "No level could be fetched.");
+            page.Guide.Say(Utils.GetLoc("Editor_Fetched"));
+        }, "Editor_NotFetched");
     }
 
     private LevelServer? FindServer()
@@ -54,7 +54,7 @@ public sealed partial class LevelEditorController
         if (server == null)
         {
             Log.Warn("No level server is set");
-            page.Guide.Say("To exchange levels, fill in your server in " + LevelServer.SettingsPath);
+            page.Guide.Say(string.Format(Utils.GetLoc("Editor_NoServer"), LevelServer.SettingsPath));
         }
         return server;
     }
@@ -79,8 +79,8 @@ public sealed partial class LevelEditorController
         void Fail(Exception error)
         {
             isTransferring = false;
-            Log.Warn($"{failure} {error.Message}");
-            page.Guide.Say($"{failure} {error.Message}");
+            Log.Warn($"{failure}: {error.Message}");
+            page.Guide.Say($"{Utils.GetLoc(failure)} {error.Message}");
         }
     }
 }

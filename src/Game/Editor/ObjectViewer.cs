@@ -33,7 +33,7 @@ public sealed class ObjectViewer : Component
     }
 
     /// <summary>"Door 3": its kind, and its place among the things of the level.</summary>
-    public static string GetObjectFullName(Placed placed) => $"{placed.Kind.Title} {placed.Object.SiblingIndex}";
+    public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)} {placed.Object.SiblingIndex}";
 
     internal static void Build(SceneObject parent)
     {
@@ -73,13 +73,13 @@ public sealed class ObjectViewer : Component
         var size = new Vector2(Width - 40, RowHeight - 6);
         if (setting.IsSwitch)
         {
-            var check = content.AddToggle(setting.Key, setting.Text, size);
-            check.Object.FindChild("Label")!.Get<Label>()!.FontSize = 24;
+            var check = content.AddToggle(setting.Key, "", size);
+            check.Reading(setting.TextKey, 24);
             check.Changed.Listen((bool value) => Change(setting, value ? 1 : 0));
             return (setting, check.Object, check, null);
         }
         var row = new SceneObject(setting.Key, content);
-        row.AddLabel("Label", setting.Text, new Vector2(230, size.Y), new Vector2(-75, 0), TextAlignment.Left).FontSize = 24;
+        row.AddLabel("Label", "", new Vector2(230, size.Y), new Vector2(-75, 0), TextAlignment.Left).Reading(setting.TextKey, 24);
         var number = row.AddTextInput("Number", "", new Vector2(140, size.Y), new Vector2(size.X / 2 - 70, 0));
         (number.Kind, number.Limit) = (TextInputKind.Number, 8);
         number.Changed.Listen((string text) => ChangeNumber(setting, text));

@@ -25,15 +25,17 @@ public enum Family
 /// </para>
 /// </summary>
 /// <param name="Name">Level files know it by this name. It may never change.</param>
-/// <param name="Title">What people read.</param>
 /// <param name="Size">The room it takes up.</param>
 /// <param name="Build">Adds its parts to an object.</param>
-public sealed record Placeable(string Name, string Title, Family Family, BuildToolsController.ObjectCategory Category, Vector3 Size, Action<SceneObject> Build)
+public sealed record Placeable(string Name, Family Family, BuildToolsController.ObjectCategory Category, Vector3 Size, Action<SceneObject> Build)
 {
     /// <summary>The side of a ground tile. One lies around the middle of the level.</summary>
     public const float Tile = 4;
 
     private const float DrawnToEdge = 0.7f;
+
+    /// <summary>What people read: its text's key.</summary>
+    public string TitleKey => "Editor_Thing_" + Name;
 
     /// <summary>What it may reach into.</summary>
     public Family Tolerates { get; init; }

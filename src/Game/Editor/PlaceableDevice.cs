@@ -4,8 +4,10 @@ namespace Velorn.Game.Editor;
 
 /// <summary>A setting of a device: a row of its panel, and a key of its level file.</summary>
 /// <param name="IsSwitch">On or off, kept as 1 or 0; otherwise a number above 0.</param>
-public sealed record DeviceSetting(string Key, string Text, bool IsSwitch, Func<Component, float> Get, Action<Component, float> Set)
+public sealed record DeviceSetting(string Key, bool IsSwitch, Func<Component, float> Get, Action<Component, float> Set)
 {
+    public string TextKey => "Editor_Set_" + Key;
+
     /// <summary>Whether the panel shows it at present.</summary>
     public Func<Component, bool> IsOffered { get; init; } = _ => true;
 }
@@ -48,15 +50,15 @@ public sealed class PlaceableDevice<T>(Func<T, EventList>? on = null, Func<T, Ev
 
     public override IReadOnlyList<Option> Actions => [.. Visibility, .. actions.Select(action => action.Option)];
 
-    public PlaceableDevice<T> Switch(string key, string text, Func<T, bool> get, Action<T, bool> set, Func<T, bool>? isOffered = null)
+    public PlaceableDevice<T> Switch(string key, Func<T, bool> get, Action<T, bool> set, Func<T, bool>? isOffered = null)
     {
-        Add(new DeviceSetting(key, text, true, device => get((T)device) ? 1 : 0, (device, value) => set((T)device, value != 0)) { IsOffered = Offer(isOffered) });
+        Add(new DeviceSetting(key, true, device => get((T)device) ? 1 : 0, (device, value) => set((T)device, value != 0)) { IsOffered = Offer(isOffered) });
         return this;
     }
 
-    public PlaceableDevice<T> Number(string key, string text, Func<T, float> get, Action<T, float> set, Func<T, bool>? isOffered = null)
+    public PlaceableDevice<T> Number(string key, Func<T, float> get, Action<T, float> set, Func<T, bool>? isOffered = null)
     {
-        Add(new DeviceSetting(key, text, false, device => get((T)device), (device, value) => set((T)device, value)) { IsOffered = Offer(isOffered) });
+        Add(new DeviceSetting(key, false, device => get((T)device), (device, value) => set((T)device, value)) { IsOffered = Offer(isOffered) });
         return this;
     }
 

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Editor.Kinds;
 /// <summary>To be carried to plates. It asks for room: nothing may stand in it.</summary>
 internal static class Cube
 {
-    public static readonly Placeable Kind = new("Bloc", "Cube", Family.Cube, BuildToolsController.ObjectCategory.Activables, new(Cubes.Edge), Build)
+    public static readonly Placeable Kind = new("Bloc", Family.Cube, BuildToolsController.ObjectCategory.Activables, new(Cubes.Edge), Build)
     {
         Height = 0.49f * GroundTile.Thickness + Cubes.Edge / 2,
     };

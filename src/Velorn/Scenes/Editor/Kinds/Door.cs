@@ -5,7 +5,7 @@ namespace Velorn.Scenes.Editor.Kinds;
 /// <summary>A piece of wall with a door. It opens by itself, unless told not to.</summary>
 internal static class Door
 {
-    public static readonly Placeable Kind = new("Door_0.5x4x4", "Door", Family.Door, BuildToolsController.ObjectCategory.Activables, new(Walls.Thin, Walls.Height, Walls.Length), Build)
+    public static readonly Placeable Kind = new("Door_0.5x4x4", Family.Door, BuildToolsController.ObjectCategory.Activables, new(Walls.Thin, Walls.Height, Walls.Length), Build)
     {
         Tolerates = Family.Ground | Family.Switch | Family.Laser | Family.Mine,
         Room = new(Walls.Thin, Walls.Height, Walls.FreeLength),
@@ -14,8 +14,8 @@ internal static class Door
         Angles = new(0, 90, 0),
         TurnAxis = Vector3.UnitY,
         Device = new PlaceableDevice<PorteScript>()
-            .Switch("AS", "Automatic", door => door.autoEditorState, (door, value) => (door.autoEditorState, door.doorEditorState) = (value, door.doorEditorState && !value))
-            .Switch("Open", "Open", door => door.doorEditorState, (door, value) => door.doorEditorState = value, door => !door.autoEditorState)
+            .Switch("AS", door => door.autoEditorState, (door, value) => (door.autoEditorState, door.doorEditorState) = (value, door.doorEditorState && !value))
+            .Switch("Open", door => door.doorEditorState, (door, value) => door.doorEditorState = value, door => !door.autoEditorState)
             .Does(Option.OPEN, door => door.Open())
             .Does(Option.CLOSE, door => door.Close())
             .Does(Option.SET_AUTOMATIC, door => door.SetAutomatic())

@@ -5,7 +5,7 @@ internal static class GroundTile
 {
     public const float Thickness = 0.28f, Side = 4;
 
-    public static readonly Placeable Kind = new("Ground_4x4", "Ground", Family.Ground, BuildToolsController.ObjectCategory.Structures, new(Side, Thickness, Side), Build)
+    public static readonly Placeable Kind = new("Ground_4x4", Family.Ground, BuildToolsController.ObjectCategory.Structures, new(Side, Thickness, Side), Build)
     {
         Tolerates = Family.All & ~(Family.Ground | Family.Cube),
         Cell = new(Side),

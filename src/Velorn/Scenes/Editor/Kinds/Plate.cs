@@ -7,7 +7,7 @@ internal static class Plate
 {
     private const float Side = 2, Thickness = 0.08f;
 
-    public static readonly Placeable Kind = new("BlocSwitch", "Pressure Plate", Family.Plate, BuildToolsController.ObjectCategory.Activables, new(Side, Thickness, Side), Build)
+    public static readonly Placeable Kind = new("BlocSwitch", Family.Plate, BuildToolsController.ObjectCategory.Activables, new(Side, Thickness, Side), Build)
     {
         Tolerates = Family.Ground,
         // One must be able to stand before it and put a cube down.
@@ -16,9 +16,9 @@ internal static class Plate
         Offset = new(Side / 2),
         Height = 0.49f * GroundTile.Thickness + Thickness / 2,
         Device = new PlaceableDevice<BlocSwitchScript>(plate => plate.onDropEvent, plate => plate.onRemoveEvent)
-            .Switch("U", "Usable", plate => plate.usableEditorState, (plate, value) => plate.usableEditorState = value)
-            .Switch("UO", "Only once", plate => plate.onlyOnceEditorState, (plate, value) => plate.onlyOnceEditorState = value)
-            .Switch("WWP", "Player can press it", plate => plate.worksWithPlayerEditorState, (plate, value) => plate.worksWithPlayerEditorState = value)
+            .Switch("U", plate => plate.usableEditorState, (plate, value) => plate.usableEditorState = value)
+            .Switch("UO", plate => plate.onlyOnceEditorState, (plate, value) => plate.onlyOnceEditorState = value)
+            .Switch("WWP", plate => plate.worksWithPlayerEditorState, (plate, value) => plate.worksWithPlayerEditorState = value)
             .Does(Option.SET_USABLE, plate => plate.SetAvailable())
             .Does(Option.SET_UNUSABLE, plate => plate.SetUnavailble())
             .Does(Option.INVERT_USABLE, plate => plate.InvertAvailableState()),

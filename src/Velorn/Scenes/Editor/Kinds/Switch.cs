@@ -7,16 +7,16 @@ internal static class Switch
 {
     private const float Thickness = 0.1f, OffSurface = 0.6f * Thickness;
 
-    public static readonly Placeable Kind = new("Button", "Button", Family.Switch, BuildToolsController.ObjectCategory.Activables, new(0.42f, 0.54f, Thickness), Build)
+    public static readonly Placeable Kind = new("Button", Family.Switch, BuildToolsController.ObjectCategory.Activables, new(0.42f, 0.54f, Thickness), Build)
     {
         Tolerates = Family.All & ~Family.Switch,
         Cell = new(0.05f),
         Stands = OffSurface,
         SurfaceTurn = -90,
         Device = new PlaceableDevice<InterrupteurController>(lever => lever.m_onActivate, lever => lever.m_onDeactivate)
-            .Switch("U", "Usable", lever => lever.usableEditorState, (lever, value) => lever.usableEditorState = value)
-            .Switch("UO", "Only once", lever => lever.onlyOnceEditorState, (lever, value) => lever.onlyOnceEditorState = value)
-            .Switch("IO", "Is on", lever => lever.isOnEditorState, (lever, value) => lever.isOnEditorState = value)
+            .Switch("U", lever => lever.usableEditorState, (lever, value) => lever.usableEditorState = value)
+            .Switch("UO", lever => lever.onlyOnceEditorState, (lever, value) => lever.onlyOnceEditorState = value)
+            .Switch("IO", lever => lever.isOnEditorState, (lever, value) => lever.isOnEditorState = value)
             .Does(Option.SET_USABLE, lever => lever.IsNowUsable())
             .Does(Option.SET_UNUSABLE, lever => lever.IsNowUnusable())
             .Does(Option.INVERT_USABLE, lever => lever.InvertUsableState())

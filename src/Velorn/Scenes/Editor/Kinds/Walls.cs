@@ -15,19 +15,19 @@ internal static class Walls
     private const float FootHeight = 0.42f, FootOut = 0.04f, LineHeight = 0.025f, LineOut = 0.055f;
     private const Family MayTouch = Family.Ground | Family.Switch | Family.Laser | Family.Mine;
 
-    public static readonly Placeable ThinWall = Plain("Wall_0.5x4x4", "Wall", Thin, Palette.Bone) with
+    public static readonly Placeable ThinWall = Plain("Wall_0.5x4x4", Thin, Palette.Bone) with
     {
         Room = new(Thin, Height, FreeLength),
         Offset = new(0, Length / 2),
     };
 
-    public static readonly Placeable ThickWall = Plain("Wall_2x4x4", "Thick Wall", Thick, Palette.Teal) with
+    public static readonly Placeable ThickWall = Plain("Wall_2x4x4", Thick, Palette.Teal) with
     {
         Cell = new(2, 4, 2),
         Offset = new(Thick / 2, Length / 2),
     };
 
-    public static readonly Placeable CyanWall = new("Wall_Lighted_0.5x4x4", "Cyan Wall", Family.Wall, BuildToolsController.ObjectCategory.Structures, new(Thin, Height, Length), BuildCyan)
+    public static readonly Placeable CyanWall = new("Wall_Lighted_0.5x4x4", Family.Wall, BuildToolsController.ObjectCategory.Structures, new(Thin, Height, Length), BuildCyan)
     {
         Tolerates = MayTouch,
         Room = new(Thin, Height, FreeLength),
@@ -38,8 +38,8 @@ internal static class Walls
         IsPainted = true,
     };
 
-    private static Placeable Plain(string name, string title, float thickness, Material material) =>
-        new(name, title, Family.Wall, BuildToolsController.ObjectCategory.Structures, new(thickness, Height, Length), wall => Mass(wall, thickness, material))
+    private static Placeable Plain(string name, float thickness, Material material) =>
+        new(name, Family.Wall, BuildToolsController.ObjectCategory.Structures, new(thickness, Height, Length), wall => Mass(wall, thickness, material))
         {
             Tolerates = MayTouch,
             Height = Middle,

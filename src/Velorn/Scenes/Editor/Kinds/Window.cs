@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Editor.Kinds;
 /// <summary>A wall with a pane: one sees through, and light of lasers goes through.</summary>
 internal static class Window
 {
-    public static readonly Placeable Kind = new("Window_0.5x4x4", "Window", Family.Window, BuildToolsController.ObjectCategory.Structures, new(Walls.Thin, Walls.Height, Walls.Length), Build)
+    public static readonly Placeable Kind = new("Window_0.5x4x4", Family.Window, BuildToolsController.ObjectCategory.Structures, new(Walls.Thin, Walls.Height, Walls.Length), Build)
     {
         Tolerates = Family.Ground,
         Room = new(Walls.Thin, Walls.Height, Walls.FreeLength),
