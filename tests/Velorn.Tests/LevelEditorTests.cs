@@ -64,6 +64,9 @@ public sealed class LevelEditorTests : GameTest
         robot.Pass(1.5f);
         hand.Drag(new(0, 0, 0), new(0, 0, 8));
 
+        VelornSave.FinishWriting();
+        var story = Story();
+
         // He walks off the edge.
         robot.Press(Key.F2);
         robot.Pass(1.5f);
@@ -111,6 +114,11 @@ public sealed class LevelEditorTests : GameTest
         PassUntil(() => World.Scenes.IsIn(GameScene.Menu));
         robot.Pass(3);
         Assert.True(InGameUIManager.Instance.m_inGameUICamera.Enabled);
+        VelornSave.FinishWriting();
+        Assert.Equal(story, Story());
+
+        // Neither deaths nor play time nor anything that was found.
+        string Story() => string.Join('\n', Engine.Files.StringDocument.ReadFile(Path.Combine(DataFolder, "VelornSave.dat")).Select(one => $"{one.Key} = {one.Value}").Order());
     }
 
     private void PressCommand(string text)

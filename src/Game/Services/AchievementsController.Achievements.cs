@@ -9,8 +9,8 @@ public sealed partial class AchievementsController
     /// <summary>Percent, as the service knows them.</summary>
     public static double masterExplorerAchievementCurrentOnlineProgress, fullColorsAchievementCurrentOnlineProgress;
 
-    /// <summary>Whoever flies through walls achieves nothing.</summary>
-    private static bool IsTryingThingsOut => Controls.Instance is { debug: true };
+    /// <summary>Whoever flies through walls, or builds his own tasks, achieves nothing.</summary>
+    private static bool IsTryingThingsOut => Controls.Instance is { debug: true } || LevelEditorController.Instance != null;
 
     public void Unlock(string id)
     {

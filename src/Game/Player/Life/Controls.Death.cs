@@ -76,7 +76,9 @@ public sealed partial class Controls
         var untilReload = cameraFalls ? 3.5f : 1.5f;
         StartWidgetFadeOut(untilReload - 0.3f, false);
         CallLater(nameof(ReloadLevelWithLastCheckPoint), untilReload);
-        CountDeath();
+        // Trying out a level of one's own costs nothing.
+        if (!IsLeveEditor())
+            CountDeath();
     }
 
     private static void TellEventLevel()

@@ -21,7 +21,7 @@ public sealed partial class Controls
 
     private void CountSeconds()
     {
-        if (!countSeconds || !gameInFocus && !Utils.isConsolePlatform && !Utils.isMobilePlatform)
+        if (!countSeconds || IsLeveEditor() || !gameInFocus && !Utils.isConsolePlatform && !Utils.isMobilePlatform)
             return;
         if (IsInStory)
             timeElapsedEntireGame += Time.Delta;
