@@ -10,7 +10,7 @@ public sealed partial class VelornSave
         var language = LanguageFromSave();
         if (language == null)
         {
-            language = Spoken(Localisation.SystemLanguage);
+            language = Localisation.SystemLanguage;
             SaveKey(LanguageKey, language, true);
         }
         FontManager.SwitchFonts(FontManager.FontsFor(language), true);
@@ -30,8 +30,4 @@ public sealed partial class VelornSave
         name.Contains("Portuguese") || name.Contains("Brazilian") ? "Brazilian Portuguese"
         : name.Contains("Chinese") ? "Chinese"
         : name;
-
-    /// <summary>The game's own voice for languages it has texts for, but is not offered in by itself.</summary>
-    private static string Spoken(string systemLanguage) =>
-        systemLanguage == "Swedish" ? Localisation.English : systemLanguage;
 }
