@@ -14,6 +14,7 @@ public sealed class TitleNotice : Component
         var card = page.AddCard("Notice", size, new Vector2(0, -120)).Object;
         card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         var text = card.AddLabel("Text", "", size - new Vector2(80, 220), new Vector2(0, 70));
+        text.Object.Add<LocalisedLabel>();
         var confirm = card.AddLocalisedButton("OK", new Vector2(0, -150));
         confirm.Get<KeyNavigation>()!.StartsHovered = true;
         card.SetActive(isShown);

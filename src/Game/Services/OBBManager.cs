@@ -47,7 +47,8 @@ public sealed class OBBManager : Component
     {
         if (!permissionsWindow.Exists())
             return;
-        permissionsWindow.Text.Text = Utils.GetLoc("AndroidPermissionsTextContent_GooglePlay");
+        // At the very first start the language is only found right after this.
+        permissionsWindow.Text.Get<LocalisedLabel>()!.Key = "AndroidPermissionsTextContent_GooglePlay";
         permissionsWindow.Object.SetActive(true);
         permissionsDisplayed = true;
     }
