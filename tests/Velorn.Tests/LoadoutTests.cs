@@ -25,6 +25,7 @@ public sealed class LoadoutTests : GameTest
     [InlineData(Loadout.JetPack | Loadout.SoulEffects)]
     public void ADeathGivesBackWhatOneHadAtACheckpointThatNobodyElseKnows(Loadout carried)
     {
+        World.Scenes.Remove((int)GameScene.Endless);
         World.Add(Chapter2.Level with { Scene = GameScene.Endless }, () => new WithNewRoom());
         World.Scenes.Load(GameScene.Endless);
         Pass(1);
