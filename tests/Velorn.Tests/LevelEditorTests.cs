@@ -295,6 +295,32 @@ public sealed class LevelEditorTests : GameTest
         events.m_onActivate.Fire();
     }
 
+    /// <summary>Under a roof one builds as if it were not there, and plays with it over one's head.</summary>
+    [Fact]
+    public void ARoofHidesNoRoom()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+        hand.Choose("Activables", "Button");
+        hand.Click(new(0, 0.14f, 4));
+        robot.Press(Key.UpArrow);
+        hand.Choose("Structures", "Ground_4x4");
+        hand.Drag(new(0, 4, 0), new(0, 4, 8));
+        Assert.Equal(6, Count("Ground_4x4"));
+        robot.Press(Key.DownArrow);
+        hand.Click(Find("Button").Object.Position);
+        Assert.Equal(Find("Button"), ObjectViewer.viewedObject);
+        var roof = World.All<Placed>().Where(placed => placed.Info != null && placed.Object.Position.Y > 3).ToArray();
+        Assert.All(roof, placed => Assert.DoesNotContain(placed.Object.GetAllInChildren<MeshRenderer>(), part => part.Enabled));
+        robot.Press(Key.F2);
+        robot.Pass(1);
+        Assert.All(roof, placed => Assert.Contains(placed.Object.GetAllInChildren<MeshRenderer>(), part => part.Enabled));
+        Assert.True(World.Physics.RayCast(new(0, 2, 4), Vector3.UnitY, 5, out _));
+        robot.Press(Key.F2);
+        robot.Pass(0.5f);
+        Assert.Equal(3, World.All<Placed>().Count(placed => !placed.IsShown));
+    }
+
     private static int Count(string source) => Editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);
 
     private static Placed Find(string source) => World.Current.All<Placed>().First(placed => placed.Info?.sourceObjName == source);

@@ -54,6 +54,8 @@ public sealed class EditorGuide : Component
 
     public void Loaded(int count) => Say(string.Format(Utils.GetLoc("Editor_Opened"), count), 3);
 
+    public void RoofOpened() => Say(Utils.GetLoc("Editor_RoofOpened"));
+
     public void Placed(LevelEditorController by, Placeable kind)
     {
         if (kind.Family is Family.Cube or Family.Plate && by.objectsPlaced.Values.All(info => !info.sourceObjName.Contains("Ground")))

@@ -213,7 +213,7 @@ public sealed partial class LevelEditorController
     public void RefreshConnectionDisplay()
     {
         RemoveAllConnectionLinesVisuals();
-        foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Distinct())
+        foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Where(ends => ends.Source.IsShown && ends.Target.IsShown).Distinct())
             CreateAppliedConnectionLine(source, target);
     }
 

@@ -130,6 +130,7 @@ public sealed partial class LevelEditorController
             else
                 Log.Warn($"Source Object {info.sourceObjName} not found for placed object: {info.objectName}");
         }
+        OpenRoof();
     }
 
     public Placeable? GetSourceObjectByName(string sourceName) => allSourceObjects.FirstOrDefault(kind => kind.Name == sourceName);

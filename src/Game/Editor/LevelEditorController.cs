@@ -13,8 +13,6 @@ public sealed partial class LevelEditorController : Component
     /// <summary>The grid's plane lies where the underside of the ground tiles will be.</summary>
     private const float PlaneBelowGrid = 0.14f;
 
-    private const float LevelHeight = 4;
-
     private static LevelEditorController? instance;
 
     /// <summary>Never set back when the editor is left: ask for <see cref="Instance"/> first.</summary>
@@ -32,8 +30,6 @@ public sealed partial class LevelEditorController : Component
     public SceneObject playerPlacedObjectsHolder = null!;
     public EditorPage page = null!;
 
-    public int activeGridIndex;
-    public float activeGridHeight;
     public CameraType currentCamType;
 
     public static LevelEditorController? Instance => instance.Exists() ? instance : null;
@@ -98,6 +94,7 @@ public sealed partial class LevelEditorController : Component
         invisibleWall.SetActive(isTop);
         onlyWhileEditing.SetActive(isTop);
         topViewCam.Object.SetActive(isTop);
+        OpenRoof();
         if (isTop)
         {
             LetPlayerRest();
@@ -113,25 +110,6 @@ public sealed partial class LevelEditorController : Component
             currentState = LevelEditorState.EDITING_FIRST_PERSON;
             InitializeObjectsForRealPlay();
         }
-    }
-
-    public void SwitchToUpperGridHeight() => SetGrid(activeGridIndex + 1);
-
-    public void SwitchToLowerGridHeight() => SetGrid(activeGridIndex - 1);
-
-    private void SetGrid(int index)
-    {
-        activeGridIndex = index;
-        RefreshActiveGridHeightBasedOnIndex();
-    }
-
-    public void RefreshActiveGridHeightBasedOnIndex()
-    {
-        activeGridHeight = LevelHeight * activeGridIndex;
-        invisibleWall.Position = invisibleWall.Position with { Y = activeGridHeight - PlaneBelowGrid };
-        // Whoever builds downwards must see there.
-        board.SetActive(activeGridIndex >= 0);
-        page.ShowLevel(activeGridIndex);
     }
 
     private void ReadKeys()

@@ -3,7 +3,9 @@ namespace Velorn.Game.Editor;
 /// <summary>On everything that stands in an edited level, and on the preview of what comes next.</summary>
 public sealed class Placed : Component
 {
+    private readonly List<Component> hidden = [];
     private SceneObject body = null!;
+    private BoxCollider? room;
 
     public Placeable Kind { get; private set; } = null!;
 
@@ -15,8 +17,39 @@ public sealed class Placed : Component
     /// <summary>As it stands there: upright and along z, unless it was turned.</summary>
     public Quaternion Facing => body.Rotation;
 
+    /// <summary>
+    /// Neither seen nor met by the pointer while it is not. Unlike an object that is switched off, it goes on as the device that it is.
+    /// </summary>
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!value)
+                hidden.AddRange(Visible().Where(part => part.Enabled));
+            foreach (var part in hidden.Where(part => part.Exists()))
+                part.Enabled = value;
+            if (value)
+                hidden.Clear();
+        }
+    } = true;
+
     /// <summary>The size of the box around it in the world.</summary>
     public Vector3 WorldSize => Bounds.Around(Vector3.Zero, Kind.Size / 2).Transformed(Matrix4x4.CreateFromQuaternion(Facing)).Size;
+
+    private IEnumerable<Component> Visible()
+    {
+        if (room != null)
+            yield return room;
+        foreach (var part in Object.GetAllInChildren<Component>(includeInactive: true))
+        {
+            if (part is MeshRenderer or LineRenderer or Light)
+                yield return part;
+        }
+    }
 
     internal void Prepare(Placeable kind, SceneObject made, bool isPreview)
     {
@@ -35,7 +68,7 @@ public sealed class Placed : Component
                 light.IsFixed = false;
             return;
         }
-        var room = made.Add<BoxCollider>(box => box.Size = kind.Room);
+        room = made.Add<BoxCollider>(box => box.Size = kind.Room);
         Object.Add<DisableBoxColliderInGame>(swap => (swap.collidersToDisable, swap.collidersToEnable) = ([room], own)).Swap(goingInGame: false);
     }
 }
