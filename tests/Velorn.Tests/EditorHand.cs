@@ -39,10 +39,10 @@ internal sealed class EditorHand(World world, Robot robot)
         robot.Pass(0.1f);
     }
 
-    /// <summary>Presses a button of a page by the text that it shows, or the name that it has.</summary>
+    /// <summary>Presses a button or a field of a page by the text that it shows, or the name that it has.</summary>
     public void Press(string button)
     {
-        var found = world.All<Button>().FirstOrDefault(one => one.Object.Name == button) ?? throw new Xunit.Sdk.XunitException($"There is no button {button}");
+        var found = world.All<HitArea>().FirstOrDefault(one => one is Button or TextInput && one.Object.Name == button) ?? throw new Xunit.Sdk.XunitException($"There is no button {button}");
         Feed.PointAt(Hands.PlaceOf(found.Object));
         robot.Pass(0.05f);
         Assert.Equal(found.Object, world.Interface.ObjectAt(world.Input.Mouse.Position));

@@ -295,6 +295,54 @@ public sealed class LevelEditorTests : GameTest
         events.m_onActivate.Fire();
     }
 
+    [Fact]
+    public void WhatWasNotSavedWaitsForTheNextVisit()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+        robot.Press(Key.F5);
+        hand.Drag(new(4, 0, 0), new(4, 0, 8));
+        World.TellQuit();
+        Open();
+        robot.Press(Key.F9);
+        robot.Pass(0.5f);
+        Assert.Equal(6, Count("Ground_4x4"));
+        Assert.True(Editor.HasUnsavedWork);
+        robot.Press(Key.F5);
+        Assert.False(Editor.HasUnsavedFile);
+        robot.Press(Key.F9);
+        robot.Pass(0.5f);
+        Assert.Equal(6, Count("Ground_4x4"));
+        World.TellQuit();
+        Assert.False(Editor.HasUnsavedFile);
+    }
+
+    /// <summary>Two levels side by side, and the keys that build write the name meanwhile.</summary>
+    [Fact]
+    public void ALevelGetsANameOfItsOwn()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+        robot.Press(Key.F5);
+        var eye = Editor.topViewCam.Object.Position;
+        hand.Press("Level name");
+        for (var i = 0; i < 24; i++)
+            robot.Press(Key.Backspace, 0.03f);
+        World.Input.Feed.Type("Anna's $ wood/");
+        robot.Press(Key.W);
+        robot.Press(Key.Return);
+        Assert.Equal("Anna's  wood", Editor.levelName);
+        Assert.Equal(eye, Editor.topViewCam.Object.Position);
+        hand.Drag(new(4, 0, 0), new(4, 0, 8));
+        robot.Press(Key.F5);
+        robot.Pass(0.5f);
+        Assert.True(File.Exists(Path.Combine(DataFolder, "Anna's  wood_0.lvl")) && File.Exists(Path.Combine(DataFolder, "Custom_Level_0.lvl")));
+        Open();
+        robot.Press(Key.F9);
+        robot.Pass(0.5f);
+        Assert.Equal(6, Count("Ground_4x4"));
+    }
+
     /// <summary>Under a roof one builds as if it were not there, and plays with it over one's head.</summary>
     [Fact]
     public void ARoofHidesNoRoom()

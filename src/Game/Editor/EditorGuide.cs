@@ -103,6 +103,8 @@ public sealed class EditorGuide : Component
             return Utils.GetLoc("Editor_OverSource");
         if (LevelEditorController.IsSelectable(editor.objectBelowCursor))
             return Utils.GetLoc("Editor_OverDevice");
+        if (editor.objectsPlaced.Count == 0 && editor.HasUnsavedFile)
+            return Utils.GetLoc("Editor_BringsBack");
         if (step == 0 && editor.HasFile && editor.objectsPlaced.Count == 0)
             return Utils.GetLoc(steps[0].Key) + "   " + Utils.GetLoc("Editor_OpensLast");
         return step < steps.Length ? Utils.GetLoc(steps[step].Key) : "";

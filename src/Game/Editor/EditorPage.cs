@@ -7,6 +7,8 @@ public sealed class EditorPage : Component
 
     private SceneObject tools = null!;
     private Label level = null!;
+    private LevelEditorController editor = null!;
+    private TextInput name = null!;
 
     public EditorGuide Guide { get; private set; } = null!;
     public BuildToolsController BuildTools { get; private set; } = null!;
@@ -22,10 +24,12 @@ public sealed class EditorPage : Component
 
     private void Fill(LevelEditorController editor, PlaceablePictures pictures)
     {
+        this.editor = editor;
         tools = new SceneObject("Tools", Object);
         BuildTools = BuildToolsController.Build(tools, editor, pictures);
         Guide = EditorGuide.Build(Object, editor);
         AddCommands(editor);
+        AddName();
         AddLevel(editor);
         AddKeys();
         ObjectViewer.Build(tools);
@@ -36,6 +40,9 @@ public sealed class EditorPage : Component
     {
         tools.SetActive(areToolsShown);
         Guide.Object.SetActive(Controls.Instance is not { pause: true });
+        // It may have come with a level, or be one that no file can have.
+        if (!name.IsSelected)
+            name.Value = editor.levelName;
     }
 
     public void ShowLevel(int index) => level.Text = index == 0 ? Utils.GetLoc("Editor_GroundFloor") : string.Format(Utils.GetLoc("Editor_Floor"), index);
@@ -61,11 +68,24 @@ public sealed class EditorPage : Component
         }
     }
 
+    /// <summary>Levels are exchanged by their names, so everybody needs some of his own.</summary>
+    private void AddName()
+    {
+        var card = tools.AddCard("Name", new Vector2(330, 64));
+        card.Object.Add<HitArea>();
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
+        name = card.Object.AddTextInput("Level name", Utils.GetLoc("Editor_Name"), new Vector2(314, 50));
+        name.Label!.FontSize = Theme.SmallSize;
+        (name.Kind, name.Limit) = (TextInputKind.Name, 24);
+        name.Changed.Listen((string text) => editor.Rename(text));
+        name.Submitted.Listen((string _) => World.Interface.Selected = null);
+    }
+
     private void AddLevel(LevelEditorController editor)
     {
         var card = tools.AddCard("Level", new Vector2(330, 64));
         card.Object.Add<HitArea>();
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 74)));
         level = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
         level.FontSize = Theme.SmallSize;
         AddStep(@"/ChevronDown\", 75, editor.SwitchToLowerGridHeight);
@@ -88,7 +108,7 @@ public sealed class EditorPage : Component
         var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
         var card = tools.AddCard("Keys", size);
         card.Alpha = 0.6f;
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 74)));
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 148)));
         foreach (var (i, use) in keys.Index())
         {
             var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;

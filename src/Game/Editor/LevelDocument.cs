@@ -78,6 +78,15 @@ internal static class LevelDocument
         }
     }
 
+    /// <summary>What an earlier visit left unsaved, under the name that it had. None if it cannot be read.</summary>
+    public static Content? ReadUnsaved(LevelEditorController level)
+    {
+        if (ReadTable(LevelEditorController.UnsavedStem) is not { Count: > 0 } table || table.GetAt(0).Key.Split(Separator) is not ["LevelEditor", var name, ..])
+            return null;
+        level.Rename(name);
+        return Read(table, TopKey(level), level) is { Objects.Count: > 0 } content ? content : null;
+    }
+
     /// <summary>The level of that name, or none and what to tell the player.</summary>
     public static Content? Read(LevelEditorController level, out string refusal)
     {
@@ -87,8 +96,7 @@ internal static class LevelDocument
             return null;
         }
         refusal = Utils.GetLoc("Editor_Damaged");
-        if (new FileInfo(VelornSave.GetLevelEditorFilePath(level.LevelStem)!).Length > LargestFile
-            || VelornSave.GetDataFromDiskEditorLevel(level.LevelStem) is not { } table)
+        if (ReadTable(level.LevelStem) is not { } table)
             return null;
         var content = Read(table, TopKey(level), level);
         if (content.Objects.Count > 0)
@@ -96,6 +104,9 @@ internal static class LevelDocument
         refusal = Utils.GetLoc("Editor_OtherLevel");
         return null;
     }
+
+    private static OrderedDictionary<string, string>? ReadTable(string stem) =>
+        new FileInfo(VelornSave.GetLevelEditorFilePath(stem)!).Length > LargestFile ? null : VelornSave.GetDataFromDiskEditorLevel(stem);
 
     /// <summary>Whether bytes from elsewhere are a level of that name.</summary>
     public static bool Holds(byte[] file, string levelName, string levelVersion)

@@ -3,6 +3,11 @@ namespace Velorn.Game.Editor;
 /// <summary>The level's file. What it holds, and how, is told in <see cref="LevelDocument"/>.</summary>
 public sealed partial class LevelEditorController
 {
+    /// <summary>What was not saved when the program ended waits in this file for the next visit.</summary>
+    internal const string UnsavedStem = "Unsaved_Level";
+
+    private const string NameKey = "LevelEditor_Name";
+
     public string levelName = "Custom_Level";
     public string levelVersion = "0";
 
@@ -18,6 +23,11 @@ public sealed partial class LevelEditorController
     /// <summary>The file that lies there is from an earlier visit, and was not opened in this one.</summary>
     private bool wouldReplaceEarlierWork = true;
 
+    /// <summary>The open level came out of the file of unsaved work, which stays until it is saved.</summary>
+    private bool isFromUnsaved;
+
+    public bool HasUnsavedFile => File.Exists(VelornSave.GetLevelEditorFilePath(UnsavedStem));
+
     public bool HasUnsavedWork => hasUnsavedWork && objectsPlaced.Count > 0;
 
     internal void OnSettingChanged() => hasUnsavedWork = true;
@@ -27,18 +37,47 @@ public sealed partial class LevelEditorController
 
     public bool HasFile => VelornSave.GetLevelEditorFilePath(LevelStem) is { } path && File.Exists(path);
 
+    /// <summary>From now on the level is saved, sent and fetched under this name. What no file can be called changes nothing.</summary>
+    public void Rename(string name)
+    {
+        name = name.Trim();
+        if (name == levelName || name.Length == 0 || name.Contains('$') || VelornSave.GetLevelEditorFilePath(name + "_" + levelVersion) == null)
+            return;
+        levelName = name;
+        World.Preferences.Set(NameKey, name);
+        hasUnsavedWork = wouldReplaceEarlierWork = true;
+    }
+
+    /// <summary>The window is closed, or the system shuts down: nobody can be asked any more.</summary>
+    protected override void OnQuit()
+    {
+        if (!HasUnsavedWork || isLoading)
+            return;
+        VelornSave.FinishWritingLevel();
+        ReadSettings();
+        LevelDocument.Write(this);
+        VelornSave.RequestToSaveEditor(UnsavedStem);
+        VelornSave.FinishWritingLevel();
+    }
+
     public void SaveLevel()
     {
         // What is half loaded would replace the whole.
         if (isLoading || objectsPlaced.Count == 0)
             return;
         if (wouldReplaceEarlierWork)
-            KeepEarlierWork();
+            KeepEarlierWork(LevelStem);
         wouldReplaceEarlierWork = false;
         ReadSettings();
         LevelDocument.Write(this);
         VelornSave.RequestToSaveEditor(LevelStem);
         hasUnsavedWork = false;
+        // It has a better place now.
+        if (isFromUnsaved && VelornSave.FinishWritingLevel())
+        {
+            isFromUnsaved = false;
+            SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
+        }
         page.Guide.Saved();
     }
 
@@ -57,13 +96,13 @@ public sealed partial class LevelEditorController
         }
     }
 
-    private void KeepEarlierWork()
+    private static void KeepEarlierWork(string stem)
     {
-        if (!HasFile || VelornSave.GetLevelEditorFilePath(LevelStem + "_before") is not { } kept)
+        if (VelornSave.GetLevelEditorFilePath(stem) is not { } path || !File.Exists(path) || VelornSave.GetLevelEditorFilePath(stem + "_before") is not { } kept)
             return;
         try
         {
-            File.Copy(VelornSave.GetLevelEditorFilePath(LevelStem)!, kept, overwrite: true);
+            File.Copy(path, kept, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -80,12 +119,15 @@ public sealed partial class LevelEditorController
     /// <summary>Over several frames, so that none takes long. The open level goes only once the other one is understood.</summary>
     private IEnumerator<Wait> LoadLevelRoutine()
     {
-        if (LevelDocument.Read(this, out var refusal) is not { } level)
+        var refusal = "";
+        var unsaved = HasUnsavedFile && objectsPlaced.Count == 0 ? LevelDocument.ReadUnsaved(this) : null;
+        if ((unsaved ?? LevelDocument.Read(this, out refusal)) is not { } level)
         {
             page.Guide.Say(refusal);
             yield break;
         }
-        wouldReplaceEarlierWork = false;
+        isFromUnsaved = unsaved != null;
+        wouldReplaceEarlierWork = isFromUnsaved;
         isLoading = true;
         try
         {
@@ -102,7 +144,7 @@ public sealed partial class LevelEditorController
             yield return Wait.NextFrame;
             RefreshConnectionDisplay();
             HookEventsFromConnections();
-            hasUnsavedWork = false;
+            hasUnsavedWork = isFromUnsaved;
             page.Guide.Loaded(objectsPlaced.Count);
         }
         finally

@@ -10,11 +10,13 @@ public sealed partial class LevelEditorController
         if (FindServer() is not { } server)
             return;
         VelornSave.FinishWritingLevel();
-        if (!HasFile)
+        // Another level of this name may lie there from earlier.
+        if (!HasFile || wouldReplaceEarlierWork && objectsPlaced.Count > 0)
         {
             page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
             return;
         }
+        var name = levelName;
         var path = VelornSave.GetLevelEditorFilePath(fileNameToUpload)!;
         Transfer(Utils.GetLoc("Editor_Sending"), () =>
         {
@@ -23,7 +25,7 @@ public sealed partial class LevelEditorController
         }, _ =>
         {
             Log.Info($"Upload of {fileNameToUpload} successful!");
-            page.Guide.Say(hasUnsavedWork ? Utils.GetLoc("Editor_SentAsSaved") : Utils.GetLoc("Editor_Sent"));
+            page.Guide.Say(hasUnsavedWork ? Utils.GetLoc("Editor_SentAsSaved") : string.Format(Utils.GetLoc("Editor_Sent"), name), 9);
         }, "Editor_NotSent");
     }
 
@@ -39,8 +41,10 @@ public sealed partial class LevelEditorController
         }, level =>
         {
             VelornSave.FinishWritingLevel();
-            KeepEarlierWork();
+            KeepEarlierWork(levelToDownloadFileName);
             AtomicFile.Write(VelornSave.GetLevelEditorFilePath(levelToDownloadFileName)!, level);
+            // What is open now is not what lies there.
+            wouldReplaceEarlierWork = true;
             Log.Info($"Successfully downloaded and wrote level: {levelToDownloadFileName}.lvl !");
             page.Guide.Say(Utils.GetLoc("Editor_Fetched"));
         }, "Editor_NotFetched");

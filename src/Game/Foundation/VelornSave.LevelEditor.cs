@@ -93,8 +93,8 @@ public sealed partial class VelornSave
         RemoveSavingIcon(LevelIconStaysFor);
     }
 
-    /// <summary>For whoever needs the file itself.</summary>
-    public static void FinishWritingLevel() => Instance?.WriteRequestedLevel();
+    /// <summary>For whoever needs the file itself. False when it could not be written.</summary>
+    public static bool FinishWritingLevel() => Instance?.WriteRequestedLevel() ?? false;
 
     /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
