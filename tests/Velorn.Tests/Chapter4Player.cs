@@ -68,7 +68,10 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     public void MissTheTrain()
     {
         SendItAway();
+        var straggler = Room.FindChild("Train/Cars/Carriage/Straggler")!;
+        Assert.True(straggler.Active);
         WaitFor(() => !Subway.called);
+        Assert.False(straggler.Active);
         Robot.Pass(1);
     }
 
@@ -141,6 +144,28 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(0.8f);
     }
 
+    public float FromTheMiddleOfTheFair => Vector2.Distance(new(Place.X, Place.Z), new(0, 13));
+
+    /// <summary>Steps in behind one, and runs up against it all the way to the inner gate.</summary>
+    public void FollowAHorse()
+    {
+        Enter("The fair");
+        Walk(0, 5.4f);
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > 12 and < 20));
+        for (var angle = 180; angle <= 360; angle += 15)
+        {
+            var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+            RunTo(6 * sin, 13 + 6 * cos);
+        }
+        Walk(0, 17);
+    }
+
+    private float AngleOf(ScieScript horse)
+    {
+        var place = Room.ToLocal(horse.Object.Position) - new Vector3(0, 0, 13);
+        return MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
+    }
+
     private void GoWithTheHorses() => GoRound(clockwise: true);
 
     /// <summary>Steps in right before the next horse, and runs half way round the lane to the inner gate.</summary>
@@ -149,13 +174,8 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         const float Middle = 13, Lane = 6;
         Enter("The fair");
         Walk(0, 5.4f);
-        float Angle(ScieScript horse)
-        {
-            var place = Room.ToLocal(horse.Object.Position) - new Vector3(0, 0, Middle);
-            return MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
-        }
         // The next one is about to come by the gate in the south.
-        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, Angle(horse)) is > -34 and < -24));
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > -34 and < -24));
         for (var angle = 180; angle is <= 360 and >= 0; angle += clockwise ? 15 : -15)
         {
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
@@ -210,11 +230,11 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-5.5f, 8.5f);
         Use(Room.FindChild("LightLaser")!);
         Walk(-4, 7.9f);
-        Turn(3, 6, 4.4f, 6);
-        Turn(3, 10, 3, 8.4f);
-        Turn(11, 10, 11, 8.4f);
-        Turn(11, 2, 11, 3.6f);
-        Turn(3, 2, 4.4f, 2.4f);
+        Turn(3, 6, 3, 7.4f);
+        Turn(3, 10, 2, 9);
+        Turn(11, 10, 10, 8.9f);
+        Turn(11, 2, 10, 3);
+        Turn(3, 2, 2.4f, 3.2f);
         Robot.Pass(1);
         Assert.True(Room.FindChild("Wooden door")!.Get<PorteScript>()!.open, $"The light runs {string.Join(' ', Room.FindChild("Light lamp")!.Get<LineRenderer>()!.Points.ToArray().Select(Room.ToLocal))}");
         Walk(-1, 4);
@@ -222,14 +242,13 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(8.6f, 6);
 
         Enter("Hall of the missing mirror");
-        Turn(4, 9, 4, 10.4f);
-        Walk(-4.6f, 7.4f);
-        Walk(-4.6f, 1);
-        Turn(4, 3, 4, 1.4f);
-        Walk(-4.9f, 1);
+        Turn(4, 9, 3, 8);
+        Turn(4, 3, 3, 4);
         Walk(-4.9f, 7);
         Walk(-5.6f, 9.4f);
         Robot.Take(World.All<BlocScript>().Single(thing => thing.isMirror));
+        Walk(-4.6f, 7.4f);
+        Walk(0, 7.4f);
         Walk(1, 8);
         Robot.Face(new Vector2(Room.Position.X + 2, Room.Position.Z + 9));
         var door = Room.FindChild("Wooden door")!.Get<PorteScript>()!;

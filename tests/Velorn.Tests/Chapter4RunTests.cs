@@ -57,8 +57,23 @@ public sealed class Chapter4RunTests : GameTest
     [Fact]
     public void AgainstTheHorsesNobodyGetsThrough()
     {
-        Load("Room2").GoRound(clockwise: false);
-        Assert.False(Controls.Instance!.IsAlive());
+        var player = Load("Room2");
+        var hits = 0;
+        foreach (var horse in World.All<ScieScript>())
+            horse.onHit.Listen(() => hits++);
+        player.GoRound(clockwise: false);
+        // He was hurt once, and thrown out between the bars.
+        Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
+        Assert.True(player.FromTheMiddleOfTheFair > 7);
+    }
+
+    [Fact]
+    public void WhoRunsUpAgainstAHorseFromBehindIsNotHurt()
+    {
+        var player = Load("Room2");
+        player.FollowAHorse();
+        Assert.Equal(100, Controls.Instance!.currentHP);
+        Assert.True(player.FromTheMiddleOfTheFair < 5);
     }
 
     [Fact]

@@ -51,7 +51,6 @@ public sealed class MainPage : MenuPage
         column.Add<Area>(area => area.Size = WidgetBuilding.ButtonSize);
         column.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         column.Add<Grid>(grid => grid.CellHeight = RowDistance);
-        helpButton = column.AddCommand(Command.HELP, "Help");
         m_resumeButton = column.AddCommand(Command.RESUME, "Resume");
         m_newGameButton = column.AddCommand(Command.NEW_GAME, "NewGame");
         m_lastCheckpointButton = column.AddCommand(Command.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
@@ -60,6 +59,8 @@ public sealed class MainPage : MenuPage
         collectionButton = column.AddCommand(Command.NONE, "Collection");
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
+        // The last: it comes and goes, and no other button may change its place for that.
+        helpButton = column.AddCommand(Command.HELP, "Help");
         (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton), AddNote(helpButton));
 
         var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
@@ -88,8 +89,8 @@ public sealed class MainPage : MenuPage
     /// <summary>As many as are left for the puzzle at hand.</summary>
     public void ShowHints()
     {
-        helpButton.SetActive(FrontEnd.IsInPauseMenu() && Controls.HasDynamicHint());
-        hintCounterLabel.Text = FrontEnd.HintsCounter.ToString();
+        helpButton.SetActive(FrontEnd.IsInPauseMenu() && Controls.GetHintsToRead().Length > 0);
+        hintCounterLabel.Text = FrontEnd.HintsCounter > 0 ? FrontEnd.HintsCounter.ToString() : "";
         RepositionLargeButtons();
     }
 

@@ -92,7 +92,8 @@ public sealed partial class MenuController
     }
 
     /// <summary>
-    /// Shows the hint for the puzzle at hand; then its chain moves on. Where there is none it offers the help page.
+    /// Shows the hint for the puzzle at hand, below those that were read; then its chain moves on. Where there is none it offers
+    /// the help page.
     /// </summary>
     public void HelpRequest()
     {
@@ -103,16 +104,18 @@ public sealed partial class MenuController
             PauseButtonPressed();
             return;
         }
-        if (!Controls.HasDynamicHint())
+        var hints = Controls.GetHintsToRead();
+        if (hints.Length == 0)
         {
             AskForHelpPage();
             return;
         }
-        var hint = Utils.GetLoc(Controls.GetDynamicHintID());
+        var hint = string.Join("\n\n", hints.Select(text => Utils.GetLoc(text)));
         if (Controls.Instance is not { Journey.Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
         Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
-        Controls.DynamicHintViewed();
+        if (Controls.HasDynamicHint())
+            Controls.DynamicHintViewed();
     }
 
     /// <summary>It opens beside the game, so nobody gets there by mistake.</summary>

@@ -1,6 +1,9 @@
 namespace Velorn.Templates;
 
-/// <summary>Wooden horses of a merry-go-round. They ride up and down on their poles, and do not stop for anybody.</summary>
+/// <summary>
+/// Wooden horses of a merry-go-round. They ride up and down on their poles, and do not stop for anybody: they hurt whoever
+/// is in their way, and nobody who comes after them.
+/// </summary>
 public static class Horses
 {
     private static readonly AnimatorStates ride = new AnimatorStates().Add("HorseUpDown", new AnimationClip("HorseUpDown", loops: true)
@@ -31,14 +34,30 @@ public static class Horses
         place.Moving("Pole", Shapes.Cylinder(0.035f, poleHeight, 14), Palette.Brass, new Vector3(0, poleHeight / 2, 0));
         var body = place.Group("Body", new Vector3(0, 0.75f, 0));
         body.Moving("Horse", horse, paint);
+        AddHarm(body);
+        // Who is faster runs up against its tail.
+        var tail = place.Barrier("Tail", new(-0.25f, 0, -0.75f), new(0.25f, 1.8f, -0.1f));
+        tail.Layer = GameLayers.PlayerCollisionOnly;
         var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
-        var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0), new(0.44f, 1.8f, 1.4f), true));
+        var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0.35f), new(0.44f, 1.8f, 0.8f), true));
         place.Add<Animator>(clips => clips.States = ride);
         return place.Add<ScieScript>(made =>
         {
             (made.activated, made.m_boxCollider, made.m_collision) = (true, danger, solid);
             (made.movingSaw, made.movingSpeed, made.currentWaypoint) = (true, speed, nodes[1].Object);
         });
+    }
+
+    /// <summary>It no longer looks as if it would hurt.</summary>
+    public static void Calm(ScieScript rider) => rider.Object.FindChild("Body/Harm")?.SetActive(false);
+
+    /// <summary>A glowing collar and a horn: keep out of the way of these.</summary>
+    private static void AddHarm(SceneObject body)
+    {
+        var harm = body.Group("Harm");
+        harm.Moving("Collar", Forms.Ring(0.19f, 0.25f, 0.09f, 24), Palette.Vermilion, new Vector3(0, 0, 0.36f), new Vector3(90, 0, 0));
+        harm.Moving("Horn", Forms.Turned("Horn", 12, new(0.001f, 0.42f), new(0.045f, 0)), Palette.Vermilion, new Vector3(0, 0.62f, 0.74f), new Vector3(58, 0, 0));
+        harm.Shine(new Vector3(0, 0.25f, 0.95f), Palette.VermilionLight, 1.6f, 3.5f, 0.2f).IsFixed = false;
     }
 
     /// <summary>Its middle at the origin, its head along z: wood, saddle, a glowing bridle, and the mane.</summary>

@@ -14,13 +14,14 @@ public static class Recordings
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             reel.Moving("Flange", Forms.Ring(0.045f, 0.15f, 0.008f, 32), Palette.Brass, new Vector3(0, side * 0.022f + 0.004f, 0));
-            reel.Moving("Glow", Forms.Ring(0.03f, 0.042f, 0.012f, 24), Palette.Cyan, new Vector3(0, side * 0.022f + 0.006f, 0));
+            // Warm like her voice: what is cyan asks to be pressed or shot.
+            reel.Moving("Glow", Forms.Ring(0.03f, 0.042f, 0.012f, 24), Palette.Amber, new Vector3(0, side * 0.022f + 0.006f, 0));
         }
         // A thing this small throws no shadow that one would look for.
         foreach (var part in reel.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;
         // It moves, and so does its light.
-        place.Shine(default, Palette.Hex("3CC8DC"), 0.5f, 2.5f).IsFixed = false;
+        place.Shine(default, Palette.AmberLight, 0.5f, 2.5f).IsFixed = false;
         return place.Add<Recording>(made => made.dialogs = DialogHolder.LinesOf(place.Name + "_"));
     }
 }

@@ -190,7 +190,11 @@ public sealed class StartingTests : MenuTest
         Press(Type.HELP);
         Assert.DoesNotContain("ComeBack", FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
         Press(Type.BACK);
-        Assert.False(button.Active);
+        // None is left, but all can be read again.
+        Assert.Equal((true, ""), (button.Active, button.FindChild("Note")!.Get<Label>()!.Text));
+        var read = FrontEnd.m_popupController.m_normal.m_contentLabel.Text;
+        Press(Type.HELP);
+        Assert.Equal(read, FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
     }
 
     [Fact]

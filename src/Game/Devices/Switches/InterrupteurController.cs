@@ -53,6 +53,7 @@ public sealed partial class InterrupteurController : Component
     {
         if (!canBeUsed || busy)
             return;
+        StuckWatch.SeeHimTry();
         Toggle();
         InGameUIManager.Instance.HideInteractionSign(false, false, true);
         WearOut();

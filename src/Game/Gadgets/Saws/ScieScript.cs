@@ -22,6 +22,9 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     /// <summary>It may hurt now.</summary>
     public bool canHit;
 
+    /// <summary>Told whenever it has hurt a player who lives on.</summary>
+    public EventList onHit = new();
+
     /// <summary>Whoever is in here is hurt.</summary>
     public BoxCollider? m_boxCollider;
 
@@ -84,7 +87,9 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
         player.DamageCharacter(Damage);
         canHit = false;
         CallLater(nameof(CanHitNow), HitPause);
-        if (!player.IsAlive())
+        if (player.IsAlive())
+            onHit.Fire();
+        else
             AchievementsController.Instance.Unlock(isHorse ? "horseRider" : "sawMassacre");
     }
 

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// Tells the player that there is a hint, once he has stood about for long. Walking around is searching, and carrying is
-/// an idea that he is trying out: neither is being stuck.
+/// Tells the player that there is a hint, once he has stood about for long. Walking around is searching, carrying and
+/// pressing buttons are ideas that he is trying out: none of it is being stuck.
 /// </summary>
 public sealed class StuckWatch : Component
 {
@@ -26,6 +26,13 @@ public sealed class StuckWatch : Component
         current = this;
         stood = 0;
         Enabled = true;
+    }
+
+    /// <summary>The player has used something.</summary>
+    public static void SeeHimTry()
+    {
+        if (current.Exists())
+            current.stood = 0;
     }
 
     protected override void OnFrame()

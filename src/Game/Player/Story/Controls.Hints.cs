@@ -11,6 +11,7 @@ public sealed partial class Controls
         ["TaserCode1"] = (2, "TaserCode2"),
         ["FirstBox1"] = (2, "FirstBox2"),
         ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
+        ["Fair1"] = (2, "Fair2"),
         ["SoulCode1"] = (3, "SoulCode2"),
         ["SoulCode2"] = (2, "SoulCode3"),
         ["CosmosCode1"] = (4, "CosmosCode2"),
@@ -22,6 +23,9 @@ public sealed partial class Controls
 
     internal string currentDynamicHintID = "";
     internal string helpLinkOverride = "";
+
+    /// <summary>What he has read about the puzzle at hand, to be read again.</summary>
+    private readonly List<string> readHints = [];
 
     /// <summary>The help page shows the solution, so it counts as a hint.</summary>
     internal bool considerLinkAsHint;
@@ -36,6 +40,7 @@ public sealed partial class Controls
     {
         IsHintOffered = false;
         currentDynamicHintID = _newHintID.Replace(HintPrefix, "");
+        readHints.Clear();
         RefreshHintsCounter();
     }
 
@@ -49,6 +54,12 @@ public sealed partial class Controls
 
     public void RemoveDynamicHints()
     {
+        readHints.Clear();
+        ForgetHint();
+    }
+
+    private void ForgetHint()
+    {
         IsHintOffered = false;
         currentDynamicHintID = "";
         considerLinkAsHint = false;
@@ -61,10 +72,12 @@ public sealed partial class Controls
     {
         if (Instance is not { } player)
             return;
+        if (player.currentDynamicHintID.Length > 0 && !player.readHints.Contains(player.currentDynamicHintID))
+            player.readHints.Add(player.currentDynamicHintID);
         if (hintChains.TryGetValue(player.currentDynamicHintID, out var hint) && hint.Next != null)
             player.currentDynamicHintID = hint.Next;
         else
-            player.RemoveDynamicHints();
+            player.ForgetHint();
         player.IsHintOffered = false;
         player.HideHintTutorial();
         RefreshHintsCounter();
@@ -73,6 +86,10 @@ public sealed partial class Controls
     public static string GetDynamicHintID() => Instance is { } player ? HintPrefix + player.currentDynamicHintID : "";
 
     public static bool HasDynamicHint() => Instance is { currentDynamicHintID.Length: > 0 };
+
+    /// <summary>The texts of those that were read, and then of the one on offer.</summary>
+    public static string[] GetHintsToRead() => Instance is not { } player ? [] :
+        [.. player.readHints.Append(player.currentDynamicHintID).Where(hint => hint.Length > 0).Distinct().Select(hint => HintPrefix + hint)];
 
     public static int GetCurrentHintsCounterVal()
     {

@@ -61,10 +61,12 @@ internal static class Attic
         var roof = room.Group("Roof", new(side * Half / 2, Low + rise / 2 + 0.12f, Length / 2));
         roof.LocalAngles = new(0, 0, -side * lean);
         roof.Block("Boards", new(-length / 2, 0, -Length / 2 - T), new(length / 2, 0.2f, Length / 2 + T), Natural.DarkWood, 0);
-        for (var z = -Length / 2 + 0.4f; z < Length / 2; z += 1.5f)
-            roof.Fine("Rafter", Shapes.Box(length, 0.16f, 0.1f), [Natural.Wood], new(0, -0.08f, z));
-        foreach (var z in (ReadOnlySpan<float>)[-3.2f, 4.4f])
-            Rain.Window(roof, new(0, -0.03f, z), new(-90, 0, 0), new(2.1f, 1.7f));
+        // The windows lie between two rafters, and clear of the boards.
+        const float Apart = 1.9f;
+        for (var i = -5; i <= 5; i++)
+            roof.Fine("Rafter", Shapes.Box(length, 0.16f, 0.1f), [Natural.Wood], new(0, -0.08f, i * Apart));
+        foreach (var z in (ReadOnlySpan<float>)[-1.5f * Apart, 2.5f * Apart])
+            Rain.Window(roof, new(0, -0.07f, z), new(-90, 0, 0), new(2.1f, 1.7f));
     }
 
     /// <summary>A sheet over something small, and the torch under it.</summary>

@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level4;
 
 /// <summary>
 /// A merry-go-round in a dark tent. Its horses run round in a lane between bars, and the way in leads through that lane: who
-/// goes with them is in good company. In the middle one pulls the brake, and rises through the tent's top.
+/// follows them is in good company. In the middle one pulls the brake, and rises through the tent's top.
 /// </summary>
 internal static class Fair
 {
@@ -26,6 +26,8 @@ internal static class Fair
         BuildTent(room);
         BuildFences(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
+        foreach (var horse in horses)
+            horse.onHit.ToPlayer(player => ThrowOut(room, player));
         var lift = BuildLift(room, rise);
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
@@ -39,9 +41,21 @@ internal static class Fair
         void Stop()
         {
             foreach (var horse in horses)
+            {
                 horse.TurnOff();
+                Horses.Calm(horse);
+            }
             music.Stop();
         }
+    }
+
+    /// <summary>Out between the bars: nobody is run down twice.</summary>
+    private static void ThrowOut(SceneObject room, Controls player)
+    {
+        const float Outside = Lane + LaneHalf + 0.8f;
+        var place = room.ToLocal(player.Object.Position) - new Vector3(0, 0, Middle);
+        var way = Vector3.Normalize(place with { Y = 0 }) * Outside;
+        player.Object.Position = room.ToWorld(new Vector3(way.X, place.Y, way.Z + Middle));
     }
 
     /// <summary>Where the train let one out: its door is shut again.</summary>
@@ -111,7 +125,7 @@ internal static class Fair
                 var middle = Vector3.Transform(new Vector3(0, 0, radius), turn);
                 if (i == gate)
                 {
-                    AddGate(room, new Vector3(0, 0, Middle) + middle, i * Step, half);
+                    AddGate(room, new Vector3(0, 0, Middle) + middle, i * Step, half, isGoal: i == 0);
                     continue;
                 }
                 for (var bar = -2; bar <= 2; bar++)
@@ -129,7 +143,8 @@ internal static class Fair
     }
 
     /// <summary>An arch of small lamps: here one gets in, and out.</summary>
-    private static void AddGate(SceneObject room, Vector3 at, float yaw, float half)
+    /// <param name="isGoal">It shines so that one sees it from the other side, through all bars.</param>
+    private static void AddGate(SceneObject room, Vector3 at, float yaw, float half, bool isGoal)
     {
         var gate = room.Group("Gate", at, yaw);
         var bulbs = new MeshBuilder();
@@ -143,7 +158,14 @@ internal static class Fair
             bulbs.Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, -0.09f)).Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, 0.09f));
         gate.Detail("Arch", Shapes.BevelledBox(2 * half + 0.2f, 0.3f, 0.12f, 0.03f), Memory.Panelling, new(0, 2.75f, 0));
         gate.Fine("Bulbs", bulbs.Build("Gate bulbs", isMeasured: false), [Palette.Amber]);
-        gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, 1.5f, 5, 0.5f);
+        gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, isGoal ? 3.5f : 1.5f, isGoal ? 7 : 5, 0.5f);
+        // Nobody flies in over the arch.
+        gate.Barrier("Over the arch", new(-half, 2.6f, -0.05f), new(half, Height + 0.3f, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
+        if (!isGoal)
+            return;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            gate.Fine("Pillar of light", Shapes.BevelledBox(0.09f, 2.6f, 0.2f, 0.02f), [Palette.Amber], new(side * (half + 0.06f), 1.3f, 0));
+        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.2f, 0.16f, 0.2f, 0.02f), [Palette.Amber], new(0, 2.75f, 0));
     }
 
     private static MovingPlatformController BuildLift(SceneObject room, float rise)

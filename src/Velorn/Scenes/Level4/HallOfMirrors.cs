@@ -41,12 +41,13 @@ internal static class HallOfMirrors
         room.Checkpoint("Room3b_AfterCutTrap", At(Landing.X - 0.8f, Landing.Y - 0.8f), At(Landing.X + 0.8f, Landing.Y + 0.8f) + new Vector3(0, 2, 0), 118);
 
         var lamp = LightBeams.Lamp(room, At(0.36f, 6), 90);
+        // Their buttons look at whoever comes in, past the light's way.
         // All wrong: the light runs straight to the mirror beside the receiver, and there it does not turn in.
-        lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 90);
-        lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 180);
-        lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 180);
-        lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 0);
-        lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 90);
+        lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 0);
+        lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225);
+        lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225);
+        lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 315);
+        lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 330);
         var lever = Switches.Pedestal(room, At(2, 7.3f), -25, lamp.Object);
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
@@ -81,17 +82,18 @@ internal static class HallOfMirrors
             Memory.WayOut(Side.West, Between), Memory.WayOut(Side.North, Out - Width / 2));
         Memory.Frame(room, new(-Width / 2, 0, Between), 90);
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
-        lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 180);
-        lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 0);
+        lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
+        lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225);
         // On since the first hall was solved.
         lamp.stateAtStart = true;
         BuildNiche(room);
         AddEmptyPlace(room, At(9, 9));
-        BuildDressingTable(room, At(1.3f, 10.9f));
+        var mirror = BuildDressingTable(room, At(1.3f, 10.9f));
 
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest);
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        SayWhyItFalls(room, mirror, window.Receiver.m_onActivate);
         // Both for good: the light leaves again with whoever held it.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         var clip = Shots.Path("SeeWindow", (0, At(9.4f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.8f, At(9, 8.6f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
@@ -109,6 +111,14 @@ internal static class HallOfMirrors
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
+    }
+
+    /// <summary>Whoever puts it down sees it fall over, and may think that he did it wrong.</summary>
+    private static void SayWhyItFalls(SceneObject room, BlocScript mirror, EventList solved)
+    {
+        var words = room.Group("It falls over").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit, said.delay) = (["MirrorFalls1"], true, 0.8f));
+        solved.Add(words.Object, nameof(SceneObject.SetActive), false);
+        mirror.onDrop.Add(words, nameof(DialogController.ActiveOnlyIfGOEnabled));
     }
 
     private static void BuildNiche(SceneObject room)
@@ -137,7 +147,7 @@ internal static class HallOfMirrors
         }
     }
 
-    private static void BuildDressingTable(SceneObject room, Vector3 at)
+    private static BlocScript BuildDressingTable(SceneObject room, Vector3 at)
     {
         const float High = 1.05f;
         Furniture.Table(room, at, 0, new(2, High, 0.8f));
@@ -149,8 +159,8 @@ internal static class HallOfMirrors
             leaf.Detail("Frame", Shapes.BevelledBox(width, 1.2f, 0.05f, 0.02f), Natural.Wood);
             leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, 1.1f, 0.01f), blind, new(0, 0, -0.028f));
         }
-        LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
         room.Shine(at + new Vector3(0.5f, High + 0.9f, -0.6f), Palette.AmberLight, 1, 3.4f, 0.3f);
+        return LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
     }
 
     /// <summary>On the walls hang more of them, too old to show anything.</summary>
