@@ -232,11 +232,13 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => At() < 3);
         Walk(0.6f, 6.6f);
         Walk(0.7f, 9);
-        Put(new(-0.4f, 0, 11.8f), 1.3f, 11.8f);
+        Put(new(-0.4f, 0, 15), 1.3f, 15);
         Robot.Watch = null;
-        Walk(0.6f, 14.4f);
-        Walk(-6.4f, 14.6f);
-        Walk(3, 14.5f);
+        Walk(0.6f, 13.6f);
+        Walk(-6.4f, 13.6f);
+        Walk(-6.4f, 10);
+        Walk(-6.4f, 13.6f);
+        Walk(3, 13.6f);
         Walk(4, 15);
         Walk(4, 17.2f);
     }

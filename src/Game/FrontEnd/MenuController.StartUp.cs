@@ -32,7 +32,7 @@ public sealed partial class MenuController
         m_comingFromGame = false;
         HardDisableAllPages();
         InGameUIManager.Instance.StartTotalFadeIn(1.5f, false);
-        InGameUIManager.Instance.ShowHealthBar(false, true);
+        InGameUIManager.Instance.ResetBars();
         SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, noticeInMenu);
         noticeInMenu = null;
     }

@@ -18,10 +18,26 @@ public sealed partial class InGameUIManager
             achievementRoutine = StartRoutine(ShowAchievements());
     }
 
+    /// <summary>Never over a film or a fade, nor beside a notice that tells of the same thing.</summary>
+    private bool MayAnnounce
+    {
+        get
+        {
+            if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false })
+                return false;
+            return Controls.Instance is { } player
+                ? !player.inKinematic && !player.inCameraTransition && !player.m_widgetFadeOutInProgress && !Controls.isLoadingNextChapter
+                : World.Scenes.Active.Index == (int)GameScene.Menu;
+        }
+    }
+
     private IEnumerator<Wait> ShowAchievements()
     {
-        while (achievements.TryDequeue(out var id))
+        while (achievements.Count > 0)
         {
+            while (!MayAnnounce)
+                yield return Wait.NextFrame;
+            var id = achievements.Dequeue();
             achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{Utils.GetLoc("Achievement_" + id)}";
             achievementCard.Appear(0.4f);
             m_uiAudioSource.Play(m_notificationSound_positive);

@@ -66,7 +66,8 @@ public sealed partial class InGameUIManager
         }
     }
 
-    private void ResetBars()
+    /// <summary>They are gone at once: what comes next must not see them close.</summary>
+    public void ResetBars()
     {
         StopRoutine(m_currentShowFuelBarRoutine);
         StopRoutine(m_currentHideFuelBarRoutine);

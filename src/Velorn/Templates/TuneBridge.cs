@@ -2,11 +2,14 @@ namespace Velorn.Templates;
 
 /// <summary>
 /// A bridge that is a music box. Its plates hang over the gap on long rods, and write down the last notes that were played:
-/// the higher the note, the higher the plate. Along them runs a line of light in the shape of the tune. When they hang along
-/// all of it, they come down into one line.
+/// the higher the note, the higher the plate. Beside them runs a line of light in the shape of the tune, with a step for each
+/// plate. When they hang along all of it, they come down into one line.
 /// </summary>
 public static class TuneBridge
 {
+    /// <summary>How far beside the plates the line runs, and how much of a plate's room it is level for to each side of the middle.</summary>
+    private const float Beside = 0.1f, Level = 0.4f;
+
     private const float Joint = 0.12f, Thick = 0.22f, Speed = 3.6f, Rods = 14;
 
     /// <summary>The lowest plate hangs so high that nobody jumps onto it, and each further note so much higher.</summary>
@@ -24,34 +27,37 @@ public static class TuneBridge
     private static readonly Material[] plateLook = [Palette.Deck, Palette.WornBrass, Palette.Amber];
 
     /// <summary>
-    /// From the middle of one edge to that of the other, at one height. The camera stands in the parent's axes and sees
-    /// all of the bridge. What is given last comes when the tune is right.
+    /// From the middle of one edge to that of the other, at one height. Whoever plays sees all of the bridge straight from its
+    /// right, like a page of notes; so far to that side nothing may stand in the view, and what is further is left out of it.
+    /// What is given last comes when the tune is right.
     /// </summary>
     public static (BridgeMinigameController Game, WrittenTune Plates) Build(
-        SceneObject parent, Vector3 from, Vector3 to, Vector3 desk, float yaw, Vector3 camera, float width = 2, params SceneObject[] comes)
+        SceneObject parent, Vector3 from, Vector3 to, Vector3 desk, float yaw, float free, float width = 2, params SceneObject[] comes)
     {
         var way = to - from;
         var room = way.Length() / Tune.Length;
         var place = new SceneObject("Tune bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
         var mesh = Plate(width, room - Joint);
-        var right = Shapes.Box(width + 0.06f, 0.07f, room - Joint - 0.1f);
+        var arrived = Shapes.Box(width + 0.08f, 0.14f, room - Joint - 0.1f);
+        var right = Shapes.Box(0.1f, 0.12f, 2 * Level * room);
         var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
         var written = place.Add<WrittenTune>(made =>
         {
-            (made.notes, made.plates) = (Scale, plates);
-            made.rightMarks = [.. plates.Select(plate => plate.Object.Moving("Right", right, Palette.Green, new(0, -Thick / 2, 0)))];
-            foreach (var mark in made.rightMarks)
+            (made.notes, made.tune, made.plates) = (Scale, Tune, plates);
+            made.rightMarks = [.. Tune.Select((note, i) => place.Moving("Right", right, Palette.Green, new(width / 2 + Beside, Height(note) - Thick / 2, (i + 0.5f) * room)))];
+            made.newMarks = [.. plates.Select(plate => plate.Object.Moving("Arrived", arrived, Palette.CoolLamp, new(0, -Thick / 2, 0)))];
+            foreach (var mark in made.rightMarks.Concat(made.newMarks))
             {
                 mark.Get<MeshRenderer>()!.CastsShadows = false;
                 mark.SetActive(false);
             }
         });
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            AddLine(place, side * (width / 2 + 0.28f), room);
+        AddLine(place, width / 2 + Beside, room);
 
-        var middle = from + way * 0.36f + new Vector3(0, Lowest + 1.2f * Step, 0);
-        var view = new SceneObject("View", parent, active: false) { LocalPosition = camera, LocalRotation = Angles.Look(middle - camera) };
-        var eye = view.Add<Camera>(eye => eye.FieldOfView = 64);
+        // From far away, so that no plate is seen from below or hides its neighbour's place.
+        var far = way.Length();
+        var view = new SceneObject("View", place, active: false) { LocalPosition = new(far, Lowest + 2.6f, far / 2), LocalAngles = new(0, -90, 0) };
+        var eye = view.Add<Camera>(eye => (eye.FieldOfView, eye.NearPlane) = (40, far - free));
         var music = new SceneObject("Music", place) { LocalPosition = new Vector3(0, 0, way.Length() / 2) }.Add<AudioSource>();
         var game = BridgeMinigamePage.Build(parent, [.. phrases.Select(phrase => phrase.Length)]);
         (game.cameraToUse, game.sourceToPlay, game.allPlatforms, game.enableOnWin) = (eye, music, plates, comes);
@@ -121,7 +127,6 @@ public static class TuneBridge
     /// <summary>The tune as a line: level along each plate's place, and steep between them.</summary>
     private static void AddLine(SceneObject place, float x, float room)
     {
-        const float Level = 0.3f;
         var points = new List<Vector3>();
         for (var i = 0; i < Tune.Length; i++)
         {
@@ -130,7 +135,7 @@ public static class TuneBridge
         }
         points.Insert(0, points[0] with { Z = 0 });
         points.Add(points[^1] with { Z = Tune.Length * room });
-        place.Fine("Line of the tune", Forms.Tube(0.025f, [.. points]), [Palette.Amber]);
+        place.Fine("Line of the tune", Forms.Tube(0.035f, [.. points]), [Palette.Amber]);
     }
 
     private static AudioClip Load(string name) => AudioClip.Load($"Sounds/Tune/{name}.ogg");

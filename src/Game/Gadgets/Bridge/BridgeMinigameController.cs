@@ -32,6 +32,9 @@ public sealed partial class BridgeMinigameController : PageConsole
     public Camera? cameraToUse;
 
     private bool dialogRequested, hasWon, hasView;
+
+    /// <summary>What was said once is not said again to whoever comes back.</summary>
+    private bool hasGreeted, hasEncouraged;
     private int playerCamPreviousCullingMask;
 
     private Button[] Buttons => [button1, button2, button3];
@@ -139,6 +142,8 @@ public sealed partial class BridgeMinigameController : PageConsole
         if (alreadyLeaving)
         {
             GiveViewBack();
+            if (hasWon)
+                LookAtBridge();
             return;
         }
         TakeView();
@@ -165,9 +170,9 @@ public sealed partial class BridgeMinigameController : PageConsole
             MenuController.HoverObject(button2.button?.Object);
     }
 
-    public void StartDialog() => Say(start);
+    public void StartDialog() => SayOnce(ref hasGreeted, start);
 
-    public void PlayCrossDialog() => Say(hint);
+    public void PlayCrossDialog() => SayOnce(ref hasEncouraged, hint);
 
     public void Dialog()
     {
@@ -177,7 +182,21 @@ public sealed partial class BridgeMinigameController : PageConsole
         Player?.PlayDialog(["BridgeCompletion1", "BridgeCompletion2", "BridgeCompletion3", "BridgeCompletion4", "BridgeCompletion5"], 1, true, false);
     }
 
-    private static void Say(params string[] lines) => Player?.PlayDialog(lines, 0, true, false);
+    private static void SayOnce(ref bool wasSaid, string[] lines)
+    {
+        if (!wasSaid)
+            Player?.PlayDialog(lines, 0, true, false);
+        wasSaid = true;
+    }
+
+    /// <summary>The tune sounds from its middle, where the player stood with his eyes on the desk.</summary>
+    private void LookAtBridge()
+    {
+        if (Player is not { } player || !sourceToPlay.Exists())
+            return;
+        var eye = player.gameCamera.Position;
+        player.LookOnFrom(eye, Angles.Look(sourceToPlay.Object.Position - eye));
+    }
 
     private void Press(Button pressed, SceneObject? button, AudioClip? phrase)
     {

@@ -6,9 +6,10 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public static class BridgeMinigamePage
 {
-    private const float Shown = 360, Hidden = 720;
+    /// <summary>So low that the hint button in the corner stays free.</summary>
+    private const float Shown = 305, Hidden = 720;
 
-    private static readonly Vector2 size = new(380, 236);
+    private static readonly Vector2 size = new(340, 236);
 
     /// <summary>Hidden until it is activated.</summary>
     /// <param name="notes">For each button, how many there are in its phrase.</param>
@@ -26,7 +27,7 @@ public static class BridgeMinigamePage
             AddButton(made.button1, 0, nameof(BridgeMinigameController.Button1Pressed));
             AddButton(made.button2, 1, nameof(BridgeMinigameController.Button2Pressed));
             AddButton(made.button3, 2, nameof(BridgeMinigameController.Button3Pressed));
-            var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(1.5f * (size.X + Theme.Margin) + 80, (size.Y - 96) / 2));
+            var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(1.5f * (size.X + Theme.Margin) + 64, 0));
             leave.Clicked.Add(made, nameof(BridgeMinigameController.LeavePressed));
 
             void AddButton(BridgeMinigameController.Button parts, int number, string pressed)

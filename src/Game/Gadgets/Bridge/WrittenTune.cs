@@ -2,7 +2,7 @@ namespace Velorn.Game.Gadgets;
 
 /// <summary>
 /// Plates that write down what is played: each note hangs the last plate at its height, and all plates before it take over
-/// the height of the one behind them. Once they are let down, they stay.
+/// the height of the one behind them. A phrase comes in note by note, as it sounds. Once they are let down, they stay.
 /// </summary>
 public sealed class WrittenTune : Component
 {
@@ -12,8 +12,17 @@ public sealed class WrittenTune : Component
     /// <summary>From the first to the last. Behind the places for notes each has one to rest at, and one to be walked on.</summary>
     public MovingPlatformController[] plates = [];
 
-    /// <summary>Shown on each plate while it hangs where the tune wants it.</summary>
+    /// <summary>What they shall write, a note for each plate.</summary>
+    public string tune = "";
+
+    /// <summary>One for each note of the tune. So many are shown, from the first on, as of its beginning were played last.</summary>
     public SceneObject[] rightMarks = [];
+
+    /// <summary>One on each plate, shown while it holds a note of the last phrase.</summary>
+    public SceneObject[] newMarks = [];
+
+    /// <summary>Seconds from one note of a phrase to the next.</summary>
+    public float beat = 0.42f;
 
     /// <summary>Phrases after which somebody has truly tried.</summary>
     public int patience = 16;
@@ -23,7 +32,8 @@ public sealed class WrittenTune : Component
 
     /// <summary>For each plate the number of its place.</summary>
     private int[] written = [];
-    private int phrases;
+    private int phrases, fresh;
+    private string coming = "";
 
     private int Resting => notes.Length;
 
@@ -40,13 +50,50 @@ public sealed class WrittenTune : Component
     {
         if (IsLetDown)
             return;
-        for (var i = 0; i < written.Length; i++)
-        {
-            var from = i + phrase.Length;
-            Send(i, from < written.Length ? written[from] : notes.IndexOf(phrase[from - written.Length]));
-        }
+        // Whatever is still on its way comes first.
+        while (coming.Length > 0)
+            WriteNext();
+        (coming, fresh) = (phrase, 0);
+        WriteNext();
         if (++phrases == patience)
             onPatienceLost.Fire();
+    }
+
+    internal void WriteNext()
+    {
+        CancelCalls(nameof(WriteNext));
+        if (IsLetDown || coming.Length == 0)
+            return;
+        for (var i = 1; i < written.Length; i++)
+            Send(i - 1, written[i]);
+        Send(written.Length - 1, notes.IndexOf(coming[0]));
+        coming = coming[1..];
+        fresh++;
+        ShowMarks(Known, fresh);
+        if (coming.Length > 0)
+            CallLater(nameof(WriteNext), beat);
+    }
+
+    /// <summary>How many of the last notes make the beginning of the tune.</summary>
+    private int Known
+    {
+        get
+        {
+            var count = Math.Min(tune.Length, written.Length);
+            while (count > 0 && !tune.AsSpan(0, count).SequenceEqual(Last(count)))
+                count--;
+            return count;
+
+            string Last(int count) => string.Concat(written[^count..].Select(place => place < notes.Length ? notes[place] : ' '));
+        }
+    }
+
+    private void ShowMarks(int right, int arrived)
+    {
+        for (var i = 0; i < rightMarks.Length; i++)
+            rightMarks[i].SetActive(i < right);
+        for (var i = 0; i < newMarks.Length; i++)
+            newMarks[i].SetActive(i >= newMarks.Length - arrived);
     }
 
     /// <summary>The tune is right: the plates come down into one line.</summary>
@@ -57,6 +104,7 @@ public sealed class WrittenTune : Component
         IsLetDown = true;
         for (var i = 0; i < written.Length; i++)
             Send(i, Resting + 1);
+        ShowMarks(rightMarks.Length, 0);
         onLetDown.Fire();
     }
 
@@ -75,7 +123,5 @@ public sealed class WrittenTune : Component
         plate.SetWaypointIndex(place);
         plate.SetCurrentWaypointFromIndex();
         plate.ActivateIfNotActivated();
-        // The bridge's game knows the right place by the same name.
-        rightMarks[number].SetActive(plate.currentWaypoint!.Name == BridgeMinigameController.RightPlace);
     }
 }

@@ -37,6 +37,7 @@ internal static class Descent
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
         var gate = BuildHall(shaft, new(-half - T, -drop, 0));
+        var call = CallToTheWayOut(shaft, half, drop);
         lift.onDeactivate.Listen(() =>
         {
             // It also stops here above, for whoever called it.
@@ -44,7 +45,24 @@ internal static class Descent
                 return;
             gate.Play("Open");
             gate.Object.Get<AudioSource>()!.Play();
+            call.SetActive(true);
         });
+    }
+
+    /// <summary>
+    /// Below, one may well be looking at the wrong wall. Light falls on it from the way out, frames stand alight around that,
+    /// and a bell rings there.
+    /// </summary>
+    private static SceneObject CallToTheWayOut(SceneObject shaft, float half, float drop)
+    {
+        var call = shaft.Group("Way out calls", new(-half - T, -drop, 0));
+        call.Beam(new(-1.5f, 2.3f, 0), new(2 * half, 0.9f, 0), Palette.AmberLight, 9, 14, 60, 0.3f).IsFixed = false;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            call.Fine("Frame", Shapes.Box(0.04f, 2.6f, 0.06f), [Palette.Amber], new(T + 0.02f, 1.3f, side * (Opening / 2 + 0.05f)));
+        call.Fine("Frame", Shapes.Box(0.04f, 0.06f, Opening + 0.16f), [Palette.Amber], new(T + 0.02f, 2.63f, 0));
+        call.Add<AudioSource>(bell => (bell.Clip, bell.Is3D, bell.MaxDistance, bell.PlaysOnEnable) = (AudioClip.Load("Sounds/Tune/Beginning.ogg"), true, 25, true));
+        call.SetActive(false);
+        return call;
     }
 
     /// <summary>Slits in the dark on both sides, storey by storey. Some of the sleepers are awake by now.</summary>

@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level1;
 
 /// <summary>
 /// A beam as wide as the hall wanders to and fro, and three pillars throw shadows in it. Shade is a place: one carries
-/// the cube from shadow to shadow to the plate in the last one.
+/// the cube from shadow to shadow to the plate, beyond where the beam turns back.
 /// </summary>
 internal static class Sweep
 {
@@ -11,6 +11,13 @@ internal static class Sweep
     /// <summary>Where its way out is, along its north wall.</summary>
     public const float Exit = 4;
     private const float Width = 16, Height = 5.6f, Chest = 1.2f;
+
+    /// <summary>
+    /// Here the beam turns back. The way in and the plate lie on different sides of all its way, so nobody gets past it but
+    /// in a shadow, however fast he is.
+    /// </summary>
+    private const float Turn = 13.2f;
+    private const float PlateAt = 15;
 
     /// <summary>Ribbed panes: one sees that it is day, and where the ground begins, but nothing else.</summary>
     private static readonly Material frosted = new("Frosted window")
@@ -39,15 +46,15 @@ internal static class Sweep
 
         const float West = -Width / 2 + 0.27f;
         // It overtakes whoever runs from it, so that he is often touched twice.
-        var beam = Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Length - 0.5f), 2.5f, 1);
+        var beam = Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
         beam.laserHitDamage = 15;
         // Its rail along the wall says that it will come back. Opposite, steel takes what nobody stops.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var wall = side * Width / 2;
-            room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Length - 0.6f, 0.015f), Palette.Casing, new(wall - side * 0.03f, Chest, 0.3f + Length / 2));
+            room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Turn, 0.015f), Palette.Casing, new(wall - side * 0.03f, Chest, 0.3f + Turn / 2));
             foreach (var height in (ReadOnlySpan<float>)[-0.17f, 0.17f])
-                room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Length - 0.6f), Palette.Brass, new(wall - side * 0.04f, Chest + height, 0.3f + Length / 2));
+                room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Turn), Palette.Brass, new(wall - side * 0.04f, Chest + height, 0.3f + Turn / 2));
         }
 
         foreach (var place in pillars)
@@ -55,15 +62,15 @@ internal static class Sweep
         var door = Doors.Sliding(room, new(Exit, 0, Length + Wall.Thickness / 2));
         Cubes.Veil(room, new(Exit, 0, Length + Wall.Thickness / 2 - 0.3f));
         var last = pillars[^1];
-        var plate = Plates.Build(room, new(last.X + 2.4f, 0, last.Y)).Opens(door);
+        var plate = Plates.Build(room, new(last.X + 2.4f, 0, PlateAt)).Opens(door);
         plate.stayDownAfterOnce = true;
         // It has seen enough: nobody dies on his way out and finds the door shut again.
         plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
-        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, last.Y), new(Exit, 0.006f, last.Y), new(Exit, 0.006f, Length));
+        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
 
         BuildStand(room, plate);
         // In no shadow at all.
-        Tasers.Colour(room, new(-6.6f, 0, 14.6f), ColorPack.ColorPackType.DARK_CYAN);
+        Tasers.Colour(room, new(-6.6f, 0, 10), ColorPack.ColorPackType.DARK_CYAN);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(beam, nameof(beam.SwitchOff));

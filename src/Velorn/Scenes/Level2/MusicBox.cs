@@ -42,7 +42,7 @@ internal static class MusicBox
 
     private static void BuildBridge(SceneObject room)
     {
-        var (game, plates) = TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, new(8.5f, 4.4f, 8));
+        var (game, plates) = TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, 8);
         room.LeftBehind().Add(plates, nameof(WrittenTune.LieDown))
             .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
             .Add(game, nameof(BridgeMinigameController.KillMinigame));

@@ -3,7 +3,8 @@ using SwitchType = Velorn.Game.Devices.SequenceSwitchController.SwitchType;
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// Five stones on the bare top, each with its own note: the taller, the higher. The one in their middle still knows the tune.
+/// Five stones on the bare top, each with its own note: the taller, the higher. The one in their middle still knows the tune,
+/// and each stone lights up when its turn comes, so that one can also learn it with one's eyes.
 /// On a rock by the way lies a book in which a child has drawn them in their order.
 /// </summary>
 internal static class Tune
@@ -11,7 +12,11 @@ internal static class Tune
     /// <summary>From low to high, the tune, and how the stones stand: not in its order.</summary>
     private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
-    private const float Ring = 3.5f;
+    /// <summary>So far away and so close together that whoever stands at the middle one has all five in sight.</summary>
+    private const float Ring = 4.2f, Apart = 0.45f;
+
+    /// <summary>Seconds for each note, as it is hummed.</summary>
+    private const float Beat = 0.42f;
 
     private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
 
@@ -22,35 +27,54 @@ internal static class Tune
         var song = BuildSongStone(buttons, top);
         foreach (var (i, note) in Row.Index())
         {
-            var (sin, cos) = MathF.SinCos((i - 2) * 0.62f);
+            var (sin, cos) = MathF.SinCos((i - 2) * Apart);
             BuildStone(buttons, Hill.On(top.X + sin * Ring, top.Z + cos * Ring), MathF.Atan2(sin, cos) * Angles.ToDegrees + 180, note, song);
         }
+        // What was right so far stays alight.
+        song.m_LEDIndicators = [.. Notes.Select(note => buttons.FindChild($"Stone {note}/Right")!)];
+        AddShows(buttons, song);
         buttons.Hint("Stones", top - new Vector3(6, 2, 6), top + new Vector3(6, 4, 6), song.onSequenceComplete);
         return song;
     }
 
-    /// <summary>It hums the tune to whoever touches it. Around it lies a pebble for each note that was right.</summary>
+    /// <summary>All stones together: the tune as it is hummed, and two red blinks when it was begun and then went wrong.</summary>
+    private static void AddShows(SceneObject buttons, SequenceSwitchController song)
+    {
+        AnimationClip tune = new("Hum"), wrong = new("Wrong");
+        foreach (var (i, note) in Notes.Index())
+        {
+            var (from, to) = (i * Beat, (i + (i < Notes.Length - 1 ? 0.9f : 2.5f)) * Beat);
+            if (i == 0)
+                tune.Show($"Stone {note}/Glow", (0, true), (to, false));
+            else
+                tune.Show($"Stone {note}/Glow", (0, false), (from, true), (to, false));
+            wrong.Show($"Stone {note}/Wrong", (0, true), (0.25f, false), (0.45f, true), (0.8f, false));
+        }
+        var shows = buttons.Add<ClipPlayer>();
+        shows.Add(tune);
+        shows.Add(wrong);
+        var hum = song.Object.FindChild("Hollow")!.Get<InterrupteurController>()!;
+        foreach (var change in (ReadOnlySpan<EventList>)[hum.m_onActivate, hum.m_onDeactivate])
+            change.Add(shows, nameof(ClipPlayer.Play), tune.Name);
+        song.onStepMistake.Listen(() =>
+        {
+            if (song.GetCurrentSequenceIndex > 0)
+                shows.Play(wrong.Name);
+        });
+    }
+
+    /// <summary>It hums the tune to whoever touches it.</summary>
     private static SequenceSwitchController BuildSongStone(SceneObject buttons, Vector3 at)
     {
         const float High = 0.78f;
         var stone = buttons.Group("Song stone", at, 180);
         stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
-        var pebbles = new SceneObject[Notes.Length];
-        for (var i = 0; i < pebbles.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos((2 - i) * 0.4f);
-            // It looks south, and the ground falls away around it.
-            var ground = Hill.HeightAt(at.X - sin * 1.05f, at.Z - cos * 1.05f) - at.Y;
-            Vector3 place = new(sin * 1.05f, ground + 0.04f, cos * 1.05f);
-            stone.Detail("Pebble", Shapes.Sphere(0.09f, 16), Natural.WetRock, place);
-            pebbles[i] = stone.Moving("Lit pebble", Shapes.Sphere(0.1f, 16), Palette.SoftAmber, place);
-        }
         var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
         Sounds(hum, "Whole");
         var voice = stone.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 60));
         return stone.Add<SequenceSwitchController>(made =>
         {
-            (made.requiredSequence, made.m_LEDIndicators) = ([.. Notes.Select(note => types[Scale.IndexOf(note)])], pebbles);
+            made.requiredSequence = [.. Notes.Select(note => types[Scale.IndexOf(note)])];
             (made.audioSource, made.sequenceSuccessSound) = (voice, AudioClip.Load("Sounds/Tune/Finale.ogg"));
         });
     }
@@ -67,18 +91,34 @@ internal static class Tune
         var hollow = Hollow(stone, new(0, 1.25f, 0.2f), default);
         Sounds(hollow, note.ToString());
 
+        // A notch for each step up: from one stone to the next they lie at the same heights.
+        var right = stone.Group("Right");
+        for (var step = 0; step <= number; step++)
+        {
+            Vector3 notch = new(0, 1.8f + 0.5f * step, 0.2f);
+            stone.Detail("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), Palette.Brass, notch);
+            right.Fine("Lit notch", Shapes.Box(0.42f, 0.09f, 0.03f), [Palette.Amber], notch);
+        }
+        right.SetActive(false);
+
         // While it sounds it glows, from its foot to its head.
-        var glow = stone.Group("Glow");
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            glow.Fine("Vein", Shapes.Box(0.035f, height - 0.3f, 0.02f), [Palette.SoftAmber], new(side * 0.3f, height / 2, 0.2f));
-        glow.Shine(new(0, height * 0.6f, 0.7f), Palette.AmberLight, 1.6f, 4.5f, 0.3f).IsFixed = false;
-        glow.SetActive(false);
+        Veins("Glow", Palette.SoftAmber, Palette.AmberLight);
+        Veins("Wrong", Palette.Vermilion, Palette.Vermilion.Colour);
         var ring = stone.Add<ClipPlayer>();
         ring.Add(new AnimationClip("Ring").Show("Glow", (0, true), (1.1f, false)));
         foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
         {
             change.Add(ring, nameof(ClipPlayer.Play), "Ring");
             change.Listen(() => Hear(song, types[number]));
+        }
+
+        void Veins(string name, Material look, Colour light)
+        {
+            var veins = stone.Group(name);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                veins.Fine("Vein", Shapes.Box(0.06f, height - 0.3f, 0.02f), [look], new(side * 0.3f, height / 2, 0.2f));
+            veins.Shine(new(0, height * 0.6f, 0.7f), light, 1.6f, 4.5f, 0.3f).IsFixed = false;
+            veins.SetActive(false);
         }
     }
 

@@ -14,6 +14,6 @@ internal sealed class TuneBridgeBay : Bay
         var lamp = Lamps.Pendant(bay, new(0, 2.8f, Edge + Gap + 1.5f), Height - 2.8f);
         lamp.Loosen();
         lamp.SetActive(false);
-        TuneBridge.Build(bay, new(0, 0, Edge), new(0, 0, Edge + Gap), new(2, 0, 2.5f), 180, new(3.3f, 3.4f, 1.5f), comes: lamp);
+        TuneBridge.Build(bay, new(0, 0, Edge), new(0, 0, Edge + Gap), new(2, 0, 2.5f), 180, 3, comes: lamp);
     }
 }
