@@ -112,13 +112,24 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         {
             Use(World.Find($"Buttons/Stone {note}/Hollow")!);
             Assert.True(right == song.GetCurrentSequenceIndex, $"{note} is not heard");
+            Assert.True(song.IsCompleted || World.Find("Buttons")!.Children.Count(stone => stone.FindChild("Known") is { Active: true }) == right);
         }
         Robot.Pass(12);
         Assert.True(World.Find("Final tree")?.ActiveInHierarchy);
         // The tree has grown, the film has run, and one finds oneself in the menu, from where all chapters can be played.
         Robot.Pass(16);
         Assert.Null(World.Find("LevelDesign"));
-        WaitFor(() => World.Scenes.Active.Name == "Menu", 50);
+        // What he has achieved is told when the film is over.
+        var hud = Controls.Hud;
+        hud.AnnounceAchievement("gift");
+        WaitFor(() =>
+        {
+            Assert.False(hud.achievementCard.Active);
+            return World.Scenes.Active.Name == "Menu";
+        }, 50);
+        Robot.Pass(0.1f);
+        Assert.False(hud.healthObject.Active);
+        WaitFor(() => hud.achievementCard.Active, 4);
         Robot.Pass(4);
         Assert.False(World.HasQuit);
         Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);

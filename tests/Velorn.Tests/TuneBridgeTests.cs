@@ -36,6 +36,8 @@ public sealed class TuneBridgeTests : YardTest
         Assert.False(game.Exists() || Player.inMiniGame);
         Assert.True(Player.envCamera.Enabled && bay.FindChild("Pendant")!.Active);
         Assert.DoesNotContain(Controls.Hud.dialogsQueue, line => line.StartsWith("BridgeActivation"));
+        // He looks along the bridge.
+        Assert.True(Player.gameCamera.Forward.Z > 0.8f);
 
         var robot = new Robot(World);
         robot.WalkTo(bay.Position.X, 2.6f);
@@ -54,8 +56,12 @@ public sealed class TuneBridgeTests : YardTest
         Assert.False(game.Object.Active || Player.inMiniGame || Player.GetPause());
         Assert.True(Player.envCamera.Enabled);
         Assert.Equal("-DFAGEDFAG", Written);
+        // Nine of ten notes are right, and what was said is not said again.
+        Assert.Equal(9, bay.FindChild("Tune bridge")!.Children.Count(mark => mark is { Name: "Right", Active: true }));
+        Controls.Hud.CancelPlayRequestForDialogs(["BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4"]);
 
         Open();
+        Assert.DoesNotContain(Controls.Hud.dialogsQueue, line => line.StartsWith("BridgeActivation"));
         hands.Click(Button('3'));
         // Away before the last plate is in its place: it counts when one comes back.
         hands.Cancel();

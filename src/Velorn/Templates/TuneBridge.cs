@@ -135,7 +135,7 @@ public static class TuneBridge
         }
         points.Insert(0, points[0] with { Z = 0 });
         points.Add(points[^1] with { Z = Tune.Length * room });
-        place.Fine("Line of the tune", Forms.Tube(0.035f, [.. points]), [Palette.Amber]);
+        place.Fine("Line of the tune", Forms.Tube(0.045f, [.. points]), [Palette.Amber]);
     }
 
     private static AudioClip Load(string name) => AudioClip.Load($"Sounds/Tune/{name}.ogg");

@@ -12,8 +12,10 @@ internal static class Tune
     /// <summary>From low to high, the tune, and how the stones stand: not in its order.</summary>
     private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
-    /// <summary>So far away and so close together that whoever stands at the middle one has all five in sight.</summary>
-    private const float Ring = 4.2f, Apart = 0.45f;
+    /// <summary>
+    /// On a plan, from the middle stone: a flat bow, so that whoever stands at that one has all five in sight and in reach.
+    /// </summary>
+    private static readonly Vector2[] places = [new(-2.9f, 2.7f), new(-1.45f, 3.1f), new(0, 3.2f), new(1.45f, 3.1f), new(2.9f, 2.7f)];
 
     /// <summary>Seconds for each note, as it is hummed.</summary>
     private const float Beat = 0.42f;
@@ -27,11 +29,11 @@ internal static class Tune
         var song = BuildSongStone(buttons, top);
         foreach (var (i, note) in Row.Index())
         {
-            var (sin, cos) = MathF.SinCos((i - 2) * Apart);
-            BuildStone(buttons, Hill.On(top.X + sin * Ring, top.Z + cos * Ring), MathF.Atan2(sin, cos) * Angles.ToDegrees + 180, note, song);
+            var place = places[i];
+            BuildStone(buttons, Hill.On(top.X + place.X, top.Z + place.Y), MathF.Atan2(place.X, place.Y) * Angles.ToDegrees + 180, note, song);
         }
         // What was right so far stays alight.
-        song.m_LEDIndicators = [.. Notes.Select(note => buttons.FindChild($"Stone {note}/Right")!)];
+        song.m_LEDIndicators = [.. Notes.Select(note => buttons.FindChild($"Stone {note}/Known")!)];
         AddShows(buttons, song);
         buttons.Hint("Stones", top - new Vector3(6, 2, 6), top + new Vector3(6, 4, 6), song.onSequenceComplete);
         return song;
@@ -92,18 +94,20 @@ internal static class Tune
         Sounds(hollow, note.ToString());
 
         // A notch for each step up: from one stone to the next they lie at the same heights.
-        var right = stone.Group("Right");
+        var known = stone.Group("Known");
         for (var step = 0; step <= number; step++)
         {
             Vector3 notch = new(0, 1.8f + 0.5f * step, 0.2f);
-            stone.Detail("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), Palette.Brass, notch);
-            right.Fine("Lit notch", Shapes.Box(0.42f, 0.09f, 0.03f), [Palette.Amber], notch);
+            stone.Detail("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), groove, notch);
+            known.Fine("Lit notch", Shapes.Box(0.42f, 0.09f, 0.03f), [sounding], notch);
         }
-        right.SetActive(false);
+        known.SetActive(false);
 
-        // While it sounds it glows, from its foot to its head.
-        Veins("Glow", Palette.SoftAmber, Palette.AmberLight);
-        Veins("Wrong", Palette.Vermilion, Palette.Vermilion.Colour);
+        // While it sounds it glows, from its foot to its head. In a dark groove, as the morning is bright.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            stone.Detail("Groove", Shapes.Box(0.1f, height - 0.28f, 0.012f), groove, new(side * 0.3f, height / 2, 0.2f));
+        Veins("Glow", sounding, Palette.AmberLight);
+        Veins("Wrong", refusing, Palette.Vermilion.Colour);
         var ring = stone.Add<ClipPlayer>();
         ring.Add(new AnimationClip("Ring").Show("Glow", (0, true), (1.1f, false)));
         foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
@@ -116,7 +120,7 @@ internal static class Tune
         {
             var veins = stone.Group(name);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                veins.Fine("Vein", Shapes.Box(0.06f, height - 0.3f, 0.02f), [look], new(side * 0.3f, height / 2, 0.2f));
+                veins.Fine("Vein", Shapes.Box(0.09f, height - 0.3f, 0.03f), [look], new(side * 0.3f, height / 2, 0.2f));
             veins.Shine(new(0, height * 0.6f, 0.7f), light, 1.6f, 4.5f, 0.3f).IsFixed = false;
             veins.SetActive(false);
         }
@@ -199,6 +203,13 @@ internal static class Tune
         }
         return build.Build("Drawing", isMeasured: false);
     }
+
+    private static readonly Material groove = new("Groove") { Colour = Palette.Hex("3A3836"), Smoothness = 0.1f };
+
+    /// <summary>In the low sun a lamp's own light would only look pale.</summary>
+    private static readonly Material sounding = Plain("FF8A10"), refusing = Plain("D0140A");
+
+    private static Material Plain(string colour) => new("Light in a stone") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };
 
     private static readonly Material ink = new("Ink") { Colour = Palette.Hex("2B3A55"), Smoothness = 0.1f };
 }
