@@ -41,7 +41,8 @@ public sealed class PlayerStateTests : GameTest
         player.SetEndlessMode(true);
         player.ToggleDevMode();
         Assert.Equal((true, true), (Controls.m_hasSprintSkill, MenuController.DebugMode));
-        Assert.True(Array.TrueForAll(Controls.Hud.debugElements, element => element.ActiveInHierarchy));
+        // Whoever tries out his own level is no developer.
+        Assert.DoesNotContain(Controls.Hud.debugElements, element => element.ActiveInHierarchy);
         Assert.False(VelornSave.GetBool("Has_Sprint", false, true));
         Assert.False(VelornSave.GetBool("JumpHelpAuthorized", false, true));
         Assert.InRange(Controls.timeElapsedEntireGame, 0, 2);
