@@ -405,8 +405,6 @@ public sealed class LevelEditorTests : GameTest
     private void Connect()
     {
         var (plate, door) = (Find("BlocSwitch"), Find("Door_0.5x4x4"));
-        hand.Click(door.Object.Position);
-        hand.Press("AS");
         hand.Drag(plate.Object.Position, door.Object.Position);
         hand.Press("ACTIVATE");
         hand.Press("OPEN");
@@ -414,6 +412,8 @@ public sealed class LevelEditorTests : GameTest
         hand.Press("CLOSE");
         hand.Press("Save connection");
         Assert.Equal(3, plate.Info!.connectionsCount);
+        // It was automatic, as new doors are.
+        Assert.False(((PorteScript)door.Device!).autoEditorState);
     }
 
     private void PlayRoom()
@@ -421,7 +421,7 @@ public sealed class LevelEditorTests : GameTest
         var door = Find("Door_0.5x4x4").Object.GetInChildren<PorteScript>()!;
         Assert.False(door.open);
         robot.WalkTo(0, 1);
-        robot.Take(World.All<BlocScript>().Single());
+        robot.Take(Find("Bloc").Object.GetInChildren<BlocScript>()!);
         robot.PutAt(new(3, 0.2f, 3), new(3, 0));
         robot.Pass(1.5f);
         Assert.True(door.open);

@@ -94,10 +94,23 @@ public sealed class ConnectionOptions : Component
     public void SaveClicked()
     {
         editor.ApplyCurrentConnectionCreation(source!, target!, flags);
-        if (target!.Device is PorteScript { autoEditorState: true })
-            editor.page.Guide.Say(Utils.GetLoc("Editor_AutomaticDoor"), 9);
+        LeaveDoorToSource();
         Close();
     }
+
+    /// <summary>A door that opens for everybody by itself would make any plate look as if it did nothing.</summary>
+    private void LeaveDoorToSource()
+    {
+        if (target!.Device is not PorteScript { autoEditorState: true } door || !offered.Where((option, i) => flags.Any(tab => tab[i]) && IsMovingDoor(option)).Any())
+            return;
+        door.autoEditorState = false;
+        target.Kind.Device!.Apply(target.Object);
+        editor.OnSettingChanged();
+        ObjectViewer.viewedObject = null;
+        editor.page.Guide.Say(Utils.GetLoc("Editor_AutomaticDoor"), 7);
+    }
+
+    private static bool IsMovingDoor(ConnectionOption option) => option is ConnectionOption.OPEN or ConnectionOption.CLOSE or ConnectionOption.INVERT_OPEN;
 
     public void DeleteClicked()
     {
