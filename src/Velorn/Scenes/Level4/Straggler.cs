@@ -3,15 +3,15 @@ namespace Velorn.Scenes.Level4;
 /// <summary>The cube that a leaving train would forget on the platform: it flies after its carriage, through the glass, and is luggage again.</summary>
 internal sealed class Straggler
 {
-    private const float Time = 1.1f;
+    private const float RiseTime = 0.5f, FlightTime = 0.9f;
 
     private readonly SceneObject figure;
     private readonly Vector3 goal;
 
-    /// <param name="goal">Its place in the carriage, on the floor.</param>
+    /// <param name="goal">Where it comes in, in the carriage's axes.</param>
     public Straggler(SceneObject carriage, Vector3 goal)
     {
-        this.goal = goal + new Vector3(0, Cubes.Edge / 2, 0);
+        this.goal = goal;
         figure = carriage.Group("Straggler");
         figure.Moving("Glow", Shapes.BevelledBox(Cubes.Edge, Cubes.Edge, Cubes.Edge, 0.05f), Palette.Cyan);
         figure.Shine(default, Palette.CyanLight, 2, 5, 0.4f).IsFixed = false;
@@ -25,7 +25,10 @@ internal sealed class Straggler
         figure.SetPose(cube.Position, cube.Rotation);
         figure.LocalScale = new Vector3(0.9f);
         figure.SetActive(true);
-        figure.TweenScale(new Vector3(0.45f), Time).InGameTime();
-        figure.TweenPosition(goal, Time).Eased(Ease.InOut).InGameTime().Then(() => figure.SetActive(false));
+        figure.TweenScale(new Vector3(0.4f), RiseTime).InGameTime();
+        // First up before the eyes of whoever put it down.
+        figure.TweenPosition(figure.LocalPosition + new Vector3(0, 1.3f, 0), RiseTime).Eased(Ease.InOut).InGameTime().Then(Enter);
+
+        void Enter() => figure.TweenPosition(goal, FlightTime).Eased(Ease.InOut).InGameTime().Then(() => figure.SetActive(false));
     }
 }

@@ -208,7 +208,7 @@ internal static class Train
         var wait = room.Group("In the carriage", still + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 3));
         subway.playerTempPos = wait;
         var boards = new EventList();
-        var straggler = new Straggler(carriage.Object, new(0, 0, Carriage.Length - 1.5f));
+        var straggler = new Straggler(carriage.Object, new(0, 1.4f, 0.8f));
         foreach (var (plate, other) in (ReadOnlySpan<(BlocSwitchScript, BlocSwitchScript)>)[(subway.movingBlocSwitch!, subway.staticBlocSwitch!), (subway.staticBlocSwitch!, subway.movingBlocSwitch!)])
         {
             var isInside = plate == subway.movingBlocSwitch;
