@@ -5,6 +5,23 @@ namespace Velorn.Tests;
 /// <summary>The game from its first picture to each of its two endings, as one player sees it who plays both.</summary>
 public sealed class WholeGameTests : GameTest
 {
+    /// <summary>Achievements, the time and the slot belong to whoever has just played it.</summary>
+    private static void AssertFirstChapterIsKept(Robot robot)
+    {
+        var service = AchievementsController.service;
+        string[] achieved = [];
+        ScorePage? times = null;
+        SavedGameSlot? slot = null;
+        service.LoadAchievements(states => achieved = [.. states.Where(state => state.IsComplete).Select(state => state.Id)]);
+        service.LoadScores("chapter1", ScoreSpan.AllTime, 5, page => times = page);
+        service.ListSlots((_, slots) => slot = slots.Single());
+        robot.Pass(0.2f);
+        Assert.Contains("taser", achieved);
+        Assert.Contains("chapter1Complete", achieved);
+        Assert.Equal(1, times?.Own?.Rank);
+        Assert.StartsWith("Chapter 2", slot?.Description);
+    }
+
     [Fact]
     public void IsPlayedFromTheTitleToBothEndings()
     {
@@ -26,6 +43,7 @@ public sealed class WholeGameTests : GameTest
             play(first);
         PassTo("Level2");
         robot.Pass(3);
+        AssertFirstChapterIsKept(robot);
         var second = new Chapter2Player(World, robot);
         foreach (var (_, play) in Chapter2Player.Way)
             play(second);
