@@ -76,11 +76,12 @@ public sealed class OpenBigDoorController : PageConsole
         return move < 0 || page < 0 || pad < 0 ? -1 : move > 0 || page > 0 || pad > 0 ? 1 : 0;
     }
 
+    /// <summary>1 raises the second gauge. A mouse would soon be at the screen's edge, so with it any movement does.</summary>
     private int LookSide()
     {
         var look = InputActionsSingleton.Instance.playerActions.Look.Value.X;
         if (look != 0)
-            (mousePushLeft, mouseSide) = (MousePush, look);
+            (mousePushLeft, mouseSide) = (MousePush, World.Input.Devices.Active.Class == DeviceClass.Keyboard ? 1 : look);
         else
             mousePushLeft -= Time.RealDelta;
         return mousePushLeft > 0 ? MathF.Sign(mouseSide) : 0;
