@@ -13,6 +13,8 @@ public sealed class TwoCopiesTests : IDisposable
     {
         Graphics.Require();
         using var screen = VirtualScreen.Open();
+        // Otherwise the first start waits until somebody has read that nothing leaves this computer.
+        StringDocument.WriteFile(Path.Combine(folder, "Preferences"), [new("AndroidPermDialogShownOnce", "1")]);
         var first = Start(screen);
         ReadUntil(first, "LOAD MENU SCENE");
 
