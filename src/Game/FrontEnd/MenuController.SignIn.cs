@@ -6,8 +6,6 @@ public sealed partial class MenuController
     public static bool LoggedIn;
     public static bool mobileSignInInProgress;
 
-    /// <summary>Shown while the service is asked.</summary>
-    public SceneObject? signInSpinner;
 
     public void Login()
     {
@@ -18,7 +16,6 @@ public sealed partial class MenuController
     public void LogOut()
     {
         AchievementsController.LogOut();
-        signInSpinner?.SetActive(false);
         changeGPGProfileButton?.SetActive(false);
         mobileSignInInProgress = false;
     }
@@ -34,7 +31,6 @@ public sealed partial class MenuController
     public void MobileSignInInProgress()
     {
         mobileSignInInProgress = true;
-        signInSpinner?.SetActive(true);
         changeGPGProfileButton?.SetActive(true);
     }
 
@@ -42,7 +38,6 @@ public sealed partial class MenuController
     {
         LoggedIn = AchievementsController.service.IsSignedIn;
         mobileSignInInProgress = false;
-        signInSpinner?.SetActive(false);
         if (autoLBRefresh)
             RefreshLeaderboardsDisplay(false);
         UpdateLeaderboardsButtonsAvailability();
