@@ -1,14 +1,20 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// What the save knows of the player's way through the game. Upgrades, lessons and things found once write keys of
-/// their own, with the thing's name in them.
+/// What the save knows of the player's way through the game: where he is, what he has, and how long it took. What is
+/// kept for each thing in the levels stands in GameProgress.Things.cs.
 /// </summary>
-public static class GameProgress
+public static partial class GameProgress
 {
     // Where the story goes on.
     public static readonly Saved<int> Level = Saved.Count("Current_Level");
     public static readonly Saved<string> Checkpoint = Saved.Text("Last_Checkpoint");
+
+    /// <summary>What the player had at the checkpoint, with the names of both places.</summary>
+    public static readonly Saved<string> CheckpointLoadout = Saved.Text("Checkpoint_Loadout");
+
+    /// <summary>How far she has come with her lines.</summary>
+    public static readonly Saved<int> Dialog = Saved.Count("Current_Dialog");
 
     /// <summary>The story begins, until its first checkpoint.</summary>
     public static readonly Saved<bool> IsNewGame = Saved.YesNo("NewGame");
@@ -18,17 +24,29 @@ public static class GameProgress
     // What the player has with him.
     public static readonly Saved<bool> HasTaser = Saved.YesNo("Has_Gun");
     public static readonly Saved<bool> HasJetPack = Saved.YesNo("Has_JetPack");
+    public static readonly Saved<bool> IsJetPackBroken = Saved.Switch("JetpackBroken");
     public static readonly Saved<bool> HasBlowTorch = Saved.YesNo("Has_BlowTorch");
     public static readonly Saved<bool> HasSoulEffects = Saved.YesNo("SoulEffectsActive");
+    public static readonly Saved<float> Health = Saved.Number("Current_Health");
     public static readonly Saved<int> Ammo = Saved.Count("Current_Ammo");
     public static readonly Saved<int> MostAmmo = Saved.Count("Current_MaxAmmo", 6);
     public static readonly Saved<int> HealthPacks = Saved.Count("Available_Healthpacks");
     public static readonly Saved<int> TaserClips = Saved.Count("Available_TaserClips");
 
+    // What he can do. The levels of his upgrades stand in Controls.Upgrades.cs.
+    public static readonly Saved<bool> HasSprint = Saved.Switch("Has_Sprint");
+    public static readonly Saved<bool> HasDodge = Saved.Switch("Has_Dodge");
+    public static readonly Saved<bool> HasInfrared = Saved.Switch("Has_InfraredFlashlight");
+    public static readonly Saved<int> FlashlightLevel = Saved.Count("Flashlight_Upgrade_Level");
+
     // What he has learnt and been helped with.
     public static readonly Saved<bool> HasHealed = Saved.Switch("firstHealPackPicked");
     public static readonly Saved<bool> KnowsJump = Saved.Switch("JumpHelpAuthorized");
+    public static readonly Saved<bool> KnowsTaserOnGamepad = Saved.Switch("GamepadTaserTutorial");
+    public static readonly Saved<bool> KnowsFloating = Saved.Switch("Zero_G_Movement_Tutorial_Viewed");
+    public static readonly Saved<bool> KnowsFloatingBoost = Saved.Switch("Zero_G_Boost_Tutorial_Viewed");
     public static readonly Saved<bool> WasAssisted = Saved.Switch("AssistOnOnce");
+    public static readonly Saved<string> AvatarName = Saved.Text("AvatarName");
     public static readonly Saved<string> BirthYear = Saved.Text("Player_Birth_Year");
 
     // What he has seen to its end, and how often.
@@ -37,9 +55,21 @@ public static class GameProgress
     public static readonly Saved<bool> HasSeenLoopEnding = Saved.Switch("LoopEnding_Finished");
     public static readonly Saved<bool> HasSeenTreeEnding = Saved.Switch("TreeEnding_Finished");
     public static readonly Saved<int> Round = Saved.Count("Cycle_Count", 1);
+
+    /// <summary>The game's version when it was last started.</summary>
+    public static readonly Saved<string> LastVersion = Saved.Text("LastLaunchBuildVersion");
+
+    // How long it took, in seconds, and how often he died.
+    public static readonly Saved<float> PlayTime = Saved.Number("TimeElapsedPlaying");
+    public static readonly Saved<float> GameTime = Saved.Number("TimeElapsedEntireGame");
+    public static readonly Saved<float> LevelTime = Saved.Number("TimeElapsedCurrentLevelOnly");
+    public static readonly Saved<float> TimeSinceCheckpoint = Saved.Number("ElapsedLCP");
+    public static readonly Saved<int> DeathsSinceCheckpoint = Saved.Count("DeathsLCP");
     public static readonly Saved<int> Deaths = Saved.Count("Total_Deaths");
+
+    // Older counts of seconds: they are only set back, and reported as they stand.
     public static readonly Saved<int> Seconds = Saved.Count("TotalSecsPlayed");
-    public static readonly Saved<int> Recordings = Saved.Count("RecordingsPickedUp");
+    public static readonly Saved<int> SecondsPlayed = Saved.Count("TotalSecondsPlayed");
 
     // Events that were unlocked out of their season.
     public static readonly Saved<bool> HasHalloween = Saved.Switch("Halloween_Unlocked");
@@ -50,5 +80,8 @@ public static class GameProgress
 
     public static Saved<int> DeathsIn(int level) => Saved.Count(level + "_Deaths");
 
+    /// <summary>See <see cref="Seconds"/>.</summary>
     public static Saved<int> SecondsIn(int level) => Saved.Count("TotalSecsPlayed_" + level);
+
+    public static Saved<float> TimeIn(int level) => Saved.Number("TimeElapsedInLevelOnly_" + level);
 }

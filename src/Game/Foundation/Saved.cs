@@ -29,13 +29,26 @@ public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func
     public void Forget() => VelornSave.DeleteKey(key);
 }
 
+/// <summary>A point or three angles: one key for each number.</summary>
+public sealed class SavedPoint(string key)
+{
+    public Vector3 Value
+    {
+        get => ValueOr(default);
+        set => VelornSave.SaveKey(key, value, true);
+    }
+
+    public Vector3 ValueOr(Vector3 other) => VelornSave.GetVector3(key, other, true);
+}
+
 /// <summary>The kinds of values, each as it is written in the save. What lies outside a range is brought into it.</summary>
 public static class Saved
 {
     public static Saved<bool> Switch(string key, bool untouched = false) => new(key, untouched, ValueText.ToBool, ValueText.Of);
 
-    /// <summary>Stands there as a word: some of the oldest values do.</summary>
-    public static Saved<bool> YesNo(string key) => new(key, false, text => text == "Yes", value => value ? "Yes" : "No");
+    /// <summary>Stands there as a word: some of the oldest values do. Any other word counts as untouched.</summary>
+    public static Saved<bool> YesNo(string key, bool untouched = false) =>
+        new(key, untouched, text => untouched ? text != "No" : text == "Yes", value => value ? "Yes" : "No");
 
     public static Saved<int> Count(string key, int untouched = 0) => new(key, untouched, ValueText.ToInt, ValueText.Of);
 
@@ -47,4 +60,15 @@ public static class Saved
         new(key, untouched, text => Math.Clamp(ValueText.ToFloat(text), from, to), value => ValueText.Of(Math.Clamp(value, from, to)));
 
     public static Saved<string> Text(string key, string untouched = "") => new(key, untouched, text => text, value => value);
+
+    /// <summary>Adds one, and answers the new number.</summary>
+    public static int CountUp(this Saved<int> count) => count.Value += 1;
+
+    /// <summary>Switches it on. False when it was on already.</summary>
+    public static bool TurnOn(this Saved<bool> saved)
+    {
+        if (saved.Value)
+            return false;
+        return saved.Value = true;
+    }
 }

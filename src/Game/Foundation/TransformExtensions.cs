@@ -5,14 +5,14 @@ public static class TransformExtensions
 {
     public static void Save(this SceneObject transform)
     {
-        VelornSave.SaveKey(transform.Name + "_SavedPosition", transform.Position, true);
-        VelornSave.SaveKey(transform.Name + "_SavedRotation", transform.WorldAngles, true);
+        PositionOf(transform).Value = transform.Position;
+        AnglesOf(transform).Value = transform.WorldAngles;
     }
 
     public static void Load(this SceneObject transform)
     {
-        transform.Position = VelornSave.GetVector3(transform.Name + "_SavedPosition", transform.Position, true);
-        transform.WorldAngles = VelornSave.GetVector3(transform.Name + "_SavedRotation", transform.WorldAngles, true);
+        transform.Position = PositionOf(transform).ValueOr(transform.Position);
+        transform.WorldAngles = AnglesOf(transform).ValueOr(transform.WorldAngles);
     }
 
     public static void SetXPosition(this SceneObject transform, float x) =>
@@ -43,6 +43,10 @@ public static class TransformExtensions
         var current = transform.WorldAngles;
         return new Vector3(Closest(input.X, current.X), Closest(input.Y, current.Y), Closest(input.Z, current.Z));
     }
+
+    private static SavedPoint PositionOf(SceneObject transform) => new(transform.Name + "_SavedPosition");
+
+    private static SavedPoint AnglesOf(SceneObject transform) => new(transform.Name + "_SavedRotation");
 
     private static float Closest(float angle, float current) =>
         MathF.Abs(angle + 360 - current) < MathF.Abs(angle - current) ? angle + 360 : angle;

@@ -6,7 +6,7 @@ public sealed partial class Utils
     /// <summary>The text of a key, or the key itself when there is none.</summary>
     public static string GetLoc(string key) => World.Current.Texts.Get(key) is { Length: > 0 } text ? text : key;
 
-    public static string GetAvatarForename() => VelornSave.GetString("AvatarName", "", true);
+    public static string GetAvatarForename() => GameProgress.AvatarName.Value;
 
     public static string GetAvatarLastName() => GetLoc("AvatarLastName");
 

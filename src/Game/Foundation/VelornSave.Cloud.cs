@@ -3,8 +3,6 @@ namespace Velorn.Game.Foundation;
 /// <summary>Hands every written save to the cloud's slot, and takes over what a slot holds.</summary>
 public sealed partial class VelornSave
 {
-    private const string PlayTimeKey = "TimeElapsedPlaying";
-
     /// <summary>The slot that the save belongs to.</summary>
     private const string SlotKey = "Save_Slot";
 
@@ -20,7 +18,7 @@ public sealed partial class VelornSave
 
     /// <summary>Seconds of play, at least one.</summary>
     public static TimeSpan GetTotalPlayTimeAsTimeSpan() =>
-        TimeSpan.FromSeconds(Math.Clamp(GetFloat(PlayTimeKey, 0, true), 1, int.MaxValue));
+        TimeSpan.FromSeconds(Math.Clamp(GameProgress.PlayTime.Value, 1, int.MaxValue));
 
     /// <summary>After a write: asks for the slot to be opened. The hub goes on with <see cref="SaveGPGDataToCloudSave"/>.</summary>
     public static void OpenCurrentCloudSave()
@@ -116,8 +114,8 @@ public sealed partial class VelornSave
     }
 
     private static bool HasMorePlayTime(IReadOnlyDictionary<string, string> other) =>
-        other.TryGetValue(PlayTimeKey, out var time)
-        && (!HasKey(PlayTimeKey) || ValueText.ToFloat(time) > GetFloat(PlayTimeKey, 0, true));
+        other.TryGetValue(GameProgress.PlayTime.Key, out var time)
+        && (!GameProgress.PlayTime.IsSet || ValueText.ToFloat(time) > GameProgress.PlayTime.Value);
 
     private static void ShowSyncing()
     {

@@ -3,8 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>On a field for the player's year of birth: keeps what can be one, and otherwise shows again what stood there.</summary>
 public sealed class BirthYearValidator : Component
 {
-    private const string Key = "Player_Birth_Year";
-
     /// <summary>What was shown before anything was typed.</summary>
     public string original = "";
 
@@ -26,11 +24,11 @@ public sealed class BirthYearValidator : Component
     {
         if (Field.Value is { Length: 4 } year && year != Utils.GetLoc("YearSign"))
         {
-            VelornSave.SaveKey(Key, year, true);
+            GameProgress.BirthYear.Value = year;
             Controls.Instance?.OnBirthYearChanged();
         }
         ShowKept();
     }
 
-    private void ShowKept() => Field.Value = original = VelornSave.GetString(Key, "", true);
+    private void ShowKept() => Field.Value = original = GameProgress.BirthYear.Value;
 }

@@ -59,8 +59,8 @@ public sealed partial class MenuController
 
     private void Initialize()
     {
-        VelornSave.SaveKey("LastLaunchBuildVersion", VersionLabel.Version, true);
-        Saved.Switch("Show_UI", true).Keep();
+        GameProgress.LastVersion.Value = VersionLabel.Version;
+        GameSettings.ShowInterface.Keep();
         DebugMode = m_debug;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;

@@ -65,15 +65,18 @@ public sealed partial class MenuController
         GameProgress.IsNewGamePlus.Value = keepsUpgrades;
         GameProgress.KnowsJump.Value = false;
         GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = false;
-        Forget("CH1_SFT", "AssistOnOnce", "Current_Health", "JumpHelpActive", "Recording1PickedUp", "Recording2PickedUp");
-        VelornSave.DeleteLevelKey("Current_Health");
+        GameProgress.WasAssisted.Forget();
+        GameProgress.Health.Forget();
+        GameProgress.ForgetOldKeys();
+        VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteAllKinePlayedKeys();
         ResetPlayTimes();
         if (keepsUpgrades)
             return;
-        Forget("Available_Healthpacks", "Available_TaserClips", "Upgrades_EndGameMode", "AppUnusUpgT", "AppUsUpgT",
-            "firstHealPackPicked");
-        VelornSave.SaveKey("Has_HS", false, true);
+        GameProgress.HealthPacks.Forget();
+        GameProgress.TaserClips.Forget();
+        GameProgress.HasHealed.Forget();
+        GameProgress.ForgetOldUpgrades();
         VelornSave.ResetAllUpgradeComputerUseStates();
     }
 
@@ -117,8 +120,8 @@ public sealed partial class MenuController
         if (!World.Scenes.Has(GameScenes.OfLevel(chapter)))
             return;
         ForgetQuickSaves();
-        Forget("Current_Health");
-        VelornSave.DeleteLevelKey("Current_Health");
+        GameProgress.Health.Forget();
+        VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNowFromStart(chapter));
         AchievementsController.Instance.Unlock("rate");
@@ -134,8 +137,11 @@ public sealed partial class MenuController
         GameProgress.KnowsJump.Value = chapter > 1;
         GameProgress.DeathsIn(chapter).Value = 0;
         if (chapter == 1)
-            Forget("CH1_SFT", "AssistOnOnce");
-        VelornSave.SaveKey("TotalSecondsPlayed", 0, true);
+        {
+            GameProgress.OldChapter1.Forget();
+            GameProgress.WasAssisted.Forget();
+        }
+        GameProgress.SecondsPlayed.Value = 0;
         ResetPlayTimes();
         SetIsInChapterMode(chapter > 1);
         AsynchronousLoad((int)GameScenes.OfLevel(chapter));
@@ -191,12 +197,6 @@ public sealed partial class MenuController
             if (GameProgress.SecondsIn(chapter).IsSet)
                 GameProgress.SecondsIn(chapter).Value = 0;
         }
-    }
-
-    private static void Forget(params ReadOnlySpan<string> keys)
-    {
-        foreach (var key in keys)
-            VelornSave.DeleteKey(key);
     }
 
     private void Report(string what, params (string, object)[] more) => World.Analytics.Send(what,

@@ -7,7 +7,7 @@ public sealed class PlayerName : Component
 
     protected override void OnEnable()
     {
-        var wish = World.Scenes.IsIn(GameScene.Level5) || VelornSave.GetBool("LoopEnding_Finished", false, true) ? "HopeStillOk" : "HopeOk";
+        var wish = World.Scenes.IsIn(GameScene.Level5) || GameProgress.HasSeenLoopEnding.Value ? "HopeStillOk" : "HopeOk";
         Get<Label>()?.Text = AchievementsController.service is { IsSignedIn: true } service ? before + service.PlayerName + after : Utils.GetLoc(wish);
         Enabled = false;
     }

@@ -10,15 +10,13 @@ public sealed class Wellies : Component
     /// <summary>Seconds before it is spoken of.</summary>
     public float delay;
 
-    private string PickedUpKey => Object.Name + "PickedUp";
-
     protected override void OnFrame() => Object.LocalRotation *= Angles.FromEuler(spin * Time.Delta);
 
     public void Pickup()
     {
         Controls.Instance?.PlayDialog(dialogs, delay, false, false);
         AchievementsController.Instance.Unlock("gift");
-        VelornSave.SaveKey(PickedUpKey, true, true);
+        GameProgress.HasGift(Object.Name).Value = true;
         Object.Destroy();
     }
 }

@@ -111,7 +111,7 @@ public sealed class TaserCustomizationPage : MenuPage
                 InGameUIManager.NotificationType.ColorIsLocked, InGameUIManager.NotificationColor.Red, 0, 2, true);
             return;
         }
-        VelornSave.SaveKey(TaserCustomizationManager.KeyOf(objectToEdit), _clickedSwatch.colorType.ToString(), true);
+        TaserCustomizationManager.SavedFor(objectToEdit).Value = _clickedSwatch.colorType.ToString();
         foreach (var swatch in allDisplayedColorSwatches)
             swatch.SetAsActiveSwatch(swatch == _clickedSwatch);
         GunController.Instance?.RefreshTaserColorSet();

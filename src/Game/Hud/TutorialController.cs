@@ -41,7 +41,7 @@ public sealed class TutorialController : Component
 
     public void Hide()
     {
-        VelornSave.SaveKey("Tut_" + (int)m_type, true, true);
+        GameProgress.HasSeenCard((int)m_type).Value = true;
         Object.Disappear();
     }
 

@@ -9,13 +9,10 @@ public sealed class Journey
     public const string StartCheckpoint = "Start";
     public const string EndCheckpoint = "End";
 
-    private const string CheckpointKey = "Last_Checkpoint";
-    private const string LoadoutKey = "Checkpoint_Loadout";
-
-    private static readonly (Loadout Part, string Key)[] owned =
+    private static readonly (Loadout Part, Saved<bool> Saved)[] owned =
     [
-        (Loadout.Taser, "Has_Gun"), (Loadout.JetPack, "Has_JetPack"), (Loadout.BlowTorch, "Has_BlowTorch"),
-        (Loadout.SoulEffects, "SoulEffectsActive"),
+        (Loadout.Taser, GameProgress.HasTaser), (Loadout.JetPack, GameProgress.HasJetPack), (Loadout.BlowTorch, GameProgress.HasBlowTorch),
+        (Loadout.SoulEffects, GameProgress.HasSoulEffects),
     ];
 
     /// <summary>The level beside the story that was played last, if the story has not gone on since.</summary>
@@ -37,13 +34,13 @@ public sealed class Journey
     /// <summary>Where the player comes back: the name of a checkpoint, or "Start".</summary>
     public string Checkpoint
     {
-        get => (Level.IsStory ? VelornSave.GetString(CheckpointKey, "", true) : beside.Checkpoint) is { Length: > 0 } name
+        get => (Level.IsStory ? GameProgress.Checkpoint.Value : beside.Checkpoint) is { Length: > 0 } name
             ? name
             : StartCheckpoint;
         set
         {
             if (Level.IsStory)
-                VelornSave.SaveKey(CheckpointKey, value, true);
+                GameProgress.Checkpoint.Value = value;
             else
                 beside.Checkpoint = value;
         }
@@ -54,11 +51,11 @@ public sealed class Journey
     /// <summary>What the player had at the checkpoint. The place stands with it: nothing else may be taken for it.</summary>
     private string KeptLoadout
     {
-        get => Level.IsStory ? VelornSave.GetString(LoadoutKey, "", true) : beside.Loadout;
+        get => Level.IsStory ? GameProgress.CheckpointLoadout.Value : beside.Loadout;
         set
         {
             if (Level.IsStory)
-                VelornSave.SaveKey(LoadoutKey, value, true);
+                GameProgress.CheckpointLoadout.Value = value;
             else
                 beside.Loadout = value;
         }
@@ -121,7 +118,7 @@ public sealed class Journey
     {
         if (!Level.IsStory)
             return;
-        foreach (var (part, key) in owned)
-            VelornSave.SaveKey(key, loadout.HasFlag(part) ? "Yes" : "No", true);
+        foreach (var (part, saved) in owned)
+            saved.Value = loadout.HasFlag(part);
     }
 }

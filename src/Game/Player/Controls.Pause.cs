@@ -83,7 +83,7 @@ public sealed partial class Controls
         gameInFocus = focused;
         if (!focused)
         {
-            VelornSave.SaveKey(PlayingKey, timeElapsedPlaying, true);
+            GameProgress.PlayTime.Value = timeElapsedPlaying;
             var isFinale = Journey.Level.IsContinuation && (inKinematic || inCameraTransition);
             if (!pause && !isFinale && FrontEnd is { m_pauseRequested: false } frontEnd && !frontEnd.IsInPauseMenu())
                 frontEnd.PauseButtonPressed();

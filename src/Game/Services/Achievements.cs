@@ -47,9 +47,9 @@ public static class Achievements
     private static readonly Dictionary<string, Achievement> byId = All.ToDictionary(one => one.Id);
 
     /// <summary>The chapter that the player has seen something of.</summary>
-    public static int FurthestChapter => VelornSave.HasKey("Game_Finished") ? 5 : Enumerable.Range(1, 4)
-        .Where(chapter => VelornSave.GetBool($"chapter{chapter}Complete", false, true)).Select(chapter => chapter + 1)
-        .Append(Math.Min(5, VelornSave.GetInt("Current_Level", 1, true))).Append(1).Max();
+    public static int FurthestChapter => GameProgress.HasFinished.IsSet ? 5 : Enumerable.Range(1, 4)
+        .Where(chapter => GameProgress.HasAchieved($"chapter{chapter}Complete").Value).Select(chapter => chapter + 1)
+        .Append(Math.Min(5, GameProgress.Level.ValueOr(1))).Append(1).Max();
 
     /// <summary>The others only leave a key in the save.</summary>
     public static bool IsKnown(string id) => byId.ContainsKey(id);

@@ -16,7 +16,7 @@ public sealed partial class AchievementsController
     {
         if (IsTryingThingsOut)
             return;
-        VelornSave.SaveKey(id, true, true);
+        GameProgress.HasAchieved(id).Value = true;
         ReportProgress(id, 100);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class AchievementsController
             ReportSteps(id, percent);
             return;
         }
-        VelornSave.SaveKey(id, true, true);
+        GameProgress.HasAchieved(id).Value = true;
         service.ReportProgress(GetGPGNativeAchievementID(id), 100,
             isReported => Log.Info((isReported ? "Unlocked " : "Did not unlock ") + id));
     }

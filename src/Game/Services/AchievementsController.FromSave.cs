@@ -41,20 +41,20 @@ public sealed partial class AchievementsController
 
     private static void UnlockWhatSaveTells(AchievementsController hub)
     {
-        UnlockFrom("ColorPacksPickedUp", (1, "firstColorPack"), (3, "colorTrio"), (10, "collector"), (14, Achievements.AllColours));
-        UnlockFrom("RecordingsPickedUp", (15, Achievements.AllRecordings));
+        UnlockFrom(GameProgress.Colours, (1, "firstColorPack"), (3, "colorTrio"), (10, "collector"), (14, Achievements.AllColours));
+        UnlockFrom(GameProgress.Recordings, (15, Achievements.AllRecordings));
         if (GameProgress.HasFinished.IsSet)
         {
             UnlockAll(throughTheStory);
-            UnlockFrom("Cycle_Count", (2, "rate"));
+            UnlockFrom(GameProgress.Round, (2, "rate"));
         }
-        UnlockFrom("Total_Deaths", (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
-        UnlockAll(byName.Where(id => VelornSave.GetBool(id, false, true)));
+        UnlockFrom(GameProgress.Deaths, (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
+        UnlockAll(byName.Where(id => GameProgress.HasAchieved(id).Value));
         if (GameProgress.HasJetPack.Value)
             hub.Unlock("jetpack");
         if (GameProgress.HasTaser.Value)
             hub.Unlock("taser");
-        UnlockFrom("Current_Level", (2, "chapter1Complete"), (2, "taser"), (3, "chapter2Complete"), (3, "jetpack"), (4, "chapter3Complete"));
+        UnlockFrom(GameProgress.Level, (2, "chapter1Complete"), (2, "taser"), (3, "chapter2Complete"), (3, "jetpack"), (4, "chapter3Complete"));
         if (GameProgress.Level.Value > MenuController.memoriesChapterNumber)
             UnlockAll(throughMemories);
         var (loop, tree) = (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value);
@@ -71,12 +71,11 @@ public sealed partial class AchievementsController
                 hub.Unlock(id);
         }
 
-        void UnlockFrom(string count, params ReadOnlySpan<(int From, string Id)> steps)
+        void UnlockFrom(Saved<int> count, params ReadOnlySpan<(int From, string Id)> steps)
         {
-            var reached = VelornSave.GetInt(count, 0, true);
             foreach (var (from, id) in steps)
             {
-                if (reached >= from)
+                if (count.Value >= from)
                     hub.Unlock(id);
             }
         }

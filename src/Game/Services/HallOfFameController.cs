@@ -75,6 +75,6 @@ public sealed class HallOfFameController : Component
 
     private static bool IsFor(Controls player) => MenuController.isRequestingNewGamePlus || MenuController.DebugMode
         || player.currentLevel is MenuController.halloweenLevelID or MenuController.xmasLevelID
-        || VelornSave.GetBool("InNewGamePlus", false, true)
+        || GameProgress.IsNewGamePlus.Value
         || MenuController.GetInstance() is { } menu && (menu.IsInChapterMode() || menu.GameFinishedOnce());
 }

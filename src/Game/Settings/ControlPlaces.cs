@@ -1,3 +1,4 @@
+using System.Globalization;
 using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
 
 namespace Velorn.Game.Settings;
@@ -97,13 +98,13 @@ public static class ControlPlaces
     public static bool Check()
     {
         var isSound = true;
-        foreach (var type in homes.Keys.Where(type => KeysOf(type).Any(VelornSave.HasKey) && Read(type) == null))
+        foreach (var type in homes.Keys.Where(type => SavedSides(type).Any(side => side.IsSet) && Read(type) == null))
         {
             isSound = false;
-            foreach (var key in KeysOf(type))
-                VelornSave.DeleteKey(key);
+            foreach (var side in SavedSides(type))
+                side.Forget();
         }
-        if (walkSide.IsSet && ReadSide(walkSide.Key) is not (> 0 and < Display.ReferenceWidth))
+        if (walkSide.IsSet && Side(walkSide.Key).Value is not (> 0 and < Display.ReferenceWidth))
         {
             isSound = false;
             walkSide.Forget();
@@ -112,23 +113,26 @@ public static class ControlPlaces
         return isSound;
     }
 
-    private static string[] KeysOf(ControlType type) => [type + "_Layout_Top", type + "_Layout_Bottom", type + "_Layout_Left", type + "_Layout_Right"];
+    private static Saved<int?>[] SavedSides(ControlType type) =>
+        [Side(type + "_Layout_Top"), Side(type + "_Layout_Bottom"), Side(type + "_Layout_Left"), Side(type + "_Layout_Right")];
 
     private static Sides? Read(ControlType type)
     {
-        var sides = Array.ConvertAll(KeysOf(type), ReadSide);
+        var sides = Array.ConvertAll(SavedSides(type), side => side.Value);
         return sides is [{ } top, { } bottom, { } left, { } right] && top > bottom && right > left
             ? new Sides(top, bottom, left, right)
             : null;
     }
 
-    private static int? ReadSide(string key) =>
-        int.TryParse(VelornSave.GetString(key, "", true), System.Globalization.CultureInfo.InvariantCulture, out var side) && side is > -Farthest and < Farthest ? side : null;
+    /// <summary>None when it makes no sense.</summary>
+    private static Saved<int?> Side(string key) => new(key, null,
+        text => int.TryParse(text, CultureInfo.InvariantCulture, out var side) && side is > -Farthest and < Farthest ? side : null,
+        side => side?.ToString(CultureInfo.InvariantCulture) ?? "");
 
     private static void Write(ControlType type, Sides sides)
     {
-        foreach (var (key, side) in KeysOf(type).Zip([sides.Top, sides.Bottom, sides.Left, sides.Right]))
-            VelornSave.SaveKey(key, side, true);
+        foreach (var (saved, side) in SavedSides(type).Zip([sides.Top, sides.Bottom, sides.Left, sides.Right]))
+            saved.Value = side;
     }
 
     private static Vector2 MiddleOf(Home home, Vector2 page) => home.Middle with { X = home.Middle.X + (home.Middle.X < 0 ? page.X : 0) };

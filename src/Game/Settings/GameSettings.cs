@@ -18,10 +18,18 @@ public static class GameSettings
     public static readonly Saved<bool> Hints = Saved.Switch("Hints_Enabled", true);
     public static readonly Saved<bool> SpeedRun = Saved.Switch("SpeedRunMode_Enabled");
 
+    /// <summary>Only written down, for those who read the save elsewhere.</summary>
+    public static readonly Saved<bool> ShowInterface = Saved.Switch("Show_UI", true);
+
     /// <summary>Nothing lies over the game.</summary>
     public static readonly Saved<bool> ScreenshotMode = Saved.Switch("Screenshot_Mode");
 
     public static readonly Saved<float> Volume = Saved.Number("Master_Volume_Slider", 0.8f, 0, 1);
+
+    /// <summary>The sound as a whole, from the time before there were sliders. Off, it takes the old volume with it.</summary>
+    public static readonly Saved<bool> Sound = Saved.YesNo("Current_Sound", true);
+    public static readonly Saved<int> OldVolume = Saved.Count("Volume");
+
     public static readonly Saved<float> MusicVolume = Saved.Number("Music_Volume_Slider", 0.4f, 0, 1);
     public static readonly Saved<float> EffectsVolume = Saved.Number("SFX_Volume_Slider", 0.5f, 0, 1);
     public static readonly Saved<float> VoicesVolume = Saved.Number("Dialogs_Volume_Slider", 0.55f, 0, 1);
@@ -44,6 +52,9 @@ public static class GameSettings
     public static readonly Saved<bool> LeftHanded = Saved.Switch("LeftHanded");
     public static readonly Saved<bool> StaticMoveStick = Saved.Switch("StaticMoveJoy");
 
+    /// <summary>On which side a device that can be turned has its buttons.</summary>
+    public static readonly Saved<string> Orientation = Saved.Text("Device_Orientation");
+
     public static readonly Saved<int> Quality = Saved.Step("Quality_Setting", 2, PictureSteps.Qualities);
     public static readonly Saved<int> EdgeSmoothing = Saved.Step("AntialiasingMode", 2, PictureSteps.Smoothings);
     public static readonly Saved<int> Reflections = Saved.Step("ReflectionsProbes_Mode", 2, PictureSteps.Reflections);
@@ -55,6 +66,7 @@ public static class GameSettings
 
     /// <summary>0 and 1 fill the screen, 2 is a window.</summary>
     public static readonly Saved<int> ScreenType = Saved.Step("ScreenTypeMode", 2, 3);
+    public static readonly Saved<float> FarthestSight = Saved.Number("DesiredFarClip");
     public static readonly Saved<bool> Particles = Saved.Switch("Particles_Mode", true);
 
     /// <summary>The picture was once fitted to this computer.</summary>

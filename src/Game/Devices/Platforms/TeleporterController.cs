@@ -195,7 +195,7 @@ public sealed class TeleporterController : KineEventTarget
         player.SaveTimeValues();
         // Who has used the developer's tools gets no times to be proud of.
         Controls.timeElapsedDuringCurrentLevelOnly = Controls.debugWasEnabledOnce ? 1000000 : 0;
-        VelornSave.SaveKey("TimeElapsedCurrentLevelOnly", Controls.timeElapsedDuringCurrentLevelOnly, true);
+        GameProgress.LevelTime.Value = Controls.timeElapsedDuringCurrentLevelOnly;
         onTeleport.Fire();
     }
 

@@ -27,13 +27,13 @@ public sealed partial class TriggerScript
     public void SetSavedConditionState(bool newState)
     {
         if (useSavedCondition && savedConditionName.Length > 0)
-            VelornSave.SaveKey(savedConditionName, newState, true);
+            GameProgress.Condition(savedConditionName).Value = newState;
     }
 
     public void SetAnySavedConditionStateToTrue(string savedStateName)
     {
         if (!string.IsNullOrEmpty(savedStateName))
-            VelornSave.SaveKey(savedStateName, true, true);
+            GameProgress.Condition(savedStateName).Value = true;
     }
 
     private static int AddTo(ref SceneObject[] list, SceneObject[]? objects)

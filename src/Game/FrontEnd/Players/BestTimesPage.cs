@@ -100,7 +100,7 @@ public sealed class BestTimesPage : ListPage
         {
             var own = pages[(int)span]?.Own is { } score ? $"#{score.Rank}   {Leaderboards.Show(Board, score.Value)}" : Utils.GetLoc("NotRankedYet");
             var chapter = Leaderboards.ChapterOf(Board);
-            label.Text = chapter == 0 ? own : $"{own}   |   {Utils.GetLoc("Iteration_Count")} {VelornSave.GetInt(chapter + "_Deaths", 0, true)}";
+            label.Text = chapter == 0 ? own : $"{own}   |   {Utils.GetLoc("Iteration_Count")} {GameProgress.DeathsIn(chapter).Value}";
         });
     }
 }

@@ -136,7 +136,7 @@ public sealed partial class PowerCoreController
         if (isRight || !thing.playFirstWrongInsert || Controls.firstInsertWrongKeyPlayed)
             return;
         Controls.firstInsertWrongKeyPlayed = true;
-        VelornSave.SaveKey(nameof(Controls.firstInsertWrongKeyPlayed), true, true);
+        GameProgress.HasHeard(nameof(Controls.firstInsertWrongKeyPlayed)).Value = true;
         Controls.Instance?.PlayDialog(firstWrongKey, 0.5f, false, false);
     }
 

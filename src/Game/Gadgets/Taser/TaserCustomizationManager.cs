@@ -52,10 +52,7 @@ public static class TaserCustomizationManager
 
     /// <summary>The player may choose it.</summary>
     public static bool ColorIsUnlocked(ColorPackType _colorTypeToCheck) =>
-        tempAllUnlocked || !IsCollectableColor(_colorTypeToCheck) || VelornSave.GetBool(PackKey(_colorTypeToCheck), false, true);
-
-    /// <summary>Set in the save once the pack was found.</summary>
-    public static string PackKey(ColorPackType colour) => "ColorPack_" + colour;
+        tempAllUnlocked || !IsCollectableColor(_colorTypeToCheck) || GameProgress.HasColour(_colorTypeToCheck.ToString()).Value;
 
     /// <summary>The chapter in which a colour lies.</summary>
     public static string GetLocatedChapterStringForColor(ColorPackType _colorType) => _colorType switch
@@ -68,8 +65,8 @@ public static class TaserCustomizationManager
         _ => "a next update!",
     };
 
-    /// <summary>The save key of the colour chosen for a part.</summary>
-    public static string KeyOf(ColorObjectType part) => part switch
+    /// <summary>The name of the colour chosen for a part, as the save has it.</summary>
+    public static Saved<string> SavedFor(ColorObjectType part) => Saved.Text(part switch
     {
         ColorObjectType.LASER_DEFAULT => "DesiredLaserColor_Normal",
         ColorObjectType.LASER_ACTIVE => "DesiredLaserColor_Active",
@@ -77,14 +74,14 @@ public static class TaserCustomizationManager
         ColorObjectType.IMPACT => "DesiredImpactColor",
         ColorObjectType.HANDS => "DesiredHandsColor",
         _ => "DesiredTaserColor",
-    };
+    });
 
     public static ColorPackType DefaultOf(ColorObjectType part) =>
         part == ColorObjectType.LASER_ACTIVE ? ColorPackType.GREEN : ColorPackType.CYAN;
 
     /// <summary>The colour chosen for a part. A save may name one that does not exist.</summary>
     public static ColorPackType ChosenFor(ColorObjectType part) =>
-        Enum.TryParse<ColorPackType>(VelornSave.GetString(KeyOf(part), "", true), out var colour) && (uint)colour < shades.Length
+        Enum.TryParse<ColorPackType>(SavedFor(part).Value, out var colour) && (uint)colour < shades.Length
             ? colour : DefaultOf(part);
 
     private static Shades Mix(ColorPackType colour)

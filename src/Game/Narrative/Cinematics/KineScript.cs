@@ -20,7 +20,6 @@ public sealed partial class KineScript : Device
     /// <summary>The shot has been seen in this game.</summary>
     private bool alreadyPlayedThisGame;
 
-    private string saveName = "";
 
     public Camera? cam;
     public AudioListener? audioListener;
@@ -140,15 +139,16 @@ public sealed partial class KineScript : Device
             return;
         CheckSavedState();
         alreadyPlayedThisGame = true;
-        VelornSave.SaveKey(saveName, true, true);
+        Seen.Value = true;
     }
+
+    private Saved<bool> Seen => GameProgress.HasSeenCinematic(Controls.Instance?.currentLevel, Object.Name);
 
     public void CheckSavedState()
     {
         if (!playOncePerGame)
             return;
-        saveName = $"Level_{Controls.Instance?.currentLevel}_OneTimeOnlyKinematic_{Object.Name}_Played";
-        alreadyPlayedThisGame = VelornSave.HasKey(saveName);
+        alreadyPlayedThisGame = Seen.IsSet;
     }
 
     public void UnlockMirrorAchievement() => AchievementsController.Instance.Unlock("mirrorMaster");

@@ -20,7 +20,7 @@ public sealed class DialogSelectorController : Component
     public void CheckUnlock()
     {
         ShowPlaying(Hud.dialogController is { IsPlaying: true, Clip: { } heard } && clips.Contains(heard.Name));
-        m_unlocked |= VelornSave.GetBool(clips[0] + "_PickedUp", false, true);
+        m_unlocked |= GameProgress.HasRecording(clips[0]).Value;
         m_locked?.SetActive(!m_unlocked);
     }
 

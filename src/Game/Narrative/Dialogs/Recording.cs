@@ -16,12 +16,10 @@ public sealed class Recording : Component
     /// <summary>The part that turns: the child "Mesh" unless another is named.</summary>
     public SceneObject? m_mesh;
 
-    private string PickedUpKey => dialogs[0] + "_PickedUp";
-
     protected override void OnEnable()
     {
         m_mesh ??= Object.FindChild("Mesh");
-        if (VelornSave.GetBool(PickedUpKey, false, true))
+        if (GameProgress.HasRecording(dialogs[0]).Value)
             Object.Destroy();
     }
 
@@ -33,9 +31,8 @@ public sealed class Recording : Component
 
     public void Pickup()
     {
-        VelornSave.SaveKey(PickedUpKey, true, true);
-        var count = GameProgress.Recordings.Value + 1;
-        GameProgress.Recordings.Value = count;
+        GameProgress.HasRecording(dialogs[0]).Value = true;
+        var count = GameProgress.Recordings.CountUp();
         InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected,
             InGameUIManager.NotificationColor.Blue, 0, 2, false);
         ReportProgress(count);
@@ -48,10 +45,7 @@ public sealed class Recording : Component
 
     private void ReportProgress(int count)
     {
-        var reportedKey = Object.Name + "AchivementRegsitred";
-        if (VelornSave.GetInt(reportedKey, 0, true) != 0)
-            return;
-        AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InGameUIManager.GetTotalGameRecs() * 100);
-        VelornSave.SaveKey(reportedKey, 1, true);
+        if (GameProgress.IsRecordingCounted(Object.Name).TurnOn())
+            AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InGameUIManager.GetTotalGameRecs() * 100);
     }
 }

@@ -19,7 +19,7 @@ public sealed class FinalKineController : Component
     public void SavePandoraPosition()
     {
         if (finalPandorasBox.Exists())
-            VelornSave.SaveKey("PandoraLoopEndingDroppedPosition", finalPandorasBox.LocalPosition, true);
+            GameProgress.LastBox.Value = finalPandorasBox.LocalPosition;
     }
 
     private static IEnumerator<Wait> FaintEffectsRoutine()

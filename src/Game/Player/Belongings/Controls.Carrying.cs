@@ -37,16 +37,16 @@ public sealed partial class Controls
 
     public void OnKickCardboardBox(string _id)
     {
-        if (IsFirstTime($"CbBox_{_id}_Kicked") && CountUp("Boxes_Kicked") == 10)
+        if (GameProgress.IsBoxKicked(_id).TurnOn() && GameProgress.BoxesKicked.CountUp() == 10)
             AchievementsController.Instance.Unlock("Packing");
     }
 
     public void OnCardboardBoxDestroyedByLaser(string _id)
     {
-        if (!IsFirstTime($"CbBox_{_id}_Destr"))
+        if (!GameProgress.IsBoxDestroyed(_id).TurnOn())
             return;
         var services = AchievementsController.Instance;
-        var destroyed = CountUp("Boxes_Destroyed");
+        var destroyed = GameProgress.BoxesDestroyed.CountUp();
         services.SetStat("Boxes_Destroyed", destroyed);
         switch (destroyed)
         {
@@ -63,14 +63,5 @@ public sealed partial class Controls
                 services.Unlock("Unboxing3");
                 break;
         }
-    }
-
-    /// <summary>Each box counts once a save.</summary>
-    private static bool IsFirstTime(string key)
-    {
-        if (VelornSave.GetBool(key, false, true))
-            return false;
-        VelornSave.SaveKey(key, true, true);
-        return true;
     }
 }

@@ -61,13 +61,11 @@ public sealed partial class Controls
     {
         lastColorPackPickedUp = colour;
         Hud.ShowNotification(Notice.ColorPackCollected, NoticeColour.Blue, 0, 4, false);
-        VelornSave.SaveKey("ColorPack_" + colour, true, true);
-        var counted = colour + "_AchReg";
-        if (VelornSave.GetInt(counted, 0, true) == 1)
+        GameProgress.HasColour(colour.ToString()).Value = true;
+        if (!GameProgress.IsColourCounted(colour.ToString()).TurnOn())
             return;
-        VelornSave.SaveKey(counted, 1, true);
-        CountUp("CPF_Ch_" + place);
-        var found = CountUp("ColorPacksPickedUp");
+        GameProgress.ColoursFrom(place).CountUp();
+        var found = GameProgress.Colours.CountUp();
         var services = AchievementsController.Instance;
         services.ReportProgress("fullColors", found * 100d / ColoursForAchievement);
         services.Unlock("firstColorPack");

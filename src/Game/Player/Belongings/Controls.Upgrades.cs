@@ -40,39 +40,38 @@ public sealed partial class Controls
     /// <summary>Extra seconds before the player is detected.</summary>
     public static float currentDetectionAdditionalDelay;
 
-    /// <summary>Every level with its key and its first value, 0 for what is not owned at first.</summary>
-    private static readonly (string Key, int First, Func<int> Get, Action<int> Set)[] storedLevels =
+    /// <summary>0 is for what is not owned at first.</summary>
+    private static readonly (Saved<int> Saved, Func<int> Get, Action<int> Set)[] storedLevels =
     [
-        ("Health_Upgrade_Level", 1, () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
-        ("Speed_Upgrade_Level", 1, () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
-        ("Taser_Upgrade_Level", 1, () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
-        ("Taser_Power_Upgrade_Level", 1, () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
-        ("Jetpack_Upgrade_Level", 1, () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
-        ("Health_Backpack_Upgrade_Level", 0, () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
-        ("Taser_Backpack_Upgrade_Level", 0, () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
-        ("Stealth_Upgrade_Level", 1, () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
-        ("AimStabilizer_Upgrade_Level", 0, () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
-        ("Hover_Upgrade_Level", 0, () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
-        ("Scope_Upgrade_Level", 0, () => m_currentScopeLevel, level => m_currentScopeLevel = level),
-        ("SafeLanding_Upgrade_Level", 0, () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
-        ("Scanner_Upgrade_Level", 0, () => m_currentScannerLevel, level => m_currentScannerLevel = level),
+        (Saved.Count("Health_Upgrade_Level", 1), () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
+        (Saved.Count("Speed_Upgrade_Level", 1), () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
+        (Saved.Count("Taser_Upgrade_Level", 1), () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
+        (Saved.Count("Taser_Power_Upgrade_Level", 1), () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
+        (Saved.Count("Jetpack_Upgrade_Level", 1), () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
+        (Saved.Count("Health_Backpack_Upgrade_Level", 0), () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
+        (Saved.Count("Taser_Backpack_Upgrade_Level", 0), () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
+        (Saved.Count("Stealth_Upgrade_Level", 1), () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
+        (Saved.Count("AimStabilizer_Upgrade_Level", 0), () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
+        (Saved.Count("Hover_Upgrade_Level", 0), () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
+        (Saved.Count("Scope_Upgrade_Level", 0), () => m_currentScopeLevel, level => m_currentScopeLevel = level),
+        (Saved.Count("SafeLanding_Upgrade_Level", 0), () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
+        (Saved.Count("Scanner_Upgrade_Level", 0), () => m_currentScannerLevel, level => m_currentScannerLevel = level),
     ];
 
     public static void CheckSavedUpgradeLevels()
     {
         if (endlessMode)
             return;
-        foreach (var (key, first, _, set) in storedLevels)
+        foreach (var (saved, _, set) in storedLevels)
         {
-            if (!VelornSave.HasKey(key))
-                VelornSave.SaveKey(key, first, true);
-            set(VelornSave.GetInt(key, 0, true));
+            saved.Keep();
+            set(saved.Value);
         }
-        m_hasInfraredFlashlightSkill = VelornSave.GetBool("Has_InfraredFlashlight", false, true);
+        m_hasInfraredFlashlightSkill = GameProgress.HasInfrared.Value;
         m_currentUVFlashlightLevel = m_hasInfraredFlashlightSkill
-            ? Math.Max(1, VelornSave.GetInt("Flashlight_Upgrade_Level", 0, true))
+            ? Math.Max(1, GameProgress.FlashlightLevel.Value)
             : 0;
-        VelornSave.SaveKey("Flashlight_Upgrade_Level", m_currentUVFlashlightLevel, true);
+        GameProgress.FlashlightLevel.Value = m_currentUVFlashlightLevel;
         RefreshUpgradeVariables();
     }
 
@@ -123,10 +122,10 @@ public sealed partial class Controls
     {
         if (endlessMode)
             return;
-        foreach (var (key, _, get, _) in storedLevels)
-            VelornSave.SaveKey(key, get(), true);
-        VelornSave.SaveKey("Has_InfraredFlashlight", m_hasInfraredFlashlightSkill, true);
-        VelornSave.SaveKey("Flashlight_Upgrade_Level", m_currentUVFlashlightLevel, true);
+        foreach (var (saved, get, _) in storedLevels)
+            saved.Value = get();
+        GameProgress.HasInfrared.Value = m_hasInfraredFlashlightSkill;
+        GameProgress.FlashlightLevel.Value = m_currentUVFlashlightLevel;
         VelornSave.RequestToSave(true, false);
     }
 
@@ -160,12 +159,12 @@ public sealed partial class Controls
     public static void EnableInfraredFlashlight()
     {
         m_hasInfraredFlashlightSkill = true;
-        VelornSave.SaveKey("Has_InfraredFlashlight", true, true);
+        GameProgress.HasInfrared.Value = true;
         AchievementsController.Instance.Unlock("InfraredFlashlight");
         if (m_currentUVFlashlightLevel <= 0)
         {
             m_currentUVFlashlightLevel = 1;
-            VelornSave.SaveKey("Flashlight_Upgrade_Level", 1, true);
+            GameProgress.FlashlightLevel.Value = 1;
         }
         FlashlightController.Instance?.SetInfraredLightPosession(true);
     }

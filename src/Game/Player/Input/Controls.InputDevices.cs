@@ -50,7 +50,7 @@ public sealed partial class Controls
             return;
         }
         if (!newState || !IsAlive() || !gunActivated || !gunController.Exists()
-            || VelornSave.GetBool("GamepadTaserTutorial", false, true))
+            || GameProgress.KnowsTaserOnGamepad.Value)
             return;
         CancelCalls(nameof(ShowGunTutorial));
         CallLater(nameof(ShowGunTutorial), 2);

@@ -219,6 +219,6 @@ public sealed partial class Controls
     {
         // A window has no orientation of its own: it counts as the device's usual one.
         if (UsesTouchControls)
-            VelornSave.SaveKey("Device_Orientation", "Left", true);
+            GameSettings.Orientation.Value = "Left";
     }
 }

@@ -93,8 +93,8 @@ public sealed partial class Controls
 
     private void CountDeath()
     {
-        var inLevel = CountUp(currentLevel + "_Deaths");
-        var total = CountUp("Total_Deaths");
+        var inLevel = GameProgress.DeathsIn(currentLevel).CountUp();
+        var total = GameProgress.Deaths.CountUp();
         if (!IsInHalloweenEvent() && !IsInXmasEvent())
             deathsSinceLastCheckpoint++;
         AchievementsController.Instance.Unlock("firstDeath");

@@ -167,16 +167,14 @@ public sealed partial class Controls
     public AudioClip? GetRandomHealSound() => healSound;
 
     /// <summary>On phones and desktops every level starts unhurt; only other editions keep the health.</summary>
-    public void RestoreHealthFromPreviousLevelSave() => RestoreHealth(100);
+    public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
 
-    public void RestoreHealthFromSave() => RestoreHealth(0);
-
-    private void RestoreHealth(float unreadable)
+    public void RestoreHealthFromSave()
     {
         if (Utils.isMobilePlatform)
             return;
-        if (VelornSave.HasKey("Current_Health"))
-            currentHP = MathF.Max(1, VelornSave.GetFloat("Current_Health", unreadable, true));
+        if (GameProgress.Health.IsSet)
+            currentHP = MathF.Max(1, GameProgress.Health.Value);
         availableHealthPacks = GameProgress.HealthPacks.ValueOr(availableHealthPacks);
         availableTaserClips = GameProgress.TaserClips.ValueOr(availableTaserClips);
     }

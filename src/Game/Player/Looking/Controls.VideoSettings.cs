@@ -52,7 +52,7 @@ public sealed partial class Controls
     public void SetFarClipPlane(float newValue)
     {
         envCamera.FarPlane = newValue;
-        VelornSave.SaveLevelKey("DesiredFarClip", newValue, true);
+        GameSettings.FarthestSight.Value = newValue;
     }
 
     public void ResetFarClipPlaneToDefault() => SetFarClipPlane(defaultFarClipValue);

@@ -120,7 +120,7 @@ public sealed partial class Controls
 
     public void ShowZeroGBoostTutorial()
     {
-        VelornSave.SaveKey("Zero_G_Boost_Tutorial_Viewed", true, true);
+        GameProgress.KnowsFloatingBoost.Value = true;
         Hud.ShowTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST);
     }
 

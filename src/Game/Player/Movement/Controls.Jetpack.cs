@@ -73,7 +73,7 @@ public sealed partial class Controls
 
     public void BreakJetpackPC()
     {
-        VelornSave.SaveLevelKey("JetpackBroken", true, true);
+        GameProgress.IsJetPackBroken.Value = true;
         hasJetPack = false;
         Hud.CancelNotifications();
         ShowBrokenJetpack(4);

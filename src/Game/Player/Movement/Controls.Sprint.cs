@@ -25,14 +25,14 @@ public sealed partial class Controls
     public static void ActivateSprint()
     {
         m_hasSprintSkill = true;
-        VelornSave.SaveKey("Has_Sprint", true, true);
+        GameProgress.HasSprint.Value = true;
         AchievementsController.Instance.Unlock("Sprint");
     }
 
     public static void DisableSprint()
     {
         m_hasSprintSkill = false;
-        VelornSave.SaveKey("Has_Sprint", false, true);
+        GameProgress.HasSprint.Value = false;
     }
 
     public bool IsAllowedToSprint() =>
@@ -143,7 +143,7 @@ public sealed partial class Controls
     public static void ActivateDodge()
     {
         m_hasDodgeSkill = true;
-        VelornSave.SaveKey("Has_Dodge", true, true);
+        GameProgress.HasDodge.Value = true;
         AchievementsController.Instance.Unlock("UnlockDodge");
     }
 

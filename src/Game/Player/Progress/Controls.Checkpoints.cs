@@ -78,11 +78,11 @@ public sealed partial class Controls
     private void SaveProgress()
     {
         SaveTimeValues();
-        VelornSave.SaveKey("Current_Dialog", currentDialogID, true);
+        GameProgress.Dialog.Value = currentDialogID;
         GameProgress.Ammo.Value = (int)(gunController?.currentAmmo ?? 0);
         GameProgress.MostAmmo.Value = (int)(gunController?.maxAmmo ?? 0);
         currentHP = MathF.Max(1, currentHP);
-        VelornSave.SaveKey("Current_Health", GetHp(), true);
+        GameProgress.Health.Value = GetHp();
         Hud.SaveJumpHelpAuthorizedState();
         if (FrontEnd is not { } frontEnd)
             return;
@@ -148,11 +148,11 @@ public sealed partial class Controls
 
     private void ForgetProgressInChapter()
     {
-        VelornSave.DeleteKey("Current_Health");
+        GameProgress.Health.Forget();
         GameProgress.HealthPacks.Forget();
         GameProgress.TaserClips.Forget();
         if (Journey.Level.BeginsStory)
-            VelornSave.DeleteKey("CH1_SFT");
+            GameProgress.OldChapter1.Forget();
     }
 
     private void LoadLevel(int level)

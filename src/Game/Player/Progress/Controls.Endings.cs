@@ -136,7 +136,7 @@ public sealed partial class Controls
             return;
         // Its deaths, too, count for the chapter.
         currentLevel = level.Chapter;
-        var before = level.IsContinuation ? SavedTime("TimeElapsedInLevelOnly_" + level.Chapter) : 0;
+        var before = level.IsContinuation ? GameProgress.TimeIn(level.Chapter).Value : 0;
         var time = before + timeElapsedDuringCurrentLevelOnly;
         Results.ReportChapter(level, time, WasDeveloperModeUsed);
         Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
@@ -210,17 +210,17 @@ public sealed partial class Controls
         GameProgress.Round.Value = completions + 1;
     }
 
-    public void UnlockLoopEndGameAchievement() => UnlockEnding("loopEnding", "TreeEnding_Finished");
+    public void UnlockLoopEndGameAchievement() => UnlockEnding("loopEnding", GameProgress.HasSeenTreeEnding);
 
-    public void UnlockTreeEndGameAchievement() => UnlockEnding("treeEnding", "LoopEnding_Finished");
+    public void UnlockTreeEndGameAchievement() => UnlockEnding("treeEnding", GameProgress.HasSeenLoopEnding);
 
-    private static void UnlockEnding(string ending, string otherEnding) => Results.UnlockEnding(ending,
-        wasOtherSeen: VelornSave.GetBool(otherEnding, false, true), wasAssisted: GameProgress.WasAssisted.Value);
+    private static void UnlockEnding(string ending, Saved<bool> otherEnding) => Results.UnlockEnding(ending,
+        wasOtherSeen: otherEnding.Value, wasAssisted: GameProgress.WasAssisted.Value);
 
     public void UnlockEndTreeAchievement()
     {
         AchievementsController.Instance.Unlock(currentEndLevelAchievementID);
-        if (VelornSave.GetInt("5_Deaths", 0, true) == 0)
+        if (GameProgress.DeathsIn(5).Value == 0)
             AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
     }
 

@@ -42,7 +42,7 @@ public sealed partial class Controls
         TakeStoredOptions();
         // Entering a level may store the times before the others are needed.
         if (timeElapsedPlaying == 0)
-            timeElapsedPlaying = SavedTime(PlayingKey);
+            timeElapsedPlaying = GameProgress.PlayTime.Value;
         // Without a front-end that has been up already, the level needs a moment longer to settle.
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
@@ -117,10 +117,10 @@ public sealed partial class Controls
             CancelCalls(nameof(AllowSFXToRestore));
             CallLater(nameof(AllowSFXToRestore), 1.3f);
         }
-        notAnEncKeyHintDialogPlayed = VelornSave.GetBool(nameof(notAnEncKeyHintDialogPlayed), false, true);
-        firstEncKeyPickupPlayed = VelornSave.GetBool(nameof(firstEncKeyPickupPlayed), false, true);
-        firstActiveKeyPlayed = VelornSave.GetBool(nameof(firstActiveKeyPlayed), false, true);
-        firstInsertWrongKeyPlayed = VelornSave.GetBool(nameof(firstInsertWrongKeyPlayed), false, true);
+        notAnEncKeyHintDialogPlayed = GameProgress.HasHeard(nameof(notAnEncKeyHintDialogPlayed)).Value;
+        firstEncKeyPickupPlayed = GameProgress.HasHeard(nameof(firstEncKeyPickupPlayed)).Value;
+        firstActiveKeyPlayed = GameProgress.HasHeard(nameof(firstActiveKeyPlayed)).Value;
+        firstInsertWrongKeyPlayed = GameProgress.HasHeard(nameof(firstInsertWrongKeyPlayed)).Value;
     }
 
     /// <summary>Lets everything that a save may change remember how it stands at first.</summary>
@@ -150,8 +150,8 @@ public sealed partial class Controls
     {
         firstHealPackPicked = GameProgress.HasHealed.Value;
         GameProgress.HasHealed.Keep();
-        m_zeroGTutorial1_viewed = VelornSave.GetBool("Zero_G_Movement_Tutorial_Viewed", false, true);
-        m_zeroGTutorial2_viewed = VelornSave.GetBool("Zero_G_Boost_Tutorial_Viewed", false, true);
+        m_zeroGTutorial1_viewed = GameProgress.KnowsFloating.Value;
+        m_zeroGTutorial2_viewed = GameProgress.KnowsFloatingBoost.Value;
     }
 
     private void FindParts()
@@ -173,31 +173,31 @@ public sealed partial class Controls
         if (Journey.Loadout.HasFlag(Loadout.JetPack))
             ActivateJetPack(false, false);
         hasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
-        RestoreSkill("Has_Sprint", ActivateSprint, DisableSprint);
-        RestoreSkill("Has_Dodge", ActivateDodge, DisableDodge);
+        RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
+        RestoreSkill(GameProgress.HasDodge, ActivateDodge, DisableDodge);
         if (!GameProgress.IsNewGame.Value)
-            currentDialogID = VelornSave.GetInt("Current_Dialog", 0, true);
+            currentDialogID = GameProgress.Dialog.Value;
     }
 
-    private static void RestoreSkill(string key, Action activate, Action disable)
+    private static void RestoreSkill(Saved<bool> skill, Action activate, Action disable)
     {
-        if (VelornSave.GetBool(key, false, true))
+        if (skill.Value)
         {
             activate();
             return;
         }
-        VelornSave.SaveKey(key, false, true);
+        skill.Value = false;
         disable();
     }
 
     private void RestoreSoundSwitch()
     {
-        var isMuted = VelornSave.GetString("Current_Sound", "", true) == "No";
-        World.Sound.Volume = isMuted ? 0 : 1;
-        if (isMuted)
-            VelornSave.SaveKey("Volume", 0, true);
+        var isOn = GameSettings.Sound.Value;
+        World.Sound.Volume = isOn ? 1 : 0;
+        if (isOn)
+            GameSettings.Sound.Value = true;
         else
-            VelornSave.SaveKey("Current_Sound", "Yes", true);
+            GameSettings.OldVolume.Value = 0;
     }
 
     private void ShowHudOfLevel()

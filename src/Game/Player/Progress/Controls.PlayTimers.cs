@@ -3,10 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>How long the run, the chapter and the player's life with the game have taken.</summary>
 public sealed partial class Controls
 {
-    private const string EntireGameKey = "TimeElapsedEntireGame";
-    private const string CurrentLevelKey = "TimeElapsedCurrentLevelOnly";
-    private const string PlayingKey = "TimeElapsedPlaying";
-
     public static bool countSeconds;
     public static bool allowTimerCountingSecondsToResume = true;
     public static float timeElapsedEntireGame;
@@ -34,36 +30,36 @@ public sealed partial class Controls
     public void LoadTimeValuesFromSave()
     {
         if (timeElapsedEntireGame == 0)
-            timeElapsedEntireGame = SavedTime(EntireGameKey);
+            timeElapsedEntireGame = GameProgress.GameTime.Value;
         if (timeElapsedDuringCurrentLevelOnly == 0 && IsInStory)
-            timeElapsedDuringCurrentLevelOnly = SavedTime(CurrentLevelKey);
+            timeElapsedDuringCurrentLevelOnly = GameProgress.LevelTime.Value;
         if (timeElapsedPlaying == 0)
-            timeElapsedPlaying = SavedTime(PlayingKey);
+            timeElapsedPlaying = GameProgress.PlayTime.Value;
     }
 
     public void SaveTimeValues()
     {
         if (IsInStory)
         {
-            VelornSave.SaveKey(EntireGameKey, timeElapsedEntireGame, true);
-            VelornSave.SaveKey("TimeElapsedInLevelOnly_" + currentLevel, timeElapsedDuringCurrentLevelOnly, true);
-            VelornSave.SaveKey(CurrentLevelKey, timeElapsedDuringCurrentLevelOnly, true);
+            GameProgress.GameTime.Value = timeElapsedEntireGame;
+            GameProgress.TimeIn(currentLevel).Value = timeElapsedDuringCurrentLevelOnly;
+            GameProgress.LevelTime.Value = timeElapsedDuringCurrentLevelOnly;
         }
-        VelornSave.SaveKey(PlayingKey, timeElapsedPlaying, true);
+        GameProgress.PlayTime.Value = timeElapsedPlaying;
     }
 
     public void ResetTimeValuesForNewLevel()
     {
         if (Journey.Level.IsContinuation)
         {
-            timeElapsedEntireGame = SavedTime(EntireGameKey);
-            previousChapterTime = SavedTime("TimeElapsedInLevelOnly_" + Journey.Level.Chapter);
+            timeElapsedEntireGame = GameProgress.GameTime.Value;
+            previousChapterTime = GameProgress.TimeIn(Journey.Level.Chapter).Value;
             SaveTimeValues();
         }
         ResetCurrentLevelSecondsCounter(false);
         if (Journey.Level.BeginsStory)
-            VelornSave.SaveKey(EntireGameKey, 0f, true);
-        timeElapsedEntireGame = SavedTime(EntireGameKey);
+            GameProgress.GameTime.Value = 0;
+        timeElapsedEntireGame = GameProgress.GameTime.Value;
     }
 
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
@@ -71,7 +67,7 @@ public sealed partial class Controls
         timeElapsedDuringCurrentLevelOnly = 0;
         if (IsInStory)
         {
-            timeElapsedEntireGame = MathF.Floor(SavedTime(EntireGameKey));
+            timeElapsedEntireGame = MathF.Floor(GameProgress.GameTime.Value);
             SaveTimeValues();
         }
         isFinishingChapter = _isFinishingChapter;
@@ -122,16 +118,14 @@ public sealed partial class Controls
     {
         if (!IsInStory)
             return;
-        VelornSave.SaveKey("ElapsedLCP", elapsedSecondsSinceLastCheckpoint, true);
-        VelornSave.SaveKey("DeathsLCP", deathsSinceLastCheckpoint, true);
+        GameProgress.TimeSinceCheckpoint.Value = elapsedSecondsSinceLastCheckpoint;
+        GameProgress.DeathsSinceCheckpoint.Value = deathsSinceLastCheckpoint;
     }
 
     public void DeleteAnalyticsValues()
     {
         elapsedSecondsSinceLastCheckpoint = deathsSinceLastCheckpoint = 0;
-        VelornSave.DeleteKey("ElapsedLCP");
-        VelornSave.DeleteKey("DeathsLCP");
+        GameProgress.TimeSinceCheckpoint.Forget();
+        GameProgress.DeathsSinceCheckpoint.Forget();
     }
-
-    private static float SavedTime(string key) => VelornSave.GetFloat(key, 0, true);
 }

@@ -3,26 +3,30 @@ namespace Velorn.Game.Player;
 /// <summary>Keeping the player's exact place. Nothing in the game asks for it at present.</summary>
 public sealed partial class Controls
 {
+    private static readonly Saved<bool> wasCrouched = Saved.Switch("Player_IsCrouched"), wasGrounded = Saved.Switch("Grounded");
+    private static readonly SavedPoint keptPlace = new("Player_Position"), keptAngles = new("Player_Rotation");
+    private static readonly Saved<float> keptYaw = Saved.Number("Player_Camera_CurrentYaw"), keptPitch = Saved.Number("Player_Camera_CurrentPitch");
+
     public void EarlyQuickSave()
     {
-        VelornSave.SaveLevelKey("Player_IsCrouched", m_crouched, true);
-        VelornSave.SaveLevelKey("Grounded", groundedValuesAreSet, true);
+        wasCrouched.Value = m_crouched;
+        wasGrounded.Value = groundedValuesAreSet;
         currentHP = MathF.Max(1, currentHP);
         if (IsAlive())
         {
             VelornSave.lastValidSavedHealthVal = currentHP;
-            VelornSave.SaveLevelKey("Player_Position", Object.Position, true);
-            VelornSave.SaveLevelKey("Player_Rotation", Object.LocalAngles, true);
+            keptPlace.Value = Object.Position;
+            keptAngles.Value = Object.LocalAngles;
         }
-        VelornSave.SaveLevelKey("Current_Health", VelornSave.lastValidSavedHealthVal, true);
+        GameProgress.Health.Value = VelornSave.lastValidSavedHealthVal;
     }
 
     public void QuickLoadPositionNow(bool _isQuickSave)
     {
-        Object.Position = VelornSave.GetLevelVector3("Player_Position");
-        var angles = VelornSave.GetLevelVector3("Player_Rotation");
-        m_Yaw = m_CurrentYaw = VelornSave.GetLevelFloat("Player_Camera_CurrentYaw", 0);
-        m_Pitch = m_CurrentPitch = VelornSave.GetLevelFloat("Player_Camera_CurrentPitch", 0);
+        Object.Position = keptPlace.Value;
+        var angles = keptAngles.Value;
+        m_Yaw = m_CurrentYaw = keptYaw.Value;
+        m_Pitch = m_CurrentPitch = keptPitch.Value;
         angles.Z = currentGravityState == GravityState.INVERTED ? 180 : 0;
         Object.LocalAngles = angles;
         var allowsAnimation = _isQuickSave || ReturnToLastCheckpoint();

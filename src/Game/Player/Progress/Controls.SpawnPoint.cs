@@ -37,8 +37,8 @@ public sealed partial class Controls
     private SceneObject? SpawnAtCheckpoint(string name)
     {
         guiController?.CancelCalls(nameof(GUIController.FadeInAtStart));
-        elapsedSecondsSinceLastCheckpoint = VelornSave.GetFloat("ElapsedLCP", 0, true);
-        deathsSinceLastCheckpoint = VelornSave.GetInt("DeathsLCP", 0, true);
+        elapsedSecondsSinceLastCheckpoint = GameProgress.TimeSinceCheckpoint.Value;
+        deathsSinceLastCheckpoint = GameProgress.DeathsSinceCheckpoint.Value;
 
         var checkpoints = World.Find("Checkpoints");
         var checkpoint = checkpoints?.FindChild(name) ?? checkpoints?.FindChild(Journey.StartCheckpoint);
@@ -80,8 +80,8 @@ public sealed partial class Controls
         debugWasEnabledOnce = false;
         DeleteAnalyticsValues();
         GameProgress.DeathsIn(currentLevel).Value = 0;
-        VelornSave.SaveKey("Current_Dialog", 0, true);
-        VelornSave.SaveLevelKey("Current_Ammo", 1, true);
+        GameProgress.Dialog.Value = 0;
+        GameProgress.Ammo.Value = 1;
         currentDialogID = 0;
         if (SkipsLessons)
             return;

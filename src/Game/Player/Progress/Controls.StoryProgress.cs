@@ -22,18 +22,10 @@ public sealed partial class Controls
 
     public void SetBonusRoomCompletedState(int _level, int _id, bool _completedState)
     {
-        var room = $"BonusRoomState_{_level}_{_id}";
-        if (_completedState && !VelornSave.GetBool(room, false, true))
-            CountUp("BonusRoomsCplt_" + _level);
-        VelornSave.SaveKey(room, _completedState, true);
-    }
-
-    /// <summary>Adds one to a number in the save, and answers the new one.</summary>
-    private static int CountUp(string key)
-    {
-        var count = VelornSave.GetInt(key, 0, true) + 1;
-        VelornSave.SaveKey(key, count, true);
-        return count;
+        var room = GameProgress.IsBonusRoomDone(_level, _id);
+        if (_completedState && !room.Value)
+            GameProgress.BonusRoomsIn(_level).CountUp();
+        room.Value = _completedState;
     }
 
     private void FlipGrassTile(SceneObject tile)

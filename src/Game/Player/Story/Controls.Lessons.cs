@@ -86,7 +86,7 @@ public sealed partial class Controls
         guiController?.ShowScreenLayer("Gun");
         guiController?.SetLayerScreenText("Gun");
         if (MenuController.controllerConnected)
-            VelornSave.SaveKey("GamepadTaserTutorial", true, true);
+            GameProgress.KnowsTaserOnGamepad.Value = true;
     }
 
     private void TakeTaser(SceneObject pickup)

@@ -53,7 +53,7 @@ public sealed partial class Controls
 
     private static bool CanRun(TriggerScript record)
     {
-        if (record.useSavedCondition && !VelornSave.HasKey(record.savedConditionName))
+        if (record.useSavedCondition && !GameProgress.Condition(record.savedConditionName).IsSet)
             return false;
         return record.keepActivated
             ? record.canBeReactivated || record.activationsCount == 0

@@ -1,0 +1,48 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>What the save keeps for each thing that is found, done or seen once: the thing's name stands in the key.</summary>
+public static partial class GameProgress
+{
+    public static readonly Saved<int> Recordings = Saved.Count("RecordingsPickedUp");
+    public static readonly Saved<int> Colours = Saved.Count("ColorPacksPickedUp");
+    public static readonly Saved<int> BoxesKicked = Saved.Count("Boxes_Kicked");
+    public static readonly Saved<int> BoxesDestroyed = Saved.Count("Boxes_Destroyed");
+
+    /// <summary>Where the last box was dropped in the ending that leads back to the beginning.</summary>
+    public static readonly SavedPoint LastBox = new("PandoraLoopEndingDroppedPosition");
+
+    public static Saved<bool> HasAchieved(string achievement) => Saved.Switch(achievement);
+
+    /// <param name="firstLine">The recording's first line, by which it is known.</param>
+    public static Saved<bool> HasRecording(string firstLine) => Saved.Switch(firstLine + "_PickedUp");
+
+    /// <summary>It counts towards the achievement. The misspelt key stands in old saves.</summary>
+    public static Saved<bool> IsRecordingCounted(string thing) => Saved.Switch(thing + "AchivementRegsitred");
+
+    public static Saved<bool> HasGift(string thing) => Saved.Switch(thing + "PickedUp");
+
+    public static Saved<bool> HasColour(string colour) => Saved.Switch("ColorPack_" + colour);
+
+    public static Saved<bool> IsColourCounted(string colour) => Saved.Switch(colour + "_AchReg");
+
+    /// <param name="place">A level's number, or "Menu".</param>
+    public static Saved<int> ColoursFrom(string place) => Saved.Count("CPF_Ch_" + place);
+
+    public static Saved<bool> IsBoxKicked(string box) => Saved.Switch($"CbBox_{box}_Kicked");
+
+    public static Saved<bool> IsBoxDestroyed(string box) => Saved.Switch($"CbBox_{box}_Destr");
+
+    public static Saved<bool> IsBonusRoomDone(int level, int room) => Saved.Switch($"BonusRoomState_{level}_{room}");
+
+    public static Saved<int> BonusRoomsIn(int level) => Saved.Count("BonusRoomsCplt_" + level);
+
+    public static Saved<bool> HasSeenCinematic(int? level, string cinematic) => Saved.Switch($"Level_{level}_OneTimeOnlyKinematic_{cinematic}_Played");
+
+    public static Saved<bool> HasSeenCard(int card) => Saved.Switch("Tut_" + card);
+
+    /// <summary>A line that she says the first time only.</summary>
+    public static Saved<bool> HasHeard(string line) => Saved.Switch(line);
+
+    /// <summary>What a volume waits for, under the name that its level gives it.</summary>
+    public static Saved<bool> Condition(string name) => Saved.Switch(name);
+}
