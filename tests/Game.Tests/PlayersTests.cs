@@ -8,6 +8,16 @@ public sealed class PlayersTests : GameTest
     private LocalGamesService service = null!;
     private readonly Chooser screens = new();
 
+    public PlayersTests()
+    {
+        AddChapter(GameScene.Level1, "chapter1Complete", "taser");
+        AddChapter(GameScene.Level2, "chapter2Complete", "jetpack");
+    }
+
+    /// <summary>Nobody goes there.</summary>
+    private void AddChapter(GameScene scene, params string[] proves) =>
+        World.Add(new Level(scene, LevelKind.Chapter) { Proves = proves }, () => throw new NotSupportedException());
+
     [Fact]
     public void TheFirstPlayersSlotGetsWhatWasPlayedBefore()
     {

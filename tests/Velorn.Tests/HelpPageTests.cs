@@ -36,6 +36,26 @@ public sealed class HelpPageTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(GameScene.Level1, "Room5", "", "chapter-1-puzzle-hints#box")]
+    [InlineData(GameScene.Level1, "Room5", "other#there", "chapter-1-puzzle-hints#box")]
+    [InlineData(GameScene.Level1, "Room5_1", "other#there", "other#there")]
+    [InlineData(GameScene.Level1, "Room7_2", "", "chapter-1-puzzle-hints#dangeroom")]
+    [InlineData(GameScene.Level1, "", "", "chapter-1-puzzle-hints")]
+    [InlineData(GameScene.Level2, "Room4_2", "", "chapter-2-puzzle-hints#bigroom")]
+    [InlineData(GameScene.Level3, "Organ", "chapter-3-puzzle-hints#organ", "chapter-3-puzzle-hints#organ")]
+    [InlineData(GameScene.Level4, "Room5", "other#there", "chapter-4-puzzle-hints#white")]
+    [InlineData(GameScene.Level5, "LoopEnding_CorridorStart", "other#there", "chapter-5-puzzle-hints#right")]
+    [InlineData(GameScene.TreeEnding, "Start", "", "chapter-5-puzzle-hints#left")]
+    [InlineData(GameScene.Bonus, "Room5", "", "velorn-tide-bonus")]
+    [InlineData(GameScene.Halloween, "", "", "velornoween-hints")]
+    [InlineData(GameScene.Christmas, "", "", "velornxmas-hints")]
+    public void EachPlaceHasItsPage(GameScene level, string checkpoint, string ofRoom, string page)
+    {
+        GameContent.AddTo(World);
+        Assert.Equal(page, World.Scenes.Find(level)!.HelpAt(checkpoint, ofRoom));
+    }
+
     private static void AssertIsThere(string page)
     {
         var parts = page.Split('#');

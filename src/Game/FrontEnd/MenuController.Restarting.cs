@@ -22,13 +22,13 @@ public sealed partial class MenuController
         isRequestingNewGamePlus = GameProgress.IsNewGamePlus.Value;
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // An event is one long round: it goes on from where the player came through last.
-        var isEvent = World.Scenes.IsIn(GameScene.Halloween) || World.Scenes.IsIn(GameScene.Christmas);
+        var isEvent = World.Scenes.Active().IsSeasonal;
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
     }
 
     private void RestartCurrentLevelNow()
     {
-        if (World.Scenes.IsIn(GameScene.Level1))
+        if (World.Scenes.Active().BeginsStory)
         {
             GameProgress.WasAssisted.Forget();
             m_isLaunchingNewGame = true;

@@ -7,13 +7,6 @@ namespace Velorn.Game.FrontEnd;
 /// </summary>
 public sealed partial class MenuController : Component
 {
-    public const int memoriesChapterNumber = 4;
-    public const int freedomChapterNumber = 5;
-    public const int treeEndingChapterNumber = 6;
-    public const int bonusChapterNumber = 7;
-    public const int halloweenLevelID = 8;
-    public const int xmasLevelID = 9;
-
     public static readonly bool m_demo = false;
 
     private static MenuController? m_instance;

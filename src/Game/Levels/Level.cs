@@ -47,6 +47,18 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>The achievement for its "End", besides those that every chapter has.</summary>
     public string? Reward { get; init; }
 
+    /// <summary>Achieved by everybody who came further: a save from before they were counted brings them.</summary>
+    public string[] Proves { get; init; } = [];
+
+    /// <summary>For who is stuck: the first page whose checkpoint he came through last. One without a checkpoint is for all other places.</summary>
+    public HelpPlace[] Help { get; init; } = [];
+
+    /// <summary>Said when the log is picked up.</summary>
+    public string[] LogWords { get; init; } = ["PickUpLog_Level5_1", "PickUpLog_Level5_2"];
+
+    /// <summary>The height below which loose bricks are gone.</summary>
+    public float Bottom { get; init; } = -100;
+
     /// <summary>What the floor sounds like where nothing else is said.</summary>
     public FootStepController.FloorType Floor { get; init; } =
         Kind == LevelKind.Christmas ? FootStepController.FloorType.SNOW : FootStepController.FloorType.METAL;
@@ -71,6 +83,28 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 
     public bool IsStory => Kind == LevelKind.Chapter;
 
+    /// <summary>Open in its season only, and no part of the journey.</summary>
+    public bool IsSeasonal => Kind is LevelKind.Halloween or LevelKind.Christmas;
+
+    /// <summary>The leaderboard for what is done here. Some have none.</summary>
+    public string? Board => Kind switch
+    {
+        LevelKind.Halloween => Leaderboards.Halloween,
+        LevelKind.Christmas => Leaderboards.Christmas,
+        _ => Chapter > 0 ? "chapter" + Chapter : null,
+    };
+
+    /// <summary>Whoever comes back there has only just begun.</summary>
+    public static bool IsFirstRoom(string checkpoint) => checkpoint is Journey.StartCheckpoint or "Room1";
+
+    /// <param name="ofRoom">The page that the room itself names, or "".</param>
+    public string HelpAt(string checkpoint, string ofRoom)
+    {
+        if (Array.Find(Help, place => place.Checkpoint == checkpoint || place.Checkpoint == "") is not { } found)
+            return HelpPlace.Contact;
+        return found.RoomMayDiffer && ofRoom.Length > 0 ? ofRoom : found.Page;
+    }
+
     /// <summary>What somebody has who starts at a checkpoint without having passed it. The names come in the order of play.</summary>
     public Loadout LoadoutAt(string checkpoint, IEnumerable<string> inOrder)
     {
@@ -84,6 +118,14 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
         // It is not among them: he starts at the beginning.
         return Start;
     }
+}
+
+/// <param name="Page">A help page, and after a # the place on it.</param>
+/// <param name="RoomMayDiffer">A room can name another page instead.</param>
+public sealed record HelpPlace(string Page, string Checkpoint = "", bool RoomMayDiffer = false)
+{
+    /// <summary>For who is nowhere.</summary>
+    public const string Contact = "contact-us";
 }
 
 public enum LevelKind

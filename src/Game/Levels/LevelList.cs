@@ -9,6 +9,8 @@ public static class LevelList
     /// <summary>The level that is played. A scene that was added without one is a place to try things out.</summary>
     public static Level Active(this SceneManager scenes) => Of(scenes.Active);
 
+    public static IEnumerable<Level> Levels(this SceneManager scenes) => scenes.All.Select(entry => entry.About).OfType<Level>();
+
     /// <summary>None when this edition lacks it.</summary>
     public static Level? Find(this SceneManager scenes, GameScene scene) =>
         scenes.Find((int)scene) is { } entry ? Of(entry) : null;

@@ -3,17 +3,6 @@ namespace Velorn.Game.Services;
 /// <summary>What the save proves to have been achieved, on this computer or before.</summary>
 public sealed partial class AchievementsController
 {
-    private static readonly string[] throughTheStory =
-    [
-        "chapter1Complete", "chapter2Complete", "chapter3Complete", "chapter4Complete", "chapter5Complete", "taser", "jetpack",
-        "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "freeLog", "freeCrows", "openGreatDoor", "whiteDoor",
-    ];
-
-    private static readonly string[] throughMemories =
-    [
-        "chapter4Complete", "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "openGreatDoor", "whiteDoor",
-    ];
-
     /// <summary>The save holds these under their own names.</summary>
     private static readonly string[] byName =
     [
@@ -39,13 +28,16 @@ public sealed partial class AchievementsController
         }
     }
 
+    private static IEnumerable<string> ProvedBefore(int level) =>
+        World.Current.Scenes.Levels().Where(one => one.Number < level).SelectMany(one => one.Proves);
+
     private static void UnlockWhatSaveTells(AchievementsController hub)
     {
         UnlockFrom(GameProgress.Colours, (1, "firstColorPack"), (3, "colorTrio"), (10, "collector"), (14, Achievements.AllColours));
         UnlockFrom(GameProgress.Recordings, (15, Achievements.AllRecordings));
         if (GameProgress.HasFinished.IsSet)
         {
-            UnlockAll(throughTheStory);
+            UnlockAll(["freeLog", "freeCrows", .. ProvedBefore(int.MaxValue)]);
             UnlockFrom(GameProgress.Round, (2, "rate"));
         }
         UnlockFrom(GameProgress.Deaths, (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
@@ -54,9 +46,7 @@ public sealed partial class AchievementsController
             hub.Unlock("jetpack");
         if (GameProgress.HasTaser.Value)
             hub.Unlock("taser");
-        UnlockFrom(GameProgress.Level, (2, "chapter1Complete"), (2, "taser"), (3, "chapter2Complete"), (3, "jetpack"), (4, "chapter3Complete"));
-        if (GameProgress.Level.Value > MenuController.memoriesChapterNumber)
-            UnlockAll(throughMemories);
+        UnlockAll(ProvedBefore(GameProgress.Level.Value));
         var (loop, tree) = (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value);
         if (loop)
             UnlockAll("chapter5Complete", "loopEnding");

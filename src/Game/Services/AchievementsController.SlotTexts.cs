@@ -19,26 +19,23 @@ public sealed partial class AchievementsController
             : Describe(-1, GameProgress.Round.Value, GameProgress.Deaths.ValueOr(1));
     }
 
-    public static string GetChapterTitle(int chapter, bool returnUnchanged) => ChapterText(chapter, returnUnchanged, "", "EventType_Title", "EventType_Title");
+    public static string GetChapterTitle(int chapter, bool returnUnchanged) => TextOf(chapter, returnUnchanged, level => level.Heading);
 
-    public static string GetChapterName(int chapter, bool returnUnchanged) => ChapterText(chapter, returnUnchanged, "_Title", "Velornoween_Title", "XMAS_Title");
+    public static string GetChapterName(int chapter, bool returnUnchanged) => TextOf(chapter, returnUnchanged, level => level.Title);
 
     private static string Describe(int chapter, int cycles, int deaths) =>
         $"{GetChapterTitle(chapter, true)} | {GetChapterName(chapter, true)}\n{Utils.GetLoc("Cycle_Count")} {cycles} | {Utils.GetLoc("Iteration_Count")} {deaths}";
 
-    /// <summary>Of the current one, when none is named. Events belong to no chapter.</summary>
-    private static string ChapterText(int chapter, bool returnUnchanged, string suffix, string halloween, string christmas)
+    /// <summary>Of the current level, when none is named. Slots are not called after a season.</summary>
+    private static string TextOf(int number, bool returnUnchanged, Func<Level, string> key)
     {
-        if (chapter <= 0)
-            chapter = Controls.Instance?.currentLevel ?? 0;
-        return chapter switch
-        {
-            <= 0 => Unchanged,
-            MenuController.halloweenLevelID or MenuController.xmasLevelID when returnUnchanged => Unchanged,
-            MenuController.halloweenLevelID => Utils.GetLoc(halloween),
-            MenuController.xmasLevelID => Utils.GetLoc(christmas),
-            MenuController.treeEndingChapterNumber => Utils.GetLoc("Chapter5" + suffix),
-            _ => Utils.GetLoc("Chapter" + chapter + suffix),
-        };
+        if (number <= 0)
+            number = Controls.Instance?.currentLevel ?? 0;
+        if (number <= 0)
+            return Unchanged;
+        var scene = GameScenes.OfLevel(number);
+        // A slot can come from an edition with more chapters.
+        var level = World.Current.Scenes.Find(scene) ?? new Level(scene, LevelKind.Chapter);
+        return returnUnchanged && level.IsSeasonal ? Unchanged : Utils.GetLoc(key(level));
     }
 }

@@ -87,13 +87,13 @@ public sealed class GetLeaderboardBestTime : Component
     }
 
     /// <summary>The board of the player's chapter; elsewhere it stays what it was.</summary>
-    public string GetCurrentLevelID() => leaderboardID = Controls.Instance?.currentLevel switch
+    public string GetCurrentLevelID()
     {
-        >= 1 and <= 4 and var level => "chapter" + level,
-        MenuController.freedomChapterNumber or MenuController.treeEndingChapterNumber => "chapter5",
-        MenuController.xmasLevelID => Leaderboards.Christmas,
-        _ => leaderboardID,
-    };
+        // Points have no place among clocks.
+        if (Controls.Instance?.Journey.Level.Board is { } board && !Leaderboards.IsPoints(board))
+            leaderboardID = board;
+        return leaderboardID;
+    }
 
     public void OnMobileGPGScoresReceived(ScorePage page)
     {

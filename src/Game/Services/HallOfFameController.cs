@@ -31,13 +31,9 @@ public sealed class HallOfFameController : Component
         Refresh();
     }
 
-    public string GetLeaderboardIDBasedOnLevel(int level) => entireGame ? Leaderboards.EntireGame : level switch
-    {
-        >= 2 and <= 5 => "chapter" + level,
-        MenuController.halloweenLevelID => Leaderboards.Halloween,
-        MenuController.xmasLevelID => Leaderboards.Christmas,
-        _ => "chapter1",
-    };
+    public string GetLeaderboardIDBasedOnLevel(int level) => entireGame
+        ? Leaderboards.EntireGame
+        : World.Scenes.Find(GameScenes.OfLevel(level))?.Board ?? "chapter1";
 
     public void Refresh()
     {
@@ -74,7 +70,7 @@ public sealed class HallOfFameController : Component
     }
 
     private static bool IsFor(Controls player) => MenuController.isRequestingNewGamePlus || MenuController.DebugMode
-        || player.currentLevel is MenuController.halloweenLevelID or MenuController.xmasLevelID
+        || player.Journey.Level.IsSeasonal
         || GameProgress.IsNewGamePlus.Value
         || MenuController.GetInstance() is { } menu && (menu.IsInChapterMode() || menu.GameFinishedOnce());
 }

@@ -8,27 +8,19 @@ public sealed class HelpTests : MenuTest
 {
     protected override string Texts => "Help_bridge_Title = 3 < 4\nHelp_bridge_Solution = Carry it.";
 
-    [Theory]
-    [InlineData(1, "Room5", "", "chapter-1-puzzle-hints#box")]
-    [InlineData(1, "Room5", "other#there", "chapter-1-puzzle-hints#box")]
-    [InlineData(1, "Room5_1", "other#there", "other#there")]
-    [InlineData(1, "Room7_2", "", "chapter-1-puzzle-hints#dangeroom")]
-    [InlineData(1, "", "", "chapter-1-puzzle-hints")]
-    [InlineData(2, "Room4_2", "", "chapter-2-puzzle-hints#bigroom")]
-    [InlineData(3, "Organ", "chapter-3-puzzle-hints/#organ", "chapter-3-puzzle-hints#organ")]
-    [InlineData(4, "Room5", "other#there", "chapter-4-puzzle-hints#white")]
-    [InlineData(5, "LoopEnding_CorridorStart", "other#there", "chapter-5-puzzle-hints#right")]
-    [InlineData(6, "Start", "", "chapter-5-puzzle-hints#left")]
-    [InlineData(7, "Room5", "", "velorn-tide-bonus")]
-    [InlineData(8, "", "", "velornoween-hints")]
-    [InlineData(9, "", "", "velornxmas-hints")]
-    public void EachPlaceHasItsPage(int level, string checkpoint, string named, string page)
+    protected override Level Describe(GameScene scene) => base.Describe(scene) with
     {
-        Enter(level);
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        if (named != "")
-            Player.SetHelpOverrde(named);
-        Assert.Equal(page, MenuController.AppropriateHelp());
+        Help = [new("chapter-2-puzzle-hints#bridge", "Room2"), new("chapter-2-puzzle-hints", RoomMayDiffer: true)],
+    };
+
+    [Fact]
+    public void ARoomCanNameItsOwnPageWhereItsLevelLetsIt()
+    {
+        Enter(2);
+        Player.SetHelpOverrde("elsewhere/#there");
+        Assert.Equal("elsewhere#there", MenuController.AppropriateHelp());
+        VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+        Assert.Equal("chapter-2-puzzle-hints#bridge", MenuController.AppropriateHelp());
     }
 
     [Fact]

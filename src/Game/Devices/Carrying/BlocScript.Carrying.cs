@@ -106,8 +106,7 @@ public sealed partial class BlocScript
     {
         if (isLog)
         {
-            player.PlayDialog(World.Scenes.Active.Name == "Level4"
-                ? ["PickUpLog1"] : ["PickUpLog_Level5_1", "PickUpLog_Level5_2"], 0, false, false);
+            player.PlayDialog(player.Journey.Level.LogWords, 0, false, false);
         }
         else if (isBook)
         {

@@ -100,6 +100,14 @@ public sealed partial class PorteScript : KineEventTarget
             Activate();
     }
 
+    /// <summary>Nobody has to wait for it: he has seen why it was shut.</summary>
+    public void OpenSoon()
+    {
+        CancelCalls(nameof(Activate));
+        CancelCalls(nameof(Open));
+        CallLater(nameof(Open), 1);
+    }
+
     public void Close()
     {
         if (open)

@@ -85,7 +85,7 @@ public sealed class BrickMaterialController : Component, IShotTarget
 
     public void CheckHeight()
     {
-        if (Object.Position.Y <= (Controls.Instance is { currentLevel: 4 } ? -250 : -100))
+        if (Object.Position.Y <= World.Scenes.Active().Bottom)
             DestroyMe();
     }
 

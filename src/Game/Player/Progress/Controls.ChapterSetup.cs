@@ -13,8 +13,6 @@ public sealed partial class Controls
     {
         if (Journey.IsAtStart && Journey.Level.Greeting.Length > 0)
             CallLater(nameof(Greet), 1);
-        if (Journey.Checkpoint == "Room1A")
-            OpenCH2FirstDoor();
     }
 
     internal void Greet()
@@ -30,18 +28,11 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(true, true);
     }
 
-    public void OpenCH2FirstDoor()
-    {
-        if (World.Find("Portes/PorteDebut")?.Get<PorteScript>() is not { } door)
-            return;
-        door.CancelCalls(nameof(PorteScript.Activate));
-        door.CancelCalls(nameof(PorteScript.Open));
-        door.CallLater(nameof(PorteScript.Open), 1);
-    }
+    public void OpenCH2FirstDoor() => World.Find("Portes/PorteDebut")?.Get<PorteScript>()?.OpenSoon();
 
     public void OnNewSpeedrunModeChangedNowInGame()
     {
-        if (OptionsController.speedRunMode && currentLevel == 2)
+        if (OptionsController.speedRunMode)
             OpenCH2FirstDoor();
     }
 
@@ -50,7 +41,7 @@ public sealed partial class Controls
     {
         AllowAndShowPauseButton();
         firstDoorKeypad?.SetActive(true);
-        if (currentLevel != 1)
+        if (!Journey.Level.BeginsStory)
         {
             firstDoor?.Send("Activate");
             return;

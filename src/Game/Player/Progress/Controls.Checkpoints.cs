@@ -26,7 +26,7 @@ public sealed partial class Controls
         get
         {
             var last = lastCheckPoint.Exists() && lastCheckPoint.Name == "Spawn" ? lastCheckPoint.Parent : lastCheckPoint;
-            return last.Exists() && last.Name is not (Journey.StartCheckpoint or "Room1");
+            return last.Exists() && !Level.IsFirstRoom(last.Name);
         }
     }
 

@@ -68,7 +68,7 @@ public sealed partial class Controls
         if (!IsLaunchingNewGame)
             RestoreAmmoFromSave();
         LoadTimeValuesFromSave();
-        if (currentLevel == 1)
+        if (Journey.Level.BeginsStory)
             gunController?.RefreshTaserColorSet();
         CheckAutoAimAchievementEligibility();
         SaveTimeValues();
@@ -202,7 +202,7 @@ public sealed partial class Controls
 
     private void ShowHudOfLevel()
     {
-        showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Journey.Checkpoint is Journey.StartCheckpoint or "Room1");
+        showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
         pCControls = !Utils.isMobilePlatform;
         Hud.Init();
         if (SoulEffectsOverlay.Exists())

@@ -3,7 +3,11 @@ namespace Velorn.Scenes.Christmas;
 /// <summary>A small town in the snow, on three levels: somebody has to ring ten bells of one colour before he freezes.</summary>
 public sealed class ChristmasScene : Scene
 {
-    public static readonly Level Level = new(GameScene.Christmas, LevelKind.Christmas) { Start = Loadout.Taser };
+    public static readonly Level Level = new(GameScene.Christmas, LevelKind.Christmas)
+    {
+        Start = Loadout.Taser,
+        Help = [new("velornxmas-hints")],
+    };
 
     public override void Build(World world)
     {

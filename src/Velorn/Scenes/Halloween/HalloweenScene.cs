@@ -7,6 +7,7 @@ public sealed class HalloweenScene : Scene
     {
         Start = Loadout.Taser,
         Floor = FootStepController.FloorType.GRASS,
+        Help = [new("velornoween-hints")],
     };
 
     public override void Build(World world)

@@ -8,6 +8,13 @@ internal static class Chapter1
         BeginsStory = true,
         // The taser stands in the cabinet that "Room6" lies in.
         From = { ["Room7"] = Loadout.Taser },
+        Proves = ["chapter1Complete", "taser"],
+        Help =
+        [
+            new("chapter-1-puzzle-hints#slice", "Room3"), new("chapter-1-puzzle-hints#box", "Room5"),
+            new("chapter-1-puzzle-hints#boxes", "Room5_1", RoomMayDiffer: true), new("chapter-1-puzzle-hints#dangeroom", "Room7"),
+            new("chapter-1-puzzle-hints#dangeroom", "Room7_2"), new("chapter-1-puzzle-hints#goleft", "Room8"), new("chapter-1-puzzle-hints"),
+        ],
         Next = GameScene.Level2,
     };
 }

@@ -8,6 +8,11 @@ internal static class Chapter2
         Start = Loadout.Taser,
         From = { ["Room3"] = Loadout.Taser | Loadout.JetPack },
         Greeting = ["WhatsThisPlace1", "WhatsThisPlace2", "WhatsThisPlace3", "WhatsThisPlace4", "WhatsThisPlace5"],
+        Proves = ["chapter2Complete", "jetpack"],
+        Help =
+        [
+            new("chapter-2-puzzle-hints#bridge", "Room2"), new("chapter-2-puzzle-hints#bigroom", "Room4_2"), new("chapter-2-puzzle-hints"),
+        ],
         Next = GameScene.Level3,
     };
 }

@@ -17,11 +17,12 @@ internal static class LiftHouse
         var room = Room.Build(level, "Lift house", default, size, Workshop.Look with { Open = [Side.North] }, Exit.WayOut(Side.East, Door));
         room.Start(new(-0.6f, 0, 2.6f));
         // Before the pane: whoever watches has passed it long before the door opens and the next one follows.
-        room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90);
+        var seen = room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
         var door = Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut");
         door.openIn = 18.8f;
+        seen.onSpawn.Add(door, nameof(PorteScript.OpenSoon));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
         BuildPane(room);

@@ -6,6 +6,8 @@ internal static class Chapter3
     {
         Chapter = 3,
         Start = Loadout.Taser | Loadout.JetPack,
+        Proves = ["chapter3Complete"],
+        Help = [new("chapter-3-puzzle-hints", RoomMayDiffer: true)],
         Next = GameScene.Level4,
     };
 }

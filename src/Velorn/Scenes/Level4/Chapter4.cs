@@ -13,6 +13,19 @@ internal static class Chapter4
             ["Room4"] = Loadout.Taser | Loadout.BlowTorch,
             ["Room5"] = Loadout.BlowTorch | Loadout.SoulEffects,
         },
+        Proves =
+        [
+            "chapter4Complete", "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "openGreatDoor", "whiteDoor",
+        ],
+        Help =
+        [
+            new("chapter-4-puzzle-hints#train", "Room1"), new("chapter-4-puzzle-hints#torch", "Room3", RoomMayDiffer: true),
+            new("chapter-4-puzzle-hints#mirrors1", "Room3b_AfterCutTrap", RoomMayDiffer: true),
+            new("chapter-4-puzzle-hints#soul", "Room4", RoomMayDiffer: true), new("chapter-4-puzzle-hints#white", "Room5"),
+            new("chapter-4-puzzle-hints"),
+        ],
+        LogWords = ["PickUpLog1"],
+        Bottom = -250,
         LastWords = ["ReachWhiteDoor1", "ReachWhiteDoor2"],
         Reward = "whiteDoor",
         Next = GameScene.Level5,

@@ -10,6 +10,12 @@ internal static class Chapter5
         BeginsInWhite = true,
         Floor = FootStepController.FloorType.WOOD,
         Greeting = ["OpenWhiteDoor1", "OpenWhiteDoor2", "OpenWhiteDoor3"],
+        Proves = ["chapter5Complete"],
+        Help =
+        [
+            new("chapter-5-puzzle-hints", "Room1", RoomMayDiffer: true), new("chapter-5-puzzle-hints#right", "LoopEnding_CorridorStart"),
+            new("chapter-5-puzzle-hints"),
+        ],
         EndsGame = true,
     };
 }

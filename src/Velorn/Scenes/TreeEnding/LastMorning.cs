@@ -8,6 +8,7 @@ internal static class LastMorning
         Chapter = 5,
         Start = Loadout.BlowTorch,
         Floor = FootStepController.FloorType.ROCKS,
+        Help = [new("chapter-5-puzzle-hints#left")],
         EndsGame = true,
     };
 }
