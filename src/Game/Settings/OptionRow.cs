@@ -1,8 +1,8 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// One line of a page: what it is called on the left, how it stands on the right. A click goes one step
-/// on, on the arrow to the left one back; the arrow keys change it in both directions.
+/// One line of a page: what it is called on the left, how it stands on the right. A click goes one step on, and after the
+/// last choice comes the first. The arrows, drawn ones and keys, go both ways and stop at the ends.
 /// </summary>
 public sealed class OptionRow : Component
 {
@@ -14,11 +14,17 @@ public sealed class OptionRow : Component
     /// <summary>A choice's value between its two arrows: how far its middle is from the row's end, and the arrows from that.</summary>
     private const float ChoiceMiddle = 165, ArrowOffset = 140, ArrowReach = 30;
 
+    /// <summary>An arrow that leads no further.</summary>
+    private const float EndAlpha = 0.25f;
+
     private Action refresh = () => { };
     private Func<bool> isOffered = () => true;
     private Action<int>? step;
+    private Choice? choice;
     private Slider? slider;
-    private bool hasArrows;
+
+    /// <summary>The choices by number, from 0 on: how many there are, which one holds, and how to take another.</summary>
+    public sealed record Choice(int Count, Func<int> Chosen, Action<int> Choose);
 
     /// <summary>Shows the setting as it stands now.</summary>
     public void Refresh() => refresh();
@@ -50,18 +56,29 @@ public sealed class OptionRow : Component
     }
 
     /// <summary>One of several. The value is the key of a text.</summary>
-    public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Action<int> step)
+    public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Choice choice)
     {
         var row = AddPlate(list, text);
         var label = row.AddLabel("Value", "", new Vector2(270, Size.Y), new Vector2(Size.X / 2 - ChoiceMiddle, 0));
         (label.FontSize, label.Overflow) = (Theme.SmallSize + 4, TextOverflow.Shrink);
-        foreach (var (name, side) in (ReadOnlySpan<(string, float)>)[("ChevronLeft", -1), ("ChevronRight", 1)])
-            row.AddLabel(name, $"/{name}\\", new Vector2(30, 30), new Vector2(Size.X / 2 - ChoiceMiddle + side * ArrowOffset, 0)).FontSize = Theme.SmallSize;
+        var (left, right) = (AddArrow("ChevronLeft", -1), AddArrow("ChevronRight", 1));
         return row.Add<OptionRow>(made =>
         {
-            (made.step, made.hasArrows) = (step, true);
-            made.refresh = () => label.Text = Utils.GetLoc(value());
+            made.choice = choice;
+            made.refresh = () =>
+            {
+                label.Text = Utils.GetLoc(value());
+                left.Alpha = choice.Chosen() > 0 ? 1 : EndAlpha;
+                right.Alpha = choice.Chosen() < choice.Count - 1 ? 1 : EndAlpha;
+            };
         });
+
+        Label AddArrow(string name, float side)
+        {
+            var arrow = row.AddLabel(name, $"/{name}\\", new Vector2(30, 30), new Vector2(Size.X / 2 - ChoiceMiddle + side * ArrowOffset, 0));
+            arrow.FontSize = Theme.SmallSize;
+            return arrow;
+        }
     }
 
     /// <summary>Something to do rather than to set.</summary>
@@ -111,23 +128,37 @@ public sealed class OptionRow : Component
 
     private void OnClick()
     {
-        if (MenuController.IsInputOpen)
-            Step(IsOnLeftArrow() ? -1 : 1);
+        if (!MenuController.IsInputOpen)
+            return;
+        if (ClickedArrow() is var way and not 0)
+            Step(way);
+        else if (choice != null)
+            Change(() => choice.Choose((choice.Chosen() + 1) % choice.Count));
+        else
+            Step(1);
     }
 
-    /// <summary>A click by key has no place.</summary>
-    private bool IsOnLeftArrow()
+    /// <summary>Which way it points, or 0. A click by key has no place.</summary>
+    private int ClickedArrow()
     {
         var pointer = World.Interface.CurrentPointer;
-        return hasArrows && pointer.Pressed == Object && Get<HitArea>() is { } area
-            && MathF.Abs(area.LocalPoint(pointer).X - (Size.X / 2 - ChoiceMiddle - ArrowOffset)) < ArrowReach;
+        if (choice == null || pointer.Pressed != Object || Get<HitArea>() is not { } area)
+            return 0;
+        var aside = area.LocalPoint(pointer).X - (Size.X / 2 - ChoiceMiddle);
+        return MathF.Abs(MathF.Abs(aside) - ArrowOffset) < ArrowReach ? MathF.Sign(aside) : 0;
     }
 
     private void Step(int way)
     {
-        if (step == null)
-            return;
-        step(way);
+        if (choice == null)
+            Change(() => step?.Invoke(way));
+        else if (choice.Chosen() + way is var next && next >= 0 && next < choice.Count)
+            Change(() => choice.Choose(next));
+    }
+
+    private void Change(Action change)
+    {
+        change();
         // One setting may change others.
         Object.GetInParents<ListPage>()?.RefreshRows();
     }

@@ -27,7 +27,8 @@ public sealed partial class OptionsController
         OptionRow.AddSwitch(list, "AutoAim", () => autoAim, () => FrontEnd.SetTaserAutoAimValue(!autoAim));
         OptionRow.AddSwitch(list, "AutoShoot", () => autoShoot, () => FrontEnd.SetTaserAutoShoot(!autoShoot));
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
-            _ => ToggleJoystickCameraType()).OfferWhen(() => Controls.UsesTouchControls);
+            
+            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => ToggleJoystickCameraType())).OfferWhen(() => Controls.UsesTouchControls);
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,

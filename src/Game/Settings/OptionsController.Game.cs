@@ -25,7 +25,8 @@ public sealed partial class OptionsController
         foreach (var volume in MenuController.Volumes)
             AddVolumeRow(list, volume);
         OptionRow.AddSwitch(list, "Subtitles", () => m_subtitlesEnabled, () => SetSubtitles(!m_subtitlesEnabled));
-        OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + DesiredSubtitleSize, SelectNextSubtitleSize);
+        OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + DesiredSubtitleSize,
+            new(Enum.GetValues<SubtitleSize>().Length, () => (int)DesiredSubtitleSize, SetSubtitleSize));
         OptionRow.AddSwitch(list, "CrosshairStyle", () => desiredCrosshairStyle, SelectNextCrosshairStyle);
         OptionRow.AddSwitch(list, "Hints", () => hintsEnabled, () => SetHintsFromToggle(!hintsEnabled));
         OptionRow.AddSwitch(list, "SpeedRunMode", () => speedRunMode, () => SetSpeedrunModeStateFromToggle(!speedRunMode));
@@ -66,10 +67,9 @@ public sealed partial class OptionsController
             InGameUIManager.Instance.HideSubtitles(instant: true);
     }
 
-    public void SelectNextSubtitleSize(int direction)
+    private static void SetSubtitleSize(int size)
     {
-        const int count = (int)SubtitleSize.VeryLarge + 1;
-        DesiredSubtitleSize = (SubtitleSize)(((int)DesiredSubtitleSize + direction + count) % count);
+        DesiredSubtitleSize = (SubtitleSize)size;
         GameSettings.SubtitleSize.Value = (int)DesiredSubtitleSize;
         InGameUIManager.Instance.ApplySubtitleSize();
     }

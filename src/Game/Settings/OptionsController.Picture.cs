@@ -15,7 +15,8 @@ public sealed partial class OptionsController
 
     private void AddPictureRows(SceneObject list)
     {
-        OptionRow.AddChoice(list, "Quality", () => "QualityLevel_" + GameSettings.Quality.Value, way => SetQuality(Next(GameSettings.Quality, way, PictureSteps.Qualities)));
+        OptionRow.AddChoice(list, "Quality", () => "QualityLevel_" + GameSettings.Quality.Value, 
+            new(PictureSteps.Qualities, () => GameSettings.Quality.Value, SetQuality));
         AddSteps(list, "Resolution", GameSettings.Resolution, PictureSteps.Resolutions, TellResolution);
         AddSteps(list, "Antialiasing", GameSettings.EdgeSmoothing, PictureSteps.Smoothings, () => "AntialiasingLevel_" + GameSettings.EdgeSmoothing.Value);
         AddSteps(list, "Reflections", GameSettings.Reflections, PictureSteps.Reflections, () => "Reflections_Mode_" + GameSettings.Reflections.Value);
@@ -27,7 +28,7 @@ public sealed partial class OptionsController
     }
 
     private void AddSteps(SceneObject list, string text, Saved<int> setting, int count, Func<string> value) =>
-        OptionRow.AddChoice(list, text, value, way => Set(setting, Next(setting, way, count)));
+        OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => Set(setting, step)));
 
     /// <summary>Chooses a step for everything that costs time.</summary>
     public void SetQuality(int step)
@@ -83,6 +84,4 @@ public sealed partial class OptionsController
         setting.Value = value;
         ApplyQualitySettings();
     }
-
-    private static int Next(Saved<int> step, int way, int count) => (step.Value + way + count) % count;
 }

@@ -46,7 +46,7 @@ public sealed class TouchLayoutPage : MenuPage
         rows.Add(OptionRow.AddSwitch(panel, "LeftHanded", () => MenuController.LeftHanded, () => SetLeftHanded(!MenuController.LeftHanded)));
         rows.Add(OptionRow.AddSwitch(panel, "StaticMoveJoy", () => Controls.StaticMoveJoy, () => SetStaticMoveJoy(!Controls.StaticMoveJoy)));
         rows.Add(OptionRow.AddChoice(panel, "TaserControlType", () => "TaserControlType_" + MenuController.SelectedTaserControlType,
-            _ => SetTaserControlType(1 - MenuController.SelectedTaserControlType)));
+            new(2, () => (int)MenuController.SelectedTaserControlType, type => SetTaserControlType((MenuController.TaserControlType)type))));
         rows.Add(OptionRow.AddAction(panel, "TouchLayout_Reset", ButtonController.Type.NONE));
         rows[^1].Get<Button>()!.Clicked.Listen(ResetControlsCustomizationToDefaults);
         rows.Add(OptionRow.AddAction(panel, "Back", ButtonController.Type.BACK));

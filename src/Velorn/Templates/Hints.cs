@@ -9,6 +9,7 @@ public static class Hints
     {
         var (isOffered, isSolved, step) = (false, false, 0);
         var watch = room.Group("Stuck in " + name).Add<StuckWatch>();
+        watch.Resumes = Resume;
         room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(Offer));
         foreach (var (i, next) in later.Index())
         {
@@ -24,7 +25,7 @@ public static class Hints
         solved.ToPlayer(player =>
         {
             isSolved = true;
-            watch.Enabled = false;
+            watch.End();
             player.RemoveDynamicHints();
             player.HideHintTutorial();
         });
@@ -35,7 +36,16 @@ public static class Hints
                 return;
             isOffered = true;
             player.SetDynamicHint(name);
-            watch.Begin();
+            watch.Begin(step);
+        }
+
+        // He need not walk back to the entrance to be helped.
+        void Resume(int reached)
+        {
+            if (reached > step)
+                (name, step) = (later[reached - 1].Name, reached);
+            if (Controls.Instance is { } player)
+                Offer(player);
         }
     }
 

@@ -55,16 +55,14 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void EachArrowOfAChoiceStepsItsOwnWay()
+    public void TheArrowsOfAChoiceStopAtItsEndsAndAClickGoesRound()
     {
         using var session = new Session();
         session.OpenByKeys();
         session.GoTo("Options_Graphics");
-        var before = GameSettings.Resolution.Value;
-        var left = Click("ChevronLeft");
-        Assert.Equal(before, Click("ChevronRight"));
-        Assert.NotEqual(left, Click("Value"));
-        Assert.Equal(before, Click("ChevronLeft"));
+        GameSettings.Resolution.Value = 1;
+        Assert.Equal([0, 0, 1, 2, 3, 3], [.. from part in new[] { "ChevronLeft", "ChevronLeft", "ChevronRight", "Value", "ChevronRight", "ChevronRight" } select Click(part)]);
+        Assert.Equal(0, Click("Value"));
 
         int Click(string part)
         {
@@ -155,7 +153,8 @@ public sealed class SettingsTests
                     Assert.Equal(row.Name, Hovered);
                     if (row.Get<PopupList>() == null)
                     {
-                        Tap(Key.RightArrow);
+                        // The choices may stand at their ends.
+                        Tap(row.FindChild("ChevronRight") == null ? Key.RightArrow : Key.Return);
                     }
                     else
                     {

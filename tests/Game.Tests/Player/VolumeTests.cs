@@ -107,6 +107,40 @@ public sealed class VolumeTests : LevelTest
     }
 
     [Fact]
+    public void WhoeverFailsAgainAndAgainIsOfferedAHintAlsoWhereHeWakes()
+    {
+        Enter(3);
+        var resumed = -1;
+        Watch().Begin(step: 2);
+        for (var deaths = 0; deaths < 4; deaths++)
+        {
+            Assert.False(Controls.Hud.ingameHintButton.Active);
+            Pass(7);
+            Player.KillCharacter();
+            Pass(6);
+            Assert.True(Player.alive);
+            Player.SetDynamicHint("CosmosCode1");
+            // It stands in the level that was loaded anew.
+            Watch();
+            Pass(0.5f);
+            Assert.Equal(2, resumed);
+            resumed = -1;
+        }
+        Assert.True(Controls.Hud.ingameHintButton.Active);
+
+        StuckWatch Watch()
+        {
+            var watch = new SceneObject("Riddle").Add<StuckWatch>();
+            watch.Resumes = step =>
+            {
+                resumed = step;
+                watch.Begin(step);
+            };
+            return watch;
+        }
+    }
+
+    [Fact]
     public void HintsFollowEachOtherUntilNoneIsLeft()
     {
         Enter(3);

@@ -131,6 +131,7 @@ public sealed partial class KeycodeController : PageConsole
 
     public void OnWrongCombination()
     {
+        StuckWatch.SeeHimFail();
         label?.Colour = wrong;
         sourceToPlayOn?.Play(wrongSound);
         DisableAllButtons(WrongTime);

@@ -135,6 +135,7 @@ public sealed class SequenceSwitchController : Component
 
     private void RefuseStep()
     {
+        StuckWatch.SeeHimFail();
         audioSource?.PlayOnce(mistakeSound);
         if (resetOnMistake)
         {

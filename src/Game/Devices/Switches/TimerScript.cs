@@ -55,6 +55,7 @@ public sealed class TimerScript : KineEventTarget
 
     public void ActivateObjectsNow()
     {
+        StuckWatch.SeeHimFail();
         onTimeOut.Fire();
         activated = false;
         CancelAllCalls();

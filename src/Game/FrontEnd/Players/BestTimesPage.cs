@@ -35,7 +35,7 @@ public sealed class BestTimesPage : ListPage
         {
             AddList("Leaderboards_" + span, list =>
             {
-                OptionRow.AddChoice(list, "Leaderboards_Of", () => Leaderboards.TitleOf(Board), ChangeBoard);
+                OptionRow.AddChoice(list, "Leaderboards_Of", () => Leaderboards.TitleOf(Board), new(Leaderboards.All.Length, () => board, ChangeBoard));
                 for (var i = 0; i < ShownScores; i++)
                     AddScore(list, span, i);
                 AddSummary(list, span);
@@ -49,9 +49,9 @@ public sealed class BestTimesPage : ListPage
         Request();
     }
 
-    private void ChangeBoard(int direction)
+    private void ChangeBoard(int chosen)
     {
-        board = (board + direction + Leaderboards.All.Length) % Leaderboards.All.Length;
+        board = chosen;
         Request();
     }
 

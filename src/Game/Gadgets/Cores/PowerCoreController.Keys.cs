@@ -131,6 +131,7 @@ public sealed partial class PowerCoreController
             OnValidKeyVisuals();
             return;
         }
+        StuckWatch.SeeHimFail();
         m_onWrongKeyInsert.Fire();
         OnInvalidKeyVisuals(isRight);
         if (isRight || !thing.playFirstWrongInsert || Controls.firstInsertWrongKeyPlayed)

@@ -56,6 +56,7 @@ public sealed partial class Controls
 
     private void DieInLevel(bool cameraFalls)
     {
+        StuckWatch.SeeHimFail();
         if (m_isUsingJetPack)
             StopJetPack();
         if (cameraFalls)
