@@ -58,7 +58,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     private void TakeTheRoadAway()
     {
         PutOutTheRoad(17.2f);
-        var road = Nearest<BridgeController>(-3.5f, 0, 8);
+        var road = Nearest<BridgeController>(3.5f, 0, 8);
         WaitFor(() => road.deployed, 6);
         Robot.Pass(1);
     }
@@ -67,8 +67,8 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     public void PutOutTheRoad(float cubeAt)
     {
         Enter("Lightways");
-        Walk(-1.4f, 6);
-        var target = Nearest<InterrupteurController>(-0.95f, 2.2f, 15.4f);
+        Walk(1.4f, 6);
+        var target = Nearest<InterrupteurController>(0.95f, 3.1f, 15.4f);
         Robot.LookAt(target.Object.Position);
         WaitFor(() => CubeOnTheRoad is { Y: > 0.2f and < 0.6f } cube && cube.Z > cubeAt && cube.Z < cubeAt + 0.6f);
         Shoot(target);
@@ -81,10 +81,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     private void RideTheRoad()
     {
         Enter("Lightways");
-        Walk(-3.5f, 7);
-        Walk(-3.5f, 43);
-        Walk(3.6f, 45);
-        Walk(3.6f, 48.4f);
+        Walk(3.5f, 7);
+        Walk(3.5f, 43);
+        Walk(3.5f, 48.4f);
     }
 
     private void PlayTheSkyline()
@@ -206,9 +205,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     public void LookBehindTheLightShaft()
     {
         Enter("Lightways");
-        Walk(-3.5f, 7);
-        Walk(-3.5f, 43);
-        Walk(6, 42.2f);
+        Walk(3.5f, 7);
+        Walk(3.5f, 43);
+        Walk(-6, 42.2f);
     }
 
     /// <summary>Plays the beginning of the tune, and goes in.</summary>

@@ -38,7 +38,7 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData("Signals", 6.5f, 0, 351.5f, 33, 385)]
     [InlineData("Signals", 32.5f, 3, 395.5f, 6, 429)]
     [InlineData("Lightways", 0, 0, 433, 0, 492)]
-    [InlineData("Lightways", -3.5f, 0, 449, -3.5f, 484)]
+    [InlineData("Lightways", 3.5f, 0, 449, 3.5f, 484)]
     [InlineData("Organ", 0, 0, 494, 0, 590)]
     public void NobodyFliesPast(string checkpoint, float x, float y, float z, float toX, float toZ)
     {

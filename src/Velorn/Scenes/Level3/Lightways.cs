@@ -8,16 +8,20 @@ internal static class Lightways
 {
     private const float Half = 7, High = 6, Near = 8, Far = 40, Length = 47, T = Wall.Thickness;
 
-    /// <summary>The middle of each lane, and how fast its road runs.</summary>
-    private const float CubeLane = 3.6f, Lane = -3.55f, Slow = 2.5f, Fast = 6;
+    /// <summary>
+    /// The middle of each lane, and how fast its road runs. Things ride on the left: whoever aims has the taser before his
+    /// right side.
+    /// </summary>
+    private const float CubeLane = -3.6f, Lane = 3.55f, Slow = 2.5f, Fast = 6;
 
     /// <summary>The cube's road, and the funnel below it.</summary>
-    private const float RoadFrom = 9, RoadTo = 33, FunnelFrom = 20, FunnelTo = 24;
+    private const float RoadFrom = 9, RoadTo = 33, FunnelFrom = 20, FunnelTo = 24, Rim = -0.5f;
 
     /// <summary>Seconds without light.</summary>
     private const float Dark = 2;
 
-    public const float Exit = CubeLane;
+    /// <summary>Straight ahead of the road for people: one sees from the entrance where it leads.</summary>
+    public const float Exit = Lane;
 
     /// <summary>Returns the threshold of the court behind it, in whose middle one comes out.</summary>
     public static Vector3 Build(SceneObject level, Vector3 at)
@@ -26,15 +30,18 @@ internal static class Lightways
         Skyline.House(room, "Near floor", new(0, 0, Near / 2), new(2 * Half, Near));
         Skyline.House(room, "Far floor", new(0, 0, (Far + Length) / 2), new(2 * Half, Length - Far));
         room.Checkpoint("Lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2));
-        Tasers.Clip(room, new(-5.6f, 0, 1.6f));
+        // Where one stands and aims.
+        Tasers.Clip(room, new(-0.9f, 0, 6.9f));
         BuildHouse(room);
         BuildReturn(room);
 
         var slow = Bridges.Light(room, new(CubeLane, 0, RoadFrom), new(CubeLane, 0, RoadTo), Slow, deployed: true);
-        Cubes.Build(room, new(CubeLane, 0, RoadFrom + 2), lostBelow: 60);
+        var cube = Cubes.Build(room, new(CubeLane, 0, RoadFrom + 2), lostBelow: 60);
         var plate = BuildFunnel(room);
+        FallTrace.Build(room, new(CubeLane, Rim + Cubes.Edge / 2, (FunnelFrom + FunnelTo) / 2), FunnelTo - FunnelFrom, cube.Object);
 
-        var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
+        var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, isGlazed: true, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
+        BuildSign(walls.walls[^1].Object.FindChild("Wall")!);
         // What the walls stand in.
         foreach (var x in (ReadOnlySpan<float>)[Lane - 3.2f, Lane + 3.2f])
             room.Fine("Rail", Shapes.BevelledBox(0.24f, 0.34f, Far - Near, 0.03f), [Palette.WornBrass], new(x, -1.1f, (Near + Far) / 2));
@@ -54,8 +61,24 @@ internal static class Lightways
         room.Hum("Ambience/Wind", new(0, 3, Length / 2), 60, 0.4f, 24);
         room.Says(new(-4, 0, 3), new(4, 3, 4), "Lightways1");
         room.Hint("Lightways1", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f), plate.onDropEvent);
-        Tasers.Colour(room, new(CubeLane + 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
+        Tasers.Colour(room, new(CubeLane - 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
         return at + new Vector3(0, 0, Length + T);
+    }
+
+    /// <summary>What opens the way, on the wall that one sees first: a cube on a plate.</summary>
+    private static void BuildSign(SceneObject wall)
+    {
+        const float Across = 1.5f, Line = 0.09f;
+        var sign = wall.Group("Sign", new(0, High / 2 + 0.5f, -0.14f));
+        sign.Moving("Board", Shapes.BevelledBox(2.6f, 2.6f, 0.06f, 0.02f), Palette.Casing);
+        var cube = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            cube.Box(new(side * Across / 2, 0, 0), new(Line, Across + Line, 0.02f)).Box(new(0, side * Across / 2, 0), new(Across + Line, Line, 0.02f));
+        // The slits on its side.
+        for (var i = -1; i <= 1; i++)
+            cube.Box(new(i * 0.26f, 0, 0), new(0.07f, 0.6f, 0.02f));
+        sign.Moving("Cube", cube.Build("Cube sign", isMeasured: false), Palette.Cyan, new(0, 0.16f, -0.045f));
+        sign.Moving("Plate", Shapes.Box(2.1f, 0.14f, 0.02f), Palette.Amber, new(0, -0.86f, -0.045f));
     }
 
     /// <summary>Panes between thin ribs, all around and above.</summary>
@@ -85,16 +108,20 @@ internal static class Lightways
         // The cube's lane, closed on all sides.
         room.Block("Pane", new(-0.03f, -1.4f, Near), new(0.03f, High, Far), Palette.Glass, 0);
         foreach (var z in (ReadOnlySpan<float>)[Near, Far])
-            room.Block("End pane", new(0, 0, z - 0.03f), new(Half, High, z + 0.03f), Palette.Glass, 0);
+            room.Block("End pane", new(-Half, 0, z - 0.03f), new(0, High, z + 0.03f), Palette.Glass, 0);
         var posts = new MeshBuilder();
         for (var i = 0; i <= 8; i++)
             posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.08f, High, 0.08f));
-        posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(Half / 2, 0.03f, Near), new(Half, 0.06f, 0.12f)).Box(new(Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
+        posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(-Half / 2, 0.03f, Near), new(Half, 0.06f, 0.12f)).Box(new(-Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
         room.Fine("Posts", posts.Build("Posts", isMeasured: false), [Palette.Brass]);
-        Windows.Etching(room, new(Half / 2, 1.3f, Near - 0.04f), Half - 0.3f);
+        Windows.Etching(room, new(-Half / 2, 1.3f, Near - 0.04f), Half - 0.3f);
 
         Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
         Doorway.Build(room, new(Exit, 0, Length + T / 2));
+        // Seen from afar, through all that stands before it.
+        room.Fine("Way out", new MeshBuilder().Box(new(-1.5f, 1.5f, 0), new(0.14f, 3, 0.06f)).Box(new(1.5f, 1.5f, 0), new(0.14f, 3, 0.06f)).Box(new(0, 3.07f, 0), new(3.14f, 0.14f, 0.06f))
+            .Build("Way out", isMeasured: false), [Palette.Amber], new(Exit, 0, Length - 0.03f));
+        room.Shine(new(Exit, 2.4f, Length - 1.2f), Palette.AmberLight, 2.4f, 7, 0.4f);
         room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
     }
 
@@ -140,34 +167,38 @@ internal static class Lightways
             room.Detail("Lip", Forms.Ring(0.76f, 0.92f, 0.1f, 40), Palette.Brass, new(CubeLane, Drop, z));
         }
         room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [Palette.LightShaft], new(CubeLane, Drop / 2, RoadTo + 0.7f));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(0.1f, -0.6f, RoadTo - 0.3f), new(Half - 0.1f, 3, Far - 0.1f)), (new(0, -20, Near), new(Half, -15, Far))])
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(0.1f - Half, -0.6f, RoadTo - 0.3f), new(-0.1f, 3, Far - 0.1f)), (new(-Half, -20, Near), new(0, -15, Far))])
             room.Trigger("Back to the hatch", "Untagged", from, to).Add<ForceTeleport>(taken => (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
     }
 
-    /// <summary>Of glass, so that one sees from the entrance what lies at its bottom.</summary>
+    /// <summary>Dark and heavy before the pale clouds, its rim lit like everything that leads on.</summary>
     private static BlocSwitchScript BuildFunnel(SceneObject room)
     {
-        const float Rim = -0.5f, Throat = -2.4f, Bottom = -3.4f, Middle = (FunnelFrom + FunnelTo) / 2, Wide = 1.3f, Narrow = 0.75f, Long = (FunnelTo - FunnelFrom) / 2;
+        const float Throat = -2.4f, Bottom = -3.4f, Middle = (FunnelFrom + FunnelTo) / 2, Wide = 1.3f, Narrow = 0.75f, Long = (FunnelTo - FunnelFrom) / 2;
         var funnel = room.Group("Funnel", new(CubeLane, 0, Middle));
         Vector3[] top = [new(-Wide, Rim, -Long), new(Wide, Rim, -Long), new(Wide, Rim, Long), new(-Wide, Rim, Long)];
         Vector3[] low = [new(-Narrow, Throat, -Narrow), new(Narrow, Throat, -Narrow), new(Narrow, Throat, Narrow), new(-Narrow, Throat, Narrow)];
-        var (panes, edges) = (new MeshBuilder(), new MeshBuilder());
+        var (panes, edges, rim) = (new MeshBuilder(), new MeshBuilder(), new MeshBuilder());
         for (var i = 0; i < 4; i++)
         {
             var next = (i + 1) % 4;
-            panes.Polygon(top[i], top[next], low[next], low[i]).Polygon(low[i], low[next], top[next], top[i]);
-            Edge(top[i], top[next]);
-            Edge(low[i], low[next]);
-            Edge(top[i], low[i]);
-            Edge(low[i], low[i] with { Y = Bottom });
+            panes.Polygon(top[next], top[i], low[i], low[next]);
+            Edge(top[i], top[next], 0.2f);
+            var up = new Vector3(0, 0.11f, 0);
+            rim.Add(Shapes.Box(0.07f, 0.03f, Vector3.Distance(top[i], top[next])), (top[i] + top[next]) / 2 + up, Angles.Look(top[next] - top[i]));
+            Edge(low[i], low[next], 0.08f);
+            Edge(top[i], low[i], 0.08f);
+            Edge(low[i], low[i] with { Y = Bottom }, 0.08f);
         }
-        funnel.Fine("Panes", panes.Build("Funnel"), [Palette.Glass]);
-        funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Brass]);
+        // Seen from within only: from wherever one looks, the side before it does not hide what lies at its bottom.
+        funnel.Fine("Sides", panes.Build("Funnel"), [Palette.DarkTeal]);
+        funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Casing]);
+        funnel.Fine("Rim", rim.Build("Funnel rim", isMeasured: false), [Palette.Amber]);
         funnel.Block("Bottom", new(-1, Bottom - 0.3f, -1), new(1, Bottom, 1), Palette.Bone, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             funnel.Fine("Beam", Shapes.BevelledBox(2 * Half, 0.2f, 0.2f, 0.02f), [Palette.Casing], new(-CubeLane, Bottom - 0.4f, side * 0.8f));
         // A line along the beams, to what the plate moves on the other side of the glass.
-        funnel.Fine("Line", Plates.LineMesh([new(-0.7f, Bottom + 0.01f, 0), new(Lane - CubeLane, Bottom + 0.01f, 0)]), [Palette.Cyan]);
+        funnel.Fine("Line", Plates.LineMesh([new(0.7f, Bottom + 0.01f, 0), new(Lane - CubeLane, Bottom + 0.01f, 0)]), [Palette.Cyan]);
         var plate = Plates.Build(funnel, new(0, Bottom, 0));
         plate.stayDownAfterOnce = true;
         var over = funnel.Group("Over the plate", new(0, Bottom + 0.75f, 0));
@@ -176,16 +207,16 @@ internal static class Lightways
         funnel.Shine(new(0, Throat, 0), Palette.CyanLight, 1.4f, 5, 0.5f);
         return plate;
 
-        void Edge(Vector3 from, Vector3 to) =>
-            edges.Add(Shapes.Box(0.05f, 0.05f, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
+        void Edge(Vector3 from, Vector3 to, float thick) =>
+            edges.Add(Shapes.Box(thick, thick, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
     }
 
-    /// <summary>It hangs over the drop on this side, beside the funnel: one sees both at once.</summary>
+    /// <summary>It hangs over the drop on this side, beside the funnel: one sees both at once, and the way out below it.</summary>
     private static (InterrupteurController Target, TimerScript Clock) BuildTarget(SceneObject room, BridgeController road)
     {
-        const float X = -0.95f, Z = 15.4f;
-        room.Block("Bracket", new(X - 0.65f, 1.6f, Z), new(-0.04f, 3.9f, Z + 0.1f), Palette.Casing, 0.02f);
-        var target = Switches.Target(room, new(X, 2.2f, Z), 180, road.Object);
-        return (target, Timers.Build(room, new(X, 3.3f, Z), 180, Dark).Limits(target));
+        const float X = 0.95f, Up = 3.1f, Z = 15.4f;
+        room.Block("Bracket", new(0.04f, Up - 0.6f, Z), new(X + 0.65f, Up + 1.7f, Z + 0.1f), Palette.Casing, 0.02f);
+        var target = Switches.Target(room, new(X, Up, Z), 180, road.Object);
+        return (target, Timers.Build(room, new(X, Up + 1.1f, Z), 180, Dark).Limits(target));
     }
 }

@@ -1,0 +1,57 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>
+/// What is left of a cube that fell beside its funnel: an empty outline where it went down. Whoever sees it before the
+/// funnel was too early, behind it too late.
+/// </summary>
+internal sealed class FallTrace : Component
+{
+    private static readonly Mesh outline = Outline();
+
+    private SceneObject cube = null!, trace = null!;
+
+    /// <summary>From where to where it falls in, along the z axis.</summary>
+    private float from, to;
+
+    private bool wasUp;
+
+    /// <param name="at">The middle of the funnel's rim.</param>
+    /// <param name="length">How long it is, along the z axis.</param>
+    public static void Build(SceneObject room, Vector3 at, float length, SceneObject cube)
+    {
+        var place = room.Group("Fallen cubes", at);
+        var trace = place.Moving("Trace", outline, Palette.Vermilion);
+        trace.SetActive(false);
+        // A cube that only touches the rim still goes in.
+        var reach = (length + Cubes.Edge) / 2;
+        place.Add<FallTrace>(made => (made.cube, made.trace, made.from, made.to) = (cube, trace, -reach, reach));
+    }
+
+    protected override void OnFrame()
+    {
+        var place = Object.ToLocal(cube.Position);
+        var isUp = place.Y > 0;
+        if (wasUp && !isUp)
+        {
+            trace.LocalPosition = place with { Y = 0 };
+            trace.SetActive(place.Z < from || place.Z > to);
+        }
+        wasUp = isUp;
+    }
+
+    private static Mesh Outline()
+    {
+        const float Half = Cubes.Edge / 2, Thick = 0.06f;
+        var build = new MeshBuilder();
+        foreach (var a in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var b in (ReadOnlySpan<int>)[-1, 1])
+            {
+                build.Box(new(0, a * Half, b * Half), new(Cubes.Edge + Thick, Thick, Thick));
+                build.Box(new(a * Half, 0, b * Half), new(Thick, Cubes.Edge + Thick, Thick));
+                build.Box(new(a * Half, b * Half, 0), new(Thick, Thick, Cubes.Edge + Thick));
+            }
+        }
+        return build.Build("Cube outline", isMeasured: false);
+    }
+}
