@@ -64,10 +64,6 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0.5f, animator.NormalisedTime, 2);
         Advance(1);
         Assert.Equal(("Idle", -1), (animator.State, X));
-        animator.SetTrigger("Shoot");
-        animator.ResetTrigger("Shoot");
-        Advance(0.1f);
-        Assert.Equal("Idle", animator.State);
     }
 
     [Fact]
@@ -75,9 +71,6 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.SetNumber("Speed", -1.5f);
         Assert.True(animator.Play("Sign", 0.9f));
-        Advance(0.2f);
-        Assert.Equal(5 * 0.6f, X, 2);
-        animator.StopPlayback();
         Advance(0.2f);
         Assert.Equal(5 * 0.6f, X, 2);
         animator.Play("Sign", 0.9f);

@@ -89,14 +89,12 @@ public sealed class PhysicsTests : IDisposable
         turned.LocalAngles = new(0, 45, 0);
         var ball = new SceneObject("Ball") { Position = new(10, 0, 5) };
         ball.Add<SphereCollider>(sphere => sphere.Radius = 1);
-        var post = new SceneObject("Post") { Position = new(20, 0, 5) };
-        post.Add<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height) = (0.5f, 4));
         var slab = new SceneObject("Slab") { Position = new(30, 0, 5), LocalScale = new(2, 2, 2) };
         slab.Add<MeshCollider>(mesh => mesh.Mesh = new CollisionMesh(
             [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], [0, 1, 2, 0, 2, 3]));
 
         (float X, float Y, float Distance)[] expected =
-            [(0, 0, 5 - MathF.Sqrt(2)), (10, 0, 4), (10, 0.6f, 4.2f), (20, 1.4f, 4.5f), (31.9f, -1.9f, 5)];
+            [(0, 0, 5 - MathF.Sqrt(2)), (10, 0, 4), (10, 0.6f, 4.2f), (31.9f, -1.9f, 5)];
         foreach (var (x, y, distance) in expected)
         {
             Assert.True(world.Physics.RayCast(new(x, y, 0), Vector3.UnitZ, 100, out var hit), $"{x}, {y}");
@@ -105,7 +103,6 @@ public sealed class PhysicsTests : IDisposable
         }
         // From behind a face lets rays through.
         Assert.False(world.Physics.RayCast(new(30, 0, 10), -Vector3.UnitZ, 100));
-        Assert.False(world.Physics.RayCast(new(20, 2.1f, 0), Vector3.UnitZ, 100));
     }
 
     [Fact]
@@ -207,7 +204,6 @@ public sealed class PhysicsTests : IDisposable
         for (var i = 0; i < 300; i++)
             all[random.Next(all.Count)].Object.Position = Somewhere(60);
         world.Physics.CatchUp();
-        Span<CastHit> hits = new CastHit[8];
         for (var i = 0; i < 300; i++)
         {
             var origin = Somewhere(60);
@@ -215,11 +211,7 @@ public sealed class PhysicsTests : IDisposable
             var nearest = all.Select(box => (box, IsHit: box.RayCast(origin, direction, 100, out var distance, out _), distance))
                 .Where(candidate => candidate.IsHit).OrderBy(candidate => candidate.distance).ToArray();
             Assert.Equal(nearest.Length > 0, world.Physics.RayCast(origin, direction, 100, out var hit));
-            var count = world.Physics.RayCastAll(origin, direction, 100, hits);
-            Assert.Equal(Math.Min(8, nearest.Length), count);
-            for (var k = 0; k < count; k++)
-                Assert.Equal(nearest[k].distance, hits[k].Distance, 0.001f);
-            if (count > 0)
+            if (nearest.Length > 0)
                 Assert.Equal(nearest[0].distance, hit.Distance, 0.001f);
         }
     }

@@ -178,8 +178,7 @@ public sealed class SceneTests : IDisposable
     public void Look_ups_by_path_name_tag_and_type()
     {
         var player = new SceneObject("Player", new SceneObject("PlayerContainer", new SceneObject("Character")));
-        var hidden = new SceneObject("Label.Label", player, active: false) { Tag = "Door" };
-        var shown = new SceneObject("Shown") { Tag = "Door" };
+        var hidden = new SceneObject("Label.Label", player, active: false);
         hidden.Add<Teller>(teller => teller.Heard = heard);
 
         Assert.Same(player, world.Find("Character/PlayerContainer/Player"));
@@ -190,7 +189,6 @@ public sealed class SceneTests : IDisposable
         Assert.Null(world.Find("Label.Label"));
         Assert.Same(hidden, world.FindAny("Label.Label"));
         Assert.Same(hidden, player.FindChild("Label.Label"));
-        Assert.Same(shown, world.FindTagged("Door"));
         Assert.Null(world.First<Teller>());
         Assert.Same(hidden, world.First<Teller>(includeInactive: true)!.Object);
     }

@@ -116,6 +116,27 @@ public sealed class InputHubTests : GameTest
         Assert.Equal(3, heard.Calls.Count);
     }
 
+    [Fact]
+    public void AShortShakeLiesOverALongOneAndNothingShakesWhenThePlayerWantsNone()
+    {
+        UseGamepad("Pad", DeviceStyle.Xbox360);
+        var pad = World.Input.Devices.Gamepad!;
+        Utils.instance!.Rumble(0, 0, 0.1f, 0, 0, 0);
+        Utils.instance.RumbleSequence(0.3f, 0, 0, 0.5f, 0, 0, 0);
+        PassFrames(1);
+        Assert.Equal(0.5f, pad.Rumble.Slow);
+        Pass(0.4f);
+        Assert.Equal(0.1f, pad.Rumble.Slow);
+        Utils.Vibration.Value = false;
+        PassFrames(1);
+        Assert.Equal(default, pad.Rumble);
+        Utils.Vibration.Value = true;
+        PassFrames(1);
+        Utils.instance.StopRumble();
+        PassFrames(1);
+        Assert.Equal(default, pad.Rumble);
+    }
+
     private void Tap(Key key)
     {
         Input.Press(key);

@@ -13,7 +13,6 @@ public sealed class Animator : Component
     private AnimatorPose? pose;
     private ClipState[] clips = [];
     private int current = -1;
-    private bool isHeld;
 
     /// <summary>Told a state while switched off: it begins with that one.</summary>
     private bool hasWish;
@@ -43,8 +42,6 @@ public sealed class Animator : Component
     /// <summary>Stays set until a change of state uses it.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
 
-    public void ResetTrigger(string name) => triggers.Remove(name);
-
     public bool GetSwitch(string name) => switches.GetValueOrDefault(name);
 
     public float GetNumber(string name) => numbers.GetValueOrDefault(name);
@@ -60,9 +57,6 @@ public sealed class Animator : Component
         return true;
     }
 
-    /// <summary>Holds the current state where it is, until another begins.</summary>
-    public void StopPlayback() => isHeld = true;
-
     protected internal override void OnEnable()
     {
         if (!hasWish && States.States.Count > 0)
@@ -77,7 +71,7 @@ public sealed class Animator : Component
         if (current < 0)
             return;
         TakeWay();
-        var step = isHeld ? 0f : Time.Delta * Speed * StateSpeed;
+        var step = Time.Delta * Speed * StateSpeed;
         var clip = clips[current];
         played += clip.Length > 0f ? MathF.Abs(step) / clip.Length : 1f;
         var blends = pose!.IsBlending;
@@ -118,7 +112,6 @@ public sealed class Animator : Component
         if (current >= 0)
             clips[current].Stop();
         current = state;
-        isHeld = false;
         played = normalisedTime;
         pose.Blend(blend);
         clips[state].NormalisedTime = normalisedTime;

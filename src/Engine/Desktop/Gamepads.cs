@@ -67,6 +67,7 @@ internal sealed unsafe class Gamepads(World world) : IDisposable
         }
         var style = StyleOf(handle);
         var gamepad = new Gamepad(SDL_GetGamepadName(handle) ?? "Gamepad", style, ControlsOf(handle, style));
+        gamepad.Motors = rumble => Shake(handle, rumble);
         open[id] = ((nint)handle, gamepad);
         world.Input.Feed.Attach(gamepad);
     }
@@ -76,7 +77,17 @@ internal sealed unsafe class Gamepads(World world) : IDisposable
         if (!open.Remove(id, out var gone))
             return;
         world.Input.Feed.Detach(gone.Gamepad);
+        gone.Gamepad.Motors = null;
         SDL_CloseGamepad((SDL_Gamepad*)gone.Handle);
+    }
+
+    /// <summary>Gamepads without such motors refuse it, which is no fault.</summary>
+    private static void Shake(SDL_Gamepad* handle, Rumble rumble)
+    {
+        SDL_RumbleGamepad(handle, Strength(rumble.Slow), Strength(rumble.Fast), uint.MaxValue);
+        SDL_RumbleGamepadTriggers(handle, Strength(rumble.LeftTrigger), Strength(rumble.RightTrigger), uint.MaxValue);
+
+        static ushort Strength(float part) => (ushort)(Math.Clamp(part, 0, 1) * ushort.MaxValue);
     }
 
     private void Move(SDL_Gamepad* handle, Gamepad gamepad, SDL_GamepadAxis axis)

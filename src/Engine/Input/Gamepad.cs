@@ -1,5 +1,8 @@
 namespace Velorn.Engine.Input;
 
+/// <summary>How strongly a gamepad shakes, each from 0 to 1: its slow and its fast motor, and those in its triggers.</summary>
+public readonly record struct Rumble(float Slow, float Fast, float LeftTrigger = 0, float RightTrigger = 0);
+
 /// <summary>A gamepad. Its sticks arrive without their dead zone; what is read here has it taken off.</summary>
 public sealed class Gamepad : InputDevice
 {
@@ -12,9 +15,25 @@ public sealed class Gamepad : InputDevice
     private readonly ButtonStates buttons = new(Enum.GetValues<GamepadControl>().Length);
     private readonly GamepadControl[]? controls;
 
+    /// <summary>Where its motors are, if it has any: called with every change.</summary>
+    internal Action<Rumble>? Motors;
+
     /// <param name="controls">What the gamepad has; nothing means all that gamepads of its style have.</param>
     public Gamepad(string name, DeviceStyle style = DeviceStyle.Unknown, GamepadControl[]? controls = null)
         : base(name, DeviceClass.Controller, style) => this.controls = controls;
+
+    /// <summary>Goes on until it is changed.</summary>
+    public Rumble Rumble
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Motors?.Invoke(value);
+        }
+    }
 
     /// <summary>0 to 1.</summary>
     public float this[GamepadControl control] => values[(int)control];

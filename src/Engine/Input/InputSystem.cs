@@ -27,17 +27,7 @@ public sealed class InputSystem
     /// <summary>Set while a text field is being written in: typed text then arrives in the keyboard.</summary>
     public bool WantsText { get; set; }
 
-    /// <summary>The number pad that takes the keys at the moment.</summary>
-    public NumberPad? NumberPad { get; private set; }
-
     internal TouchScreen TouchScreen { get; } = new();
-
-    /// <summary>Opens an empty number pad, written with the digit keys.</summary>
-    public NumberPad OpenNumberPad()
-    {
-        NumberPad?.Close();
-        return NumberPad = new NumberPad(Keyboard);
-    }
 
     internal void Add(ActionSet actions) => actionSets.Add(actions);
 
@@ -52,10 +42,6 @@ public sealed class InputSystem
             (Devices.All[i] as Gamepad)?.BeginFrame();
         Feed.Apply();
         Devices.Announce();
-        if (NumberPad is { IsActive: true } pad)
-            pad.Advance();
-        else
-            NumberPad = null;
         if (WantsText)
             Keyboard.TakeWriting();
         foreach (var actions in actionSets)

@@ -28,11 +28,6 @@ public sealed class ScrollView : HitArea
 
     public bool MovesVertically { get; set; } = true;
 
-    /// <summary>Whether there is more than fits.</summary>
-    public bool CanMoveHorizontally => MovesHorizontally && Range.X > 0.5f;
-
-    public bool CanMoveVertically => MovesVertically && Range.Y > 0.5f;
-
     /// <summary>Shows where the view stands, and moves it.</summary>
     public Slider? VerticalBar
     {

@@ -37,17 +37,6 @@ public sealed partial class PhysicsWorld
         return hit.Collider != null;
     }
 
-    /// <summary>All colliders on a ray, nearest first, as many as there is room for. Answers how many.</summary>
-    public int RayCastAll(Vector3 origin, Vector3 direction, float distance, Span<CastHit> hits,
-        int mask = Layers.Hittable, bool hitTriggers = true)
-    {
-        CatchUp();
-        var search = new AllHits(this, origin, Vector3.Normalize(direction), mask, hitTriggers, hits);
-        if (IsWay(direction, distance) && !hits.IsEmpty)
-            tree.RayCast(origin, search.Direction, distance, ref search);
-        return search.Count;
-    }
-
     /// <summary>The first collider between two points.</summary>
     public bool LineCast(Vector3 from, Vector3 to, out CastHit hit, int mask = Layers.Hittable, bool hitTriggers = true) =>
         RayCast(from, to - from, Vector3.Distance(from, to), out hit, mask, hitTriggers);
@@ -184,30 +173,6 @@ public sealed partial class PhysicsWorld
                 return limit;
             Hit = new CastHit(collider, origin + Direction * distance, normal, distance);
             return distance;
-        }
-    }
-
-    private ref struct AllHits(PhysicsWorld physics, Vector3 origin, Vector3 direction, int mask, bool hitTriggers,
-        Span<CastHit> hits) : IRayVisitor
-    {
-        public readonly Vector3 Direction = direction;
-        public int Count;
-
-        private readonly Span<CastHit> hits = hits;
-
-        public float Visit(int item, float limit)
-        {
-            var collider = physics.colliders[item]!;
-            if (!physics.IsWanted(collider, mask, hitTriggers)
-                || !collider.RayCast(origin, Direction, limit, out var distance, out var normal))
-                return limit;
-            if (Count < hits.Length)
-                Count++;
-            var at = Count - 1;
-            for (; at > 0 && hits[at - 1].Distance > distance; at--)
-                hits[at] = hits[at - 1];
-            hits[at] = new CastHit(collider, origin + Direction * distance, normal, distance);
-            return Count == hits.Length ? hits[Count - 1].Distance : limit;
         }
     }
 

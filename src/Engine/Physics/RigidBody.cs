@@ -152,13 +152,6 @@ public sealed class RigidBody : Component, IMoveWatcher
     /// <summary>How fast the body moves at a point in the world.</summary>
     public Vector3 VelocityAt(Vector3 point) => velocity + Vector3.Cross(angularVelocity, point - WorldCentre);
 
-    /// <summary>Takes the centre of mass from the colliders again.</summary>
-    public void ResetCentreOfMass()
-    {
-        centreOfMass = null;
-        ResetInertia();
-    }
-
     /// <summary>Takes the resistance to turning from the colliders again.</summary>
     public void ResetInertia()
     {

@@ -39,7 +39,7 @@ public enum Shading
 /// </para>
 /// </summary>
 [Shared]
-public sealed partial class Material(string name = "")
+public sealed class Material(string name = "")
 {
     public string Name { get; set; } = name;
 
@@ -107,11 +107,5 @@ public sealed partial class Material(string name = "")
     public bool IsTransparent => Shading is Shading.Glass or Shading.Water or Shading.Glow or Shading.Decal;
 
     /// <summary>A material of its own with the same values.</summary>
-    public Material Copy()
-    {
-        var copy = (Material)MemberwiseClone();
-        copy.otherFloats = otherFloats == null ? null : new(otherFloats);
-        copy.otherTextures = otherTextures == null ? null : new(otherTextures);
-        return copy;
-    }
+    public Material Copy() => (Material)MemberwiseClone();
 }

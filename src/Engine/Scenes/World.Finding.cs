@@ -16,28 +16,6 @@ public sealed partial class World
     public SceneObject? FindAny(string name) =>
         Find(Roots, candidate => candidate.Name == name, includeInactive: true);
 
-    public SceneObject? FindTagged(string tag) =>
-        Find(Roots, candidate => candidate.Tag == tag, includeInactive: false);
-
-    /// <summary>All active objects with that tag, root by root, depth first.</summary>
-    public List<SceneObject> FindAllTagged(string tag)
-    {
-        var found = new List<SceneObject>();
-        void Search(IReadOnlyList<SceneObject> level)
-        {
-            foreach (var candidate in level)
-            {
-                if (!candidate.ActiveInHierarchy)
-                    continue;
-                if (candidate.Tag == tag)
-                    found.Add(candidate);
-                Search(candidate.Children);
-            }
-        }
-        Search(Roots);
-        return found;
-    }
-
     /// <summary>The first component of that type, root by root, depth first.</summary>
     public T? First<T>(bool includeInactive = false) where T : class
     {

@@ -25,7 +25,13 @@ public sealed partial class Utils : Component
         DelayedActivations.Clear();
     }
 
-    protected override void OnFrame() => DelayedActivations.Advance();
+    protected override void OnFrame()
+    {
+        DelayedActivations.Advance();
+        Shake();
+    }
+
+    protected override void OnDisable() => shaken?.Rumble = default;
 
     /// <summary>The first component of that type in the loaded scenes.</summary>
     public static T? FindObjectIncludingInactive<T>() where T : class => World.Current.First<T>(includeInactive: true);

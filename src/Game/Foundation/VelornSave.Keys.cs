@@ -91,7 +91,4 @@ public sealed partial class VelornSave
     public static void DeleteLevelKey(string key) => m_localLevelSavedData.Remove(key);
 
     public static void DeleteAllLevelSaveKeys() => m_localLevelSavedData.Clear();
-
-    /// <summary>Nothing is kept that way: callers accept none.</summary>
-    public static SceneObject? GetPersistentObject(string _uniqueID) => null;
 }

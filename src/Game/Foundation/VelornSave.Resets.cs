@@ -34,8 +34,6 @@ public sealed partial class VelornSave
         pair.Key.Contains($"UpgradeComputer_Level{_level}_PC_") && !pair.Key.Contains("_Up_")
         && !pair.Key.Contains("_EndGame") && ValueText.ToBool(pair.Value));
 
-    public static bool HasAnyUpgradeInSave() => false;
-
     private static void Forget(Predicate<string> isForgotten)
     {
         foreach (var key in m_localPersistentData.Keys.Where(key => isForgotten(key)).ToArray())

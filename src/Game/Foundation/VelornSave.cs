@@ -62,7 +62,7 @@ public sealed partial class VelornSave : Component
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = cultureInfoToUse;
         World.Input.Devices.ActiveChanged += OnActiveDeviceChanged;
         World.Input.Devices.Attached += OnDeviceAttached;
-        InputActionsSingleton.Instance.Init();
+        _ = InputActionsSingleton.Instance;
         Object.KeepAcrossLoads();
 
         m_localLevelSavedData.Clear();

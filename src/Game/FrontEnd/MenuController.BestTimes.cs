@@ -11,9 +11,6 @@ public sealed partial class MenuController
     /// <summary>Set by the page that shows them.</summary>
     public List<GetLeaderboardBestTime> allLeaderboardDisplays = [];
 
-    /// <summary>Shown to whoever is signed in.</summary>
-    public List<SceneObject> leaderboardButtons = [];
-
     public void RefreshLeaderboardsDisplay() => RefreshLeaderboardsDisplay(false);
 
     public void RefreshLeaderboardsDisplay(bool force)
@@ -45,12 +42,6 @@ public sealed partial class MenuController
     public void ResetLeaderboardsDisplay(string id) => GetLeaderBoardDisplay(id)?.ClearScoreState();
 
     public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => Displays().FirstOrDefault(display => display.leaderboardID == id);
-
-    public void UpdateLeaderboardsButtonsAvailability()
-    {
-        foreach (var button in leaderboardButtons.Where(button => button.Exists()))
-            button.SetActive(LoggedIn || AchievementsController.service.IsSignedIn);
-    }
 
     public void SetAutoRefreshLBsFromToogle(bool state)
     {

@@ -6,7 +6,6 @@ public sealed partial class MenuController
     public static bool LoggedIn;
     public static bool mobileSignInInProgress;
 
-
     public void Login()
     {
         AchievementsController.Login();
@@ -40,7 +39,6 @@ public sealed partial class MenuController
         mobileSignInInProgress = false;
         if (autoLBRefresh)
             RefreshLeaderboardsDisplay(false);
-        UpdateLeaderboardsButtonsAvailability();
         changeGPGProfileButton?.SetActive(LoggedIn);
     }
 
@@ -50,7 +48,6 @@ public sealed partial class MenuController
         CancelLeaderboardsRequests();
         ResetLeaderboardsDisplay();
         RefreshLeaderboardsDisplay(false);
-        UpdateLeaderboardsButtonsAvailability();
         changeGPGProfileButton?.SetActive(false);
     }
 

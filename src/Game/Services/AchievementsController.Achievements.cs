@@ -82,8 +82,6 @@ public sealed partial class AchievementsController
 
     public void Reveal(string id) => Log.Info("Not implemented: Reveal Achievement " + id);
 
-    public void SetStat(string id, int value) { }
-
     private static void NoteProgress(string id, double percent)
     {
         if (id == Achievements.AllColours)

@@ -73,10 +73,7 @@ public sealed partial class AchievementsController
         SignInChanged?.Invoke();
         if (!service.IsSignedIn && World.Current.Scenes.IsIn(GameScene.Boot))
             OBBManager.playingWithoutCloudSave = true;
-        if (MenuController.GetInstance() is not { } menu)
-            return;
-        menu.TimeoutPleaseWait();
-        menu.UpdateLeaderboardsButtonsAvailability();
+        EndWaiting();
     }
 
     private static void OnSignInAnswered(ServiceStatus status)

@@ -197,13 +197,7 @@ public sealed partial class AchievementsController
         OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
     }
 
-    private static void EndWaiting()
-    {
-        if (MenuController.GetInstance() is not { } menu)
-            return;
-        menu.TimeoutPleaseWait();
-        menu.UpdateLeaderboardsButtonsAvailability();
-    }
+    private static void EndWaiting() => MenuController.GetInstance()?.TimeoutPleaseWait();
 
     private static string NewSlotName()
     {

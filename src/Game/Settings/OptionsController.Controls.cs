@@ -26,6 +26,7 @@ public sealed partial class OptionsController
         OptionRow.AddSwitch(list, "LookSmoothing", () => useLookSmoothing, () => SetSmoothingOption(!useLookSmoothing));
         OptionRow.AddSwitch(list, "AutoAim", () => autoAim, () => FrontEnd.SetTaserAutoAimValue(!autoAim));
         OptionRow.AddSwitch(list, "AutoShoot", () => autoShoot, () => FrontEnd.SetTaserAutoShoot(!autoShoot));
+        OptionRow.AddSwitch(list, "Vibration", () => VibrationEnabled, ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
             
             new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => ToggleJoystickCameraType())).OfferWhen(() => Controls.UsesTouchControls);
@@ -60,6 +61,11 @@ public sealed partial class OptionsController
         m_invertX = GameSettings.InvertX.Value;
         m_invertY = GameSettings.InvertY.Value;
     }
+
+    /// <summary>The gamepad may shake.</summary>
+    public static bool VibrationEnabled => Utils.Vibration.Value;
+
+    public void ToggleVibration() => Utils.Vibration.Value = !VibrationEnabled;
 
     public void ToggleInvertX() => GameSettings.InvertX.Value = m_invertX = !m_invertX;
 

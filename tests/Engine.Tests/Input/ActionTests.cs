@@ -197,23 +197,6 @@ public sealed class ActionTests : IDisposable
     }
 
     [Fact]
-    public void The_number_pad_keeps_its_keys_from_the_actions()
-    {
-        moves.Jump.AddDefault(Key.Return);
-        var pad = world.Input.OpenNumberPad();
-        foreach (var key in new[] { Key.Key1, Key.Pad9, Key.Key9, Key.Key8, Key.Backspace, Key.A, Key.Return })
-        {
-            feed.Press(key);
-            Frame();
-        }
-        Assert.Equal(("199", true, false), (pad.Text, pad.IsDone, pad.IsActive));
-        Assert.Equal("", State(moves.Jump));
-        feed.ReleaseAll();
-        Frame();
-        Assert.Equal("", State(moves.Jump));
-    }
-
-    [Fact]
     public void Writing_a_text_works_no_action_but_leaving_it_does()
     {
         moves.Jump.AddDefault(Key.Return);

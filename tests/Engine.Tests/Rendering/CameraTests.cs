@@ -52,10 +52,10 @@ public sealed class CameraTests : IDisposable
         var shared = new Material { Colour = Colour.Red };
         MeshRenderer Add() => new SceneObject("Thing").Add<MeshRenderer>(one => one.Material = shared);
         var (first, second) = (Add(), Add());
-        first.OwnMaterial.SetColour("_Color", Colour.Green);
+        first.OwnMaterial.Colour = Colour.Green;
         Assert.Same(first.OwnMaterial, first.Material);
         Assert.Equal((Colour.Green, Colour.Red), (first.Material!.Colour, second.Material!.Colour));
-        shared.SetFloat("_Glossiness", 0.9f);
+        shared.Smoothness = 0.9f;
         Assert.Equal(0.9f, second.Material.Smoothness);
     }
 }

@@ -92,9 +92,19 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
         (holder ?? Object).SetActive(true);
     }
 
-    public void QuickSaveNow(string _id) { }
+    public void QuickSaveNow(string _id) => WasExploded(_id).Value = isExploded;
 
-    public void QuickLoadNow(string _id) { }
+    public void QuickLoadNow(string _id)
+    {
+        StopRoutine(explosionRoutine);
+        explosionRoutine = null;
+        if (WasExploded(_id).Value)
+            ExplodeInstant();
+        else if (isExploded)
+            Unexplode();
+    }
+
+    private static Saved<bool> WasExploded(string id) => Saved.Switch(id + "_Phyz_Exp");
 
     private void Kick(Contact contact)
     {

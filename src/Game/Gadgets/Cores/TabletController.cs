@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A tablet that carries a key from the slot that writes it to the one that wants it.</summary>
-public sealed class TabletController : Component, ISavedObject
+public sealed class TabletController : Component
 {
     private bool firstFormat = true;
 
@@ -50,8 +50,4 @@ public sealed class TabletController : Component, ISavedObject
         if (associatedBlocScript != null)
             associatedBlocScript.m_overrideRespawnPoint = place;
     }
-
-    public void QuickSaveNow(string _id) { }
-
-    public void QuickLoadNow(string _id) { }
 }

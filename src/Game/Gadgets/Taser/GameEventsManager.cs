@@ -32,7 +32,14 @@ public sealed class GameEventsManager : Component, ISavedObject
 
     public void OnNoAmmoEvent() => onNoAmmo.Fire();
 
-    public void QuickSaveNow(string _id) { }
+    public void QuickSaveNow(string _id) => WasActive(_id).Value = onNoAmmo_active;
 
-    public void QuickLoadNow(string _id) { }
+    public void QuickLoadNow(string _id)
+    {
+        DisableNoAmmoEvent();
+        if (WasActive(_id).Value)
+            EnableNoAmmoEvent();
+    }
+
+    private static Saved<bool> WasActive(string id) => Saved.Switch(id + "_NoAmmoEvt");
 }

@@ -47,7 +47,6 @@ public sealed partial class Controls
             return;
         var services = AchievementsController.Instance;
         var destroyed = GameProgress.BoxesDestroyed.CountUp();
-        services.SetStat("Boxes_Destroyed", destroyed);
         switch (destroyed)
         {
             case 1:

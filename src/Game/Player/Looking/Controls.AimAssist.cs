@@ -45,7 +45,6 @@ public sealed partial class Controls
             awaitingAutoAim = true;
         }
         autoAimObjectRenderer = target.Exists() ? target.GetInChildren<MeshRenderer>() : null;
-        gunController?.RefreshAimStabilizerAnimationState();
     }
 
     /// <summary>Counts how long the view has been still, and starts the pull.</summary>
@@ -115,7 +114,6 @@ public sealed partial class Controls
         currentAutoAimTime = 0;
         currentCameraFingerTouchDelta = Vector2.Zero;
         StopAutoAimSnapping();
-        gunController?.RefreshAimStabilizerAnimationState();
     }
 
     public void OnAutoAimExitAfterShooting() => OnAutoAimExit();

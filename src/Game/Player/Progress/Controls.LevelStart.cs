@@ -73,7 +73,6 @@ public sealed partial class Controls
         CheckAutoAimAchievementEligibility();
         SaveTimeValues();
         ShowTaserButton();
-        gunController?.RefreshTaserModules();
         if (Journey.HasLostPlace)
             FrontEnd?.TellOfLostPlace();
     }
