@@ -15,6 +15,9 @@ public sealed partial class VelornSave
     private Routine? currentWriteDataRoutine;
     private bool hasUnwrittenChanges;
 
+    /// <summary>Raised when nothing waits to be written any longer.</summary>
+    public static event Action? Written;
+
     /// <summary>Asks for a write. Without a store object the change waits in memory.</summary>
     public static void RequestToSave(bool _persistentData, bool _levelData) => Instance?.StartWriting(_persistentData);
 
@@ -40,11 +43,11 @@ public sealed partial class VelornSave
             yield return Wait.NextFrame;
         }
         RemoveSavingIcon(IconStaysFor);
-        OpenCurrentCloudSave();
+        Written?.Invoke();
     }
 
     /// <summary>The program or the store is about to end: nothing may wait any longer.</summary>
-    private void FinishPendingWrites()
+    internal void FinishPendingWrites()
     {
         if (hasUnwrittenChanges)
             WriteSaveFile();

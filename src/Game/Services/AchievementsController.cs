@@ -26,7 +26,15 @@ public sealed partial class AchievementsController : Component
         }
     }
 
-    protected override void OnCreate() => m_Instance = this;
+    protected override void OnCreate()
+    {
+        m_Instance = this;
+        VelornSave.Written += OnSaveWritten;
+    }
+
+    protected override void OnDestroy() => VelornSave.Written -= OnSaveWritten;
+
+    private static void OnSaveWritten() => VelornSave.OpenCurrentCloudSave();
 
     /// <summary>The slot gets what the save file got last.</summary>
     protected override void OnQuit() => VelornSave.SaveGPGDataToCloudSave();

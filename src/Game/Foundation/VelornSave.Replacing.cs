@@ -1,0 +1,69 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>Another save in place of the one that is here: that of another player, or the same one from elsewhere.</summary>
+public sealed partial class VelornSave
+{
+    /// <summary>They belong to this device, whoever plays.</summary>
+    private static readonly string[] deviceSettings =
+        ["Resolution_Index", "LightingMode", "Quality_Setting", "ReflectionsProbes_Mode"];
+
+    /// <summary>Every start writes them.</summary>
+    private static readonly string[] windowSize = ["NativeWidth", "NativeHeight"];
+
+    private static readonly Saved<string> slot = Saved.Text("Save_Slot");
+
+    /// <summary>The file name of the slot that the save belongs to, or nothing.</summary>
+    public static string SlotOfSave
+    {
+        get => slot.Value;
+        internal set => slot.Value = value;
+    }
+
+    /// <summary>Everything that is saved. Another save is another table.</summary>
+    internal static IReadOnlyDictionary<string, string> Table => m_localPersistentData;
+
+    /// <summary>Seconds of play, at least one.</summary>
+    public static TimeSpan GetTotalPlayTimeAsTimeSpan() =>
+        TimeSpan.FromSeconds(Math.Clamp(GameProgress.PlayTime.Value, 1, int.MaxValue));
+
+    internal static bool HasMorePlayTime(IReadOnlyDictionary<string, string> other) =>
+        other.TryGetValue(GameProgress.PlayTime.Key, out var time)
+        && (!GameProgress.PlayTime.IsSet || ValueText.ToFloat(time) > GameProgress.PlayTime.Value);
+
+    /// <summary>For somebody who has never played here. The device keeps its settings.</summary>
+    internal static void BeginAnew()
+    {
+        var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
+        m_localPersistentData = new OrderedDictionary<string, string>(kept);
+    }
+
+    /// <summary>The save here may be a version of the same slot: then the one with more play time goes on, and the other is kept.</summary>
+    internal static void TakeOver(string fromSlot, OrderedDictionary<string, string> table)
+    {
+        if (fromSlot == "" || fromSlot != SlotOfSave || HasMorePlayTime(table))
+            TakeOver(table);
+        else if (!IsSame(table, m_localPersistentData))
+            SaveFiles.KeepReplaced(table);
+    }
+
+    /// <summary>A table with next to nothing in it leaves the present one alone.</summary>
+    internal static void TakeOver(OrderedDictionary<string, string> table)
+    {
+        if (table.Count <= 1)
+            return;
+        var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
+        // What has a slot of its own stays there.
+        if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
+            SaveFiles.KeepReplaced(m_localPersistentData);
+        m_localPersistentData = table;
+        foreach (var (key, value) in settings)
+            SaveKey(key, value, true);
+        RequestToSave(true, false);
+    }
+
+    private static bool IsSame(OrderedDictionary<string, string> one, OrderedDictionary<string, string> other) =>
+        one.Where(pair => !windowSize.Contains(pair.Key)).ToHashSet().SetEquals(other.Where(pair => !windowSize.Contains(pair.Key)));
+
+    private static (string Key, int Value)[] DeviceSettings() =>
+        [.. deviceSettings.Where(HasKey).Select(key => (key, GetInt(key, 0, true)))];
+}

@@ -1,0 +1,28 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Another player's save was put in place of the one that the menu or the level was built with.</summary>
+public sealed partial class MenuController
+{
+    public void RestartWithOtherSave()
+    {
+        if (!World.Scenes.IsIn(GameScene.Menu))
+            return;
+        Log.Info("Replaced saved game data, reloading main menu level...");
+        if (!m_comingFromGame && (m_uiContext != UIContext.MAIN_MENU || m_switchingContext))
+            HardDisableAllPages();
+        OnLevelFinishedLoading(World.Scenes.Active);
+        if (PleaseWaitDisplayed)
+            HidePleaseWait(2);
+    }
+
+    public void LeaveLevelOfOtherSave()
+    {
+        if (World.Scenes.Active.Index <= (int)GameScene.Menu || Controls.Instance == null)
+            return;
+        Log.Info("Changed happend in gameplay, returning to main menu now...");
+        HardDisableAllPages();
+        ReturnToMainMenu();
+        if (PleaseWaitDisplayed)
+            HidePleaseWait(3);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Velorn.Game.Services;
+
+/// <summary>
+/// Ties the save to the slot of whoever plays: every written save goes there too, and another player's slot takes the place of the
+/// save. These are called on <see cref="VelornSave"/>, which knows nothing of slots itself.
+/// </summary>
+public static class SlotSync
+{
+    extension(VelornSave)
+    {
+        /// <summary>After a write: asks for the slot to be opened. The hub goes on with <see cref="SaveGPGDataToCloudSave"/>.</summary>
+        public static void OpenCurrentCloudSave()
+        {
+            if (AchievementsController.currentSavedGameSlotMetadata is { } slot)
+                AchievementsController.RequestOpenGPGSavedGameForSaving(slot);
+        }
+
+        /// <summary>Nothing waits any longer, neither for the file nor for the slot.</summary>
+        public static void FinishWriting()
+        {
+            VelornSave.Instance?.FinishPendingWrites();
+            SaveGPGDataToCloudSave();
+        }
+
+        public static void SaveGPGDataToCloudSave()
+        {
+            // While another player takes over, the data here is still that of the one before.
+            if (AchievementsController.currentSavedGameSlotMetadata is not { FileName.Length: > 0 } slot || slot.FileName != VelornSave.SlotOfSave)
+                return;
+            Log.Info("Request to SAVE data in Google Play Saved Games Slot: " + slot.FileName);
+            if (VelornSave.Table.Count >= 2)
+                AchievementsController.SaveGPGGameData(slot, StringDocument.Write(VelornSave.Table), VelornSave.GetTotalPlayTimeAsTimeSpan());
+        }
+
+        /// <summary>
+        /// Takes the bytes of a slot that was read. A new slot has none: it gets the data that is here, or none when it is for
+        /// somebody else.
+        /// </summary>
+        public static void LoadGPGSaveGameByteData(byte[]? dataToLoad)
+        {
+            var slot = AchievementsController.currentSavedGameSlotMetadata?.FileName ?? "";
+            var before = VelornSave.Table;
+            if (dataToLoad is { Length: > 1 })
+            {
+                if (!World.Current.Scenes.IsIn(GameScene.Boot) && !MenuController.PleaseWaitDisplayed)
+                    MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
+                if (!Try(() => VelornSave.TakeOver(slot, StringDocument.Read(dataToLoad))))
+                    return;
+            }
+            else if (AchievementsController.newSlotStartsEmpty)
+            {
+                Log.Info("Somebody new begins to play");
+                VelornSave.BeginAnew();
+            }
+            AchievementsController.creatingNewGPGSaveSlot = AchievementsController.newSlotStartsEmpty = false;
+            if (slot != "")
+                VelornSave.SlotOfSave = slot;
+            if (VelornSave.Table != before)
+            {
+                MenuController.GetInstance()?.RestartWithOtherSave();
+                VelornSave.RestoreLanguage();
+                MenuController.GetInstance()?.LeaveLevelOfOtherSave();
+            }
+            OBBManager.playingWithoutCloudSave = OBBManager.cloudSaveInitCurrentlyRunning = false;
+            OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
+        }
+
+        /// <summary>
+        /// Takes over another table when it holds more play time, or when forced. Answers whether it did.
+        /// </summary>
+        public static bool ReplacePersistentDataWith(IReadOnlyDictionary<string, string>? _cloudDict, bool _forceReplace)
+        {
+            Log.Info($"Checking to replacing local save with CLOUD save dict... Force Replace: {_forceReplace}");
+            if (_cloudDict is not { Count: > 0 } || !(_forceReplace || VelornSave.HasMorePlayTime(_cloudDict)))
+            {
+                Log.Info("DID NOT replace local data by cloud version, because local has more play time");
+                return false;
+            }
+            if (!Try(() => VelornSave.TakeOver(new OrderedDictionary<string, string>(_cloudDict))))
+                return false;
+            VelornSave.RestoreLanguage();
+            Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
+            MenuController.GetInstance()?.LeaveLevelOfOtherSave();
+            return true;
+        }
+    }
+
+    /// <summary>False when the other table cannot be read, or the present one not be kept beside it.</summary>
+    private static bool Try(Action takeOver)
+    {
+        try
+        {
+            takeOver();
+            Log.Info("Finished deserializing GPG saved data");
+            return true;
+        }
+        catch (Exception error) when (SaveFiles.IsExpected(error))
+        {
+            if (MenuController.PleaseWaitDisplayed)
+                MenuController.GetInstance()?.HidePleaseWait(0);
+            AchievementsController.OnSavedGameDataReadErrorForLoading(error);
+            return false;
+        }
+    }
+}
