@@ -38,7 +38,11 @@ public static class GameContent
         world.Add(ChristmasScene.Level, () => new ChristmasScene());
         world.Add(EndlessScene.Level, () => new EndlessScene());
 
-        world.Templates.Add("Templates/System/InputActionsSingleton", made => made.Add<InputActionsSingleton>());
+        world.Templates.Add("Templates/System/InputActionsSingleton", made =>
+        {
+            made.Add<DeviceFollower>();
+            made.Add<InputActionsSingleton>();
+        });
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);
         world.Templates.Add(TaserPreview.Template, TaserHand.BuildPreview);
         world.Templates.Add(SoulOverlay.Path, SoulOverlay.Build);

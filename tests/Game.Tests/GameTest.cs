@@ -16,7 +16,11 @@ public abstract class GameTest : IDisposable
         if (Texts.Length > 0)
             WriteTexts();
         World = new World();
-        AddTemplate<InputActionsSingleton>("Templates/System/InputActionsSingleton");
+        World.Templates.Add("Templates/System/InputActionsSingleton", made =>
+        {
+            made.Add<DeviceFollower>();
+            made.Add<InputActionsSingleton>();
+        });
         AddTemplate<MusicManager>("Templates/System/MusicManager");
         World.Templates.Add(HudTemplate.Path, HudTemplate.Build);
         new SceneObject("Utils").Add<Utils>();

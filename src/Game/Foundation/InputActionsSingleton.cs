@@ -34,9 +34,6 @@ public sealed partial class InputActionsSingleton : Component
         }
         _instance = this;
         playerActions = new PlayerActions(World.Input);
-        Devices.Attached += MenuController.OnControllerConnectedInputActions;
-        Devices.Detached += MenuController.OnControllerDisconnectedInputActions;
-        Devices.ActiveChanged += MenuController.OnActiveDeviceChanged;
         Devices.Attached += RememberController;
         Devices.Detached += ForgetController;
         Devices.Ignore(device => device.Class == DeviceClass.Remote);
@@ -52,9 +49,6 @@ public sealed partial class InputActionsSingleton : Component
     {
         if (_instance != this)
             return;
-        Devices.Attached -= MenuController.OnControllerConnectedInputActions;
-        Devices.Detached -= MenuController.OnControllerDisconnectedInputActions;
-        Devices.ActiveChanged -= MenuController.OnActiveDeviceChanged;
         Devices.Attached -= RememberController;
         Devices.Detached -= ForgetController;
         playerActions.Dispose();
@@ -129,13 +123,13 @@ public sealed partial class InputActionsSingleton : Component
     public static InputDevice? GetFirstController() =>
         Devices.All.FirstOrDefault(device => DeviceInUse.IsUsable(device) && device.Name != "Fake");
 
-    /// <summary>Tells the front-end of the active device once more.</summary>
+    /// <summary>A gamepad that is active already counts as the device in use.</summary>
     public void CheckDevices()
     {
         if (Devices.Active is not { Class: DeviceClass.Controller } active || !DeviceInUse.IsUsable(active))
             return;
-        MenuController.OnControllerConnectedInputActions(active);
-        MenuController.OnControllerConnected(active);
+        DeviceInUse.Active = active;
+        DeviceInUse.ReplacesTouch = true;
     }
 
     public bool AnyPlayerActionWasPressedWithController() =>

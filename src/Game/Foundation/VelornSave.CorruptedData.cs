@@ -25,7 +25,6 @@ public sealed partial class VelornSave
         corruptedDataWindow.SetActive(true);
         if (useLastValidSaveButton.Exists())
             useLastValidSaveButton.Enabled = false;
-        MenuController.InputAuthorized = true;
         HoverCorrectCorruptionButton();
     }
 

@@ -62,12 +62,6 @@ public sealed partial class MenuController
             menu.SelectDefaultButtonOnSwitch();
     }
 
-    public static void OnControllerConnected(InputDevice device)
-    {
-        if (device.Class == DeviceClass.Controller && IsUsable(device))
-            controllerConnected = true;
-    }
-
     private static void TellLevel(bool wasConnected)
     {
         if (Controls.Instance is not { } player || IsInMenuScene)

@@ -9,6 +9,9 @@ public sealed class TitleNotice : Component
 
     public Button Confirm { get; private set; } = null!;
 
+    /// <summary>There is no menu yet that would open it.</summary>
+    protected override void OnEnable() => MenuController.InputAuthorized = true;
+
     public static TitleNotice Build(SceneObject page, bool isShown)
     {
         var card = page.AddCard("Notice", size, new Vector2(0, -120)).Object;

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.Foundation;
 
 /// <summary>Gives every label the letters that a language needs, by what stands behind the theme's two fonts.</summary>
 public static class FontManager

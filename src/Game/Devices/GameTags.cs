@@ -1,4 +1,4 @@
-namespace Velorn.Game.Foundation;
+namespace Velorn.Game.Devices;
 
 /// <summary>
 /// The game's tags. Some promise a component: who finds such a thing by its tag relies on it. <see cref="GameLayers"/>
