@@ -40,9 +40,6 @@ public static partial class GameProgress
 
     public static Saved<bool> HasSeenCard(int card) => Saved.Switch("Tut_" + card);
 
-    /// <summary>A line that she says the first time only.</summary>
-    public static Saved<bool> HasHeard(string line) => Saved.Switch(line);
-
     /// <summary>What a volume waits for, under the name that its level gives it.</summary>
     public static Saved<bool> Condition(string name) => Saved.Switch(name);
 }

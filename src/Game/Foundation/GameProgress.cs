@@ -43,8 +43,8 @@ public static partial class GameProgress
     public static readonly Saved<bool> HasHealed = Saved.Switch("firstHealPackPicked");
     public static readonly Saved<bool> KnowsJump = Saved.Switch("JumpHelpAuthorized");
     public static readonly Saved<bool> KnowsTaserOnGamepad = Saved.Switch("GamepadTaserTutorial");
-    public static readonly Saved<bool> KnowsFloating = Saved.Switch("Zero_G_Movement_Tutorial_Viewed");
     public static readonly Saved<bool> KnowsFloatingBoost = Saved.Switch("Zero_G_Boost_Tutorial_Viewed");
+    public static readonly Saved<bool> HasTriedWrongKey = Saved.Switch("firstInsertWrongKeyPlayed");
     public static readonly Saved<bool> WasAssisted = Saved.Switch("AssistOnOnce");
     public static readonly Saved<string> AvatarName = Saved.Text("AvatarName");
     public static readonly Saved<string> BirthYear = Saved.Text("Player_Birth_Year");

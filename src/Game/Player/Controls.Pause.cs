@@ -5,7 +5,6 @@ public sealed partial class Controls
 {
     public static bool gameInFocus = true;
     public static bool speedRunModeBeforePause;
-    public static bool controllerDisconnectedWarningDisplayed;
 
     internal bool pause;
     internal bool dialogOnPause;

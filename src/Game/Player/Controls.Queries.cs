@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>What others ask about the player.</summary>
 public sealed partial class Controls
 {
-    internal string language = "";
-    internal bool pCControls;
-
     /// <summary>The displayed health, 1 for 100 points.</summary>
     public float hpToShow
     {
@@ -13,11 +10,7 @@ public sealed partial class Controls
         set => m_hpToShow = value;
     }
 
-    public bool PCControls
-    {
-        get => pCControls;
-        set => pCControls = value;
-    }
+    public bool PCControls => !Utils.isMobilePlatform;
 
     /// <summary>Where the player looks: yaw, and pitch as a camera angle (down is positive).</summary>
     public Vector2 Angle
@@ -48,8 +41,6 @@ public sealed partial class Controls
     public bool GetIsUsingJetpack() => m_isUsingJetPack;
 
     public RigidBody? GetRigidbody() => m_zeroGRigidBody;
-
-    public void UpdateCurrentLanguage() => language = GetCurrentLanguage();
 
     public string GetCurrentLanguage() => World.Texts.Language;
 

@@ -134,10 +134,9 @@ public sealed partial class PowerCoreController
         StuckWatch.SeeHimFail();
         m_onWrongKeyInsert.Fire();
         OnInvalidKeyVisuals(isRight);
-        if (isRight || !thing.playFirstWrongInsert || Controls.firstInsertWrongKeyPlayed)
+        if (isRight || !thing.playFirstWrongInsert || GameProgress.HasTriedWrongKey.Value)
             return;
-        Controls.firstInsertWrongKeyPlayed = true;
-        GameProgress.HasHeard(nameof(Controls.firstInsertWrongKeyPlayed)).Value = true;
+        GameProgress.HasTriedWrongKey.Value = true;
         Controls.Instance?.PlayDialog(firstWrongKey, 0.5f, false, false);
     }
 

@@ -78,7 +78,7 @@ public sealed partial class HalloweenManager : Component
         RestoreAutoAim();
         if (Controls.Instance is { } player)
         {
-            player.autoAimDelay = player.defaultAutoAimDelay;
+            player.autoAimDelay = Controls.defaultAutoAimDelay;
             if (player.gunPickedUp)
                 player.gunController?.SetAmmos(UsualClip, UsualClip);
         }

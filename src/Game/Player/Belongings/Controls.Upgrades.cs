@@ -18,20 +18,6 @@ public sealed partial class Controls
     public static int m_currentUVFlashlightLevel;
     public static int m_currentScannerLevel;
 
-    public static int m_healthUpgradeMaxLevel = 3;
-    public static int m_speedUpgradeMaxLevel = 3;
-    public static int m_taserUpgradeMaxLevel = 3;
-    public static int m_jetpackUpgradeMaxLevel = 3;
-    public static int m_taserPowerUpgradeMaxLevel = 3;
-    public static int m_healthBackpackMaxLevel = 3;
-    public static int m_AimStabilizerMaxLevel = 2;
-    public static int m_taserBackpackMaxLevel = 3;
-    public static int m_stealthMaxLevel = 3;
-    public static int m_hoverMaxLevel = 3;
-    public static int m_scopeMaxLevel = 2;
-    public static int m_safeLandingMaxLevel = 2;
-    public static int m_UVFlashlightMaxLevel = 2;
-    public static int m_scannerMaxLevel = 2;
 
     public static bool m_hasInfraredFlashlightSkill;
     public static bool userDesiredHover = true;

@@ -4,7 +4,6 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     /// <summary>A phone held the usual way round, for pictures that turn with it.</summary>
-    public static bool normalDeviceRotation = true;
 
     public static bool ShouldUseGamepadModuleSystem() =>
         MenuController.controllerConnected && MenuController.m_usingAttachedController;

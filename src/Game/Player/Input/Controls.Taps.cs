@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     /// <summary>What a tap can hit.</summary>
-    public int m_mobileTouchLayer = GameLayers.Tapped;
+    private static readonly int m_mobileTouchLayer = GameLayers.Tapped;
     public ActivableController? activableController;
 
     internal SceneObject? objectAskedToTouch;

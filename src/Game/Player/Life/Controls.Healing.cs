@@ -16,8 +16,6 @@ public sealed partial class Controls
     public AudioClip? healthpackPickupSound;
     public AudioClip? taserAmmoPickupSound;
 
-    internal bool firstHealPackPicked;
-
     public void HealCharacter(int healing)
     {
         m_audioSource?.Play(healSound);
@@ -34,10 +32,9 @@ public sealed partial class Controls
         }
         OnHasNormalHealth(false);
         CallLater(nameof(OnHasNormalHealth), 2);
-        if (!firstHealPackPicked)
+        if (!GameProgress.HasHealed.Value)
         {
             PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"], 0, false, false);
-            firstHealPackPicked = true;
             GameProgress.HasHealed.Value = true;
         }
     }

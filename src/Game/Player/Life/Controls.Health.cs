@@ -12,7 +12,7 @@ public sealed partial class Controls
     /// <summary>At or below it health counts as low.</summary>
     public float m_lowHealthThreshold = 40;
     public float healthBarTimer = 4;
-    public float healthBarDuration = 3;
+    public const float healthBarDuration = 3;
 
     public AudioClip[] hurtSounds = [];
     public AudioClip[] laserAdditionalDamageSounds = [];
@@ -21,9 +21,9 @@ public sealed partial class Controls
 
     /// <summary>The health as the bar shows it: it follows the real one after a short pause.</summary>
     internal float m_hpToShow;
-    internal float m_lowHealthThresholdHS = 30;
+    internal const float m_lowHealthThresholdHS = 30;
     internal float healthModifyDelay;
-    internal float healthModifyInitialDelay = 0.5f;
+    internal const float healthModifyInitialDelay = 0.5f;
     internal bool showHealthBar;
     internal float desiredFocusDistance = 50;
     internal float depthOfFieldChangeSpeed = 25;

@@ -15,9 +15,9 @@ public sealed partial class Controls
     public SceneObject? autoAimObject;
     public MeshRenderer? autoAimObjectRenderer;
     public float autoAimDelay = 0.3f;
-    public float defaultAutoAimDelay = 0.3f;
-    internal float autoAimDelayLevel1 = 0.65f;
-    internal float autoAimDelayLevel2 = 0.5f;
+    public const float defaultAutoAimDelay = 0.3f;
+    internal const float autoAimDelayLevel1 = 0.65f;
+    internal const float autoAimDelayLevel2 = 0.5f;
     internal float autoAimLerpDuration = 1;
 
     /// <summary>The last target, refused until the sight has left it.</summary>

@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>The player's camera: its field of view, and giving it away and getting it back.</summary>
 public sealed partial class Controls
 {
-    public static float m_defaultAimingFovReduction = 8;
+    public const float m_defaultAimingFovReduction = 8;
     public static float m_MaxAimingFovReductionForScopeLevel = 60;
 
     public float m_defaultFOV = 70;

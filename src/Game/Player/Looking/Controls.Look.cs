@@ -20,12 +20,12 @@ public sealed partial class Controls
 
     /// <summary>Degrees; the pitch is positive when looking up.</summary>
     public float m_Yaw, m_Pitch, m_CurrentYaw, m_CurrentPitch;
-    public Vector2 RotationYawLimit = new(-360, 360);
-    public Vector2 RotationPitchLimit = new(-90, 90);
+    public static readonly Vector2 RotationYawLimit = new(-360, 360);
+    public static readonly Vector2 RotationPitchLimit = new(-90, 90);
     public float sensitivityX = 0.5f, sensitivityY = 0.5f;
 
     internal Vector2 cameraRotationValue;
-    internal Vector2 cameraMaxDelta = new(10, 10);
+    internal static readonly Vector2 cameraMaxDelta = new(10, 10);
     internal bool isDraggingCamera;
     internal bool justStartedCamDragMovement;
     internal Vector3 m_currentPlayerRotationRef, m_currentPlayerYRotationRef;

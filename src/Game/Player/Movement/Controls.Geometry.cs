@@ -6,10 +6,10 @@ public sealed partial class Controls
     public int playerOnlyLayer;
 
     internal RigidBody? m_zeroGRigidBody;
-    internal float m_initialMassValue = 60;
-    internal float m_initialDragValue = 2;
-    internal float m_initialAngularDragValue = 2;
-    internal float insideGeometryCheckInterval = 0.1f;
+    internal const float m_initialMassValue = 60;
+    internal const float m_initialDragValue = 2;
+    internal const float m_initialAngularDragValue = 2;
+    internal const float insideGeometryCheckInterval = 0.1f;
     internal float insideGeometryCheckElapsedTime;
     internal bool previousGeometryIntersectedState;
 

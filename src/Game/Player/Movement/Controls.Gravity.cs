@@ -19,7 +19,7 @@ public sealed partial class Controls
     /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
     public Curve m_fallAcceleration = new();
 
-    internal float worldGravity = -9.81f;
+    internal const float worldGravity = -9.81f;
     internal float m_currentGravityAbsValue;
     internal Vector3 m_defaultGravity = new(0, -9.81f, 0);
     internal Vector3 m_defaultGravityToUse = new(0, -9.81f, 0);

@@ -6,14 +6,14 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    public float m_hoverAcceleration_1 = 0.3f;
-    public float m_hoverAcceleration_2 = 0.6f;
-    public float m_hoverAcceleration_3 = 0.3f;
-    public float m_hoverDeceleration_1 = 5;
-    public float m_hoverDeceleration_2 = 5;
-    public float m_hoverDeceleration_3 = 5;
-    public float m_hoverModeTargetGravityMultiplier = 0.025f;
-    public Colour hoverColor = Colour.White;
+    public const float m_hoverAcceleration_1 = 0.3f;
+    public const float m_hoverAcceleration_2 = 0.6f;
+    public const float m_hoverAcceleration_3 = 0.3f;
+    public const float m_hoverDeceleration_1 = 5;
+    public const float m_hoverDeceleration_2 = 5;
+    public const float m_hoverDeceleration_3 = 5;
+    public const float m_hoverModeTargetGravityMultiplier = 0.025f;
+    public static readonly Colour hoverColor = Colour.White;
 
     public bool m_zeroGBoost;
     public bool m_zeroGBoostPending;
@@ -22,7 +22,7 @@ public sealed partial class Controls
     internal bool waitingForHoverConditions;
     internal bool justCameOutOfHover;
     internal float currentHoverTime;
-    internal float hoverRechargeCooldownTime = 0.5f;
+    internal const float hoverRechargeCooldownTime = 0.5f;
     internal float currentHoverRechargeCooldownVal = 0.5f;
 
     internal float maxOxygenTime;

@@ -11,8 +11,8 @@ public sealed partial class Controls
     /// <summary>The jetpack was used since the last landing or jump.</summary>
     public bool m_isInJetpackSequence;
 
-    public float m_defaultJetpackDuration = 4.5f;
-    public float jetpackRechargeCooldown = 0.5f;
+    public const float m_defaultJetpackDuration = 4.5f;
+    public const float jetpackRechargeCooldown = 0.5f;
 
     public SceneObject? jetPackObject;
     public Light? jetpackLight;

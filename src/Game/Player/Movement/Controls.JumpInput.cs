@@ -25,7 +25,7 @@ public sealed partial class Controls
     internal bool canJump;
 
     internal float jumpToleranceDelay = 0.1f;
-    internal float defaultJumpToleranceDelay = 0.1f;
+    internal const float defaultJumpToleranceDelay = 0.1f;
     internal bool validTolerantJumpRequest;
     internal SceneObject? tolerantGroundBelow;
 

@@ -15,7 +15,7 @@ public sealed partial class Controls
 
     internal float m_originalJumpForce = 2;
     internal float jumpSpeed;
-    internal float defaultJumpSpeed = 7;
+    internal const float defaultJumpSpeed = 7;
 
     internal bool m_isJumping;
 

@@ -9,8 +9,8 @@ public sealed partial class Controls
     internal bool ungroundInProgress;
     internal bool groundingInProgress;
     internal float lazyGroundedTime;
-    internal float lazyGroundLimit = 0;
-    internal float lazyUngroundLimit = 0.1f;
+    internal const float lazyGroundLimit = 0;
+    internal const float lazyUngroundLimit = 0.1f;
 
     /// <summary>Settles at the end of a frame whether the player lands or leaves the ground.</summary>
     private void SettleGrounding()

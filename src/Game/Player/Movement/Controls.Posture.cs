@@ -21,7 +21,7 @@ public sealed partial class Controls
     private bool isWeakened;
 
     public bool m_crouched;
-    public float m_crouchedHeight = 1;
+    public const float m_crouchedHeight = 1;
     internal float m_standingHeight = 1;
     internal float targetControllerHeight = 2;
     internal bool crouchToggledOn;
@@ -29,7 +29,7 @@ public sealed partial class Controls
 
     /// <summary>Differs from the full time while a change of posture counts as under way.</summary>
     internal float crouchCurrentLerpTime;
-    internal float crouchLerpTime = 0.5f;
+    internal const float crouchLerpTime = 0.5f;
 
     public AudioClip? m_crouchSound;
     public AudioClip? m_standUpSound;

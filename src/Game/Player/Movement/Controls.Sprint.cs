@@ -9,7 +9,7 @@ public sealed partial class Controls
     public AudioClip? m_sprintStartSound;
     public AudioClip? m_sprintLoopSound;
     public AudioClip? m_sprintStopSound;
-    public float m_sprintMultiplier = 1.5f;
+    public const float m_sprintMultiplier = 1.5f;
     public bool m_sprinting;
 
     /// <summary>The player wants to run, and does again after a landing.</summary>
@@ -18,7 +18,7 @@ public sealed partial class Controls
     public SceneObject? dodgeParticlesGO;
     internal bool dodgeInProgress;
     internal bool touchedGroundSinceLastDodge = true;
-    internal float dodgeCooldown = 1.2f;
+    internal const float dodgeCooldown = 1.2f;
     internal float currentDodgeCooldownVal;
     internal Vector3 m_dodgeMovement;
 
@@ -162,5 +162,5 @@ public sealed partial class Controls
     public Vector3 GetDodgeMovementFromInput() => Vector3.Zero;
 
     public static float GetDodgeCooldownSliderValue() =>
-        Instance is { } player ? player.currentDodgeCooldownVal / player.dodgeCooldown : 0;
+        Instance is { } player ? player.currentDodgeCooldownVal / dodgeCooldown : 0;
 }

@@ -8,8 +8,8 @@ public sealed partial class Controls
 
     public float m_groundedAcceleration = 4;
     public float m_groundedDeceleration = 15;
-    public float m_airAcceleration = 2;
-    public float m_airDeceleration = 7;
+    public const float m_airAcceleration = 2;
+    public const float m_airDeceleration = 7;
 
     /// <summary>How a stick's deflection answers, sideways and forward; the look uses them too.</summary>
     public Curve m_joystickH = new();

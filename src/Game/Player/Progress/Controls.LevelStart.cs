@@ -15,14 +15,7 @@ public sealed partial class Controls
     public static bool QuickloadFinished = true;
     public static bool PlayerAtFinalSavedPos;
 
-    public static bool notAnEncKeyHintDialogPlayed;
-    public static bool firstEncKeyPickupPlayed;
-    public static bool firstActiveKeyPlayed;
-    public static bool firstInsertWrongKeyPlayed;
-
     internal int currentDialogID;
-    internal bool m_zeroGTutorial1_viewed;
-    internal bool m_zeroGTutorial2_viewed;
 
     private static bool IsLaunchingNewGame => FrontEnd is { m_isLaunchingNewGame: true };
 
@@ -47,11 +40,9 @@ public sealed partial class Controls
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
         CreatePauseButton();
-        RestoreSeenLessons();
         ResumeCountingSeconds();
 
         ResetForLevel();
-        UpdateCurrentLanguage();
         defaultFarClipValue = envCamera.FarPlane;
         FindParts();
         if (!IsInMenuScene)
@@ -116,10 +107,6 @@ public sealed partial class Controls
             CancelCalls(nameof(AllowSFXToRestore));
             CallLater(nameof(AllowSFXToRestore), 1.3f);
         }
-        notAnEncKeyHintDialogPlayed = GameProgress.HasHeard(nameof(notAnEncKeyHintDialogPlayed)).Value;
-        firstEncKeyPickupPlayed = GameProgress.HasHeard(nameof(firstEncKeyPickupPlayed)).Value;
-        firstActiveKeyPlayed = GameProgress.HasHeard(nameof(firstActiveKeyPlayed)).Value;
-        firstInsertWrongKeyPlayed = GameProgress.HasHeard(nameof(firstInsertWrongKeyPlayed)).Value;
     }
 
     /// <summary>Lets everything that a save may change remember how it stands at first.</summary>
@@ -143,14 +130,6 @@ public sealed partial class Controls
             return;
         frontEnd.SwitchToUIContext(MenuController.UIContext.NONE, true, null, 0.05f);
         frontEnd.m_gameState = MenuController.GameState.IN_GAME;
-    }
-
-    private void RestoreSeenLessons()
-    {
-        firstHealPackPicked = GameProgress.HasHealed.Value;
-        GameProgress.HasHealed.Keep();
-        m_zeroGTutorial1_viewed = GameProgress.KnowsFloating.Value;
-        m_zeroGTutorial2_viewed = GameProgress.KnowsFloatingBoost.Value;
     }
 
     private void FindParts()
@@ -202,7 +181,6 @@ public sealed partial class Controls
     private void ShowHudOfLevel()
     {
         showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
-        pCControls = !Utils.isMobilePlatform;
         Hud.Init();
         if (SoulEffectsOverlay.Exists())
             envCamera.FieldOfView = GameSettings.FieldOfView.Value;

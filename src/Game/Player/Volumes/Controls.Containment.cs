@@ -6,7 +6,7 @@ public sealed partial class Controls
     /// <summary>Warnings spoken during the run of the program: the first eight come in order.</summary>
     public static int containmentActivationCount;
 
-    internal float containmentDialogMinDelay = 10;
+    internal const float containmentDialogMinDelay = 10;
     internal float lastContainmentDialogTimeStamp;
     internal ContainmentBox? m_currentContainmentBox;
     internal Routine? m_containmentRoutine;
