@@ -25,6 +25,8 @@ public sealed class Journey
     /// <summary>What the player has as he begins here: at the level's start, or at his last checkpoint.</summary>
     public Loadout Loadout { get; private set; }
 
+    internal Stay Stay { get; } = new();
+
     /// <summary>The level was just played for the first time since another one: its time begins anew.</summary>
     public bool LeavesOtherLevel { get; private set; }
 

@@ -82,7 +82,7 @@ public sealed partial class Controls
         gameInFocus = focused;
         if (!focused)
         {
-            GameProgress.PlayTime.Value = timeElapsedPlaying;
+            PlayTimes.SavePlaying();
             var isFinale = Journey.Level.IsContinuation && (inKinematic || inCameraTransition);
             if (!pause && !isFinale && FrontEnd is { m_pauseRequested: false } frontEnd && !frontEnd.IsInPauseMenu())
                 frontEnd.PauseButtonPressed();
@@ -105,7 +105,7 @@ public sealed partial class Controls
             StopJetPack();
     }
 
-    private void DropInputRequests()
+    internal void DropInputRequests()
     {
         ForgetJump();
         askToUseJetPack = false;
@@ -117,6 +117,17 @@ public sealed partial class Controls
         MusicManager.Instance.SetAudioListenerState(musicManager);
         if (gameCamera.Exists() && gameCamera.Get<AudioListener>() is { } ears)
             ears.Enabled = !musicManager;
+    }
+
+    /// <summary>Leaves settings that were opened over the game at once.</summary>
+    public void FakeHideOptionsNow()
+    {
+        FrontEnd?.DisplayOptions(false, true);
+        OptionsController.Instance?.Object.SetActive(false);
+        if (FrontEnd is not { } frontEnd)
+            return;
+        frontEnd.m_uiContext = MenuController.UIContext.NONE;
+        frontEnd.m_gameState = MenuController.GameState.IN_GAME;
     }
 
     public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();

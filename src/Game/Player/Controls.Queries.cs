@@ -50,7 +50,7 @@ public sealed partial class Controls
 
     public bool IsDodging() => false;
 
-    public bool IsLeveEditor() => World.Scenes.IsIn(GameScene.LevelEditor);
+    public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 
     public bool IsCrouched() => m_crouched;
 

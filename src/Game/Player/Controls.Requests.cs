@@ -3,6 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>Keys that ask for something other than movement: skipping, the statistics, coming back to life.</summary>
 public sealed partial class Controls
 {
+    internal static void Notify(InGameUIManager.NotificationType type) =>
+        Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.7f, false);
+
     private void HandleCutsceneSkip()
     {
         if (inKinematic && Actions.SkipCutscene.WasPressed)

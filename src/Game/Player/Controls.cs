@@ -42,7 +42,7 @@ public sealed partial class Controls : Component
         Journey = Journey.Continue(World);
         currentLevel = Journey.Level.Number;
         if (Journey.LeavesOtherLevel)
-            timeElapsedDuringCurrentLevelOnly = 0;
+            PlayTimes.Level = 0;
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
@@ -68,10 +68,11 @@ public sealed partial class Controls : Component
         FetchServices();
         CapturePointer();
         SampleCapsule();
-        CountSeconds();
+        if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
+            PlayTimes.Count(Time.Delta, Journey);
         justStoppedUsingJetpack = false;
         CountLookForTutorial();
-        HandleDeveloperModeInput();
+        developerMode.HandleSwitch();
         if (alive)
         {
             RememberGroundedMotion();
@@ -85,7 +86,7 @@ public sealed partial class Controls : Component
 
         LimitJetpackUnderCeiling();
         ExpireJumpRequest();
-        HandleDeveloperKeys();
+        developerMode.HandleKeys();
         CheckGround();
         cameraRotationValue = Vector2.Zero;
         EaseDisplayedHealth();

@@ -48,7 +48,7 @@ public sealed class NoticeTests : PlayerTest
     [Fact]
     public void SomeNameANumberOrAColour()
     {
-        Controls.m_currentHealthUpgradeLevel = 2;
+        Upgrades.Set(Upgrade.Health, 2);
         Controls.lastColorPackPickedUp = ColorPack.ColorPackType.ORANGE;
         foreach (var (notice, part) in new[]
         {

@@ -41,7 +41,7 @@ public sealed class HarmTests : LevelTest
             Held(HeldBy.Cinematic),
             Held(HeldBy.CameraFlight),
             Held(HeldBy.MiniGame),
-            on => Controls.m_godMode = on,
+            on => DeveloperMode.IsGhost = on,
             on => Controls.isLoadingNextChapter = on,
         })
         {

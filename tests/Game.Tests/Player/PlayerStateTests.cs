@@ -34,7 +34,7 @@ public sealed class PlayerStateTests : GameTest
     [Fact]
     public void WhatAModeLendsIsNotSaved()
     {
-        World.Scenes.Add(GameScene.LevelEditor, () => new OwnLevel());
+        World.Add(new Level(GameScene.LevelEditor, LevelKind.Editor), () => new OwnLevel());
         World.Scenes.Load(GameScene.LevelEditor);
         Pass(1.5f);
         var player = Controls.Instance!;

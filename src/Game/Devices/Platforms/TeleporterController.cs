@@ -194,7 +194,7 @@ public sealed class TeleporterController : KineEventTarget
         player.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
         player.SaveTimeValues();
         // Who has used the developer's tools gets no times to be proud of.
-        Controls.timeElapsedDuringCurrentLevelOnly = Controls.debugWasEnabledOnce ? 1000000 : 0;
+        Controls.timeElapsedDuringCurrentLevelOnly = DeveloperMode.WasUsed ? 1000000 : 0;
         GameProgress.LevelTime.Value = Controls.timeElapsedDuringCurrentLevelOnly;
         onTeleport.Fire();
     }

@@ -115,7 +115,7 @@ public sealed partial class Controls
     public void SetEndlessMode(bool _newState)
     {
         endlessMode = _newState;
-        m_currentSpeedUpgradeLevel = 3;
+        Upgrades.Set(Upgrade.Speed, 3);
         // Lent, not learnt: the save does not hear of it.
         m_hasSprintSkill = true;
     }
@@ -126,7 +126,7 @@ public sealed partial class Controls
         if (!endlessMode)
             return;
         endlessMode = false;
-        m_currentSpeedUpgradeLevel = 1;
+        Upgrades.Set(Upgrade.Speed, 1);
     }
 
     public void BonusRecording1() => HearBonus(nameof(BonusRecording1));

@@ -1,75 +1,44 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Upgrade levels and the values they stand for. Kept for the whole run.</summary>
+/// <summary>What the player's <see cref="Upgrades"/> do to him.</summary>
 public sealed partial class Controls
 {
-    public static int m_currentHealthUpgradeLevel = 1;
-    public static int m_currentSpeedUpgradeLevel = 1;
-    public static int m_currentTaserCapacityUpgradeLevel = 1;
-    public static int m_currentJetpackUpgradeLevel = 1;
-    public static int m_currentTaserPowerUpgradeLevel = 1;
-    public static int m_currentHealthBackpackLevel;
-    public static int m_currentAimStabilizerLevel;
-    public static int m_currentTaserBackpackLevel;
-    public static int m_currentStealthUpgradeLevel = 1;
-    public static int m_currentHoverUpgradeLevel;
-    public static int m_currentScopeLevel;
-    public static int m_currentSafeLandingLevel;
-    public static int m_currentUVFlashlightLevel;
-    public static int m_currentScannerLevel;
+    public static int m_currentHealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Health);
+    public static int m_currentSpeedUpgradeLevel => Upgrades.LevelOf(Upgrade.Speed);
+    public static int m_currentTaserCapacityUpgradeLevel => Upgrades.LevelOf(Upgrade.TaserClip);
+    public static int m_currentJetpackUpgradeLevel => Upgrades.LevelOf(Upgrade.JetPack);
+    public static int m_currentTaserPowerUpgradeLevel => Upgrades.LevelOf(Upgrade.TaserPower);
+    public static int m_currentHealthBackpackLevel => Upgrades.LevelOf(Upgrade.HealthBackpack);
+    public static int m_currentAimStabilizerLevel => Upgrades.LevelOf(Upgrade.AimStabilizer);
+    public static int m_currentTaserBackpackLevel => Upgrades.LevelOf(Upgrade.TaserBackpack);
+    public static int m_currentStealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Stealth);
+    public static int m_currentHoverUpgradeLevel => Upgrades.LevelOf(Upgrade.Hover);
+    public static int m_currentScopeLevel => Upgrades.LevelOf(Upgrade.Scope);
+    public static int m_currentSafeLandingLevel => Upgrades.LevelOf(Upgrade.SafeLanding);
+    public static int m_currentUVFlashlightLevel => Upgrades.LevelOf(Upgrade.Flashlight);
+    public static int m_currentScannerLevel => Upgrades.LevelOf(Upgrade.Scanner);
 
+    public static int currentMaxHealthPacks => Upgrades.RoomIn(Upgrade.HealthBackpack);
 
-    public static bool m_hasInfraredFlashlightSkill;
-    public static bool userDesiredHover = true;
-    public static float hoverMaxDuration = 1.5f;
+    public static int currentMaxTaserClips => Upgrades.RoomIn(Upgrade.TaserBackpack);
 
-    /// <summary>Extra seconds before the player is detected.</summary>
-    public static float currentDetectionAdditionalDelay;
+    public static bool m_hasInfraredFlashlightSkill => m_currentUVFlashlightLevel > 0;
 
-    /// <summary>0 is for what is not owned at first.</summary>
-    private static readonly (Saved<int> Saved, Func<int> Get, Action<int> Set)[] storedLevels =
-    [
-        (Saved.Count("Health_Upgrade_Level", 1), () => m_currentHealthUpgradeLevel, level => m_currentHealthUpgradeLevel = level),
-        (Saved.Count("Speed_Upgrade_Level", 1), () => m_currentSpeedUpgradeLevel, level => m_currentSpeedUpgradeLevel = level),
-        (Saved.Count("Taser_Upgrade_Level", 1), () => m_currentTaserCapacityUpgradeLevel, level => m_currentTaserCapacityUpgradeLevel = level),
-        (Saved.Count("Taser_Power_Upgrade_Level", 1), () => m_currentTaserPowerUpgradeLevel, level => m_currentTaserPowerUpgradeLevel = level),
-        (Saved.Count("Jetpack_Upgrade_Level", 1), () => m_currentJetpackUpgradeLevel, level => m_currentJetpackUpgradeLevel = level),
-        (Saved.Count("Health_Backpack_Upgrade_Level", 0), () => m_currentHealthBackpackLevel, level => m_currentHealthBackpackLevel = level),
-        (Saved.Count("Taser_Backpack_Upgrade_Level", 0), () => m_currentTaserBackpackLevel, level => m_currentTaserBackpackLevel = level),
-        (Saved.Count("Stealth_Upgrade_Level", 1), () => m_currentStealthUpgradeLevel, level => m_currentStealthUpgradeLevel = level),
-        (Saved.Count("AimStabilizer_Upgrade_Level", 0), () => m_currentAimStabilizerLevel, level => m_currentAimStabilizerLevel = level),
-        (Saved.Count("Hover_Upgrade_Level", 0), () => m_currentHoverUpgradeLevel, level => m_currentHoverUpgradeLevel = level),
-        (Saved.Count("Scope_Upgrade_Level", 0), () => m_currentScopeLevel, level => m_currentScopeLevel = level),
-        (Saved.Count("SafeLanding_Upgrade_Level", 0), () => m_currentSafeLandingLevel, level => m_currentSafeLandingLevel = level),
-        (Saved.Count("Scanner_Upgrade_Level", 0), () => m_currentScannerLevel, level => m_currentScannerLevel = level),
-    ];
+    public static float hoverMaxDuration => Upgrades.Choose(Upgrade.Hover, 1.5f, 2.1f, 2.8f);
 
     public static void CheckSavedUpgradeLevels()
     {
         if (endlessMode)
             return;
-        foreach (var (saved, _, set) in storedLevels)
-        {
-            saved.Keep();
-            set(saved.Value);
-        }
-        m_hasInfraredFlashlightSkill = GameProgress.HasInfrared.Value;
-        m_currentUVFlashlightLevel = m_hasInfraredFlashlightSkill
-            ? Math.Max(1, GameProgress.FlashlightLevel.Value)
-            : 0;
-        GameProgress.FlashlightLevel.Value = m_currentUVFlashlightLevel;
+        Upgrades.Load();
         RefreshUpgradeVariables();
     }
 
     /// <summary>Turns the levels into what the player feels.</summary>
     public static void RefreshUpgradeVariables()
     {
-        currentMaxHealthPacks = PackSize(m_currentHealthBackpackLevel);
-        currentMaxTaserClips = PackSize(m_currentTaserBackpackLevel);
-        currentDetectionAdditionalDelay = ByLevel(m_currentStealthUpgradeLevel, 0, 1, 2);
-        hoverMaxDuration = ByLevel(m_currentHoverUpgradeLevel, 1.5f, 2.1f, 2.8f);
         OptionsController.autoAim = m_currentAimStabilizerLevel is 1 or 2;
-        var clip = (int)ByLevel(m_currentTaserCapacityUpgradeLevel, 6, 8, 10);
+        var clip = (int)Upgrades.Choose(Upgrade.TaserClip, 6, 8, 10);
         if (Instance is { } player)
             player.TakeUpgrades(clip);
         RefreshScopeZoomValuesBasedOnFOV();
@@ -82,8 +51,8 @@ public sealed partial class Controls
 
     private void TakeUpgrades(int clip)
     {
-        currentMaxHP = ByLevel(m_currentHealthUpgradeLevel, 100, 140, 180);
-        tank.Capacity = ByLevel(m_currentJetpackUpgradeLevel, m_defaultJetpackDuration, 6, 8);
+        currentMaxHP = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
+        tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
         if (m_currentAimStabilizerLevel is 1 or 2)
         {
             (autoAimLerpDuration, autoAimDelay) =
@@ -95,33 +64,20 @@ public sealed partial class Controls
         taser.AddAmmo(clip);
     }
 
-    private static float ByLevel(int level, float first, float second, float third) => level switch
-    {
-        2 => second,
-        3 => third,
-        _ => first,
-    };
-
-    private static int PackSize(int level) => level is >= 1 and <= 3 ? level : 0;
-
     public static void SaveUpgradeLevels()
     {
         if (endlessMode)
             return;
-        foreach (var (saved, get, _) in storedLevels)
-            saved.Value = get();
-        GameProgress.HasInfrared.Value = m_hasInfraredFlashlightSkill;
-        GameProgress.FlashlightLevel.Value = m_currentUVFlashlightLevel;
-        VelornSave.RequestToSave(true, false);
+        Upgrades.Save();
     }
 
     public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
 
-    public float GetSpeedUpgradeMultiplier() => ByLevel(m_currentSpeedUpgradeLevel, 1, 1.2f, 1.38f);
+    public float GetSpeedUpgradeMultiplier() => Upgrades.Choose(Upgrade.Speed, 1, 1.2f, 1.38f);
 
-    public float GetHoverAirControlMultiplier() => ByLevel(m_currentHoverUpgradeLevel, 0.25f, 0.35f, 0.55f);
+    public float GetHoverAirControlMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.25f, 0.35f, 0.55f);
 
-    public float GetHoverRechargeMultiplier() => ByLevel(m_currentHoverUpgradeLevel, 0.5f, 0.8f, 1.4f);
+    public float GetHoverRechargeMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.5f, 0.8f, 1.4f);
 
     public static float GetStunDurationMultiplier() => m_currentTaserPowerUpgradeLevel > 1 ? 1.6f : 1;
 
@@ -144,12 +100,11 @@ public sealed partial class Controls
 
     public static void EnableInfraredFlashlight()
     {
-        m_hasInfraredFlashlightSkill = true;
         GameProgress.HasInfrared.Value = true;
         AchievementsController.Instance.Unlock("InfraredFlashlight");
         if (m_currentUVFlashlightLevel <= 0)
         {
-            m_currentUVFlashlightLevel = 1;
+            Upgrades.Set(Upgrade.Flashlight, 1);
             GameProgress.FlashlightLevel.Value = 1;
         }
         FlashlightController.Instance?.SetInfraredLightPosession(true);
@@ -157,14 +112,9 @@ public sealed partial class Controls
 
     public static void DisableInfraredFlashlight()
     {
-        m_hasInfraredFlashlightSkill = false;
-        m_currentUVFlashlightLevel = 0;
+        Upgrades.Set(Upgrade.Flashlight, 0);
         FlashlightController.Instance?.SetInfraredLightPosession(false);
     }
-
-    public void EnableHoverModule_User() => userDesiredHover = true;
-
-    public void DisableHoverModule_User() => userDesiredHover = false;
 
     public static float GetHoverSliderValue() =>
         Instance is { } player ? 1 - player.currentHoverTime / hoverMaxDuration : 0;

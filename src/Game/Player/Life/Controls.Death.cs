@@ -97,17 +97,17 @@ public sealed partial class Controls
         var inLevel = GameProgress.DeathsIn(currentLevel).CountUp();
         var total = GameProgress.Deaths.CountUp();
         if (!IsInHalloweenEvent() && !IsInXmasEvent())
-            deathsSinceLastCheckpoint++;
+            Journey.Stay.Deaths++;
         AchievementsController.Instance.Unlock("firstDeath");
         World.Analytics.Send("Death",
             ("Level", SceneName),
             ("Last Checkpoint", Journey.Checkpoint),
-            ("Deaths Since Last Checkpoint", deathsSinceLastCheckpoint),
+            ("Deaths Since Last Checkpoint", Journey.Stay.Deaths),
             ("Position", Object.Position.ToString()),
             ("Current Level Deaths", inLevel),
             ("Total Deaths", total),
             ("Is New Game Plus", IsPlayingNewGamePlus()),
-            ("Time since last checkpoint", elapsedSecondsSinceLastCheckpoint),
+            ("Time since last checkpoint", Journey.Stay.Seconds),
             ("Time In Level", timeElapsedDuringCurrentLevelOnly),
             ("Time Entire Game", timeElapsedEntireGame));
     }

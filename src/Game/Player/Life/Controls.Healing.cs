@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Getting better, and what the player carries to heal himself and to reload.</summary>
 public sealed partial class Controls
 {
-    public static int currentMaxHealthPacks;
-    public static int currentMaxTaserClips;
-
     /// <summary>The next heal flash shows at once.</summary>
     public bool forceInstantHeal;
     public int availableHealthPacks;

@@ -12,7 +12,7 @@ public sealed partial class Controls
     private const float SteppingDown = 2;
 
     /// <summary>What <see cref="m_gravityMultiplier"/> is while nothing suspends gravity.</summary>
-    private const float originalGravityMultiplier = 1.2f;
+    internal const float originalGravityMultiplier = 1.2f;
 
     public float m_gravityMultiplier = originalGravityMultiplier;
 

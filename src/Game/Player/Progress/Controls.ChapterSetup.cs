@@ -21,7 +21,7 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(true, false);
     }
 
-    private static void AllowJumpHelp()
+    internal static void AllowJumpHelp()
     {
         Hud.jumpHelpAuthorized = true;
         Hud.SaveJumpHelpAuthorizedState();

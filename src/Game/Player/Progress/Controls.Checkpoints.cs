@@ -68,11 +68,10 @@ public sealed partial class Controls
         World.Analytics.Send("Checkpoint",
             ("Level", SceneName),
             ("Checkpoint Name", name),
-            ("Deaths Since Last Checkpoint", deathsSinceLastCheckpoint),
-            ("Elapsed Time Since Last Checkpoint", elapsedSecondsSinceLastCheckpoint),
+            ("Deaths Since Last Checkpoint", Journey.Stay.Deaths),
+            ("Elapsed Time Since Last Checkpoint", Journey.Stay.Seconds),
             ("Elapsed Time Entire Game", timeElapsedEntireGame));
-        deathsSinceLastCheckpoint = 0;
-        elapsedSecondsSinceLastCheckpoint = 0;
+        Journey.Stay.Begin();
     }
 
     private void SaveProgress()
@@ -133,7 +132,7 @@ public sealed partial class Controls
             AchievementsController.Instance.ShowLeaderboardFor("xmas", ScoreSpan.AllTime);
         }
         Hud.ForceHideObjective(true);
-        debugWasEnabledOnce = false;
+        DeveloperMode.WasUsed = false;
         musicTimeAtDeath = 0;
         justRestartedLevel = true;
         GameProgress.DeathsIn(currentLevel).Value = 0;

@@ -8,7 +8,7 @@ public sealed partial class Controls
     public string currentEndLevelAchievementID = "";
     public string currentEndLevelPerfectAchievementID = "";
 
-    private static bool WasDeveloperModeUsed => MenuController.DebugMode || debugWasEnabledOnce
+    private static bool WasDeveloperModeUsed => MenuController.DebugMode || DeveloperMode.WasUsed
         || Instance is { debug: true } || FrontEnd is { m_debug: true };
 
     /// <summary>What the story goes on with.</summary>
@@ -136,12 +136,9 @@ public sealed partial class Controls
             return;
         // Its deaths, too, count for the chapter.
         currentLevel = level.Chapter;
-        var before = level.IsContinuation ? GameProgress.TimeIn(level.Chapter).Value : 0;
-        var time = before + timeElapsedDuringCurrentLevelOnly;
-        Results.ReportChapter(level, time, WasDeveloperModeUsed);
-        Log.Info($"Additional Seconds for score is: {before} | TOTAL: {time}");
+        Results.ReportChapter(level, PlayTimes.InChapter(level), WasDeveloperModeUsed);
         if (level.EndsGame && FrontEnd is { m_inChapterMode: false })
-            timeElapsedEntireGame = Results.ReportGame(timeElapsedEntireGame, WasDeveloperModeUsed);
+            PlayTimes.Game = Results.ReportGame(PlayTimes.Game, WasDeveloperModeUsed);
     }
 
     public void UnlockEndAchievement()

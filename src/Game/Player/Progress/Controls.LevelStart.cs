@@ -26,16 +26,15 @@ public sealed partial class Controls
     private void StartLevel()
     {
         isLoadingNextChapter = isFinishingChapter = false;
-        allowTimerCountingSecondsToResume = true;
+        PlayTimes.MayResume = true;
         RememberLaserMaterial();
-        EndDeveloperMode();
+        developerMode.End();
         RemoveDynamicHints();
         RemoveHelpOverride();
         m_lowHealthThreshold = 34;
         TakeStoredOptions();
         // Entering a level may store the times before the others are needed.
-        if (timeElapsedPlaying == 0)
-            timeElapsedPlaying = GameProgress.PlayTime.Value;
+        PlayTimes.LoadPlaying();
         // Without a front-end that has been up already, the level needs a moment longer to settle.
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
@@ -58,7 +57,7 @@ public sealed partial class Controls
         DestroyPreviousCheckpoints();
         if (!IsLaunchingNewGame)
             RestoreAmmoFromSave();
-        LoadTimeValuesFromSave();
+        PlayTimes.Load(IsInStory);
         if (Journey.Level.BeginsStory)
             gunController?.RefreshTaserColorSet();
         CheckAutoAimAchievementEligibility();

@@ -28,7 +28,7 @@ public sealed partial class Controls
 
         Hud.EnterPauseMode(false);
         if (FrontEnd != null && Journey.IsAtStart || Journey.Level.IsContinuation)
-            ResetTimeValuesForNewLevel();
+            PlayTimes.Begin(Journey.Level);
         isInitialShowStats = true;
         Hud.CancelShowStats();
         Hud.ShowStats(1, 5, false);
@@ -37,8 +37,7 @@ public sealed partial class Controls
     private SceneObject? SpawnAtCheckpoint(string name)
     {
         guiController?.CancelCalls(nameof(GUIController.FadeInAtStart));
-        elapsedSecondsSinceLastCheckpoint = GameProgress.TimeSinceCheckpoint.Value;
-        deathsSinceLastCheckpoint = GameProgress.DeathsSinceCheckpoint.Value;
+        Journey.Stay.Load();
 
         var checkpoints = World.Find("Checkpoints");
         var checkpoint = checkpoints?.FindChild(name) ?? checkpoints?.FindChild(Journey.StartCheckpoint);
@@ -53,7 +52,6 @@ public sealed partial class Controls
 
     private void SpawnAtStart()
     {
-        elapsedSecondsSinceLastCheckpoint = deathsSinceLastCheckpoint = 0;
         if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
             PlaceCharacter(start.Position, start.Rotation);
         QuickloadFinished = PlayerAtFinalSavedPos = true;
@@ -64,7 +62,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Puts the whole character somewhere: the turn goes to the player, who alone knows yaw and pitch.</summary>
-    private void PlaceCharacter(Vector3 position, Quaternion rotation)
+    internal void PlaceCharacter(Vector3 position, Quaternion rotation)
     {
         var yaw = Angles.ToEuler(rotation).Y;
         Object.Root.SetPose(position, Quaternion.Identity);
@@ -77,8 +75,8 @@ public sealed partial class Controls
 
     private void BeginNewGame()
     {
-        debugWasEnabledOnce = false;
-        DeleteAnalyticsValues();
+        DeveloperMode.WasUsed = false;
+        Journey.Stay.Forget();
         GameProgress.DeathsIn(currentLevel).Value = 0;
         GameProgress.Dialog.Value = 0;
         GameProgress.Ammo.Value = 1;

@@ -1,0 +1,129 @@
+namespace Velorn.Game.Levels;
+
+/// <summary>How long the run, the level and the player's whole life with the game have taken. They go on from level to level.</summary>
+internal static class PlayTimes
+{
+    private static bool isRunning;
+
+    /// <summary>The chapter's time in the scene that this one continues.</summary>
+    private static float before;
+
+    /// <summary>Seconds in the whole story.</summary>
+    public static float Game { get; set; }
+
+    public static float Level { get; set; }
+
+    /// <summary>Seconds with the game, whatever was played.</summary>
+    public static float Playing { get; set; }
+
+    /// <summary>False: they stand still until the next level, whatever ends before.</summary>
+    public static bool MayResume { get; set; } = true;
+
+    public static float InChapter(Level level) => Level + (level.IsContinuation ? before : 0);
+
+    public static void Stop() => isRunning = false;
+
+    public static void Resume()
+    {
+        if (!MayResume)
+            return;
+        isRunning = true;
+        Log.Info("Resume Counting Seconds");
+    }
+
+    public static void Count(float seconds, Journey journey)
+    {
+        if (!isRunning || journey.Level.Kind == LevelKind.Editor)
+            return;
+        if (journey.Level.IsStory)
+            Game += seconds;
+        Level += seconds;
+        Playing += seconds;
+        journey.Stay.Seconds += seconds;
+    }
+
+    /// <summary>Only what has not run yet.</summary>
+    public static void Load(bool isStory)
+    {
+        if (Game == 0)
+            Game = GameProgress.GameTime.Value;
+        if (Level == 0 && isStory)
+            Level = GameProgress.LevelTime.Value;
+        LoadPlaying();
+    }
+
+    public static void LoadPlaying()
+    {
+        if (Playing == 0)
+            Playing = GameProgress.PlayTime.Value;
+    }
+
+    /// <param name="level">The number that the level's time is kept under.</param>
+    public static void Save(int level, bool isStory)
+    {
+        if (isStory)
+        {
+            GameProgress.GameTime.Value = Game;
+            GameProgress.TimeIn(level).Value = Level;
+            GameProgress.LevelTime.Value = Level;
+        }
+        SavePlaying();
+    }
+
+    public static void SavePlaying() => GameProgress.PlayTime.Value = Playing;
+
+    /// <summary>The level is played from its beginning.</summary>
+    public static void Begin(Level level)
+    {
+        if (level.IsContinuation)
+        {
+            Game = GameProgress.GameTime.Value;
+            before = GameProgress.TimeIn(level.Chapter).Value;
+            Save(level.Number, level.IsStory);
+        }
+        Restart(level.Number, level.IsStory);
+        if (level.BeginsStory)
+            GameProgress.GameTime.Value = 0;
+        Game = GameProgress.GameTime.Value;
+    }
+
+    public static void Restart(int level, bool isStory)
+    {
+        Level = 0;
+        if (!isStory)
+            return;
+        Game = MathF.Floor(GameProgress.GameTime.Value);
+        Save(level, isStory);
+    }
+
+    public static string Show(float seconds)
+    {
+        var time = TimeSpan.FromSeconds(seconds);
+        if (time.Days > 0)
+            return $"{time.Days}d {time.Hours}h {time.Minutes:D2}m {time.Seconds:D2}s";
+        if (time.Hours > 0)
+            return $"{time.Hours}h {time.Minutes:D2}m {time.Seconds:D2}s";
+        return time.Minutes > 0 ? $"{time.Minutes}m {time.Seconds:D2}s" : $"{time.Seconds:D2}s";
+    }
+}
+
+/// <summary>What the player has spent since his last checkpoint, in seconds and lives.</summary>
+internal sealed class Stay
+{
+    public float Seconds { get; set; }
+
+    public int Deaths { get; set; }
+
+    public void Load() => (Seconds, Deaths) = (GameProgress.TimeSinceCheckpoint.Value, GameProgress.DeathsSinceCheckpoint.Value);
+
+    public void Save() => (GameProgress.TimeSinceCheckpoint.Value, GameProgress.DeathsSinceCheckpoint.Value) = (Seconds, Deaths);
+
+    public void Begin() => (Seconds, Deaths) = (0, 0);
+
+    public void Forget()
+    {
+        Begin();
+        GameProgress.TimeSinceCheckpoint.Forget();
+        GameProgress.DeathsSinceCheckpoint.Forget();
+    }
+}

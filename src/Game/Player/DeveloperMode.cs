@@ -1,0 +1,157 @@
+namespace Velorn.Game.Player;
+
+using Notice = InGameUIManager.NotificationType;
+using NoticeColour = InGameUIManager.NotificationColor;
+
+/// <summary>The built-in test mode: flying through walls, gifts, and jumps between checkpoints.</summary>
+internal sealed class DeveloperMode(Controls player)
+{
+    /// <summary>Seconds that switching the mode on adds to the play times.</summary>
+    private const float Penalty = 7200;
+
+    /// <summary>Layers that stop the player, but not when he flies through everything.</summary>
+    private static readonly int[] solidForPlayer =
+    [
+        0, GameLayers.Glass, GameLayers.IgnoredByMap, GameLayers.IgnoredByMap2, GameLayers.PlayerCollisionOnly,
+        GameLayers.IgnoredByMapAndGlass, GameLayers.LightGroup1, GameLayers.LightGroup2, GameLayers.Player,
+    ];
+
+    /// <summary>A touch with four fingers asks for the mode; it can ask again once all have left the screen.</summary>
+    private bool hasTouchAsked;
+
+    public bool IsOn { get; private set; }
+
+    /// <summary>The player flies through everything, and nothing harms him.</summary>
+    public static bool IsGhost { get; set; }
+
+    /// <summary>It was on at some time in this game, whose scores therefore do not count.</summary>
+    public static bool WasUsed { get; set; }
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private World World => player.World;
+
+    private bool IsInEditor => player.Journey.Level.Kind == LevelKind.Editor;
+
+    /// <summary>Whether a key or a touch switches it.</summary>
+    public void HandleSwitch()
+    {
+        var fingers = World.Input.Touches.Count;
+        var isTouch = !MenuController.controllerConnected && OptionsController.authorizeDebugModeInGame && fingers >= 4
+            && !hasTouchAsked && !player.Journey.Level.IsSeasonal;
+        hasTouchAsked = fingers > 0 && (hasTouchAsked || isTouch);
+        var keys = World.Input.Keyboard;
+        if (isTouch || keys.WasReleased(Key.F1) && keys.IsHeld(Key.LeftShift))
+            Toggle();
+    }
+
+    public void HandleKeys()
+    {
+        if (!IsOn || player.inMiniGame || !MenuController.InputAuthorized)
+            return;
+        var keys = World.Input.Keyboard;
+        if (keys.WasPressed(Key.Key1))
+        {
+            player.ActivateWeapon();
+            player.gunController?.SetAmmos(6, (int)player.gunController.maxAmmo);
+            Controls.Notify(Notice.GunPickup);
+        }
+        if (keys.WasPressed(Key.Key2))
+        {
+            if (player.hasJetPack)
+                player.BreakJetPack();
+            else
+                player.ActivateJetPack(true, true);
+            Controls.Notify(Notice.JetPackPickup);
+        }
+        if (keys.WasPressed(Key.G))
+        {
+            BecomeGhost(!IsGhost);
+            Controls.Notify(IsGhost ? Notice.GHOST_ON : Notice.GHOST_OFF);
+        }
+    }
+
+    public void Toggle()
+    {
+        if (!IsOn && player.IsAlive())
+        {
+            SwitchOn();
+            return;
+        }
+        if (IsGhost)
+            BecomeGhost(false);
+        Announce(Notice.DEBUG_OFF, NoticeColour.Red);
+        Set(false);
+    }
+
+    /// <summary>The mode never outlives a level.</summary>
+    public void End()
+    {
+        if (!IsOn && !MenuController.DebugMode)
+            return;
+        IsOn = true;
+        Toggle();
+    }
+
+    private void SwitchOn()
+    {
+        Set(true);
+        Announce(Notice.DEBUG_ON, NoticeColour.Green);
+        if (Utils.isMobilePlatform && !IsGhost)
+            BecomeGhost(true);
+        // Trying out a level of one's own is nobody's story.
+        if (IsInEditor)
+            return;
+        Controls.AllowJumpHelp();
+        WasUsed = true;
+        // Nobody takes a record home from here.
+        PlayTimes.Level += Penalty;
+        PlayTimes.Game += Penalty;
+    }
+
+    private void Set(bool state)
+    {
+        IsOn = MenuController.DebugMode = state;
+        foreach (var element in Hud.debugElements)
+            element.SetActive(state && !IsInEditor);
+    }
+
+    /// <summary>In the level editor the mode comes and goes by itself.</summary>
+    private void Announce(Notice type, NoticeColour colour)
+    {
+        if (!IsInEditor)
+            Hud.ShowNotification(type, colour, 0, 2, true);
+    }
+
+    public void BecomeGhost(bool state)
+    {
+        IsGhost = state;
+        player.m_gravityMultiplier = state ? 0 : Controls.originalGravityMultiplier;
+        foreach (var layer in solidForPlayer)
+            World.Physics.IgnoreLayers(layer, GameLayers.Player, state);
+        player.StopJetPack();
+        player.m_jetpackMovement = Vector3.Zero;
+        player.DropInputRequests();
+        player.CancelAnySprintRequests();
+    }
+
+    /// <param name="choose">From the number of the saved checkpoint and how many there are.</param>
+    public void JumpToCheckpoint(Func<int, int, int> choose)
+    {
+        if (!MenuController.DebugMode || !IsOn)
+            return;
+        player.InterruptContainmentProcess();
+        var checkpoints = World.All<CheckpointController>(includeInactive: true);
+        if (checkpoints.Count == 0)
+            return;
+        var saved = checkpoints.FindLastIndex(one => one.Object.Name == player.Journey.Checkpoint);
+        var target = checkpoints[choose(Math.Max(0, saved), checkpoints.Count)].Object;
+        if (target.Name is "LastCheckPoint" or Journey.EndCheckpoint)
+            target = checkpoints[0].Object;
+        var spawn = target.FindChild("Spawn") ?? target;
+        player.PlaceCharacter(spawn.Position, spawn.Rotation);
+        player.lastCheckPoint = target;
+        target.SetActive(true);
+        player.Journey.Checkpoint = target.Name;
+    }
+}
