@@ -17,10 +17,17 @@ public sealed class SoundLevels
 
     private const float Loudest = 20f;
 
+    /// <summary>A slider's whole way, but for its silent end.</summary>
+    private const float SliderRange = 36, SliderLoudest = 8;
+
     private readonly Dictionary<string, float> decibels = new()
     {
         [Master] = 0f, [Music] = 0f, [Effects] = 0f, [Voices] = 0f, [Interface] = 0f,
     };
+
+    /// <summary>Decibels for a slider from 0 to 1.</summary>
+    public static float FromSlider(float value) =>
+        value <= 0.02f ? Silence : SliderLoudest - MathF.Ceiling(SliderRange - SliderRange * value);
 
     /// <summary>A name that the mixer does not have reads 0 and cannot be set.</summary>
     public float this[string name]

@@ -3,8 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>From where a slider stands to what it means, and the options that are taken from the save as the menu starts.</summary>
 public sealed partial class MenuController
 {
-    private const float minSoundValue = -36;
-
     /// <summary>The music, with less behind it than a paused game has.</summary>
     private const float PausedMusic = 0.05f;
 
@@ -25,8 +23,7 @@ public sealed partial class MenuController
     public static Volume VolumeOf(string level) => Array.Find(Volumes, volume => volume.Level == level)!;
 
     /// <summary>Decibels for a slider from 0 to 1.</summary>
-    public static float GetAttenuationFromSlider(float value) =>
-        value <= 0.02f ? SoundLevels.Silence : 8 - MathF.Ceiling(-minSoundValue + minSoundValue * value);
+    public static float GetAttenuationFromSlider(float value) => SoundLevels.FromSlider(value);
 
     /// <summary>Degrees for a slider from 0 to 1.</summary>
     public static float GetFOVFromSlider(float value) =>

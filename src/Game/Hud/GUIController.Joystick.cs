@@ -51,14 +51,14 @@ public sealed partial class GUIController
 
         /// <summary>The finger's motion since the last frame, while it steers.</summary>
         public Vector2 GetDeltaFromLastDynamicPos() =>
-            drawing && !MenuController.controllerConnected && Controls.Instance != null ? deltaFromLastDynamicPos : Vector2.Zero;
+            drawing && !DeviceInUse.ReplacesTouch && Controls.Instance != null ? deltaFromLastDynamicPos : Vector2.Zero;
 
         /// <summary>Starts tracking a finger; a point at zero means none and switches the stick off.</summary>
         public void Show(Vector2 rawPos)
         {
             displayedFor = 0;
             centerPos = rawPos;
-            if (!MenuController.controllerConnected)
+            if (!DeviceInUse.ReplacesTouch)
             {
                 drawing = true;
                 hiding = false;
@@ -116,7 +116,7 @@ public sealed partial class GUIController
         public void Update()
         {
             var frameTime = World.Current.Time.Delta;
-            if (!drawing || MenuController.controllerConnected)
+            if (!drawing || DeviceInUse.ReplacesTouch)
             {
                 displayedFor = 0;
             }

@@ -137,7 +137,7 @@ public sealed partial class InGameUIManager
             || Controls.Instance is not { } player || !player.Object.ActiveInHierarchy)
             return;
         isLoweringSound = true;
-        var level = MenuController.GetAttenuationFromSlider(0.3f);
+        var level = SoundLevels.FromSlider(0.3f);
         player.ReduceMusicVolume(level, 0, 1);
         player.ReduceSFXVolume(level, 0);
     }

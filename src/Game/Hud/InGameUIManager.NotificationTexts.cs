@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
         var text = Utils.GetLoc("Notification_" + type);
         return type switch
         {
-            Notice.ControllerConnected when MenuController.activeInputController is { } device => $"{text}\n{Named}{device.Name}[-]",
+            Notice.ControllerConnected when DeviceInUse.Active is { } device => $"{text}\n{Named}{device.Name}[-]",
             Notice.RecordingCollected =>
                 $"{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
             Notice.PlayerDetectedAndLockdown =>

@@ -20,7 +20,7 @@ public sealed partial class InGameUIManager
     {
         StopSpeaking();
         dialogVolumeBeforeReplayMode ??= World.Sound.Levels[SoundLevels.Voices];
-        World.Sound.Levels[SoundLevels.Voices] = MenuController.GetAttenuationFromSlider(0.6f);
+        World.Sound.Levels[SoundLevels.Voices] = SoundLevels.FromSlider(0.6f);
     }
 
     public void StopReplayMode(float delay)

@@ -66,7 +66,7 @@ public sealed class TutorialController : Component
         _ => [],
     };
 
-    private static bool IsKeyboard => MenuController.activeInputController?.Class == DeviceClass.Keyboard;
+    private static bool IsKeyboard => DeviceInUse.Active?.Class == DeviceClass.Keyboard;
 
     private static string MoveSigns() => IsKeyboard
         ? SignOf(Actions.MoveForwards) + SignOf(Actions.MoveLeft) + SignOf(Actions.MoveBackwards) + SignOf(Actions.MoveRight)

@@ -48,7 +48,7 @@ public sealed class GaugePage : Component
     {
         // Fingers need no signs.
         var hub = InputActionsSingleton.Instance;
-        var hasKeys = MenuController.controllerConnected;
+        var hasKeys = DeviceInUse.ReplacesTouch;
         leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
         rightKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveRight) : "";
         okKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.Submit) : "";

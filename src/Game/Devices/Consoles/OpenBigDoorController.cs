@@ -34,12 +34,12 @@ public sealed class OpenBigDoorController : PageConsole
             Win();
             return;
         }
-        if (Utils.isMobilePlatform || MenuController.controllerConnected)
+        if (Utils.isMobilePlatform || DeviceInUse.ReplacesTouch)
         {
             gauge1.Value -= FallSpeed * Time.Delta;
             gauge2.Value -= FallSpeed * Time.Delta;
         }
-        if (!MenuController.controllerConnected || Controls.Instance is { pause: true })
+        if (!DeviceInUse.ReplacesTouch || Controls.Instance is { pause: true })
             return;
         gauge1.Value -= HandSide() * PushSpeed * Time.RealDelta;
         gauge2.Value += LookSide() * PushSpeed * Time.RealDelta;

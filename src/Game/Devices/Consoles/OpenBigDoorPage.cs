@@ -39,7 +39,7 @@ public sealed class OpenBigDoorPage : Component
     protected override void OnEnable()
     {
         // Fingers need no sign.
-        var hasKeys = MenuController.controllerConnected;
+        var hasKeys = DeviceInUse.ReplacesTouch;
         var hub = InputActionsSingleton.Instance;
         leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
         rightKey.Name = hasKeys ? InputActionsSingleton.GetSpriteNameForHandle("Right Stick") : "";

@@ -191,7 +191,7 @@ public sealed class TeleporterController : KineEventTarget
         if (Controls.Instance is not { } player)
             return;
         player.StopCountingSeconds();
-        player.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
+        player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
         player.SaveTimeValues();
         // Who has used the developer's tools gets no times to be proud of.
         Controls.timeElapsedDuringCurrentLevelOnly = DeveloperMode.WasUsed ? 1000000 : 0;

@@ -41,14 +41,14 @@ public sealed partial class BridgeMinigameController
             if (touchLabel == null)
                 return;
             var hub = InputActionsSingleton.Instance;
-            touchLabel.Text = MenuController.UsingAttachedController
+            touchLabel.Text = DeviceInUse.IsAttachedController
                 ? hub.SignOf(hub.playerActions.Submit)
                 : "[22FF22]" + MenuController.GetInteractionKey();
         }
 
         /// <summary>The key that presses a button stands only on the one it would press.</summary>
         internal void ShowKeyIfChosen(SceneObject? chosen) =>
-            touchLabel?.Object.SetActive(!MenuController.UsingAttachedController || chosen == button?.Object);
+            touchLabel?.Object.SetActive(!DeviceInUse.IsAttachedController || chosen == button?.Object);
 
         internal void Show(bool state) => button?.Object.SetActive(state);
 

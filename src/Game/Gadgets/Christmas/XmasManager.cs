@@ -45,7 +45,7 @@ public sealed partial class XmasManager : Component
             player.hasJetPack = false;
             player.ActivateWeapon();
             player.gunController?.SetAmmos(Clip, Clip);
-            if (!MenuController.controllerConnected)
+            if (!DeviceInUse.ReplacesTouch)
                 player.gunController?.SetAimingTazer(true, false);
         }
         InGameUIManager.Instance.ShowEventScore(true);

@@ -52,7 +52,7 @@ public sealed partial class HalloweenManager : Component
         player.hasJetPack = false;
         player.ActivateWeapon();
         player.gunController?.SetAmmos(EventClip, EventClip);
-        if (!MenuController.controllerConnected)
+        if (!DeviceInUse.ReplacesTouch)
             player.gunController?.SetAimingTazer(true, false);
     }
 

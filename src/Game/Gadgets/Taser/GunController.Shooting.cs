@@ -45,7 +45,7 @@ public sealed partial class GunController
 
     private void TakeShootInput(Controls? player)
     {
-        if (!MenuController.controllerConnected && Utils.isMobilePlatform)
+        if (!DeviceInUse.ReplacesTouch && Utils.isMobilePlatform)
             return;
         if (player is not { inKinematic: false, canControl: true } || !InputActionsSingleton.Instance.playerActions.Shoot.WasPressed)
         {
@@ -79,7 +79,7 @@ public sealed partial class GunController
 
     private void ShootOncePerPress()
     {
-        if (IsShooting || !triggerReleased && MenuController.controllerConnected)
+        if (IsShooting || !triggerReleased && DeviceInUse.ReplacesTouch)
             return;
         triggerReleased = false;
         Shoot();

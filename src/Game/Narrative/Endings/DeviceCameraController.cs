@@ -49,7 +49,7 @@ public sealed class DeviceCameraController : Component
     {
         player.m_gravityMultiplier = 0;
         player.character.Enabled = false;
-        var silence = MenuController.GetAttenuationFromSlider(0);
+        var silence = SoundLevels.FromSlider(0);
         player.ReduceMusicVolume(silence, SilenceTime, 1);
         player.ReduceSFXVolume(silence, SilenceTime);
     }

@@ -32,7 +32,7 @@ public sealed class FinalKineController : Component
                 Controls.RemoveWidgetFadeOut(fade);
             yield return Wait.Seconds(wait);
         }
-        Controls.Instance?.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 5, 1);
+        Controls.Instance?.ReduceMusicVolume(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);
         Controls.Instance?.FinishedGameLoopEnding();
     }
