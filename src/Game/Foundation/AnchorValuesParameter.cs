@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Other distances from the edges of the screen for a widget on a desktop edition.</summary>
+/// <summary>Replaces a widget's distances from the screen's edges in desktop editions.</summary>
 public sealed class AnchorValuesParameter : Component
 {
     public int m_pcLeftOverride;
@@ -21,7 +21,7 @@ public sealed class AnchorValuesParameter : Component
             AdjustNow();
     }
 
-    /// <summary>Touch editions keep what the page was built with.</summary>
+    /// <summary>Does nothing in touch editions.</summary>
     public void AdjustNow()
     {
         if (Utils.isMobilePlatform || Get<Anchors>() is not { } anchors)

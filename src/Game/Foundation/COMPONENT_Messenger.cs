@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// A message record that others can find on its object. A cinematic learns through it that a step has run.
+/// Sends a message to another object. As a component, so that cinematics and switches can trigger it.
 /// </summary>
 public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 {
@@ -11,7 +11,7 @@ public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
     public SceneObject? target;
     public string methodName = "";
 
-    /// <summary>Game seconds; counts only when sent in a batch.</summary>
+    /// <summary>Game seconds. Only used when sent in a batch.</summary>
     public float delay;
 
     /// <summary>Switch the target on first.</summary>
@@ -34,7 +34,7 @@ public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
 
-    /// <summary>Whatever time the cinematic gives, the message goes out now and cannot be called back.</summary>
+    /// <summary>A cinematic's time is ignored: the message is sent at once.</summary>
     public override void ActForKine(float time) => Send();
 
     public override void CancelForKine() { }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The controls as they come. An action's first binding of a kind is the one that prompts show, so order matters.
+/// The default controls. Order matters: prompts show an action's first binding of each kind.
 /// </summary>
 internal static class DefaultBindings
 {
@@ -98,7 +98,7 @@ internal static class DefaultBindings
             action.AddDefault(control.Binding);
     }
 
-    /// <summary>Lets a row of bindings be written as the controls alone.</summary>
+    /// <summary>Lets controls convert to bindings implicitly.</summary>
     private readonly record struct Control(Binding Binding)
     {
         public static implicit operator Control(Key key) => new(new KeyBinding(key));

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Objects that go on or off after a while. The queue belongs to the scene: a new <see cref="Utils"/> starts
-/// with an empty one, and without one nothing is worked off.
+/// Objects to switch on or off after a delay. The queue belongs to the scene: a new <see cref="Utils"/> clears it,
+/// and without one it does not advance.
 /// </summary>
 internal static class DelayedActivations
 {
@@ -26,7 +26,7 @@ internal static class DelayedActivations
     /// <summary>Drops the object's earliest entry.</summary>
     public static void Cancel(SceneObject target)
     {
-        // Only marked, because an object may cancel while the queue is being worked off.
+        // Only marked as done: an object may cancel while the queue is being processed.
         if (entries.Find(entry => !entry.IsDone && entry.Target == target) is { } first)
             first.IsDone = true;
     }
@@ -43,7 +43,7 @@ internal static class DelayedActivations
         if (entries.Count == 0)
             return;
         var time = World.Current.Time;
-        // What is added meanwhile waits for the next frame; the queue may also be cleared.
+        // Entries added meanwhile wait for the next frame. The queue may also be cleared.
         var count = entries.Count;
         for (var i = 0; i < Math.Min(count, entries.Count); i++)
         {

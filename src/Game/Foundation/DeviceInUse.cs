@@ -1,14 +1,14 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// What the player plays with. Keyboard and mouse together count as a gamepad here: both replace the touch screen.
+/// The input device in use. Keyboard with mouse counts as a gamepad here, because both replace the touch screen.
 /// </summary>
 public static class DeviceInUse
 {
     /// <summary>The device that prompts are drawn for.</summary>
     public static InputDevice? Active;
 
-    /// <summary>A gamepad or the keyboard is there and accepted: not a touch screen alone.</summary>
+    /// <summary>A gamepad or keyboard is in use, and not only the touch screen.</summary>
     public static bool ReplacesTouch;
 
     public static bool IsAttached;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Gives every label the letters that a language needs, by what stands behind the theme's two fonts.</summary>
+/// <summary>Switches the interface's two fonts to those that have the letters of a language.</summary>
 public static class FontManager
 {
     private static readonly Font eastAsianText = new(Font.EastAsianFamily);
@@ -23,7 +23,7 @@ public static class FontManager
             return;
         Log.Info($"Switching font from {CurrentSet} to {newFontSet}");
         CurrentSet = newFontSet;
-        // One file holds the letters of both other sets.
+        // One font file holds both Korean and Chinese.
         var isEuropean = newFontSet == FontsSet.EUR;
         Theme.TextFont.Replacement = isEuropean ? null : eastAsianText;
         Theme.DisplayFont.Replacement = isEuropean ? null : eastAsianDisplay;

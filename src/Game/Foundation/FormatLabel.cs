@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>A label with a text of the player's language in which numbers and names are filled in.</summary>
+/// <summary>A localised label with placeholders for numbers and names.</summary>
 public sealed class FormatLabel : Component
 {
     public bool firstEnableEver = true;
@@ -8,10 +8,10 @@ public sealed class FormatLabel : Component
     /// <summary>The label written; without one, the label on this object.</summary>
     public Label? assignedLabel;
 
-    /// <summary>Rests while the text is written anew.</summary>
+    /// <summary>Paused while the text is replaced.</summary>
     public Typewriter? typeWriter;
 
-    /// <summary>Turns bold and italic tags into the label's own marks.</summary>
+    /// <summary>Turns bold and italic tags into the label's own markup.</summary>
     public bool convertToWidgetColorCodes;
 
     public string localizationKey = "";
@@ -25,7 +25,7 @@ public sealed class FormatLabel : Component
 
     public string appendAtEnd = "";
 
-    /// <summary>Writes on every enabling, not only on the first.</summary>
+    /// <summary>Refresh each time it is enabled, not only the first time.</summary>
     public bool refreshOnEnable;
 
     private string? shownLanguage;
@@ -53,7 +53,7 @@ public sealed class FormatLabel : Component
         Refresh();
     }
 
-    /// <summary>Shows the text as it is. A later refresh takes it for a key.</summary>
+    /// <summary>Shows the text as it is, not as a key. A later refresh does take it for a key.</summary>
     public void SetDirectText(string newText)
     {
         localizationKey = newText;
@@ -94,7 +94,7 @@ public sealed class FormatLabel : Component
         return text;
     }
 
-    /// <summary>A text that asks for more values than there are is shown as it is written.</summary>
+    /// <summary>A text with more placeholders than values is shown unformatted.</summary>
     private string Format(string text, string[] parameters)
     {
         try

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Tells another object what enters and leaves this volume, as if it were its own.</summary>
+/// <summary>Passes this volume's enter and exit events on to another object.</summary>
 public sealed class ForwardTriggerCollision : Component
 {
     public SceneObject? target;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>The game's layers. Carried objects neither push the player nor hold him up.</summary>
+/// <summary>The game's physics layers. Carried objects don't collide with the player.</summary>
 public static class GameLayers
 {
     public static readonly int Player = Layers.Define("Player");
@@ -16,31 +16,31 @@ public static class GameLayers
     public static readonly int LightGroup1 = Layers.Define("LightGroup1");
     public static readonly int LightGroup2 = Layers.Define("LightGroup2");
 
-    /// <summary>The taser and the hand around it, which a camera of their own draws over the world.</summary>
+    /// <summary>The taser and the hand, drawn over the world by their own camera.</summary>
     public static readonly int Taser = Layers.Define("Taser");
 
-    /// <summary>Marks around targets, for the aim assist alone.</summary>
+    /// <summary>Targets for the aim assist only.</summary>
     public static readonly int AutoAim = Layers.Define("AutoAim");
 
-    /// <summary>Pieces of what is broken: they lie about, but nobody stumbles over them.</summary>
+    /// <summary>Debris of broken things. It does not block the player.</summary>
     public static readonly int Debris = Layers.Define("Debris");
 
-    /// <summary>What an explosion throws about. It must not catch the shot that was meant for something behind it.</summary>
+    /// <summary>Flying debris of an explosion. It does not block shots.</summary>
     public static readonly int Shrapnel = Layers.Define("Shrapnel");
 
     /// <summary>What the player can stand on.</summary>
     public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
 
-    /// <summary>What the player's look meets: things to use, and what hides them.</summary>
+    /// <summary>What the player can look at: things to use, and what hides them.</summary>
     public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
 
-    /// <summary>What stops a shot of the taser. What only holds people back lets it through.</summary>
+    /// <summary>What stops a shot of the taser. Invisible walls don't.</summary>
     public static readonly int Shot = (Looked | 1 << Debris) & ~(1 << PlayerCollisionOnly);
 
-    /// <summary>What a tap on the screen can mean.</summary>
+    /// <summary>What can be tapped on a touch screen.</summary>
     public static readonly int Tapped = Looked | 1 << ActiveElement | 1 << Taser;
 
-    /// <summary>Tells a new world which layers pass through each other.</summary>
+    /// <summary>Tells a new world which layers collide.</summary>
     public static void Apply(PhysicsWorld physics)
     {
         physics.IgnoreLayers(Player, ActiveElement);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>What the save keeps for each thing that is found, done or seen once: the thing's name stands in the key.</summary>
+/// <summary>What the save keeps for each thing that is found, done or seen once. The thing's name is part of the key.</summary>
 public static partial class GameProgress
 {
     public static readonly Saved<int> Recordings = Saved.Count("RecordingsPickedUp");
@@ -8,7 +8,7 @@ public static partial class GameProgress
     public static readonly Saved<int> BoxesKicked = Saved.Count("Boxes_Kicked");
     public static readonly Saved<int> BoxesDestroyed = Saved.Count("Boxes_Destroyed");
 
-    /// <summary>Where the last box was dropped in the ending that leads back to the beginning.</summary>
+    /// <summary>Where the box was dropped in the loop ending.</summary>
     public static readonly SavedPoint LastBox = new("PandoraLoopEndingDroppedPosition");
 
     public static Saved<bool> HasAchieved(string achievement) => Saved.Switch(achievement);
@@ -16,7 +16,7 @@ public static partial class GameProgress
     /// <param name="firstLine">The recording's first line, by which it is known.</param>
     public static Saved<bool> HasRecording(string firstLine) => Saved.Switch(firstLine + "_PickedUp");
 
-    /// <summary>It counts towards the achievement. The misspelt key stands in old saves.</summary>
+    /// <summary>It was counted for the achievement. The key's typo stays, for old saves.</summary>
     public static Saved<bool> IsRecordingCounted(string thing) => Saved.Switch(thing + "AchivementRegsitred");
 
     public static Saved<bool> HasGift(string thing) => Saved.Switch(thing + "PickedUp");
@@ -40,6 +40,6 @@ public static partial class GameProgress
 
     public static Saved<bool> HasSeenCard(int card) => Saved.Switch("Tut_" + card);
 
-    /// <summary>What a volume waits for, under the name that its level gives it.</summary>
+    /// <summary>A condition that trigger volumes wait for, under a name that the level chose.</summary>
     public static Saved<bool> Condition(string name) => Saved.Switch(name);
 }

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// What the save knows of the player's way through the game: where he is, what he has, and how long it took. What is
-/// kept for each thing in the levels stands in GameProgress.Things.cs.
+/// The player's progress in the save: where he is, what he has, how long it took. What is kept for each single thing
+/// in the levels is in GameProgress.Things.cs.
 /// </summary>
 public static partial class GameProgress
 {
@@ -10,13 +10,13 @@ public static partial class GameProgress
     public static readonly Saved<int> Level = Saved.Count("Current_Level");
     public static readonly Saved<string> Checkpoint = Saved.Text("Last_Checkpoint");
 
-    /// <summary>What the player had at the checkpoint, with the names of both places.</summary>
+    /// <summary>What the player had when he passed the checkpoint, with the level's and the checkpoint's name.</summary>
     public static readonly Saved<string> CheckpointLoadout = Saved.Text("Checkpoint_Loadout");
 
-    /// <summary>How far she has come with her lines.</summary>
+    /// <summary>The index of the last dialog.</summary>
     public static readonly Saved<int> Dialog = Saved.Count("Current_Dialog");
 
-    /// <summary>The story begins, until its first checkpoint.</summary>
+    /// <summary>True from the start of a new game until its first checkpoint.</summary>
     public static readonly Saved<bool> IsNewGame = Saved.YesNo("NewGame");
     public static readonly Saved<bool> IsNewGamePlus = Saved.Switch("InNewGamePlus");
     public static readonly Saved<bool> IsSingleChapter = Saved.Switch("PlayingChapterMode");
@@ -33,13 +33,13 @@ public static partial class GameProgress
     public static readonly Saved<int> HealthPacks = Saved.Count("Available_Healthpacks");
     public static readonly Saved<int> TaserClips = Saved.Count("Available_TaserClips");
 
-    // What he can do. The levels of his upgrades stand in Controls.Upgrades.cs.
+    // Skills. The levels of upgrades are in Controls.Upgrades.cs.
     public static readonly Saved<bool> HasSprint = Saved.Switch("Has_Sprint");
     public static readonly Saved<bool> HasDodge = Saved.Switch("Has_Dodge");
     public static readonly Saved<bool> HasInfrared = Saved.Switch("Has_InfraredFlashlight");
     public static readonly Saved<int> FlashlightLevel = Saved.Count("Flashlight_Upgrade_Level");
 
-    // What he has learnt and been helped with.
+    // What the player has been taught.
     public static readonly Saved<bool> HasHealed = Saved.Switch("firstHealPackPicked");
     public static readonly Saved<bool> KnowsJump = Saved.Switch("JumpHelpAuthorized");
     public static readonly Saved<bool> KnowsTaserOnGamepad = Saved.Switch("GamepadTaserTutorial");
@@ -49,7 +49,7 @@ public static partial class GameProgress
     public static readonly Saved<string> AvatarName = Saved.Text("AvatarName");
     public static readonly Saved<string> BirthYear = Saved.Text("Player_Birth_Year");
 
-    // What he has seen to its end, and how often.
+    // Endings and rounds.
     public static readonly Saved<bool> HasFinished = Saved.Switch("Game_Finished");
     public static readonly Saved<bool> HasFinishedChapter4 = Saved.Switch("Finished_Chapter4_AtLeastOnce");
     public static readonly Saved<bool> HasSeenLoopEnding = Saved.Switch("LoopEnding_Finished");
@@ -59,7 +59,7 @@ public static partial class GameProgress
     /// <summary>The game's version when it was last started.</summary>
     public static readonly Saved<string> LastVersion = Saved.Text("LastLaunchBuildVersion");
 
-    // How long it took, in seconds, and how often he died.
+    // Times in seconds, and deaths.
     public static readonly Saved<float> PlayTime = Saved.Number("TimeElapsedPlaying");
     public static readonly Saved<float> GameTime = Saved.Number("TimeElapsedEntireGame");
     public static readonly Saved<float> LevelTime = Saved.Number("TimeElapsedCurrentLevelOnly");
@@ -67,15 +67,15 @@ public static partial class GameProgress
     public static readonly Saved<int> DeathsSinceCheckpoint = Saved.Count("DeathsLCP");
     public static readonly Saved<int> Deaths = Saved.Count("Total_Deaths");
 
-    // Older counts of seconds: they are only set back, and reported as they stand.
+    // Legacy counters: only reset and reported, never counted up.
     public static readonly Saved<int> Seconds = Saved.Count("TotalSecsPlayed");
     public static readonly Saved<int> SecondsPlayed = Saved.Count("TotalSecondsPlayed");
 
-    // Events that were unlocked out of their season.
+    // Event levels that can be played outside their season.
     public static readonly Saved<bool> HasHalloween = Saved.Switch("Halloween_Unlocked");
     public static readonly Saved<bool> HasChristmas = Saved.Switch("XMAS_Unlocked");
 
-    /// <summary>The season that dresses the game; empty for none.</summary>
+    /// <summary>The season whose decoration is on; empty for none.</summary>
     public static readonly Saved<string> Season = Saved.Text("UserMod");
 
     public static Saved<int> DeathsIn(int level) => Saved.Count(level + "_Deaths");

@@ -1,20 +1,20 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The game's scenes, each at its own place, whether it is built yet or not. Saves count levels by these places
-/// (a level's number is one less), and code knows scenes by these names, so neither may change.
+/// The game's scenes, by build index. Saves store level numbers (index - 1) and code uses the names, so neither
+/// may change.
 /// </summary>
 public enum GameScene
 {
     Boot, Menu, Level1, Level2, Level3, Level4, Level5, TreeEnding, Bonus, Halloween, Christmas, LevelEditor,
     Endless,
 
-    // Beside the game, to try things out.
+    // For trying out devices; not part of the game.
     DeviceYard = 100,
     MovementCourse,
 }
 
-/// <summary>The scene manager, asked by the game's own places.</summary>
+/// <summary>Scene manager lookups by <see cref="GameScene"/>.</summary>
 public static class GameScenes
 {
     public static void Add(this SceneManager scenes, GameScene scene, Func<Scene> create) =>

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Whose buttons are drawn.</summary>
+/// <summary>The style of the button drawings.</summary>
 internal enum GlyphFamily { Keyboard, Xbox360, XboxOne, PlayStation, Steam }
 
-/// <summary>From the name of a control, as the input layer gives it, to the name of its drawing.</summary>
+/// <summary>Turns the name of a control into the name of its drawing.</summary>
 internal static class GlyphNames
 {
     public static GlyphFamily FamilyOf(InputDevice device) => device.Style switch
@@ -15,7 +15,7 @@ internal static class GlyphNames
         _ => FamilyOf(device.Name),
     };
 
-    /// <summary>Only a mouse has a wheel, whatever the prompts are drawn for.</summary>
+    /// <summary>Drawn as a mouse, whatever device the prompts are for.</summary>
     public static bool IsMouseWheel(string handle) => handle.Contains("ScrollWheel");
 
     public static string TextPrefix(GlyphFamily family) => family switch

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>How things to pick up unfold when they appear: first to their width, then to their height and depth.</summary>
+/// <summary>How pickups grow when they appear: first in width, then in height and depth.</summary>
 public static class Growth
 {
-    /// <param name="step">How far each side may grow now.</param>
+    /// <param name="step"><param name="step">How far each axis may grow in this call.</param></param>
     public static Vector3 Towards(Vector3 scale, Vector3 full, Vector3 step)
     {
         if (scale.X < full.X)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>A message record that can go out in a batch, each after its own delay.</summary>
+/// <summary>A message that can be sent in a batch, after its own delay.</summary>
 internal interface IDelayedMessage
 {
     float Delay { get; }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Something whose state a quick save would hold. Quick saves are switched off in this edition.</summary>
+/// <summary>Saves and restores its own state for quick saves, which this edition does not offer.</summary>
 public interface ISavedObject
 {
     void QuickSaveNow(string _id);

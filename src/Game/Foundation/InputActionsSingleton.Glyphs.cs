@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>How prompts name and draw the control that works an action.</summary>
+/// <summary>Names and drawings of controls, for prompts.</summary>
 public sealed partial class InputActionsSingleton
 {
     private const string NotBound = "[None]";
@@ -32,7 +32,7 @@ public sealed partial class InputActionsSingleton
         return name.Contains(Touched) ? Touched : name;
     }
 
-    /// <summary>The same within a text; the word for a tap on a touch screen.</summary>
+    /// <summary>The same as markup for a label, or the word "Tap" on a touch screen.</summary>
     public string SignOf(InputAction action)
     {
         var handle = GetHandleForAction(action, true, forSprite: false, false, useSquareVersion: true, false);
@@ -49,8 +49,8 @@ public sealed partial class InputActionsSingleton
     public static string GetSpriteNameForHandle(string handle) => GetSymbolNameForHandle(handle, true);
 
     /// <summary>
-    /// The drawing of a control: the sign that stands for it within a text, or the name of a sprite. A control
-    /// without a drawing is written out.
+    /// The drawing of a control: as markup for a label, or as the name of a sprite. A control without a drawing is
+    /// spelled out.
     /// </summary>
     public static string GetSymbolNameForHandle(string handle, bool sprite)
     {

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The input hub: the player's actions, their bindings, and the devices they are worked with. Kept for the
+/// The input hub: the player's actions, their bindings and the input devices. Kept for the
 /// whole run.
 /// </summary>
 public sealed partial class InputActionsSingleton : Component
@@ -17,7 +17,7 @@ public sealed partial class InputActionsSingleton : Component
 
     [NotCopied] public PlayerActions playerActions = null!;
 
-    /// <summary>Whatever names a key must name it anew.</summary>
+    /// <summary>Whoever shows the names of keys must refresh them.</summary>
     public event Action? BindingsChanged;
 
     public static InputActionsSingleton Instance =>
@@ -66,10 +66,10 @@ public sealed partial class InputActionsSingleton : Component
         playerActions.RestsWhileListening = true;
     }
 
-    /// <summary>Anything may be bound, as often as the player likes; only an action's own bindings are refused.</summary>
+    /// <summary>No restrictions: the same control may be bound to several actions.</summary>
     public static ListenOptions GetListeningOptions() => new();
 
-    /// <summary>What stands in a list of bindings for "nothing bound".</summary>
+    /// <summary>The placeholder for an empty binding.</summary>
     public Binding GetInvalidBinding() => playerActions.None.AllBindings[0];
 
     public void ResetPlayerActionsToDefaultBindings()
@@ -79,8 +79,8 @@ public sealed partial class InputActionsSingleton : Component
     }
 
     /// <summary>
-    /// Gives every action what the save says, or what it came with. False when there is something in the save that cannot
-    /// be played with: it is forgotten.
+    /// Loads the bindings from the save, or the defaults. Returns false when the saved ones leave an action
+    /// unreachable; they are then deleted.
     /// </summary>
     public bool LoadCustomBindings()
     {
@@ -103,7 +103,7 @@ public sealed partial class InputActionsSingleton : Component
         BindingsChanged?.Invoke();
     }
 
-    /// <summary>The view can be turned with keys too, until the player needs one of them for something else.</summary>
+    /// <summary>Removes the keys that turn the view by default from that action when the player has bound them to another.</summary>
     private void FreeLookKeys()
     {
         foreach (var look in (ReadOnlySpan<InputAction>)[playerActions.CameraXLeft, playerActions.CameraXRight, playerActions.CameraYUp, playerActions.CameraYDown])
@@ -123,7 +123,7 @@ public sealed partial class InputActionsSingleton : Component
     public static InputDevice? GetFirstController() =>
         Devices.All.FirstOrDefault(device => DeviceInUse.IsUsable(device) && device.Name != "Fake");
 
-    /// <summary>A gamepad that is active already counts as the device in use.</summary>
+    /// <summary>Makes an attached, active gamepad the device in use.</summary>
     public void CheckDevices()
     {
         if (Devices.Active is not { Class: DeviceClass.Controller } active || !DeviceInUse.IsUsable(active))

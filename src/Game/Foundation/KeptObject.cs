@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The objects that live for the whole run: found in the loaded scenes, or made from their template on first use.
+/// Finds a component that lives for the whole run, or creates it from its template on first use.
 /// </summary>
 internal static class KeptObject
 {

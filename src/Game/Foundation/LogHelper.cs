@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Tells the developer when its object goes off.</summary>
+/// <summary>Logs when its object is disabled.</summary>
 public sealed class LogHelper : Component
 {
     protected override void OnDisable() => Log.Info($"OBJECT {Object.Name} is DISABLED NOW");

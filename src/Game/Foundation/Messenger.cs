@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>A message that something sends when it happens: a method of another object, called by name.</summary>
+/// <summary>A message to another object: the name of a method to call. Used in the lists of other components.</summary>
 public sealed class Messenger : IDelayedMessage
 {
     /// <summary>A label for the designer.</summary>
@@ -9,7 +9,7 @@ public sealed class Messenger : IDelayedMessage
     public SceneObject? target;
     public string methodName = "";
 
-    /// <summary>Game seconds; counts only when sent in a batch.</summary>
+    /// <summary>Game seconds. Only used when sent in a batch.</summary>
     public float delay;
 
     /// <summary>Switch the target on first.</summary>

@@ -14,7 +14,7 @@ public sealed class MobileControlsController : Component
 
     public void Hide() => m_holder?.SetActive(false);
 
-    /// <summary>Switches every button off and on, so that each asks anew whether and where it shows.</summary>
+    /// <summary>Toggles every button, so that each updates its visibility and position.</summary>
     public void Refresh()
     {
         foreach (var button in m_buttons.Where(button => button.Exists()))

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Another object goes off with this one, comes back as it was at first, and ends with it.
+/// Makes another object follow this one: disabled, re-enabled with its original state, and destroyed together with it.
 /// </summary>
 public sealed class ObjectStateSync : Component
 {

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Everything the player can do. The order is that of the controls list in the settings. In that list a name with
-/// "PC_Only_" shows only among keys, "Controller_Only_" only among gamepad buttons. What works the menus stays as it is:
-/// nobody can lock himself out.
+/// All actions of the player, in the order of the settings' list. "PC_Only_" in a name hides it from the gamepad list,
+/// "Controller_Only_" from the keyboard list. Menu actions cannot be rebound, so that nobody
+/// locks himself out.
 /// </summary>
 public sealed class PlayerActions : ActionSet
 {
@@ -71,7 +71,7 @@ public sealed class PlayerActions : ActionSet
         MouseOnly = Combine(MouseXLeft, MouseXRight, MouseYDown, MouseYUp);
     }
 
-    /// <summary>Never answers. Its first binding stands for "nothing bound".</summary>
+    /// <summary>Never triggers. Its first binding is the placeholder for an empty one.</summary>
     public InputAction None { get; }
 
     public InputAction MoveForwards { get; }

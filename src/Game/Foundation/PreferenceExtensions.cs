@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Flags and points in the save, under keys of their own form.</summary>
+/// <summary>Flags and vectors in the save. Vectors have other keys than those of VelornSave.</summary>
 public static class PreferenceExtensions
 {
     public static void SetBool(string key, bool valueToSet) => VelornSave.SaveKey(key, valueToSet ? 1 : 0, true);

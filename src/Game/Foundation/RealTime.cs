@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>The clock that goes on while the game is paused.</summary>
+/// <summary>Real time, which also runs while the game is paused.</summary>
 public static class RealTime
 {
     public static float time => World.Current.Time.RealNow;

@@ -64,7 +64,7 @@ internal static class SaveFiles
     /// <summary>Every save file, in subfolders too. Levels stay.</summary>
     public static void DeleteAll()
     {
-        // Links lead out of the folder. The comparison minds capitals on every system.
+        // Links could lead out of the folder. The extension is compared below, with case, on every system.
         var below = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         var files = Directory.GetFiles(DataFolder.Path, "*", below)
             .Where(file => Path.GetExtension(file) == SaveExtension).ToArray();
@@ -73,7 +73,7 @@ internal static class SaveFiles
             DeletePath(file);
     }
 
-    /// <summary>Null for what is not a plain name: a level's name may come from elsewhere.</summary>
+    /// <summary>Null when the name is not a plain file name: it may come from a server.</summary>
     public static string? LevelPath(string levelName) => DataFolder.PathOf(levelName + LevelExtension);
 
     /// <summary>The keys of a level, or null when there is none or it cannot be read.</summary>
@@ -92,7 +92,7 @@ internal static class SaveFiles
         }
     }
 
-    /// <summary>What files and their contents may do to us, as opposed to faults of the program.</summary>
+    /// <summary>Errors of the file system or in a file's content, as opposed to bugs.</summary>
     public static bool IsExpected(Exception error) =>
         error is IOException or UnauthorizedAccessException or InvalidDataException;
 

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>One value of the save: its key, and what it is until somebody sets it.</summary>
+/// <summary>One typed value in the save, with its key and default.</summary>
 public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func<T, string> write)
 {
     public string Key => key;
@@ -13,13 +13,13 @@ public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func
         set => VelornSave.SaveKey(key, write(value), true);
     }
 
-    /// <summary>Somebody has set it, be it to what it was.</summary>
+    /// <summary>The key is in the save, even if its value is the default.</summary>
     public bool IsSet => VelornSave.HasKey(key);
 
-    /// <summary>For what depends on more than the save until somebody has set it.</summary>
+    /// <summary>For a default that is computed.</summary>
     public T ValueOr(T other) => IsSet ? read(VelornSave.GetString(key, "", true)) : other;
 
-    /// <summary>Writes down what it is until then, for those who compare saves or read them elsewhere.</summary>
+    /// <summary>Writes the default into the save if there is no value yet.</summary>
     public void Keep()
     {
         if (!IsSet)
@@ -29,7 +29,7 @@ public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func
     public void Forget() => VelornSave.DeleteKey(key);
 }
 
-/// <summary>A point or three angles: one key for each number.</summary>
+/// <summary>A point, or three angles, under three keys.</summary>
 public sealed class SavedPoint(string key)
 {
     public Vector3 Value
@@ -41,18 +41,18 @@ public sealed class SavedPoint(string key)
     public Vector3 ValueOr(Vector3 other) => VelornSave.GetVector3(key, other, true);
 }
 
-/// <summary>The kinds of values, each as it is written in the save. What lies outside a range is brought into it.</summary>
+/// <summary>Factories for the kinds of values. Numbers are clamped to their range.</summary>
 public static class Saved
 {
     public static Saved<bool> Switch(string key, bool untouched = false) => new(key, untouched, ValueText.ToBool, ValueText.Of);
 
-    /// <summary>Stands there as a word: some of the oldest values do. Any other word counts as untouched.</summary>
+    /// <summary>Stored as "Yes" or "No", as the oldest keys are. Anything else counts as the default.</summary>
     public static Saved<bool> YesNo(string key, bool untouched = false) =>
         new(key, untouched, text => untouched ? text != "No" : text == "Yes", value => value ? "Yes" : "No");
 
     public static Saved<int> Count(string key, int untouched = 0) => new(key, untouched, ValueText.ToInt, ValueText.Of);
 
-    /// <summary>One of several steps, from 0 on.</summary>
+    /// <summary>One of several steps, counted from 0.</summary>
     public static Saved<int> Step(string key, int untouched, int count) =>
         new(key, untouched, text => Math.Clamp(ValueText.ToInt(text), 0, count - 1), ValueText.Of);
 
@@ -61,10 +61,10 @@ public static class Saved
 
     public static Saved<string> Text(string key, string untouched = "") => new(key, untouched, text => text, value => value);
 
-    /// <summary>Adds one, and answers the new number.</summary>
+    /// <summary>Adds one and returns the new number.</summary>
     public static int CountUp(this Saved<int> count) => count.Value += 1;
 
-    /// <summary>Switches it on. False when it was on already.</summary>
+    /// <summary>Switches it on. Returns false when it was on already.</summary>
     public static bool TurnOn(this Saved<bool> saved)
     {
         if (saved.Value)

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Switching objects on and off after a while.</summary>
+/// <summary>Delayed activation of objects.</summary>
 public static class SceneObjectExtensions
 {
     public static void SetActive(this SceneObject go, bool state, float delay) => go.SetActive(state, delay, false, false);
 
-    /// <summary>A delay of 0 or less acts at once, and then does not destroy.</summary>
+    /// <summary>A delay of 0 or less acts at once; "destroy" is ignored then.</summary>
     public static void SetActive(this SceneObject go, bool state, float delay, bool ignoreTimeScale, bool destroyAfter)
     {
         if (delay > 0)

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Words for whoever has been to an end before: a text "Dialog_0_SecondRun" takes the place of "Dialog_0" for him,
-/// wherever it is spoken or shown.
+/// Other words for players who have seen an ending: a text "Dialog_0_SecondRun" replaces "Dialog_0",
+/// whether it is spoken or shown.
 /// </summary>
 public static class SecondRun
 {
@@ -10,7 +10,7 @@ public static class SecondRun
 
     private static bool IsOn => GameProgress.Round.Value > 1;
 
-    /// <summary>The key of what is said in this round.</summary>
+    /// <summary>The key of the text for the current round.</summary>
     public static string KeyOf(string key) =>
         World.Current.Texts.Has(key + Suffix) && IsOn ? key + Suffix : key;
 }

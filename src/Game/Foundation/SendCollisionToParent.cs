@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Tells the parent what this object touches, as if the parent had touched it.</summary>
+/// <summary>Passes this object's collision events on to its parent.</summary>
 public sealed class SendCollisionToParent : Component
 {
     protected override void OnContactEnter(Contact contact) => Tell(nameof(OnContactEnter), contact);

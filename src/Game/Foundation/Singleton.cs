@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// A component of which there is one in the whole run: found in the scene, or made from the template that
-/// <see cref="TemplateAttribute"/> names.
+/// A component that exists once: found in the scene, or created from the template named by its
+/// <see cref="TemplateAttribute"/>.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Component, new()
 {
@@ -34,7 +34,7 @@ public abstract class Singleton<T> : Component where T : Component, new()
         return Make();
     }
 
-    /// <summary>A second one ends itself; the first lives across scenes.</summary>
+    /// <summary>Destroys a second instance; keeps the first across scenes.</summary>
     public void CallSingletonAwake()
     {
         if (_instantiated)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Places of objects: one coordinate at a time, and kept in the save.</summary>
+/// <summary>Setting single coordinates, and saving an object's position.</summary>
 public static class TransformExtensions
 {
     public static void Save(this SceneObject transform)
@@ -33,11 +33,11 @@ public static class TransformExtensions
     public static void SetLocalZPosition(this SceneObject transform, float z) =>
         transform.LocalPosition = transform.LocalPosition with { Z = z };
 
-    /// <summary>A direct child by its name, which may hold slashes; deeper ones are not searched.</summary>
+    /// <summary>A direct child by its name, which may contain slashes. Deeper ones are not searched.</summary>
     public static SceneObject? FindChildEvenInactive(this SceneObject transform, string name) =>
         transform.Children.FirstOrDefault(child => child.Name == name);
 
-    /// <summary>The angles, each a turn higher where that lies nearer to the object's present ones.</summary>
+    /// <summary>Adds 360 degrees to each angle that is then closer to the object's current one.</summary>
     public static Vector3 GetClosestVersion(this SceneObject transform, Vector3 input)
     {
         var current = transform.WorldAngles;

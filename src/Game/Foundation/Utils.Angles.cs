@@ -5,7 +5,7 @@ public sealed partial class Utils
 {
     private const float DegreesPerRadian = 57.29578f;
 
-    /// <summary>The angle within 0 to 360, both included.</summary>
+    /// <summary>Normalises to 0 to 360, both included.</summary>
     public static float NormalizeAngle(float angle)
     {
         if (angle > 360)
@@ -19,11 +19,11 @@ public sealed partial class Utils
         return wanted < low ? low : wanted > high ? high : wanted;
     }
 
-    /// <summary>From the first direction to the second, seen around the axis.</summary>
+    /// <summary>The signed angle between two directions, around an axis.</summary>
     public static float AngleSigned(Vector3 from, Vector3 to, Vector3 axis) =>
         MathF.Atan2(Vector3.Dot(axis, Vector3.Cross(from, to)), Vector3.Dot(from, to)) * DegreesPerRadian;
 
-    /// <summary>The angle above -180, up to 180.</summary>
+    /// <summary>Normalises to more than -180, up to 180.</summary>
     private static float Signed(float angle)
     {
         var normal = NormalizeAngle(angle);

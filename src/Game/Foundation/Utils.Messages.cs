@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Batches of messages: each record goes out its own delay after the batch began.</summary>
+/// <summary>Sends batches of messages, each after its own delay.</summary>
 public sealed partial class Utils
 {
     public void MessengerSend(Messenger[]? messengersToSend) => SendAll(messengersToSend);

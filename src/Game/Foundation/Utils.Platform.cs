@@ -1,9 +1,9 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Which edition of the game this is. The whole game asks here.</summary>
+/// <summary>The edition's platform.</summary>
 public sealed partial class Utils
 {
-    /// <summary>The window plays the edition for touch screens, which a mouse or a gamepad can steer, too.</summary>
+    /// <summary>A desktop plays the touch edition, which also supports mouse, keyboard and gamepad.</summary>
     public static bool isMobilePlatform => true;
 
     public static bool isConsolePlatform => false;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Texts in the player's language, and the name of the character.</summary>
+/// <summary>Localised texts, and the name of the player's character.</summary>
 public sealed partial class Utils
 {
     /// <summary>The text of a key, or the key itself when there is none.</summary>
@@ -14,14 +14,14 @@ public sealed partial class Utils
 
     public static string GetAvatarFullName() => $"{GetLoc("AvatarTitle")} {GetAvatarForename()} {GetAvatarLastName()}";
 
-    /// <summary>The member of that name, or nothing: names may come from a file.</summary>
+    /// <summary>The enum member of that name, or null: names may come from a file.</summary>
     public static object? TryParseEnum(Type type, string value, out bool success)
     {
         success = Enum.IsDefined(type, value);
         return success ? Enum.Parse(type, value) : null;
     }
 
-    /// <summary>A text on a page that is kept up to date by key.</summary>
+    /// <summary>A label that shows the text of a key.</summary>
     public sealed class UIText
     {
         public SceneObject? obj;

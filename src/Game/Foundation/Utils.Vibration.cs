@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Shakes the gamepad in use. The small and the large motor, 0 to 255, are those of PlayStation gamepads; the others, 0 to 1,
-/// are those of all the rest.
+/// Gamepad vibration. The small and large motor (0 to 255) apply to PlayStation gamepads, the other values (0 to 1)
+/// to all others.
 /// </summary>
 public sealed partial class Utils
 {
@@ -12,11 +12,11 @@ public sealed partial class Utils
     private Rumble lasting, passing;
     private float passesAt;
 
-    /// <summary>Goes on until it is stopped.</summary>
+    /// <summary>Until <see cref="StopRumble()"/>.</summary>
     public void Rumble(int smallMotor, int largeMotor, float leftMotor, float leftTrigger, float rightMotor, float rightTrigger) =>
         lasting = Mix(smallMotor, largeMotor, leftMotor, leftTrigger, rightMotor, rightTrigger);
 
-    /// <summary>Lasts that many seconds, over what goes on.</summary>
+    /// <summary>For some seconds, overriding the continuous one.</summary>
     public void RumbleSequence(float duration, int smallMotor, int largeMotor, float leftMotor, float leftTrigger,
         float rightMotor, float rightTrigger)
     {
@@ -24,7 +24,7 @@ public sealed partial class Utils
         passesAt = Time.RealNow + duration;
     }
 
-    /// <summary>What began with a sprint or with the jetpack ends with it. A short one, from a hit perhaps, ends by itself.</summary>
+    /// <summary>The end of a sprint or of a flight only stops the continuous one; a short one, say from a hit, runs out by itself.</summary>
     public void StopRumble(bool sprintStopped, bool jetpackStopped)
     {
         lasting = default;

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Services that need no object of their own to be asked, and the scene's component that works off what waits:
-/// delayed activations and batches of messages. Every scene has one.
+/// Shared helpers, most of them static. The component, one in each scene, runs the delayed activations,
+/// message batches and vibration.
 /// </summary>
 public sealed partial class Utils : Component
 {
     private static Utils? m_instance;
 
-    /// <summary>The one created last.</summary>
+    /// <summary>The instance created last.</summary>
     public static Utils? instance
     {
         get

@@ -5,7 +5,7 @@ public sealed partial class VelornSave
 {
     private static bool leaveLoadingRequested;
 
-    /// <summary>The exit waits for the player to close the window about the damaged save.</summary>
+    /// <summary>The menu waits until the player has closed the notice about the damaged save.</summary>
     private bool isLeaveHeldBack;
 
     private static bool IsInBootScene => World.Current.Scenes.IsIn(GameScene.Boot);

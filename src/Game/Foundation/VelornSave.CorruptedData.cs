@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Tells the player that the save could not be read. The boot scene stays until he has seen it.</summary>
+/// <summary>Tells the player that the save could not be read. The boot scene waits until he has confirmed.</summary>
 public sealed partial class VelornSave
 {
     public SceneObject? corruptedDataWindow;

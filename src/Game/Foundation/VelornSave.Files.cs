@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Deletes save files. What is not there is passed over, and names lead nowhere else.</summary>
+/// <summary>Deletes save files. Missing ones are ignored; names cannot lead out of the folder.</summary>
 public sealed partial class VelornSave
 {
     private const int Chapters = 6;
@@ -13,7 +13,7 @@ public sealed partial class VelornSave
         Log.Info("DELETED BACKUP SAVE GAME FILE");
     }
 
-    /// <summary>Something in the save makes no sense: as it is now, it stays beside what is made of it.</summary>
+    /// <summary>Keeps a copy of a save with impossible values before it is repaired.</summary>
     public static void KeepCopy() => SaveFiles.KeepReplaced(m_localPersistentData);
 
     public static void DeletePersistentSaveGame() => SaveFiles.DeleteMain();
@@ -34,6 +34,6 @@ public sealed partial class VelornSave
             DeleteQuickSaveForLevel(level);
     }
 
-    /// <summary>Every ".dat" file, in subfolders too. Levels stay, and so do the keys in memory.</summary>
+    /// <summary>Every ".dat" file, in subfolders too. Level files and the keys in memory stay.</summary>
     public static void DeleteAllSaveFiles() => SaveFiles.DeleteAll();
 }

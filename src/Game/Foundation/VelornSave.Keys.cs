@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Velorn.Game.Foundation;
 
-/// <summary>Everything the game remembers: text under text keys. Usable at any time, with and without a store object.</summary>
+/// <summary>The save's keys and values, all text. Works without a store object too.</summary>
 public sealed partial class VelornSave
 {
     public static readonly CultureInfo cultureInfoToUse = ValueText.Culture;
 
     private static OrderedDictionary<string, string> m_localPersistentData = [];
 
-    /// <summary>The save file as it was read at start. It only shrinks, and is written nowhere.</summary>
+    /// <summary>A copy of the save file as it was read at start. Keys are only removed from it; it is never written.</summary>
     private static OrderedDictionary<string, string> m_localLevelSavedData = [];
 
     public static void SaveKey(string key, string value, bool persistent)
@@ -45,7 +45,7 @@ public sealed partial class VelornSave
         SaveKey(key + "_A", value.A, persistent);
     }
 
-    /// <summary>Lists are not stored; the call only asks for a write.</summary>
+    /// <summary>Lists are not stored: this only requests a write.</summary>
     public static void SaveKey(string key, List<string> value, bool persistent) => RequestToSave(true, false);
 
     public static string GetString(string key, string defaultValue, bool persistent) =>
@@ -60,7 +60,7 @@ public sealed partial class VelornSave
     public static float GetFloat(string key, float defaultValue, bool persistent) =>
         m_localPersistentData.TryGetValue(key, out var text) ? ValueText.ToFloat(text) : defaultValue;
 
-    /// <summary>Only the key itself decides whether the value is there; a missing part is 0.</summary>
+    /// <summary>Missing when the bare key is missing. A missing Y or Z counts as 0.</summary>
     public static Vector3 GetVector3(string key, Vector3 defaultVal, bool persistent) => HasKey(key)
         ? new Vector3(GetFloat(key, 0, true), GetFloat(key + "_Y", 0, true), GetFloat(key + "_Z", 0, true))
         : defaultVal;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>The language, from the save or from the system.</summary>
+/// <summary>The language, from the save or from the operating system.</summary>
 public sealed partial class VelornSave
 {
     private const string LanguageKey = "Language";
@@ -17,7 +17,7 @@ public sealed partial class VelornSave
         World.Current.Texts.Choose(language);
     }
 
-    /// <summary>A save with a single entry is taken for an empty one.</summary>
+    /// <summary>A save with a single key counts as empty.</summary>
     private static string? LanguageFromSave()
     {
         if (m_localPersistentData.Count <= 1 || !m_localPersistentData.TryGetValue(LanguageKey, out var saved))
@@ -25,7 +25,7 @@ public sealed partial class VelornSave
         return NameOfLanguage(saved);
     }
 
-    /// <summary>Earlier versions and lists have other names for two of them.</summary>
+    /// <summary>Earlier versions named two languages differently.</summary>
     internal static string NameOfLanguage(string name) =>
         name.Contains("Portuguese") || name.Contains("Brazilian") ? "Brazilian Portuguese"
         : name.Contains("Chinese") ? "Chinese"

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The level that is being edited: keys in the order in which they were first added, and one file for each level.
+/// The level in the editor: an ordered table of keys, written to one file for each level.
 /// </summary>
 public sealed partial class VelornSave
 {
@@ -10,11 +10,11 @@ public sealed partial class VelornSave
 
     private static OrderedDictionary<string, string> m_localEditorSavedData = [];
 
-    /// <summary>The file of the level that was written or read last.</summary>
+    /// <summary>The level file that was written or read last.</summary>
     public static string levelEditorFileNameToLoad = "";
 
     /// <summary>
-    /// The level as it was when its write was asked for: by the time of the write another one may be loaded.
+    /// A snapshot from when the write was requested: another level may be loaded before it is written.
     /// </summary>
     private (string Path, byte[] Document)? requestedLevel;
 
@@ -60,16 +60,16 @@ public sealed partial class VelornSave
         DeleteKeyLocalEditor(_key + "_Z");
     }
 
-    /// <summary>Empties the table; files stay.</summary>
+    /// <summary>Clears the table; files stay.</summary>
     public static void DeleteAllKeysEditor() => m_localEditorSavedData.Clear();
 
     /// <summary>
-    /// Where a level of that name lies. None for what is not a plain name: names may come from elsewhere.
+    /// The path of a level file. Null when the name is not a plain file name: it may come from a server.
     /// </summary>
     public static string? GetLevelEditorFilePath(string currentLevelEditorFileName) =>
         SaveFiles.LevelPath(currentLevelEditorFileName);
 
-    /// <summary>Writes the level a moment later, once for several requests.</summary>
+    /// <summary>Writes the level after a short delay, once for several requests.</summary>
     public static void RequestToSaveEditor(string levelEditorFileName)
     {
         if (Instance is not { } store)
@@ -93,13 +93,13 @@ public sealed partial class VelornSave
         RemoveSavingIcon(LevelIconStaysFor);
     }
 
-    /// <summary>For whoever needs the file itself. False when it could not be written.</summary>
+    /// <summary>Writes a pending level now. Returns false when that failed.</summary>
     public static bool FinishWritingLevel() => Instance?.WriteRequestedLevel() ?? false;
 
-    /// <summary>The level in that file, which is now the one being edited; none, and no change, if it cannot be read.</summary>
+    /// <summary>Loads a level file and makes it the current one. Null, without any change, when it cannot be read.</summary>
     public static OrderedDictionary<string, string>? GetDataFromDiskEditorLevel(string levelEditorFileNameToUse)
     {
-        // What was asked for a moment ago may be the very file that is read.
+        // A pending write may be for the same file.
         Instance?.WriteRequestedLevel();
         levelEditorFileNameToLoad = levelEditorFileNameToUse + SaveFiles.LevelExtension;
         if (SaveFiles.ReadLevel(levelEditorFileNameToUse) is not { } level)
@@ -109,7 +109,7 @@ public sealed partial class VelornSave
         return level;
     }
 
-    /// <summary>False when it failed; the level then goes on waiting.</summary>
+    /// <summary>Returns false when it failed; the level stays pending.</summary>
     private bool WriteRequestedLevel()
     {
         if (requestedLevel is not var (path, document))

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>The same keys and values under a second name, used by what belongs to a level.</summary>
+/// <summary>The same keys and values under other method names, used for what belongs to a level.</summary>
 public sealed partial class VelornSave
 {
     public static void SaveLevelKey(string key, string value, bool _persistent) => SaveKey(key, value, _persistent);
@@ -41,7 +41,7 @@ public sealed partial class VelornSave
     public static List<string> ConvertStringToList(string _inputString) =>
         _inputString.Length == 0 ? [] : [.. _inputString.Split(',')];
 
-    /// <summary>Skips empty items; a comma follows every other one but the last of the list.</summary>
+    /// <summary>Comma-separated. Empty items are skipped.</summary>
     public static string ConvertListToString(List<string>? _listToSave)
     {
         if (_listToSave == null)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Reads the save file at the start, and keeps one that cannot be read.</summary>
+/// <summary>Reads the save file at the start.</summary>
 public sealed partial class VelornSave
 {
     public static void Load() => Instance?.LoadSaveGame();
@@ -16,7 +16,7 @@ public sealed partial class VelornSave
             OnReadDataError();
     }
 
-    /// <summary>False when there was something to read, and it could not be.</summary>
+    /// <summary>Returns false when there is a file that cannot be read.</summary>
     private static bool ReadDataFromDisk()
     {
         try

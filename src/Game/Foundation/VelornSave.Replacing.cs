@@ -1,13 +1,13 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Another save in place of the one that is here: that of another player, or the same one from elsewhere.</summary>
+/// <summary>Replaces the save by another one: another player's, or another version of the same one.</summary>
 public sealed partial class VelornSave
 {
-    /// <summary>They belong to this device, whoever plays.</summary>
+    /// <summary>These settings belong to the device and stay when the save is replaced.</summary>
     private static readonly string[] deviceSettings =
         ["Resolution_Index", "LightingMode", "Quality_Setting", "ReflectionsProbes_Mode"];
 
-    /// <summary>Every start writes them.</summary>
+    /// <summary>Written at each start, so they don't count as differences.</summary>
     private static readonly string[] windowSize = ["NativeWidth", "NativeHeight"];
 
     private static readonly Saved<string> slot = Saved.Text("Save_Slot");
@@ -19,7 +19,7 @@ public sealed partial class VelornSave
         internal set => slot.Value = value;
     }
 
-    /// <summary>Everything that is saved. Another save is another table.</summary>
+    /// <summary>All keys and values. Replacing the save replaces this object.</summary>
     internal static IReadOnlyDictionary<string, string> Table => m_localPersistentData;
 
     /// <summary>Seconds of play, at least one.</summary>
@@ -30,14 +30,14 @@ public sealed partial class VelornSave
         other.TryGetValue(GameProgress.PlayTime.Key, out var time)
         && (!GameProgress.PlayTime.IsSet || ValueText.ToFloat(time) > GameProgress.PlayTime.Value);
 
-    /// <summary>For somebody who has never played here. The device keeps its settings.</summary>
+    /// <summary>Starts an empty save for a new player. Device settings, window size and language stay.</summary>
     internal static void BeginAnew()
     {
         var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
         m_localPersistentData = new OrderedDictionary<string, string>(kept);
     }
 
-    /// <summary>The save here may be a version of the same slot: then the one with more play time goes on, and the other is kept.</summary>
+    /// <summary>If both are versions of the same slot, the one with more play time wins; a copy of the other is kept.</summary>
     internal static void TakeOver(string fromSlot, OrderedDictionary<string, string> table)
     {
         if (fromSlot == "" || fromSlot != SlotOfSave || HasMorePlayTime(table))
@@ -46,13 +46,13 @@ public sealed partial class VelornSave
             SaveFiles.KeepReplaced(table);
     }
 
-    /// <summary>A table with next to nothing in it leaves the present one alone.</summary>
+    /// <summary>A table with one key or none is ignored.</summary>
     internal static void TakeOver(OrderedDictionary<string, string> table)
     {
         if (table.Count <= 1)
             return;
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        // What has a slot of its own stays there.
+        // The replaced save is only copied if it has no slot of its own, where it would be safe anyway.
         if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
             SaveFiles.KeepReplaced(m_localPersistentData);
         m_localPersistentData = table;

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Forgets whole families of keys. The removal reaches the file with the next write.</summary>
+/// <summary>Deletes groups of keys. The file follows with the next write.</summary>
 public sealed partial class VelornSave
 {
     private const string PlayedCinematic = "_OneTimeOnlyKinematic_";
     private const string UsedTerminal = "UpgradeComputer_";
 
-    /// <summary>The cinematics of that level play again.</summary>
+    /// <summary>So that the level's cinematics play again.</summary>
     public static void DeleteKinePlayedKeysForLevel(int _level) =>
         Forget(key => key.Contains(PlayedCinematic) && key.Contains("Level_" + _level));
 

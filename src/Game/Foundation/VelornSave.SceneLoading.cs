@@ -1,13 +1,13 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Loads a scene while another one goes on, and shows it when told.</summary>
+/// <summary>Loads a scene in the background and shows it when allowed.</summary>
 public sealed partial class VelornSave
 {
     private SceneLoad? aSyncSceneLoad;
     private Routine? loadSceneRoutine;
     private bool currentAsyncActivationAllowed;
 
-    /// <summary>Real seconds until the waiting scene is shown.</summary>
+    /// <summary>Real seconds until the loaded scene is shown.</summary>
     private float currrentAsyncActivationDelay;
 
     public void PreLoadMenu() => LoadSceneAsync((int)GameScene.Menu, currentAsyncActivationAllowed);

@@ -1,24 +1,24 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Writes the save file: once, a moment after the last change of a burst. The file is replaced as a whole, so
-/// that whatever ends the program leaves either the old one or the new one.
+/// Writes the save file once after a burst of changes. The file is replaced as a whole, so a crash leaves
+/// either the old or the new one.
 /// </summary>
 public sealed partial class VelornSave
 {
     private const float QuietBeforeWriting = 0.2f;
     private const float IconStaysFor = 0.5f;
 
-    /// <summary>Seconds after a failed write.</summary>
+    /// <summary>Seconds until the next attempt after a failed write.</summary>
     private const float NextAttempt = 5;
 
     private Routine? currentWriteDataRoutine;
     private bool hasUnwrittenChanges;
 
-    /// <summary>Raised when nothing waits to be written any longer.</summary>
+    /// <summary>Raised after the pending writes are done.</summary>
     public static event Action? Written;
 
-    /// <summary>Asks for a write. Without a store object the change waits in memory.</summary>
+    /// <summary>Requests a write. Without a store object, changes stay in memory.</summary>
     public static void RequestToSave(bool _persistentData, bool _levelData) => Instance?.StartWriting(_persistentData);
 
     public static bool IsCurrentlySavingAnything() => Instance?.currentWriteDataRoutine != null;
@@ -36,7 +36,7 @@ public sealed partial class VelornSave
         yield return Wait.RealSeconds(QuietBeforeWriting);
         if (hasUnwrittenChanges)
         {
-            // The work is spread over frames: first the file, then what follows from it.
+            // Spreads the work over several frames.
             yield return Wait.NextFrame;
             while (!WriteSaveFile())
                 yield return Wait.RealSeconds(NextAttempt);
@@ -46,7 +46,7 @@ public sealed partial class VelornSave
         Written?.Invoke();
     }
 
-    /// <summary>The program or the store is about to end: nothing may wait any longer.</summary>
+    /// <summary>Writes now what is pending, when the program ends.</summary>
     internal void FinishPendingWrites()
     {
         if (hasUnwrittenChanges)
@@ -54,7 +54,7 @@ public sealed partial class VelornSave
         WriteRequestedLevel();
     }
 
-    /// <summary>False when it failed; the player then sees it until it has worked.</summary>
+    /// <summary>Returns false when it failed. The HUD shows that until a write succeeds.</summary>
     private bool WriteSaveFile()
     {
         try

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The save store. Its keys belong to the type and outlive every scene; its object, made in the boot scene,
+/// The save. Its keys are static and outlive every scene; its object, created in the boot scene,
 /// reads and writes the file.
 /// </summary>
 public sealed partial class VelornSave : Component
 {
     private static VelornSave? m_instance;
 
-    /// <summary>The boot scene is the active one.</summary>
+    /// <summary>The boot scene is active.</summary>
     public static bool isInLoadScene = true;
 
     /// <summary>Read by the front-end when the menu starts; cleared when a game has been finished.</summary>
@@ -26,10 +26,10 @@ public sealed partial class VelornSave : Component
 
     public SceneObject? flowHolder;
 
-    /// <summary>Raised after the save file was read, once for every start of a store.</summary>
+    /// <summary>Raised after the save file was read, also when there was none.</summary>
     public static event Action? OnSavedDataLoaded;
 
-    /// <summary>The store object, or none: then changes stay in memory until there is one.</summary>
+    /// <summary>The store object. Without one, changes stay in memory.</summary>
     public static VelornSave? Instance
     {
         get
@@ -88,7 +88,7 @@ public sealed partial class VelornSave : Component
 
     protected override void OnDestroy() => FinishPendingWrites();
 
-    /// <summary>The front-end follows the devices everywhere but in the boot scene, where there is none yet.</summary>
+    /// <summary>In the boot scene there is no front-end yet that would follow the devices.</summary>
     private static void OnDeviceAttached(InputDevice newDevice)
     {
         Log.Info("DEVICE ATTACHED: " + newDevice);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Shows where the fingers are: a mark above each one.</summary>
+/// <summary>Draws a mark above each finger on the touch screen.</summary>
 public sealed class VelornTouch : Component
 {
     private const float Size = 40;
@@ -18,7 +18,7 @@ public sealed class VelornTouch : Component
             return;
         foreach (var touch in touches)
         {
-            // Fingers count from the bottom of the screen, drawings from its top.
+            // Touches have their origin at the bottom, drawings at the top.
             var top = drawing.Height - (touch.Position.Y + Height);
             drawing.Texture(new Rect(touch.Position.X - Size / 2, top, Size, Size), toDraw);
         }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Makes the player's birth year the code of the keypad it is on; who never gave one types the present year.</summary>
+/// <summary>Sets a keypad's code to the player's birth year, or to the current year if he never entered one.</summary>
 public sealed class BirthYearCombination : Component
 {
     protected override void OnEnable()

@@ -1,9 +1,9 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>On a field for the player's year of birth: keeps what can be one, and otherwise shows again what stood there.</summary>
+/// <summary>An input field for the birth year. Invalid input is replaced by the previous value.</summary>
 public sealed class BirthYearValidator : Component
 {
-    /// <summary>What was shown before anything was typed.</summary>
+    /// <summary>The value before editing.</summary>
     public string original = "";
 
     private TextInput Field => Get<TextInput>()!;

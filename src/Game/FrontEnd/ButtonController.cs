@@ -1,11 +1,11 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>On every item of a menu: the command it stands for.</summary>
+/// <summary>On every menu button: the command that it runs.</summary>
 public sealed partial class ButtonController : Component
 {
     public Type m_type;
 
-    /// <summary>Heard when the command is accepted; none stands for the front-end's usual sound.</summary>
+    /// <summary>Played when the command is accepted. Null for the default sound.</summary>
     public AudioClip? m_pressSound;
 
     private void OnHover(bool hovered)
@@ -14,7 +14,7 @@ public sealed partial class ButtonController : Component
             MenuController.GetInstance()?.TellHover();
     }
 
-    /// <summary>Clicks of a pointer and of keys come here alike.</summary>
+    /// <summary>Called for clicks of the pointer and of keys.</summary>
     private void OnClick()
     {
         if (Get<Button>() is { IsActiveAndEnabled: false } || !MenuController.IsInputOpen)
@@ -52,7 +52,7 @@ public sealed partial class ButtonController : Component
 
 public static class CommandButtons
 {
-    /// <summary>A button that shows the text of a key and runs a menu command.</summary>
+    /// <summary>Adds a button with a localised text and a command.</summary>
     public static SceneObject AddCommand(this SceneObject parent, ButtonController.Type command, string text, Vector2? size = null)
     {
         var button = parent.AddButton(text, "", size).Object;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>On an item of a scrolling list: hovered by keys, it moves into the middle.</summary>
+/// <summary>Scrolls an item into the middle of its list when it is hovered by keys.</summary>
 public sealed class CenterOnHover : Component
 {
     private void OnHover(bool hovered)

@@ -2,7 +2,7 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Any chapter of this edition from its beginning, for those who have finished the game.</summary>
+/// <summary>Starts any chapter from its beginning. For players who have finished the game.</summary>
 public sealed class ChaptersPage : ListPage
 {
     private static readonly (Command Command, string Name)[] chapters =

@@ -1,8 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Moves through the pages of the interface with the player's actions, so that keys and gamepads reach
-/// everything. One push of the stick is one step.
+/// Lets keys and gamepads navigate the interface. One push of the stick moves one step.
 /// </summary>
 public sealed class CustomInputCamera : Component
 {
@@ -12,7 +11,7 @@ public sealed class CustomInputCamera : Component
 
     public static PlayerActions? playerActions;
 
-    /// <summary>Everything was at rest since the last step.</summary>
+    /// <summary>The controls were released since the last step.</summary>
     public static bool canMove = true;
 
     private static InterfaceSystem Interface => World.Current.Interface;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Stands beside the input hub, which lives for the whole run: tells the menu, the HUD and the player of every gamepad that comes or
-/// goes, and of every change between devices.
+/// Forwards changes of input devices to the menu, the HUD and the player. It is on the same object as the input hub,
+/// which lives for the whole run.
 /// </summary>
 public sealed class DeviceFollower : Component
 {

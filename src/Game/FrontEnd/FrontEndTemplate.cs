@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Puts the front-end together: its page tree, its pages, its pop-up and its sounds.</summary>
+/// <summary>Builds the front-end: pages, pop-up and sounds.</summary>
 public static class FrontEndTemplate
 {
     private static readonly Vector2 wholeScreen = new(8000, 4000);
@@ -12,7 +12,7 @@ public static class FrontEndTemplate
         var frontEnd = new SceneObject(world, "MainMenu");
         GameTitle.MakePage(frontEnd);
         frontEnd.FindChild("Camera")!.Add<CustomInputCamera>();
-        // Behind the pages, over the game.
+        // Darkens the game behind the pages.
         var occluder = frontEnd.AddSprite("Occluder", "Square", wholeScreen, Colour.Black).Object;
         occluder.SetActive(false);
         var voice = frontEnd.Add<AudioSource>(source => source.Group = SoundGroup.Interface);
@@ -29,7 +29,7 @@ public static class FrontEndTemplate
         });
     }
 
-    /// <summary>In the order in which the menus offer them.</summary>
+    /// <summary>The order is that of the menus.</summary>
     private static void AddPages(MenuController menu)
     {
         menu.AlsoShow(menu.AddPage<MainPage>(), MenuController.UIContext.PAUSE);
@@ -60,7 +60,7 @@ public static class FrontEndTemplate
         menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignIn", ButtonController.Type.SIGN_IN, () => !menu.IsInPauseMenu() && !AchievementsController.service.IsSignedIn));
     }
 
-    /// <summary>In the corner that stays free in the menu and in play, when the picture has been chosen by itself.</summary>
+    /// <summary>Tells in a corner which picture settings were chosen automatically.</summary>
     private static Label BuildPictureNotice(SceneObject frontEnd)
     {
         var notice = new SceneObject("Picture notice", frontEnd, active: false);

@@ -1,23 +1,22 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The game's name. It is the first thing to be seen, while the save is read, and stays in its place when the
-/// menu appears below it.
+/// The game's name. It is shown first in the boot scene and stays in the same place in the menu.
 /// </summary>
 public static class GameTitle
 {
-    /// <summary>Where texts and buttons of the front-end begin, as a part of the page's width.</summary>
+    /// <summary>The left edge of the front-end's texts and buttons, as a part of the page's width.</summary>
     public const float Left = 0.104f;
 
     public const float Height = 300;
 
-    /// <summary>All pages of the front-end fit into this, so that they can be read in a narrow window.</summary>
+    /// <summary>Pages are scaled to fit this width into narrow windows.</summary>
     public const float NeededWidth = 860;
 
     /// <summary>Below the HUD.</summary>
     public const int PageOrder = 20;
 
-    /// <summary>The top of a page tree on which the name has its place.</summary>
+    /// <summary>Prepares a page for the front-end: size, scale and order.</summary>
     public static void MakePage(SceneObject page)
     {
         page.Add<InterfaceRoot>(root => root.NeededWidth = NeededWidth);
@@ -25,7 +24,7 @@ public static class GameTitle
         eye.Add<InterfaceCamera>(camera => camera.Order = PageOrder);
     }
 
-    /// <summary>The heading of another page, at the same edge.</summary>
+    /// <summary>The heading of another page, at the same place.</summary>
     public static void BuildHeading(SceneObject page, string key)
     {
         var heading = page.AddTitle("Heading", "", new Vector2(700, 90), new Vector2(0, 410));

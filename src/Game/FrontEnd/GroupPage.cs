@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The second level of the main menu: all that is offered in one place, each with a line on what it is.</summary>
+/// <summary>A sub-menu of the main menu: everything offered in one place, each with a short description.</summary>
 public abstract class GroupPage : ListPage
 {
     private readonly HashSet<MenuItem> itemsWithRow = [];
@@ -46,7 +46,7 @@ public sealed class PlayPage : GroupPage
     public override MenuPlace Group => MenuPlace.Play;
 }
 
-/// <summary>What the player has earned, found and made his own.</summary>
+/// <summary>Rewards, recordings and achievements.</summary>
 public sealed class CollectionPage : GroupPage
 {
     public override string Title => "Collection";

@@ -4,15 +4,15 @@ using System.Text;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The help that comes with the game: a page for each chapter, and on it a place for each puzzle, with one hint to read at once,
-/// another behind a click, and the solution behind the last. Their words are texts of the game ("Help_box_Title", "_Hint1",
-/// "_Hint2", "_Solution"); the pages are written anew each time, in the player's language.
+/// The game's help: a page for each chapter with a section for each puzzle. A section has one hint that is visible,
+/// a second one to click, and the solution to click. Their texts have keys such as "Help_box_Title", "_Hint1",
+/// "_Hint2", "_Solution". The pages are generated in the player's language each time.
 /// </summary>
 public static class HelpPages
 {
     private const string Folder = "Help", Door = "Here.html";
 
-    /// <summary>The places on each page, in the order of play.</summary>
+    /// <summary>The sections of each page, in the order of play.</summary>
     internal static readonly Dictionary<string, string[]> All = new()
     {
         ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "sweep", "goleft"],
@@ -38,8 +38,8 @@ public static class HelpPages
         p { margin: .6em 0 } details { margin-top: .5em } summary { cursor: pointer; color: #6fd3e0 }
         """;
 
-    /// <summary>False when no browser shows it.</summary>
-    /// <param name="page">Its name, and the place on it: "chapter-1-puzzle-hints#box".</param>
+    /// <summary>Returns false when no browser can be opened.</summary>
+    /// <param name="page"><param name="page">The page's name and section: "chapter-1-puzzle-hints#box".</param></param>
     public static bool Open(World world, string page)
     {
         var (name, place) = page.Split('#', 2) is [var first, var second] ? (first, second) : (page, "");
@@ -51,7 +51,7 @@ public static class HelpPages
         {
             foreach (var each in All.Keys)
                 Write(each + ".html", PageOf(each));
-            // On their way to the browser, addresses of files lose the place on the page. This one leads on to it.
+            // Some systems drop the part after "#" from file addresses, so a small page redirects to the section.
             var target = name + ".html" + (place == "" ? "" : "#" + place);
             Write(Door, $"""<!DOCTYPE html><meta charset="utf-8"><title>…</title><meta http-equiv="refresh" content="0; url={target}"><a href="{target}">…</a>""");
             return world.Browser.OpenOwnPage(Path.Combine(Folder, Door));
@@ -92,7 +92,7 @@ public static class HelpPages
         return page.Append("</main></html>\n").ToString();
     }
 
-    /// <summary>Chapters are called what they are called in the game.</summary>
+    /// <summary>Chapters have the same names as in the game.</summary>
     private static string TitleOf(string page) =>
         page.StartsWith("chapter-", StringComparison.Ordinal) ? Utils.GetLoc("Chapter " + page["chapter-".Length]) : Utils.GetLoc("Help_" + page);
 

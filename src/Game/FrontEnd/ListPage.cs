@@ -1,8 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// A page of rows below each other, with the way back under them. With more than one list each has a tab. What does
-/// not fit scrolls.
+/// A page with a scrolling list of rows and a back button. Several lists are shown as tabs.
 /// </summary>
 public abstract class ListPage : MenuPage
 {
@@ -22,10 +21,10 @@ public abstract class ListPage : MenuPage
         public IEnumerable<SceneObject> ShownRows => View.Content!.Children.Where(row => row.Active);
     }
 
-    /// <summary>The rows of the list that shows, for those that come later.</summary>
+    /// <summary>The current list's content, for adding rows later.</summary>
     protected SceneObject Rows => shown.View.Content!;
 
-    /// <summary>Which list shows, counted from 0.</summary>
+    /// <summary>The index of the current list.</summary>
     protected int ShownList => tabs.IndexOf(shown);
 
     protected virtual float RowGap => Theme.Gap / 2;
@@ -35,9 +34,9 @@ public abstract class ListPage : MenuPage
     /// <summary>Adds the page's list, or several.</summary>
     protected abstract void AddLists();
 
-    /// <param name="text">The key of the tab's text.</param>
-    /// <param name="addRows">Adds rows to the object it is given. The page places them.</param>
-    /// <param name="sign">Stands on the tab where it has no room for words.</param>
+    /// <param name="text"><param name="text">The text key of the tab.</param></param>
+    /// <param name="addRows"><param name="addRows">Adds rows to the object it is given. The page positions them.</param></param>
+    /// <param name="sign"><param name="sign">Replaces the text on narrow tabs.</param></param>
     protected void AddList(string text, Action<SceneObject> addRows, string? sign = null) => tabs.Add(new Tab(text, addRows, sign));
 
     public override void Build()
@@ -79,7 +78,7 @@ public abstract class ListPage : MenuPage
 
     public override void SwitchTab(int direction) => ShowList((ShownList + direction + tabs.Count) % tabs.Count);
 
-    /// <summary>Brings a list to the front, with the rows that are offered at present.</summary>
+    /// <summary>Shows a list and updates which of its rows are offered.</summary>
     protected virtual void ShowList(int index)
     {
         shown = tabs[index];
@@ -96,10 +95,10 @@ public abstract class ListPage : MenuPage
         MenuController.HoverObject(FirstButton);
     }
 
-    /// <summary>Rows that could not be known when the page was built.</summary>
+    /// <summary>Adds rows that were not known when the page was built.</summary>
     protected virtual void AddLateRows(int index) { }
 
-    /// <summary>Shows every row of the list as it stands.</summary>
+    /// <summary>Updates the values of all rows.</summary>
     public void RefreshRows()
     {
         foreach (var row in Rows.GetAllInChildren<OptionRow>(includeInactive: true))
@@ -123,15 +122,15 @@ public abstract class ListPage : MenuPage
         }
         shown.View.ResetPosition();
         var top = view.Object.LocalPosition.Y + view.Height / 2;
-        // Between tabs it keeps its place.
+        // With tabs, the back button stays in the same place on each.
         var used = tabs.Count > 1 ? view.Height : MathF.Min(height - RowGap, view.Height);
         back.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - OptionRow.Size.X) / 2,
             top - used - 1.5f * Theme.Gap - Theme.RowHeight / 2, 0);
     }
 
     /// <summary>
-    /// From the tab down through its rows to the way back, and round again. Left and right belong to the rows: some have
-    /// several buttons side by side.
+    /// Sets the navigation by keys: from the tab down through the rows to the back button, and round. Left and right stay within a
+    /// row, as some have several buttons.
     /// </summary>
     private void LeadKeys()
     {

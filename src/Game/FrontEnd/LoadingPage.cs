@@ -2,7 +2,7 @@ using Velorn.Engine.Animation;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What shows until a level can be seen: its name, how far it is, and a small lodestar that never stands still.</summary>
+/// <summary>The loading page: the level's name, a progress bar, and an animated lodestar.</summary>
 public sealed class LoadingPage : Component
 {
     public const float ShowTime = 0.4f;
@@ -10,7 +10,7 @@ public sealed class LoadingPage : Component
     private const float BarTime = 0.2f;
     private const int OverHud = 35;
 
-    /// <summary>How much of the bar is left for the light, which takes longest when a level is first seen.</summary>
+    /// <summary>The part of the bar for baking the light, which takes longest at the first visit.</summary>
     private const float LightPart = 0.7f;
 
     private static readonly Drawing ring = new(1, (painter, look) =>
@@ -81,7 +81,7 @@ public sealed class LoadingPage : Component
 
     protected override void OnFrame() => TurnRings();
 
-    /// <summary>The HUD lies over the menus, but the next level's must not show before the level does.</summary>
+    /// <summary>Shows the page above the HUD while it loads, so that the next level's HUD stays hidden.</summary>
     private void Raise(int order) => Object.GetInParents<InterfaceRoot>()?.Camera?.Order = order;
 
     public void Show()
@@ -97,7 +97,7 @@ public sealed class LoadingPage : Component
 
     public void Hide(bool atOnce) => Object.Disappear(atOnce ? 0 : HideTime);
 
-    /// <summary>The level's name; none for what is no chapter.</summary>
+    /// <summary>Shows the level's name; nothing for null.</summary>
     public void Name(int? chapter)
     {
         heading.Text = chapter == null ? "" : Utils.GetLoc($"Chapter {chapter}");
@@ -105,7 +105,7 @@ public sealed class LoadingPage : Component
         star.LocalPosition = new Vector3(0, chapter == null ? 70 : 240, 0);
     }
 
-    /// <summary>It takes up the colour that the level before it went out in.</summary>
+    /// <summary>Uses the colour to which the previous level faded out.</summary>
     private void Dress(Colour colour)
     {
         var isDark = colour == Colour.Black;
@@ -123,7 +123,7 @@ public sealed class LoadingPage : Component
         bar.TweenScale(Vector3.One, BarTime);
     }
 
-    /// <summary>How far the level itself is; its light is still to come.</summary>
+    /// <summary>The scene's progress, without that of baking the light.</summary>
     public void UpdateLoadingBar(float progress) => ShowBar((1 - LightPart) * Math.Clamp(progress, 0, 1));
 
     public void FillLoadingBar() => ShowBar(1);
@@ -134,7 +134,7 @@ public sealed class LoadingPage : Component
         TurnRings();
     }
 
-    /// <summary>By the computer's clock: the game's stands still while the light is worked out.</summary>
+    /// <summary>In real time, because the game's clock stops while the light is baked.</summary>
     private void TurnRings()
     {
         var seconds = Environment.TickCount64 % 360_000 / 1000f;

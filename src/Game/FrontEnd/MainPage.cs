@@ -3,8 +3,8 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The main menu, which is the pause menu too: one column with the ways through the game, and small buttons in the
-/// corner. What else there is stands behind two of the column's buttons; a single thing takes the place of its group.
+/// The main menu, which is the pause menu too: a column of buttons, and small ones in the
+/// corner. Further items are on two sub-pages; a sub-page with a single item is replaced by that item.
 /// </summary>
 public sealed class MainPage : MenuPage
 {
@@ -25,10 +25,10 @@ public sealed class MainPage : MenuPage
     public SceneObject m_optionsButton = null!;
     public SceneObject m_exitButton = null!;
 
-    /// <summary>Beside the resume button: where it leads.</summary>
+    /// <summary>Beside the resume button: the level that it leads to.</summary>
     public Label levelToResumeLabel = null!;
 
-    /// <summary>Beside the hint button: how many hints are left.</summary>
+    /// <summary>Beside the hint button: the number of hints left.</summary>
     public Label hintCounterLabel = null!;
 
     private SceneObject playButton = null!;
@@ -59,7 +59,7 @@ public sealed class MainPage : MenuPage
         collectionButton = column.AddCommand(Command.NONE, "Collection");
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
-        // The last: it comes and goes, and no other button may change its place for that.
+        // Last in the column, so that the other buttons keep their places when it appears.
         helpButton = column.AddCommand(Command.HELP, "Help");
         (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton), AddNote(helpButton));
 
@@ -86,7 +86,7 @@ public sealed class MainPage : MenuPage
         ShowHints();
     }
 
-    /// <summary>As many as are left for the puzzle at hand.</summary>
+    /// <summary>Updates the number of hints left for the current puzzle.</summary>
     public void ShowHints()
     {
         helpButton.SetActive(FrontEnd.IsInPauseMenu() && Controls.GetHintsToRead().Length > 0);
@@ -114,7 +114,7 @@ public sealed class MainPage : MenuPage
         m_restartLevelButton.SetActive(!isBeside);
     }
 
-    /// <summary>The button leads to the group's page, or straight to the only thing there is.</summary>
+    /// <summary>Leads to the group's page, or directly to its only item.</summary>
     private static void ShowGroup(SceneObject button, MenuPlace place)
     {
         var items = FrontEnd.ItemsAt(place);
@@ -140,7 +140,7 @@ public sealed class MainPage : MenuPage
         }
     }
 
-    /// <summary>Puts the visible buttons below each other, and leads keys from one to the next: up to the corner, and back.</summary>
+    /// <summary>Positions the visible buttons and sets their navigation by keys.</summary>
     public void RepositionLargeButtons()
     {
         m_largeButtonsHolder.Get<Grid>()!.LayOut();
@@ -200,7 +200,7 @@ public sealed class MainPage : MenuPage
             anchors.Left = new Anchor(1, 2 * Theme.Gap, button);
             anchors.Right = new Anchor(1, -Theme.Gap, button.GetInParents<InterfaceRoot>()!.Object);
         });
-        // It stands beside the button, and does not get dark when that lights up.
+        // A panel of its own, so that it does not darken when the button is highlighted.
         note.Object.Add<Panel>();
         (note.FontSize, note.Shadow) = (Theme.SmallSize, 0.8f);
         return note;

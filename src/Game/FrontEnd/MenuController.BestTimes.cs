@@ -1,11 +1,11 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The best times on the menu's pages, refreshed and forgotten together.</summary>
+/// <summary>The best times on the menu's pages.</summary>
 public sealed partial class MenuController
 {
     private const float BetweenRequests = 0.2f;
 
-    /// <summary>They are asked for without a press of the button: the scores are on this computer.</summary>
+    /// <summary>Update them automatically.</summary>
     public static bool autoLBRefresh = true;
 
     /// <summary>Set by the page that shows them.</summary>

@@ -2,20 +2,20 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What each command does. All items of all pages come through here.</summary>
+/// <summary>The table of commands: every button of the menu runs one of these.</summary>
 public sealed partial class MenuController
 {
     private readonly Dictionary<Command, Action> commands = [];
 
-    /// <summary>The button whose command ran last on the screen that shows.</summary>
+    /// <summary>The last button that ran a command on the current page.</summary>
     private SceneObject? lastPressed;
 
-    /// <summary>Pages add what their own buttons do.</summary>
+    /// <summary>For commands of single pages.</summary>
     public void AddCommand(Command type, Action action) => commands[type] = action;
 
     private void AddCommands()
     {
-        // What acts by itself has none, and is only heard.
+        // For buttons with an action of their own, which only need the sound.
         AddCommand(Command.NONE, () => { });
         AddCommand(Command.RESUME, SelectAppropriateResumeAction);
         AddCommand(Command.NEW_GAME, () => SelectAppropriateNewGameAction(false));
@@ -68,12 +68,12 @@ public sealed partial class MenuController
     internal void Press(ButtonController button)
     {
         lastPressed = button.Object;
-        // What leads back has a sound of its own.
+        // Back, no and cancel have another sound.
         var leadsBack = button.m_type is Command.BACK or Command.NO or Command.CANCEL or Command.EXIT;
         ButtonPressed(button.m_type, button.m_pressSound ?? (leadsBack ? null : pressSound));
     }
 
-    /// <summary>Back one step: out of a question, out of a page, out of the pause; from the main menu out of the game.</summary>
+    /// <summary>One step back: closes a question, a page or the pause menu; in the main menu, exits the game.</summary>
     public void SelectAppropriateBackAction()
     {
         if (returningToMainMenu)
@@ -91,7 +91,7 @@ public sealed partial class MenuController
         PlayOnce(hidePageSound);
     }
 
-    /// <summary>As "back", but never out of the game.</summary>
+    /// <summary>The same as "back", but never exits the game.</summary>
     public void SelectAppropriateCancelAction()
     {
         if (m_uiContext is not (UIContext.MAIN_MENU or UIContext.NONE or UIContext.LOADING) || question != null)
@@ -111,7 +111,7 @@ public sealed partial class MenuController
             ExitGame();
     }
 
-    /// <summary>Opens the settings page, or leaves it. Forced, it goes without waiting.</summary>
+    /// <summary>Shows or hides the settings page.</summary>
     public void DisplayOptions(bool show, bool force)
     {
         var context = show ? UIContext.OPTIONS_PAGE : force ? UIContext.NONE : Home;

@@ -1,8 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Which screen shows. A change hides the old one, shows the new one, and only then lets input through again;
-/// until then no other change begins.
+/// Switching between pages: hides the old one, shows the new one, then accepts input again. Only one switch at a time.
 /// </summary>
 public sealed partial class MenuController
 {
@@ -11,7 +10,7 @@ public sealed partial class MenuController
     public UIContext m_uiContext;
     public UIContext m_previousContext;
 
-    /// <summary>A switch from one screen to another is under way.</summary>
+    /// <summary>A switch of pages is in progress.</summary>
     public bool m_switchingContext;
 
     public SceneObject m_occluder = null!;
@@ -19,11 +18,11 @@ public sealed partial class MenuController
     private Routine? m_switchToContextRoutine;
     private UIContext nextContext;
 
-    /// <summary>No page stands between the player and the game, or the last one is just leaving.</summary>
+    /// <summary>No page is open, or the last one is closing.</summary>
     public bool LeavesPlayerAlone => !showingWallpaper
         && (m_uiContext is UIContext.NONE or UIContext.LOADING || m_switchingContext && nextContext == UIContext.NONE);
 
-    /// <summary>What "back" leads to from every page.</summary>
+    /// <summary>Where "back" leads by default.</summary>
     private UIContext Home => m_gameState == GameState.PAUSE ? UIContext.PAUSE : UIContext.MAIN_MENU;
 
     public void SwitchToUIContext(UIContext newContext, bool hidePrevious, Action? callOnSwitched = null, float delay = 0.05f)
@@ -91,7 +90,7 @@ public sealed partial class MenuController
             RemoveOccluder();
     }
 
-    /// <summary>Leaves things as they stand, and the input open.</summary>
+    /// <summary>Aborts a switch and accepts input again.</summary>
     public void CancelContextSwitching()
     {
         StopRoutine(m_switchToContextRoutine);
@@ -100,7 +99,7 @@ public sealed partial class MenuController
         m_switchingContext = false;
     }
 
-    /// <summary>Back to the main menu's context at once, every page hidden.</summary>
+    /// <summary>Hides all pages at once and returns to the main menu's context.</summary>
     public void HardDisableAllPages()
     {
         CancelContextSwitching();

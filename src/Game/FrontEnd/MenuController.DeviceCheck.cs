@@ -1,15 +1,15 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// On the very first start: finds the best picture that this computer can hold, and tells what it is. What the
-/// machine says of itself is where the search begins; then the menu's own picture shows how long a frame takes.
+/// At the first start, finds the best picture settings for this computer and shows a notice. Starts with an estimate
+/// from the hardware, then measures how long frames of the menu take.
 /// </summary>
 public sealed partial class MenuController
 {
-    /// <summary>A frame that takes longer is one that a player feels.</summary>
+    /// <summary>In seconds. Slower is noticeable.</summary>
     private const float LongestFrame = 1 / 45f;
 
-    /// <summary>The first frames of a new picture prepare it.</summary>
+    /// <summary>Skipped, because the first frames after a change prepare shaders and textures.</summary>
     private const int UnmeasuredFrames = 20;
     private const int MeasuredFrames = 40;
 
@@ -38,13 +38,13 @@ public sealed partial class MenuController
             for (var frame = -UnmeasuredFrames; frame < MeasuredFrames; frame++)
             {
                 yield return Wait.NextFrame;
-                // Out of sight the game rests.
+                // The game runs slower in the background, so this would measure nothing.
                 if (!World.Display.IsFocused)
                     frame = -UnmeasuredFrames;
                 else if (frame >= 0)
                     times[frame] = Time.RealDelta;
             }
-            // Whoever chooses by himself needs no advice.
+            // Stop when the player changes the settings himself.
             if (!settings.IsPicture(quality, resolution))
                 yield break;
             Array.Sort(times);
@@ -62,7 +62,7 @@ public sealed partial class MenuController
         m_pictureNotice.Object.Parent!.Disappear(0.5f);
     }
 
-    /// <summary>The step that the machine's own figures speak for. It may still be too much.</summary>
+    /// <summary>An estimate from the number of cores and the memory. It may be too high.</summary>
     private static int ClassifyDevice()
     {
         var (graphics, memory, speed) = (SystemInfo.GraphicsMegabytes, SystemInfo.MemoryMegabytes, SystemInfo.ProcessorMegahertz);

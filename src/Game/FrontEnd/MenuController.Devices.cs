@@ -1,7 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Follows the device that the player uses. Keyboard and mouse together count as a gamepad here: both replace the
+/// Reacts to changes of input devices. Keyboard with mouse counts as a gamepad here: both replace the
 /// touch screen.
 /// </summary>
 public sealed partial class MenuController
@@ -21,7 +21,7 @@ public sealed partial class MenuController
     /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
     public static bool IsUsable(InputDevice? device) => DeviceInUse.IsUsable(device);
 
-    /// <summary>A gamepad was plugged in. It counts as soon as it is used.</summary>
+    /// <summary>A gamepad was connected. It becomes active with the first press.</summary>
     public static void OnControllerConnectedInputActions(InputDevice device)
     {
         if (IsUsable(device) && device.Class == DeviceClass.Controller)

@@ -1,11 +1,11 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What the gallery gives away: pictures and music, fetched and shown in a view over the game.</summary>
+/// <summary>The gallery's rewards: pictures and music, downloaded and shown over the game.</summary>
 public sealed partial class MenuController
 {
     public RewardView m_rewardView = null!;
 
-    /// <summary>The view is up, and the player stands still.</summary>
+    /// <summary>The view is open and the player can't move.</summary>
     public bool showingWallpaper => m_rewardView.Object.Active;
 
     public void SaveWallpaperToGallery() => StartWallpaperDownload(Addresses.OfReward("Velorn_Tide_1.jpg"));
@@ -18,7 +18,7 @@ public sealed partial class MenuController
 
     public void StartWallpaperDownload(string url) => StartFileDownload([url]);
 
-    /// <summary>One after the other, into the data folder. What was being fetched before is left.</summary>
+    /// <summary>Downloads the files one by one into the data folder. Aborts earlier downloads.</summary>
     public void StartFileDownload(List<string> allURLs)
     {
         StopDownloads();
@@ -29,7 +29,7 @@ public sealed partial class MenuController
         HoverObject(m_rewardView.openDLFileButton);
     }
 
-    /// <summary>Leaves the view. A file that is not there yet stays away; what came before it is kept.</summary>
+    /// <summary>Closes the view and aborts. Finished files stay.</summary>
     public void StopDownloads()
     {
         if (!showingWallpaper)

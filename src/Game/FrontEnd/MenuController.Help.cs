@@ -1,9 +1,9 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Which help page belongs to where the player is.</summary>
+/// <summary>Opening the help page for the current place.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>Opens the help in the browser, at the puzzle that the player stands before.</summary>
+    /// <summary>Opens the help in the browser, at the current puzzle.</summary>
     public void DisplayAppropriateHelp()
     {
         if (!Open(AppropriateHelp()))

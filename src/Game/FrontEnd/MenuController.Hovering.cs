@@ -1,15 +1,15 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// What keys and gamepads point at. While the mouse is in use nothing is hovered but what lies under it; the first
-/// key then begins where the page says.
+/// Highlighting buttons for keys and gamepads. While the mouse is in use only the button under it is highlighted; the first
+/// key press then highlights the page's default button.
 /// </summary>
 public sealed partial class MenuController
 {
     private static readonly Colour SelectedThumb = new(0, 1, 0.5f);
     private static readonly Colour ReleasedThumb = new(0, 1, 1);
 
-    /// <summary>Was to be hovered while the mouse was in use.</summary>
+    /// <summary>To be highlighted when keys are used again.</summary>
     private static SceneObject? awaitsKeys;
 
     private Routine? delayedHoverRoutine;
@@ -44,7 +44,7 @@ public sealed partial class MenuController
         World.Current.Interface.Selected = null;
     }
 
-    /// <summary>Hovers where the screen that shows begins.</summary>
+    /// <summary>Highlights the current page's default button.</summary>
     public void SelectDefaultButtonOnSwitch()
     {
         var first = m_popupController.GetDefaultPopupButton() ?? pages.GetValueOrDefault(m_uiContext)?.DefaultButton;
@@ -52,7 +52,7 @@ public sealed partial class MenuController
             HoverObject(first);
     }
 
-    /// <summary>Only the last request counts. It waits in real time.</summary>
+    /// <summary>In real time. A new request replaces the previous one.</summary>
     public void RequestDelayedHover(SceneObject? toHover, float delay)
     {
         if (toHover == null || !Object.ActiveInHierarchy)
@@ -73,7 +73,7 @@ public sealed partial class MenuController
         HoverObject(toHover);
     }
 
-    /// <summary>The first key after the mouse finds nothing to act on, and only shows where the keys are.</summary>
+    /// <summary>The first key after the mouse only highlights a button and does not press it.</summary>
     private void WakeNavigation(PlayerActions actions)
     {
         if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || LeavesPlayerAlone && awaitsKeys == null)

@@ -1,13 +1,13 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The gates that menu input must pass, and the device in use.</summary>
+/// <summary>Whether the menu accepts input, and which device is in use.</summary>
 public sealed partial class MenuController
 {
     private static readonly string[] suffixes = ["_PC", "_PC_WithController", "_Mobile", "_Mobile_WithController"];
 
     /// <summary>
-    /// The hard gate. It stays shut while screens change, whoever opens it meanwhile. The HUD and the player honour
-    /// it too.
+    /// Blocks all menu input. Always false while pages are switched. The HUD and the player check it
+    /// too.
     /// </summary>
     public static bool InputAuthorized
     {
@@ -15,7 +15,7 @@ public sealed partial class MenuController
         set;
     }
 
-    /// <summary>The soft gate: shut on the way back to the menu or the title.</summary>
+    /// <summary>Also blocks menu input; used on the way back to the menu or title.</summary>
     public static bool SoftInputAuthorized = true;
 
     public static bool UsingKeyboardOrController
@@ -24,7 +24,7 @@ public sealed partial class MenuController
         set => DeviceInUse.IsKeyboardOrController = value;
     }
 
-    /// <summary>A gamepad or the keyboard is there and accepted: not a touch screen alone.</summary>
+    /// <summary>A gamepad or keyboard is in use, and not only the touch screen.</summary>
     public static bool controllerConnected
     {
         get => DeviceInUse.ReplacesTouch;
@@ -45,12 +45,12 @@ public sealed partial class MenuController
 
     public static PlatformSuffix CurrentPlatformSuffix;
 
-    /// <summary>Ends the text keys that speak of controls.</summary>
+    /// <summary>The ending of text keys for the device in use.</summary>
     public static string m_platformSuffixString = suffixes[(int)PlatformSuffix.MOBILE];
 
     public static TaserControlType SelectedTaserControlType;
 
-    /// <summary>The touch zones are swapped.</summary>
+    /// <summary>Swaps the touch areas for walking and looking.</summary>
     public static bool LeftHanded;
 
     public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
@@ -82,6 +82,6 @@ public sealed partial class MenuController
         Controls.StaticMoveJoy = GameSettings.StaticMoveStick.Value;
     }
 
-    /// <summary>Sets the pointer free, or takes it. A player who steers keeps it in any case.</summary>
+    /// <summary>Shows and frees the mouse pointer, or captures it.</summary>
     public static void ShowCursor(bool state) => World.Current.Input.CapturesPointer = !state;
 }

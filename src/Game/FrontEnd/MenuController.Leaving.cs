@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The ways out: to the main menu, to the title, and out of the game.</summary>
+/// <summary>Leaving for the main menu, for the title, or exiting.</summary>
 public sealed partial class MenuController
 {
     private static bool m_gameIsQuitting;
@@ -15,7 +15,7 @@ public sealed partial class MenuController
         StartRoutine(ReturnToMainMenuRoutine());
     }
 
-    /// <summary>Everything starts anew: the save is read again, and the front-end made again.</summary>
+    /// <summary>Restarts everything from the boot scene: the save is read again and the front-end rebuilt.</summary>
     public void ReturnToTitleRequested()
     {
         Log.Info("Return to title menu requested!");
@@ -26,7 +26,7 @@ public sealed partial class MenuController
         returnToTitleRoutine = StartRoutine(ReturnToTitleRoutine());
     }
 
-    /// <summary>Only the first request counts.</summary>
+    /// <summary>Repeated requests are ignored.</summary>
     public void ExitGame()
     {
         if (m_gameIsQuitting)
@@ -38,7 +38,7 @@ public sealed partial class MenuController
         StartRoutine(ExitGameRoutine());
     }
 
-    /// <summary>Input is shut, the screen darkens, and nothing of the level shows or sounds on.</summary>
+    /// <summary>Blocks input, fades out, and silences the level.</summary>
     private void LeaveForMenuOrTitle()
     {
         returningToMainMenu = true;
@@ -104,7 +104,7 @@ public sealed partial class MenuController
         player.SetPause(false);
         player.ShowPauseButton(false);
         player.CancelAllCalls();
-        // Until now he could still ask for it, hurt as he may be.
+        // The health bar could still be opened until now.
         InGameUIManager.Instance.ShowHealthBar(false, force: true);
     }
 }

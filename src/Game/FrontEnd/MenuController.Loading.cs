@@ -1,8 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Every way into a level: the loading page until the level's first picture is there, a moment of black, and the level
-/// out of the black.
+/// Loading a level: the loading page until the first picture is ready, a moment of black, then a fade-in.
 /// </summary>
 public sealed partial class MenuController
 {
@@ -13,7 +12,7 @@ public sealed partial class MenuController
     private Routine? m_currentLoadRoutine;
     private SceneLoad? levelLoad;
 
-    /// <summary>What the player is told as soon as he is back in the menu.</summary>
+    /// <summary>Shown as soon as the player is back in the menu.</summary>
     private Action? noticeInMenu;
 
     public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
@@ -44,7 +43,7 @@ public sealed partial class MenuController
         ShowCursor(false);
         if (returnsToSameLevel)
         {
-            // Who comes back from a death only blinks: he has seen the loading page often enough.
+            // After a death the level is reloaded behind a short black screen, without the loading page.
             InGameUIManager.Instance.StartTotalFadeOut(8, true);
             yield return Wait.RealSeconds(0.15f);
         }
@@ -57,7 +56,7 @@ public sealed partial class MenuController
             yield return Wait.Seconds(0.5f);
         }
         m_loadingPage.UpdateLoadingBar(0.02f);
-        // The black of a death, which the page lies behind, is no longer needed.
+        // The black screen of the death is no longer needed.
         InGameUIManager.Instance.SetWidgetFadesVisible(false);
         if (GUIController.Instance is { } overlay)
             overlay.StartScreenFadeIn(4);
@@ -66,7 +65,7 @@ public sealed partial class MenuController
 
         m_loadingPage.UpdateLoadingBar(0.03f);
         levelLoad = World.Scenes.LoadInBackground(scene, allowActivation: false);
-        // The bar moves on even when nothing is heard of the load for a while.
+        // Keeps the bar moving while the load reports no progress.
         for (var assumed = 0f; levelLoad.Progress < SceneManager.ReadyToActivate; assumed += Time.Delta / 16)
         {
             m_loadingPage.UpdateLoadingBar(MathF.Min(0.98f, MathF.Min(assumed, 0.95f) + levelLoad.Progress));
@@ -79,13 +78,13 @@ public sealed partial class MenuController
         levelLoad.AllowActivation = true;
     }
 
-    /// <summary>Shows the name of what comes next.</summary>
+    /// <summary>Shows the next level's name.</summary>
     public void Announce(GameScene scene)
     {
         if (!World.Scenes.Has(scene))
             return;
         m_loadingPage.Show();
-        // Who begins the story reads its first chapter's name when he wakes.
+        // In a new game, the first chapter's name is shown later, in the level.
         var isBeginning = m_isLaunchingNewGame && scene == GameScene.Level1;
         m_loadingPage.Name(scene is >= GameScene.Level1 and <= GameScene.Level5 && !isBeginning ? (int)scene - 1 : null);
     }
@@ -109,7 +108,7 @@ public sealed partial class MenuController
             InGameUIManager.Instance.FadeInFromBlack();
     }
 
-    /// <summary>The level is there, but its first picture takes a while: only then the page gives way to black.</summary>
+    /// <summary>The level is loaded, but its first picture takes a moment: the page stays until then.</summary>
     private IEnumerator<Wait> LeaveLoadingPage()
     {
         yield return Wait.NextFrame;

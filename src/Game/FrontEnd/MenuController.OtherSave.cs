@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Another player's save was put in place of the one that the menu or the level was built with.</summary>
+/// <summary>Called when the save was replaced, by another player's for example: reloads the menu, or leaves the level.</summary>
 public sealed partial class MenuController
 {
     public void RestartWithOtherSave()

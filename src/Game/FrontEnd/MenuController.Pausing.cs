@@ -1,12 +1,12 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What the keys do in each frame: pausing and going on, back, tabs, sliders.</summary>
+/// <summary>Input handled every frame: pause, back, tabs and sliders.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>A selected slider moves by that much a second.</summary>
+    /// <summary>A selected slider's movement a second.</summary>
     private const float SliderSpeed = 0.3f;
 
-    /// <summary>Written by the player: open the help as soon as the game is paused.</summary>
+    /// <summary>Opens the help as soon as the game is paused.</summary>
     public static bool requestHelpAfterPause;
 
     public bool m_pauseRequested;
@@ -14,7 +14,7 @@ public sealed partial class MenuController
     private bool m_pauseButtonPressed;
     private bool m_resumeFromPausePressed;
 
-    /// <summary>A list that was open in the last frame took this frame's "back" for itself.</summary>
+    /// <summary>An open drop-down list has already handled this frame's "back".</summary>
     private bool hadOpenList;
 
     public int HintsCounter { get; private set; }
@@ -24,7 +24,7 @@ public sealed partial class MenuController
         WakeNavigation(Actions);
         if (showingWallpaper)
         {
-            // Only the way out is open there.
+            // While a reward is shown, only closing it is possible.
             m_pauseButtonPressed = m_pauseRequested = false;
             if (Actions.Pause.WasReleased || Actions.Cancel.WasReleased)
                 StopDownloads();
@@ -51,7 +51,7 @@ public sealed partial class MenuController
     public void UpdateHintsCounter(int value)
     {
         HintsCounter = value;
-        // The menu lies open behind a hint that is being read.
+        // A hint is open over the pause menu.
         if (question != null && IsInPauseMenu())
             ((MainPage)pages[UIContext.PAUSE]).ShowHints();
     }
@@ -94,8 +94,8 @@ public sealed partial class MenuController
     }
 
     /// <summary>
-    /// Out of the main menu one step further is out of the game. The same key leads back from every page, so one press
-    /// too many only goes to the button, and the next one presses it.
+    /// In the main menu, "back" first highlights the exit button, and presses it the next time: the same key
+    /// leads back from every page, and one press too many must not exit the game.
     /// </summary>
     private void ApproachExit()
     {
@@ -110,7 +110,7 @@ public sealed partial class MenuController
     {
         var push = Actions.Move.Value.X + Actions.DirectionalMove.Value.X + Actions.UINavigate.Value.X;
         var before = Actions.Move.PreviousValue.X + Actions.DirectionalMove.PreviousValue.X + Actions.UINavigate.PreviousValue.X;
-        // The brightness is judged by eye, one step after the other.
+        // The brightness moves in steps, because it is judged by eye.
         if (slider.Object.Parent?.Name.Contains("Brightness") == true)
             slider.Value += push != 0 && before == 0 ? 0.1f * MathF.Sign(push) : 0;
         else

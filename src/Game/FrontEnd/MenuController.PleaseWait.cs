@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The overlay that asks to wait. While it is up, nothing passes to the interface.</summary>
+/// <summary>The "please wait" overlay, which blocks the interface.</summary>
 public sealed partial class MenuController
 {
     public static bool PleaseWaitDisplayed;

@@ -1,11 +1,11 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>How texts and signs name the keys for using something and for going back.</summary>
+/// <summary>Names of the keys for "use" and "back", for prompts.</summary>
 public sealed partial class MenuController
 {
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
-    /// <summary>A sign for a text, or on a touch screen the word for a tap.</summary>
+    /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>
     public static string GetInteractionKey() => controllerConnected ? InputActionsSingleton.Instance.SignOf(Actions.Interact) : TapText;
 
     public static string GetCancelKey() => controllerConnected ? InputActionsSingleton.Instance.SignOf(Actions.Pause) : TapText;

@@ -3,8 +3,7 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Questions and notices in the pop-up. It stands over the screen that raised it, which is there again whatever the
-/// answer is.
+/// Questions and notices in the pop-up. Afterwards the page that raised it is active again.
 /// </summary>
 public sealed partial class MenuController
 {
@@ -12,25 +11,25 @@ public sealed partial class MenuController
 
     private Question? question;
 
-    /// <param name="Title">The key of its title. An element of that name among the pop-up's own stands in for the content.</param>
+    /// <param name="Title"><param name="Title">Its text key. If the pop-up has a custom element of that name, it replaces the content.</param></param>
     public sealed record Question(string Title, string Content)
     {
         public UIContext Context { get; init; } = UIContext.QUESTION;
 
-        /// <summary>The last one is hovered first: what cannot be undone is never the first choice.</summary>
+        /// <summary>The last one is highlighted first, so that what can't be undone is never the default.</summary>
         public List<Command> Buttons { get; init; } = [Command.YES, Command.NO];
 
-        /// <summary>What "yes" leads to.</summary>
+        /// <summary>Called on "yes".</summary>
         public Action? Agreed { get; init; }
 
-        /// <summary>What "no" leads to, and every other way out of the question but leaving the screen.</summary>
+        /// <summary>Called on "no" and on every other way of closing it.</summary>
         public Action? Refused { get; init; }
 
-        /// <summary>The button that gets the hover back.</summary>
+        /// <summary>Highlighted again afterwards.</summary>
         internal SceneObject? RaisedBy { get; init; }
     }
 
-    /// <summary>Title and content are the texts of a name with "_Title" and "_Content".</summary>
+    /// <summary>Title and content are the texts of the name with "_Title" and "_Content".</summary>
     public void Ask(string text, Action agreed, Action? refused = null, UIContext context = UIContext.QUESTION) =>
         Ask(new Question(text + "_Title", text + "_Content") { Context = context, Agreed = agreed, Refused = refused });
 
@@ -39,7 +38,7 @@ public sealed partial class MenuController
         (m_previousContext, m_uiContext) = (question == null ? m_uiContext : m_previousContext, asked.Context);
         question = asked with { RaisedBy = lastPressed };
         PlayOnce(showNewPageSound);
-        // It is made for wide pages.
+        // Scaled to fit narrow windows.
         m_popupController.Object.LocalScale = new Vector3(MathF.Min(1, Object.Get<InterfaceRoot>()!.Width / 1240));
         m_popupController.SetPopup(asked.Title, asked.Content, asked.Buttons);
         m_popupController.Show();
@@ -76,7 +75,7 @@ public sealed partial class MenuController
         HoverAgain(asked.RaisedBy);
     }
 
-    /// <summary>The answer may have taken the button away that asked.</summary>
+    /// <summary>The answer may have removed the button that asked.</summary>
     private void HoverAgain(SceneObject? button)
     {
         if (button is { ActiveInHierarchy: true })
@@ -92,12 +91,11 @@ public sealed partial class MenuController
     }
 
     /// <summary>
-    /// Shows the hint for the puzzle at hand, below those that were read; then its chain moves on. Where there is none it offers
-    /// the help page.
+    /// Shows the current puzzle's hint together with those already read, and advances. Offers the help page when there is none.
     /// </summary>
     public void HelpRequest()
     {
-        // Nobody can read while he walks on.
+        // The game is paused for reading.
         requestHelpAfterPause = m_gameState == GameState.IN_GAME;
         if (requestHelpAfterPause)
         {
@@ -118,7 +116,7 @@ public sealed partial class MenuController
             Controls.DynamicHintViewed();
     }
 
-    /// <summary>It opens beside the game, so nobody gets there by mistake.</summary>
+    /// <summary>Asked first, because it opens a window outside the game.</summary>
     private void AskForHelpPage() => Ask("HelpPage", DisplayAppropriateHelp, context: UIContext.HELP_CONFIRM_POPUP);
 
     public void ShowPrivacyPolicy() =>
@@ -132,14 +130,14 @@ public sealed partial class MenuController
             Ask("SwitchProfiles", ReturnToTitleRequested, context: UIContext.SWITCH_PROFILES_CONFIRMATION_POPUP);
     }
 
-    /// <summary>Not silently: he may want to look for the copy that was kept.</summary>
+    /// <summary>A notice, as the player may want to look for the copy that was kept.</summary>
     public void TellOfLostPlace()
     {
         noticeInMenu = () => Ask(new Question("LostPlace_Title", "LostPlace_Content") { Buttons = [Command.OK] });
         ReturnToMainMenu();
     }
 
-    /// <summary>The way on is not part of this edition.</summary>
+    /// <summary>The next chapter is not part of this edition.</summary>
     public void ShowPreAlphaEndPopup() => Ask(
         new Question("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")
         {

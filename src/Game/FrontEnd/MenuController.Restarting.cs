@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>From the pause back to the last checkpoint, or to the beginning of the level. Both ask first.</summary>
+/// <summary>Restarting from the last checkpoint or the level's beginning. Both ask first.</summary>
 public sealed partial class MenuController
 {
     public void RestartCurrentLevelRequest()
@@ -21,7 +21,7 @@ public sealed partial class MenuController
         Controls.ForgetVisit();
         isRequestingNewGamePlus = GameProgress.IsNewGamePlus.Value;
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
-        // An event is one long round: it goes on from where the player came through last.
+        // Events restart from the last checkpoint.
         var isEvent = World.Scenes.Active().IsSeasonal;
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
     }
@@ -44,7 +44,7 @@ public sealed partial class MenuController
 
     private static void LoadLastCheckpointNow() => Controls.Instance?.ReloadLevelWithLastCheckPoint();
 
-    /// <summary>What runs in the level must neither be seen nor act while it is loaded anew.</summary>
+    /// <summary>Hides and silences the running level while it is reloaded.</summary>
     private void LeaveRunningLevel()
     {
         CancelAnyNextLevelLoading();
@@ -58,7 +58,7 @@ public sealed partial class MenuController
             player.StopAllDelayedTriggerRoutines();
     }
 
-    /// <summary>Calls off the change to the next chapter: the player stays where he was before he reached the end.</summary>
+    /// <summary>Cancels the change to the next chapter, back to where the player was before the end.</summary>
     public void CancelAnyNextLevelLoading()
     {
         if (Controls.Instance is not { } player)
@@ -67,7 +67,7 @@ public sealed partial class MenuController
         if (!Controls.isLoadingNextChapter)
             return;
         Controls.isLoadingNextChapter = false;
-        // The end of another level has changed nothing of the story.
+        // Other levels have changed nothing in the story's progress.
         if (!player.IsInStory)
             return;
         GameProgress.Checkpoint.Value = player.lastCheckpointBeforeReachEndTrigger;

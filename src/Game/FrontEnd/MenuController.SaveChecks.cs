@@ -1,11 +1,11 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What the save allows: going on, and what only those may who have finished the game.</summary>
+/// <summary>What the save allows: resuming, and extras for players who have finished the game.</summary>
 public sealed partial class MenuController
 {
     private bool m_hasGameToResume;
 
-    /// <summary>Somebody has woken in the first cell, and come no further.</summary>
+    /// <summary>The saved game is still in the first room.</summary>
     private bool hasOnlyBegun;
     private int m_levelToResume;
     private bool m_gameFinishedAtLeastOnce;
@@ -19,20 +19,20 @@ public sealed partial class MenuController
         m_levelToResume = level;
     }
 
-    /// <summary>The story would go on somewhere, and what begins anew takes that place.</summary>
+    /// <summary>A new game would overwrite progress.</summary>
     private bool HasPlaceToLose => m_hasGameToResume && !hasOnlyBegun;
 
     public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = GameProgress.HasFinished.IsSet;
 
     public bool HasGameToResume() => m_hasGameToResume;
 
-    /// <summary>The saved level is part of this edition.</summary>
+    /// <summary>The saved level exists in this edition.</summary>
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
 
-    /// <summary>Before that its colours would only tell what is still to come.</summary>
+    /// <summary>Offered only when the player has had the taser, to give nothing away.</summary>
     public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasTaser.Value;
 
-    /// <summary>Nothing would be given away by a choice of chapters.</summary>
+    /// <summary>The choice of chapters would give nothing away.</summary>
     public bool KnowsWholeStory => GameFinishedOnce() || m_debug || DebugMode;
 
     public bool GameFinishedOnce() =>

@@ -1,20 +1,20 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Halloween and Christmas dress the levels and bring a level of their own: in their weeks of the year, and at any time for
-/// whoever has found what is hidden.
+/// Halloween and Christmas: they decorate levels and unlock an event level. Active in their weeks of the year, or at any time once
+/// their hidden item was found.
 /// </summary>
 public sealed partial class MenuController
 {
     public const string HalloweenMod = "Velornoween", XmasMod = "VelornXMAS";
 
-    /// <summary>The season that was chosen; empty for none.</summary>
+    /// <summary>The chosen season; empty for none.</summary>
     public static string currentUserMod = "";
 
-    /// <summary>The season of this run has begun with the calendar's.</summary>
+    /// <summary>The date was checked in this run.</summary>
     public static bool initialModCheckDone;
 
-    /// <summary>The computer's calendar.</summary>
+    /// <summary>Replaced in tests.</summary>
     internal static Func<DateTime> today = () => DateTime.Now;
 
     public static bool IsHalloweenPeriod() => today().Month is 10 or 11;
@@ -39,7 +39,7 @@ public sealed partial class MenuController
 
     public static bool ShouldDisplayXMASEvent() => XMASModActive() && (IsXMasUnlocked() || IsXMASPeriod());
 
-    /// <summary>Within a season's weeks the game starts in it, whatever was chosen last.</summary>
+    /// <summary>During a season's weeks the game starts with it, whatever was chosen before.</summary>
     private void CheckSeason()
     {
         if (initialModCheckDone)
@@ -51,7 +51,7 @@ public sealed partial class MenuController
         SetNewUserMod(IsXMASPeriod() ? "XMAS" : HalloweenMod, true);
     }
 
-    /// <summary>Chooses a season by a name that contains its word, or none. One that is still locked is refused.</summary>
+    /// <summary>Chooses a season by a name that contains its keyword. Locked ones are refused.</summary>
     public void SetNewUserMod(string name, bool state)
     {
         if (!state)
@@ -76,7 +76,7 @@ public sealed partial class MenuController
             InGameUIManager.Instance.ShowNotification(refusal, InGameUIManager.NotificationColor.Red, 0, 5, true);
     }
 
-    /// <summary>Dresses the level that is played for the chosen season.</summary>
+    /// <summary>Decorates the current level for the chosen season.</summary>
     public static void RefreshDesiredUserMod()
     {
         currentUserMod = GameProgress.Season.Value;
@@ -91,7 +91,7 @@ public sealed partial class MenuController
             one.RefreshState();
     }
 
-    /// <summary>The events are no chapters: the story stays where it is.</summary>
+    /// <summary>Event levels don't change the story's progress.</summary>
     public void StartHalloweenEvent() => Launch(GameScene.Halloween);
 
     public void StartXmasEvent() => Launch(GameScene.Christmas);

@@ -1,9 +1,9 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>From where a slider stands to what it means, and the options that are taken from the save as the menu starts.</summary>
+/// <summary>Conversion between sliders and their values, and settings that are applied when the menu starts.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>The music, with less behind it than a paused game has.</summary>
+    /// <summary>The music's volume in a paused game, as a slider's position.</summary>
     private const float PausedMusic = 0.05f;
 
     /// <summary>The volume sliders, and what they set.</summary>
@@ -14,7 +14,7 @@ public sealed partial class MenuController
         new(GameSettings.InterfaceVolume, SoundLevels.Interface),
     ];
 
-    /// <summary>Heard while their volumes are being set.</summary>
+    /// <summary>Played while their volume is set.</summary>
     public AudioSource? effectSample, voiceSample;
 
     /// <param name="Level">The mixer's name for what it sets.</param>
@@ -32,10 +32,10 @@ public sealed partial class MenuController
     public static float GetSliderFromFOV(float degrees) =>
         (degrees - GameSettings.SmallestView) / (GameSettings.LargestView - GameSettings.SmallestView);
 
-    /// <summary>The mixer's level of that name as the player has chosen it.</summary>
+    /// <summary>The saved volume of a mixer level.</summary>
     public static float SavedLevel(string level) => GetAttenuationFromSlider(VolumeOf(level).Slider.Value);
 
-    /// <summary>Sets the mixer as the sliders were left. Those never touched are stored as they stand.</summary>
+    /// <summary>Applies the saved volumes. Missing ones are saved with their defaults.</summary>
     public void LoadSoundValueFromSave()
     {
         foreach (var volume in Volumes)
@@ -45,7 +45,7 @@ public sealed partial class MenuController
         }
     }
 
-    /// <summary>Lets the player hear what a volume slider has been set to.</summary>
+    /// <summary>Plays a sample after a slider was moved.</summary>
     public void TryOutVolume(Volume volume)
     {
         World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
@@ -60,7 +60,7 @@ public sealed partial class MenuController
             sample.Play();
     }
 
-    /// <summary>Behind the settings a paused game is bright and loud enough to judge them by; afterwards it steps back again.</summary>
+    /// <summary>Makes the paused game bright and loud enough to judge the settings, and undoes that afterwards.</summary>
     public void ShowGameBehindSettings(bool isPicture, bool isLeaving = false)
     {
         if (m_gameState != GameState.PAUSE)
@@ -79,7 +79,7 @@ public sealed partial class MenuController
         OptionsController.autoAim = value;
         GameSettings.AutoAim.Value = value;
         var chapter = GameProgress.Level.Value;
-        // One ending is harder without help, and counts the chapters that had it.
+        // Remembers that hints were on from chapter 2: there is an achievement for finishing without.
         if (value && chapter >= 2)
             GameProgress.WasAssisted.Value = true;
         else if (!value && chapter <= 1)
@@ -91,7 +91,7 @@ public sealed partial class MenuController
         SelectedTaserControlType = GameSettings.ShootButton.Value
             ? TaserControlType.VIRTUAL_BUTTON
             : TaserControlType.TAP;
-        // A mouse aims by itself.
+        // Off by default for players with a mouse.
         OptionsController.autoAim = GameSettings.AutoAim.ValueOr(!usingKeyboard);
         OptionsController.autoShoot = GameSettings.AutoShoot.Value;
     }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Signing in to the games service, and changing the player.</summary>
+/// <summary>Signing in and out, and switching the player.</summary>
 public sealed partial class MenuController
 {
     public static bool LoggedIn;
@@ -19,7 +19,7 @@ public sealed partial class MenuController
         mobileSignInInProgress = false;
     }
 
-    /// <summary>Until he signs in himself.</summary>
+    /// <summary>Until the player signs in himself.</summary>
     private void SignOutForGood()
     {
         LogOut();
@@ -51,7 +51,7 @@ public sealed partial class MenuController
         changeGPGProfileButton?.SetActive(false);
     }
 
-    /// <summary>Lets the player choose whose game it is.</summary>
+    /// <summary>Lets the player choose a save slot.</summary>
     public void ChangeGPGSaveSlotRequested()
     {
         AchievementsController.explicitRequestToShowSavedGamesUI = true;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Each action of the menus is heard.</summary>
+/// <summary>The menu's sounds.</summary>
 public sealed partial class MenuController
 {
     public AudioSource m_uiAudioSource = null!;
@@ -15,7 +15,7 @@ public sealed partial class MenuController
             m_uiAudioSource.Play(clip);
     }
 
-    /// <summary>What a page hovers by itself as it appears makes no sound.</summary>
+    /// <summary>No sound for a button that a page highlights itself when it opens.</summary>
     internal void TellHover()
     {
         if (IsInputOpen)

@@ -2,10 +2,10 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>What is done whenever a scene has come up, and once when the menu comes up for the first time.</summary>
+/// <summary>What happens after a scene was loaded, and at the menu's first start.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>Also called when the save was replaced under the menu.</summary>
+    /// <summary>Also called when the save was replaced while the menu is open.</summary>
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
         Time.Scale = 1;
@@ -81,7 +81,7 @@ public sealed partial class MenuController
         noticeInMenu = null;
     }
 
-    /// <summary>Keys, buttons and places that cannot be used are as they were at first, and the player is told.</summary>
+    /// <summary>Invalid bindings and positions are reset, and the player is told.</summary>
     private void LoadControls()
     {
         var keysAreSound = InputActionsSingleton.Instance.LoadCustomBindings();

@@ -1,24 +1,23 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Starting and resuming: what a new game, a new round and a chapter replayed forget, and what the player owns at
-/// the start of each. Resuming writes nothing.
+/// Starting and resuming: what is reset for a new game, a new round or a replayed chapter. Resuming writes nothing.
 /// </summary>
 public sealed partial class MenuController
 {
     private const int LastChapter = 5;
     private const int FullTaser = 6;
 
-    /// <summary>The new game that is being asked for keeps what the last round earned.</summary>
+    /// <summary>The requested new game keeps the upgrades of the last round.</summary>
     public static bool isRequestingNewGamePlus;
 
-    /// <summary>The program was started with this scene's name.</summary>
+    /// <summary>The scene named on the command line.</summary>
     public static GameScene? AskedFor { get; set; }
 
-    /// <summary>Chapter 1 starts as a new game, until its first checkpoint.</summary>
+    /// <summary>True in a new game until its first checkpoint.</summary>
     public bool m_isLaunchingNewGame;
 
-    /// <summary>A chapter is played on its own.</summary>
+    /// <summary>A single chapter is being replayed.</summary>
     public bool m_inChapterMode;
 
     public bool IsInChapterMode() => m_inChapterMode;
@@ -31,7 +30,7 @@ public sealed partial class MenuController
         GameProgress.IsSingleChapter.Value = state;
     }
 
-    /// <summary>Asks first when something could be lost.</summary>
+    /// <summary>Asks first when progress could be lost.</summary>
     public void SelectAppropriateNewGameAction(bool newGamePlus)
     {
         isRequestingNewGamePlus = newGamePlus;
@@ -100,12 +99,12 @@ public sealed partial class MenuController
         DebugMode = false;
         VelornSave.shouldLoadLatestQuickSave = false;
         VelornSave.shouldLoadLastCheckpointQuickSave = true;
-        // He wakes once more: the way out of the cell begins with what he is told there.
+        // He is still in the first room, so the introduction plays again.
         m_isLaunchingNewGame = hasOnlyBegun;
         Launch(GameScenes.OfLevel(m_levelToResume));
     }
 
-    /// <summary>Asks first when one could have gone on elsewhere.</summary>
+    /// <summary>Asks first when there is progress to resume elsewhere.</summary>
     private void ChooseChapter(int chapter)
     {
         if (HasPlaceToLose)
@@ -147,10 +146,10 @@ public sealed partial class MenuController
         AsynchronousLoad((int)GameScenes.OfLevel(chapter));
     }
 
-    /// <summary>Leads straight on from the menu's first start, for whoever wants to try out a scene.</summary>
+    /// <summary>Starts a scene directly from the menu's first start.</summary>
     private void LaunchAskedFor(GameScene scene)
     {
-        // Only the chapter that was played last knows where he came through.
+        // The saved checkpoint belongs to the level played last.
         if (scene != GameScenes.OfLevel(m_levelToResume))
             GameProgress.Checkpoint.Value = "Start";
         Launch(scene);
@@ -178,7 +177,7 @@ public sealed partial class MenuController
         VelornSave.DeleteAllSaveFiles();
         VelornSave.DeleteAllLevelSaveKeys();
         VelornSave.DeleteAllPersistentKeys();
-        // The menu starts as it does for somebody who has never played.
+        // Restarts the menu as for a new player.
         HardDisableAllPages();
         World.Scenes.Load(GameScene.Menu);
     }

@@ -2,7 +2,7 @@ namespace Velorn.Game.FrontEnd;
 
 public sealed partial class MenuController
 {
-    /// <summary>The screen that the front-end shows.</summary>
+    /// <summary>The current page or state of the front-end.</summary>
     public enum UIContext
     {
         NONE, MAIN_MENU, OPTIONS_PAGE, CHAPTERS, PAUSE = 5, BIRTHDATE_POPUP, RATE_POPUP, SHARE_POPOUP, LOADING = 10,
@@ -17,6 +17,6 @@ public sealed partial class MenuController
     /// <summary>How the player shoots on a touch screen.</summary>
     public enum TaserControlType { TAP, VIRTUAL_BUTTON }
 
-    /// <summary>Which variant of a text that speaks of controls is shown.</summary>
+    /// <summary>The variant of texts about controls.</summary>
     public enum PlatformSuffix { PC, PC_WITH_CONTROLLER, MOBILE, MOBILE_WITH_CONTROLLER }
 }

@@ -1,9 +1,9 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The front-end: menus, pause, changes of scene, and the rules of starting, resuming and leaving a game. One
-/// object, kept from the first menu on. Its pages are classes of their own; what a press of a button does stands in
-/// the table of <c>MenuController.Commands.cs</c>.
+/// The front-end: menus, pause, loading of scenes, and starting, resuming and leaving a game. One
+/// object, kept from the first menu on. Pages are classes of their own; the buttons' commands are in
+/// <c>MenuController.Commands.cs</c>.
 /// </summary>
 public sealed partial class MenuController : Component
 {
@@ -11,31 +11,31 @@ public sealed partial class MenuController : Component
 
     private static MenuController? m_instance;
 
-    /// <summary>True until the front-end has been started in the menu scene.</summary>
+    /// <summary>True until the menu has been started once.</summary>
     public static bool HotChapterLoad = true;
 
     /// <summary>Developer mode.</summary>
     public static bool DebugMode;
 
-    /// <summary>Nothing of the interface shows, for pictures.</summary>
+    /// <summary>Hides the interface, for screenshots.</summary>
     public static bool ScreenshotMode;
 
     public static bool isInLevelEditor;
 
-    /// <summary>A return to the menu or the title is under way.</summary>
+    /// <summary>On the way back to the menu or title.</summary>
     public static bool returningToMainMenu;
 
     public GameState m_gameState;
 
-    /// <summary>The menu scene is being entered from a level.</summary>
+    /// <summary>The menu is being entered from a level.</summary>
     public bool m_comingFromGame;
 
-    /// <summary>Set in the scene: a developer build.</summary>
+    /// <summary>A developer build.</summary>
     public bool m_debug;
 
     public SceneObject? changeGPGProfileButton;
 
-    /// <summary>The front-end, or none in the boot scene and in a scene started without it.</summary>
+    /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>
     public static MenuController? GetInstance()
     {
         if (!m_instance.Exists())
@@ -59,7 +59,7 @@ public sealed partial class MenuController : Component
 
     protected override void OnDestroy()
     {
-        // Nobody is left to open it.
+        // Nobody else would unblock the input.
         SoftInputAllowed();
         returningToMainMenu = false;
     }

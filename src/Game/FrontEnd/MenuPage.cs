@@ -3,9 +3,9 @@ using Velorn.Engine.Animation;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// A page of the front-end. It says itself what it is called, where it is offered and where "back" leads, and needs
-/// nothing else but its line in <see cref="FrontEndTemplate"/>. It slides in from the left and leaves that way, in real
-/// time. Whoever comes back to it finds the button hovered that led away.
+/// Base class of the front-end's pages. A page declares its name, its place in the menus and where "back" leads; it only needs
+/// one more line, in <see cref="FrontEndTemplate"/>. Pages slide in and out at the left, in real
+/// time. After going back, the button that led to the other page is highlighted again.
 /// </summary>
 public abstract class MenuPage : Component
 {
@@ -14,32 +14,32 @@ public abstract class MenuPage : Component
 
     private SceneObject? leftBy;
 
-    /// <summary>The key of its name, which is its heading and the text of the button that leads to it.</summary>
+    /// <summary>The text key of its heading and of its button.</summary>
     public abstract string Title { get; }
 
-    /// <summary>Where the button stands that leads to it.</summary>
+    /// <summary>The menu that has its button.</summary>
     public virtual MenuPlace Place => MenuPlace.None;
 
-    /// <summary>Whether there is such a button at present.</summary>
+    /// <summary>Whether the button is shown.</summary>
     public virtual bool IsOffered => true;
 
-    /// <summary>The command that opens it. A page that nobody else opens needs none of its own.</summary>
+    /// <summary>The command that opens it. Only needed if other code opens the page.</summary>
     public virtual ButtonController.Type Command => ButtonController.Type.NONE;
 
-    /// <summary>The screen that it is. A page that nobody else asks for needs none of its own.</summary>
+    /// <summary>Its context. Only needed if other code asks for it.</summary>
     public virtual MenuController.UIContext Context => MenuController.UIContext.NONE;
 
-    /// <summary>Where "back" leads: to where its button stands.</summary>
+    /// <summary>Where "back" leads: by default to the menu with its button.</summary>
     public virtual MenuController.UIContext Above => FrontEnd.ScreenWith(Place);
 
-    /// <summary>Where keys begin on the page.</summary>
+    /// <summary>The button that is highlighted first.</summary>
     public SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;
 
     protected abstract SceneObject? FirstButton { get; }
 
     protected static MenuController FrontEnd => MenuController.GetInstance()!;
 
-    /// <summary>Puts onto the page what stands there, once. It is not seen yet.</summary>
+    /// <summary>Creates the page's content, once, while it is hidden.</summary>
     public abstract void Build();
 
     public void Show()
@@ -47,7 +47,7 @@ public abstract class MenuPage : Component
         var isNew = !Object.Active;
         if (isNew)
         {
-            // What is anchored finds its place where the page will stand.
+            // Anchors are computed at the page's final position.
             Object.LocalPosition = Vector3.Zero;
             Object.SetActive(true);
         }
@@ -58,7 +58,7 @@ public abstract class MenuPage : Component
         Object.Appear(SlideTime);
     }
 
-    /// <param name="by">What led away from here, if it was one of the page's own buttons. The way back is no such thing.</param>
+    /// <param name="by"><param name="by">The page's own button that was pressed, if any, but not the back button.</param></param>
     public void Hide(SceneObject? by)
     {
         var leadsOn = by?.IsWithin(Object) == true && by.Get<ButtonController>() is not { m_type: ButtonController.Type.BACK };
@@ -68,22 +68,22 @@ public abstract class MenuPage : Component
         Object.Disappear(SlideTime);
     }
 
-    /// <summary>Gone at once, without a word.</summary>
+    /// <summary>Hides it at once, without animation or sound.</summary>
     public void HideNow()
     {
         leftBy = null;
         Object.Disappear(0);
     }
 
-    /// <summary>Brings the page up to date before it is seen.</summary>
+    /// <summary>Updates the page before it is shown.</summary>
     protected virtual void OnShow() { }
 
     protected virtual void OnLeave() { }
 
-    /// <summary>"Back" was asked for. A page that has something open closes that first, and says so.</summary>
+    /// <summary>Called for "back". A page with something open closes that first and returns true.</summary>
     public virtual bool GoBackWithin() => false;
 
-    /// <summary>The tab keys: -1 to the left, 1 to the right.</summary>
+    /// <summary>Called for the tab keys: -1 is left, 1 is right.</summary>
     public virtual void SwitchTab(int direction) { }
 
     /// <summary>The window may have changed while the page was on its way.</summary>

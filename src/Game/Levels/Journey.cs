@@ -1,8 +1,8 @@
 namespace Velorn.Game.Levels;
 
 /// <summary>
-/// How far the player has come in the level that is played, and what he had with him there. In the story that is saved. The other
-/// levels write none of the story's keys: it waits where the player left it, and they know only in memory where he comes back.
+/// The player's progress in the current level: his last checkpoint and what he had there. For story levels it is saved. Other
+/// levels keep it in memory only and don't touch the story's keys.
 /// </summary>
 public sealed class Journey
 {
@@ -15,22 +15,22 @@ public sealed class Journey
         (Loadout.SoulEffects, GameProgress.HasSoulEffects),
     ];
 
-    /// <summary>The level beside the story that was played last, if the story has not gone on since.</summary>
+    /// <summary>The last level played outside the story, until the story continues.</summary>
     private static (GameScene Scene, string Checkpoint, string Loadout) beside;
 
     private Journey(Level level) => Level = level;
 
     public Level Level { get; }
 
-    /// <summary>What the player has as he begins here: at the level's start, or at his last checkpoint.</summary>
+    /// <summary>What the player has when he starts: at the level's beginning, or at his last checkpoint.</summary>
     public Loadout Loadout { get; private set; }
 
     internal Stay Stay { get; } = new();
 
-    /// <summary>The level was just played for the first time since another one: its time begins anew.</summary>
+    /// <summary>This is another level than the one played before, so its time starts at 0.</summary>
     public bool LeavesOtherLevel { get; private set; }
 
-    /// <summary>The save named a place that this level does not have: it begins anew, and a copy of the save is kept.</summary>
+    /// <summary>The saved checkpoint does not exist in this level: the level starts from its beginning, and a copy of the save is kept.</summary>
     public bool HasLostPlace { get; private set; }
 
     /// <summary>Where the player comes back: the name of a checkpoint, or "Start".</summary>
@@ -50,7 +50,7 @@ public sealed class Journey
 
     public bool IsAtStart => Checkpoint == StartCheckpoint;
 
-    /// <summary>What the player had at the checkpoint. The place stands with it: nothing else may be taken for it.</summary>
+    /// <summary>Stored together with the level's and checkpoint's name, so that it is never used for another place.</summary>
     private string KeptLoadout
     {
         get => Level.IsStory ? GameProgress.CheckpointLoadout.Value : beside.Loadout;
@@ -65,7 +65,7 @@ public sealed class Journey
 
     private string Place => $"{Level.Scene}/{Checkpoint}: ";
 
-    /// <summary>Goes on where the player came through last. All checkpoints of the level stand already.</summary>
+    /// <summary>Starts the level at the last checkpoint. Requires that the scene's checkpoints exist.</summary>
     public static Journey Continue(World world)
     {
         var journey = new Journey(world.Scenes.Active());
@@ -83,7 +83,7 @@ public sealed class Journey
         return journey;
     }
 
-    /// <summary>A death from now on leads back here, with just this.</summary>
+    /// <summary>A death from now on leads back here, with exactly this loadout.</summary>
     public void Pass(string checkpoint, Loadout loadout)
     {
         Checkpoint = checkpoint;
@@ -91,10 +91,10 @@ public sealed class Journey
         SaveOwned(loadout);
     }
 
-    /// <summary>The level begins anew.</summary>
+    /// <summary>Back to the level's beginning.</summary>
     public void Restart() => Checkpoint = StartCheckpoint;
 
-    /// <summary>Whoever comes through a door into a level without checkpoints still has the one before the door.</summary>
+    /// <summary>Not a damaged save when the level has no checkpoints: then it is still the previous level's.</summary>
     private void LosePlace(bool hasAny)
     {
         if (hasAny)

@@ -1,74 +1,74 @@
 namespace Velorn.Game.Levels;
 
 /// <summary>
-/// What a level is, told once, in a file beside its scene. For whoever builds one:
+/// A level's rules, declared in one file beside its scene. To build one:
 /// <list type="number">
 /// <item>Write the <see cref="Level"/> (Chapter2.cs is one) and add it in GameContent: world.Add(Chapter2.Level, () => new Level2Scene()).</item>
-/// <item><see cref="Start"/> is what the player has at its beginning, however he comes there.</item>
-/// <item>A checkpoint needs nothing more than its volume: it keeps what he has as he passes it, and a death gives back
-/// exactly that. So a thing that is taken or lost between two checkpoints needs no word here either.</item>
-/// <item><see cref="From"/> is only for who starts at a checkpoint that he never passed (an older save, a test, a jump in
-/// developer mode): name the first checkpoint behind each thing won or lost. It holds until the next one named.</item>
-/// <item><see cref="Next"/> is what its "End" leads to. What this edition lacks is skipped.</item>
-/// <item>Every <see cref="Kind"/> but Chapter leaves the story's save alone: its checkpoints live as long as the program.</item>
-/// <item>What stands behind a checkpoint (open doors, things taken) is the room's own matter: see Checkpoints.LeftBehind.</item>
+/// <item><see cref="Start"/> is what the player has at the beginning.</item>
+/// <item>A checkpoint only needs its volume. It stores what the player has when he passes it, and a death restores
+/// exactly that.</item>
+/// <item><see cref="From"/> is only for players who start at a checkpoint they never passed (an older save, a test,
+/// developer mode): name the first checkpoint after each thing won or lost. It applies until the next one named.</item>
+/// <item><see cref="Next"/> is the scene that follows. Scenes that this edition lacks are skipped.</item>
+/// <item>Only levels of <see cref="Kind"/> Chapter write to the story's save. The others keep their checkpoint in memory.</item>
+/// <item>Restoring open doors or taken things behind a checkpoint is up to the room: see Checkpoints.LeftBehind.</item>
 /// </list>
 /// </summary>
 public sealed record Level(GameScene Scene, LevelKind Kind)
 {
-    /// <summary>Saves and scores count levels by this.</summary>
+    /// <summary>The level's number in saves and scores.</summary>
     public int Number => (int)Scene - 1;
 
     public Loadout Start { get; init; }
 
-    /// <summary>By the name of a checkpoint: what the player has from there on.</summary>
+    /// <summary>What the player has from a checkpoint on, by the checkpoint's name.</summary>
     public Dictionary<string, Loadout> From { get; init; } = [];
 
-    /// <summary>None: the player goes back to the menu.</summary>
+    /// <summary>Null: back to the menu.</summary>
     public GameScene? Next { get; init; }
 
     /// <summary>
-    /// The chapter whose time, score and achievements it counts for, or 0. The tree's ending is a part of the last one.
+    /// The chapter that its time, score and achievements count for, or 0. The tree ending counts for the last chapter.
     /// </summary>
     public int Chapter { get; init; }
 
-    /// <summary>Its end is the end of the game: the time of the whole run counts.</summary>
+    /// <summary>Finishing it finishes the game, and reports the time of the whole run.</summary>
     public bool EndsGame { get; init; }
 
-    /// <summary>The player wakes here in a new game, and learns to walk, to look and to use things.</summary>
+    /// <summary>A new game starts here, with the lessons on walking, looking and using things.</summary>
     public bool BeginsStory { get; init; }
 
-    /// <summary>She says it a second after the beginning.</summary>
+    /// <summary>Spoken one second after the beginning.</summary>
     public string[] Greeting { get; init; } = [];
 
-    /// <summary>Said into the dark behind its "End", which then stays dark for longer.</summary>
+    /// <summary>Spoken after the screen has faded out at the end.</summary>
     public string[] LastWords { get; init; } = [];
 
-    /// <summary>The achievement for its "End", besides those that every chapter has.</summary>
+    /// <summary>An extra achievement for finishing it.</summary>
     public string? Reward { get; init; }
 
-    /// <summary>Achieved by everybody who came further: a save from before they were counted brings them.</summary>
+    /// <summary>Achievements that everybody has who is past this level. Unlocked from older saves.</summary>
     public string[] Proves { get; init; } = [];
 
-    /// <summary>For who is stuck: the first page whose checkpoint he came through last. One without a checkpoint is for all other places.</summary>
+    /// <summary>The help page for each checkpoint. An entry without a checkpoint applies everywhere else.</summary>
     public HelpPlace[] Help { get; init; } = [];
 
-    /// <summary>Said when the log is picked up.</summary>
+    /// <summary>Spoken when the log is picked up.</summary>
     public string[] LogWords { get; init; } = ["PickUpLog_Level5_1", "PickUpLog_Level5_2"];
 
-    /// <summary>The height below which loose bricks are gone.</summary>
+    /// <summary>Loose bricks below this height are removed.</summary>
     public float Bottom { get; init; } = -100;
 
-    /// <summary>What the floor sounds like where nothing else is said.</summary>
+    /// <summary>The default floor, for the sound of steps.</summary>
     public FootStepController.FloorType Floor { get; init; } =
         Kind == LevelKind.Christmas ? FootStepController.FloorType.SNOW : FootStepController.FloorType.METAL;
 
     public bool BeginsInWhite { get; init; }
 
-    /// <summary>It goes on with a chapter that began in another scene, and so do its times.</summary>
+    /// <summary>Continues a chapter from another scene, including its times.</summary>
     public bool IsContinuation => Chapter > 0 && Chapter != Number;
 
-    /// <summary>The keys of what is written over its first seconds.</summary>
+    /// <summary>The text keys of the heading and title at its start.</summary>
     public string Heading => Kind is LevelKind.Halloween or LevelKind.Christmas or LevelKind.Endless ? "EventType_Title" : "Chapter" + ShownNumber;
 
     public string Title => Kind switch
@@ -83,10 +83,10 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 
     public bool IsStory => Kind == LevelKind.Chapter;
 
-    /// <summary>Open in its season only, and no part of the journey.</summary>
+    /// <summary>Only offered in its season, and not part of the story.</summary>
     public bool IsSeasonal => Kind is LevelKind.Halloween or LevelKind.Christmas;
 
-    /// <summary>The leaderboard for what is done here. Some have none.</summary>
+    /// <summary>The leaderboard of an event level, if it has one.</summary>
     public string? Board => Kind switch
     {
         LevelKind.Halloween => Leaderboards.Halloween,
@@ -94,10 +94,10 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
         _ => Chapter > 0 ? "chapter" + Chapter : null,
     };
 
-    /// <summary>Whoever comes back there has only just begun.</summary>
+    /// <summary>A player who starts there has only just begun the level.</summary>
     public static bool IsFirstRoom(string checkpoint) => checkpoint is Journey.StartCheckpoint or "Room1";
 
-    /// <param name="ofRoom">The page that the room itself names, or "".</param>
+    /// <param name="ofRoom"><param name="ofRoom">The page named by the room itself, or empty.</param></param>
     public string HelpAt(string checkpoint, string ofRoom)
     {
         if (Array.Find(Help, place => place.Checkpoint == checkpoint || place.Checkpoint == "") is not { } found)
@@ -105,7 +105,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
         return found.RoomMayDiffer && ofRoom.Length > 0 ? ofRoom : found.Page;
     }
 
-    /// <summary>What somebody has who starts at a checkpoint without having passed it. The names come in the order of play.</summary>
+    /// <summary>What a player has who starts at a checkpoint without having passed it. The names are in the order of play.</summary>
     public Loadout LoadoutAt(string checkpoint, IEnumerable<string> inOrder)
     {
         var loadout = Start;
@@ -115,7 +115,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
             if (name == checkpoint)
                 return loadout;
         }
-        // It is not among them: he starts at the beginning.
+        // Unknown checkpoint: he starts at the beginning.
         return Start;
     }
 }
@@ -124,13 +124,13 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 /// <param name="RoomMayDiffer">A room can name another page instead.</param>
 public sealed record HelpPlace(string Page, string Checkpoint = "", bool RoomMayDiffer = false)
 {
-    /// <summary>For who is nowhere.</summary>
+    /// <summary>The page when there is no level.</summary>
     public const string Contact = "contact-us";
 }
 
 public enum LevelKind
 {
-    /// <summary>Part of the story, which the save follows.</summary>
+    /// <summary>Part of the story and its save.</summary>
     Chapter,
 
     Bonus,
@@ -139,11 +139,11 @@ public enum LevelKind
     Endless,
     Editor,
 
-    /// <summary>A place to try things out.</summary>
+    /// <summary>For trying things out.</summary>
     Trial,
 }
 
-/// <summary>What the player has with him, and whether he is in the changed state.</summary>
+/// <summary>What the player has, and whether he is in the changed state of chapter 5.</summary>
 [Flags]
 public enum Loadout
 {
@@ -152,6 +152,6 @@ public enum Loadout
     JetPack = 2,
     BlowTorch = 4,
 
-    /// <summary>Slow, unable to jump, seeing snow.</summary>
+    /// <summary>Walks slowly, can't jump, and sees noise.</summary>
     SoulEffects = 8,
 }

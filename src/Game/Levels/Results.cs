@@ -1,12 +1,12 @@
 namespace Velorn.Game.Levels;
 
-/// <summary>What a finished level brings: its time in the tables, and its achievements.</summary>
+/// <summary>Reports a finished level: its time and achievements.</summary>
 internal static class Results
 {
-    /// <summary>Sends cheated times to the bottom of every table.</summary>
+    /// <summary>Added to times reached with developer tools, which puts them last on every leaderboard.</summary>
     private const float SuspiciousTime = 100_000_000;
 
-    /// <summary>Nobody finishes the whole game faster.</summary>
+    /// <summary>A shorter time, in seconds, can't be honest.</summary>
     private const float FastestGame = 600;
 
     public static void ReportChapter(Level level, float time, bool wasDeveloperModeUsed)
@@ -15,7 +15,7 @@ internal static class Results
         AchievementsController.Instance.ReportLeaderboardScore("chapter" + level.Chapter, (long)(time * 1000d) + penalty);
     }
 
-    /// <summary>The time that counts from now on.</summary>
+    /// <summary>Returns the time, with the penalty if there is one.</summary>
     public static float ReportGame(float time, bool wasDeveloperModeUsed)
     {
         if (time < FastestGame || wasDeveloperModeUsed)

@@ -2,14 +2,14 @@ namespace Velorn.Game.Services;
 
 public enum AchievementGroup { Story, Search, Skill, Mishaps }
 
-/// <summary>Title and description stand among the texts, under "Achievement_" and its name.</summary>
-/// <param name="Chapter">Who has not come that far is not told of it. None is for those that are a secret until the end.</param>
+/// <summary>Title and description are the texts "Achievement_" + id, and the same with "_Text".</summary>
+/// <param name="Chapter"><param name="Chapter">Hidden until the player has reached this chapter; none: until he has unlocked it.</param></param>
 public sealed record Achievement(string Id, AchievementGroup Group, int? Chapter, int Steps = 1)
 {
     public bool IsSecretTo(int furthestChapter) => furthestChapter < (Chapter ?? int.MaxValue);
 }
 
-/// <summary>What can be achieved, in the order in which it is shown.</summary>
+/// <summary>All achievements, in the order in which they are listed.</summary>
 public static class Achievements
 {
     public const string AllColours = "fullColors", AllRecordings = "masterExplorer";
@@ -46,12 +46,12 @@ public static class Achievements
 
     private static readonly Dictionary<string, Achievement> byId = All.ToDictionary(one => one.Id);
 
-    /// <summary>The chapter that the player has seen something of.</summary>
+    /// <summary>The furthest chapter that the player has reached.</summary>
     public static int FurthestChapter => GameProgress.HasFinished.IsSet ? 5 : Enumerable.Range(1, 4)
         .Where(chapter => GameProgress.HasAchieved($"chapter{chapter}Complete").Value).Select(chapter => chapter + 1)
         .Append(Math.Min(5, GameProgress.Level.ValueOr(1))).Append(1).Max();
 
-    /// <summary>The others only leave a key in the save.</summary>
+    /// <summary>Other ids can be unlocked too, but are only stored in the save.</summary>
     public static bool IsKnown(string id) => byId.ContainsKey(id);
 
     public static int StepsOf(string id) => byId.GetValueOrDefault(id)?.Steps ?? 1;

@@ -1,15 +1,15 @@
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// Achievements. Each also stands in the save under its own name, so that nothing is lost while nobody is signed in: every
-/// sign-in sends again what the save tells.
+/// Unlocking achievements. Each is also stored in the save under its id: after every
+/// sign-in they are sent again, so none is lost while nobody is signed in.
 /// </summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>Percent, as the service knows them.</summary>
+    /// <summary>Progress in percent, as reported by the service.</summary>
     public static double masterExplorerAchievementCurrentOnlineProgress, fullColorsAchievementCurrentOnlineProgress;
 
-    /// <summary>Whoever flies through walls, or builds his own tasks, achieves nothing.</summary>
+    /// <summary>Nothing is unlocked in developer mode or in the level editor.</summary>
     private static bool IsTryingThingsOut => Controls.Instance is { debug: true } || LevelEditorController.Instance != null;
 
     public void Unlock(string id)
@@ -20,7 +20,7 @@ public sealed partial class AchievementsController
         ReportProgress(id, 100);
     }
 
-    /// <param name="percent">Below 100 only for those that count steps.</param>
+    /// <param name="percent"><param name="percent">Below 100 only for achievements with steps.</param></param>
     public void ReportProgress(string id, double percent)
     {
         if (IsTryingThingsOut)
@@ -35,7 +35,7 @@ public sealed partial class AchievementsController
             isReported => Log.Info((isReported ? "Unlocked " : "Did not unlock ") + id));
     }
 
-    /// <summary>Only tells it when the service is behind.</summary>
+    /// <summary>Reports the difference to what the service has already.</summary>
     private static void ReportSteps(string id, double percent)
     {
         var isColours = id == Achievements.AllColours;
@@ -51,7 +51,7 @@ public sealed partial class AchievementsController
         });
     }
 
-    /// <summary>What the service calls it; nothing for one that only leaves a key in the save.</summary>
+    /// <summary>The service's id; empty when the achievement is only stored in the save.</summary>
     public static string GetGPGNativeAchievementID(string id)
     {
         if (Achievements.IsKnown(id))
@@ -60,7 +60,7 @@ public sealed partial class AchievementsController
         return "";
     }
 
-    /// <summary>Unlocks what the save tells, then asks the service for what it knows.</summary>
+    /// <summary>Sends what the save holds, then loads the service's state.</summary>
     public void LoadAchievements(bool checkPerfect)
     {
         CheckRetroactiveAchievements();
@@ -69,7 +69,7 @@ public sealed partial class AchievementsController
 
     public void CheckPerfectWorldAchievement() => LoadAchievements(false);
 
-    /// <summary>All chapters without a death are an achievement of their own.</summary>
+    /// <summary>Unlocks the achievement for all chapters without a death.</summary>
     public static void OnGPGNativeAchievementsLoaded(IReadOnlyList<AchievementState> states)
     {
         foreach (var state in states)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Services;
 
-/// <summary>What the save proves to have been achieved, on this computer or before.</summary>
+/// <summary>Unlocks achievements that the save proves.</summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>The save holds these under their own names.</summary>
+    /// <summary>Stored in the save under their own ids.</summary>
     private static readonly string[] byName =
     [
         "laserSurgery", "lostInSpace", "sawMassacre", "pankake", "seeTheLight", "horseRider", "blowtorch", "useBlowTorch", "mirrorMaster",
@@ -12,7 +12,7 @@ public sealed partial class AchievementsController
         .. Achievements.PerfectChapters,
     ];
 
-    /// <summary>What is unlocked now was achieved earlier.</summary>
+    /// <summary>Achievements unlocked meanwhile are not new and are not announced.</summary>
     public static bool IsCatchingUp { get; private set; }
 
     public static void CheckRetroactiveAchievements()

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Services;
 
-/// <summary>Leaderboards, and events that are counted.</summary>
+/// <summary>Leaderboards and counted events.</summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>What the service calls a leaderboard: here, the same.</summary>
+    /// <summary>The service uses the same ids.</summary>
     public static string GetNativeGPGLBIDFor(string id) => id;
 
     /// <param name="score">Milliseconds, or points.</param>
@@ -23,6 +23,6 @@ public sealed partial class AchievementsController
 
     public void ShowLeaderboardFor(string id, ScoreSpan span) => service.ShowLeaderboard(GetNativeGPGLBIDFor(id), span);
 
-    /// <summary>By one, whatever the number says.</summary>
+    /// <summary>Always by one; n is ignored.</summary>
     public static void IncrementEvent(string eventId, int n) => service.IncrementEvent(eventId);
 }

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Velorn.Game.Services;
 
-/// <summary>Slots of an earlier version hold another format. Each is written anew once, before one is chosen.</summary>
+/// <summary>Converts slots of an earlier version to the present format, once, before a slot is chosen.</summary>
 public sealed partial class AchievementsController
 {
     public static List<SavedGameSlot> legacySavesFound = [];
@@ -55,7 +55,7 @@ public sealed partial class AchievementsController
         int Count(string key) => table.TryGetValue(key, out var text) ? ValueText.ToInt(text) : 1;
     }
 
-    /// <summary>Base64 text of a JSON object, one member of which holds another one as text: the keys. Empty for anything else.</summary>
+    /// <summary>Reads the old format: Base64 text of a JSON object with a second JSON object in a string. Empty for anything else.</summary>
     internal static OrderedDictionary<string, string> ReadOldTable(byte[] bytes)
     {
         var table = new OrderedDictionary<string, string>();

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Services;
 
-/// <summary>Signing in and out. Whoever signed out is not signed in again before he asks for it.</summary>
+/// <summary>Signing in and out. Who signed out stays signed out until he signs in himself.</summary>
 public sealed partial class AchievementsController
 {
     private const string ForcedSignOut = "ForcedSignOut";
 
-    /// <summary>Pages that show who plays follow it.</summary>
+    /// <summary>Pages that show the current player listen to this.</summary>
     public static event Action? SignInChanged;
 
     public static bool WantsToStaySignedOut
@@ -18,7 +18,7 @@ public sealed partial class AchievementsController
         }
     }
 
-    /// <summary>May ask the player for his account once.</summary>
+    /// <summary>Prompts the player for his account at most once.</summary>
     public static void Login()
     {
         Log.Info("Login to Game Services requested");
@@ -35,7 +35,7 @@ public sealed partial class AchievementsController
         service.SignIn(false, OnSignInAnswered);
     }
 
-    /// <summary>May ask for the account each time.</summary>
+    /// <summary>May prompt each time.</summary>
     public static void LoginWithUI()
     {
         if (!service.IsSignedIn)
@@ -46,7 +46,7 @@ public sealed partial class AchievementsController
     {
         if (!service.IsSignedIn)
             return;
-        // What was played until now belongs to the slot that is left.
+        // Pending changes still belong to the old slot.
         VelornSave.FinishWriting();
         MenuController.LoggedIn = false;
         service.SignOut();
@@ -62,7 +62,7 @@ public sealed partial class AchievementsController
         MenuController.LoggedIn = true;
         SignInChanged?.Invoke();
         MenuController.GetInstance()?.OnSuccessfulLogin();
-        // The achievements follow as soon as it is known whose they are.
+        // Achievements are loaded after the slot was read.
         ShowGPGSaveSlotSelectionUI();
     }
 

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Services;
 
-/// <summary>How a slot describes itself, and what the chapters are called.</summary>
+/// <summary>The descriptions of save slots, and the chapters' names.</summary>
 public sealed partial class AchievementsController
 {
     private const string Unchanged = "UNCHANGED";
@@ -26,7 +26,7 @@ public sealed partial class AchievementsController
     private static string Describe(int chapter, int cycles, int deaths) =>
         $"{GetChapterTitle(chapter, true)} | {GetChapterName(chapter, true)}\n{Utils.GetLoc("Cycle_Count")} {cycles} | {Utils.GetLoc("Iteration_Count")} {deaths}";
 
-    /// <summary>Of the current level, when none is named. Slots are not called after a season.</summary>
+    /// <summary>The current level's if there is no number. Seasonal levels don't change a slot's description.</summary>
     private static string TextOf(int number, bool returnUnchanged, Func<Level, string> key)
     {
         if (number <= 0)
@@ -34,7 +34,7 @@ public sealed partial class AchievementsController
         if (number <= 0)
             return Unchanged;
         var scene = GameScenes.OfLevel(number);
-        // A slot can come from an edition with more chapters.
+        // The slot may come from an edition with more chapters.
         var level = World.Current.Scenes.Find(scene) ?? new Level(scene, LevelKind.Chapter);
         return returnUnchanged && level.IsSeasonal ? Unchanged : Utils.GetLoc(key(level));
     }

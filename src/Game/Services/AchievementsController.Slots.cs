@@ -3,32 +3,32 @@ using System.Globalization;
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// The save slot of whoever plays. After each sign-in one is chosen, opened and read; from then on every write of the save
-/// file goes to it as well.
+/// The current player's save slot. After each sign-in one is chosen, opened and read; from then on every write of the save
+/// file is copied to it.
 /// </summary>
 public sealed partial class AchievementsController
 {
     private const int MostSlotsShown = 5;
 
-    /// <summary>The file name of the slot in use, or nothing.</summary>
+    /// <summary>The file name of the current slot, or empty.</summary>
     public static string currentActiveGPGSaveSlotFileName = "";
 
-    /// <summary>The slot in use, or none: then nothing is written to it.</summary>
+    /// <summary>The current slot. Without one, the save is only written to its file.</summary>
     public static SavedGameSlot? currentSavedGameSlotMetadata;
 
-    /// <summary>A new slot is being made; the next read fills it.</summary>
+    /// <summary>A new slot is being created.</summary>
     public static bool creatingNewGPGSaveSlot;
 
-    /// <summary>The new slot is for somebody else, who begins with nothing.</summary>
+    /// <summary>The new slot is for another player, who starts with an empty save.</summary>
     public static bool newSlotStartsEmpty;
 
     public static int cloudSavesFoundCount;
     public static SavedGameSlot? cloudSaveToAutoLoad;
 
-    /// <summary>The player wants to choose, instead of going on with the last slot.</summary>
+    /// <summary>Let the player choose a slot instead of continuing with the last one.</summary>
     public static bool explicitRequestToShowSavedGamesUI;
 
-    /// <summary>What follows a sign-in, and the wish to change the player.</summary>
+    /// <summary>Called after a sign-in, and when the player wants to switch.</summary>
     public static void ShowGPGSaveSlotSelectionUI()
     {
         if (!World.Current.Scenes.IsIn(GameScene.Boot) && !MenuController.PleaseWaitDisplayed)
@@ -65,7 +65,7 @@ public sealed partial class AchievementsController
         explicitRequestToShowSavedGamesUI = false;
     }
 
-    /// <summary>The last one used. What lies on this computer and belongs to a slot that is gone gets a new one.</summary>
+    /// <summary>The slot used last. None, which leads to a new slot, when the save on this computer belongs to a slot that was deleted.</summary>
     private static SavedGameSlot? SlotToGoOnWith(IReadOnlyList<SavedGameSlot> slots)
     {
         var own = VelornSave.SlotOfSave;
@@ -85,7 +85,7 @@ public sealed partial class AchievementsController
         explicitRequestToShowSavedGamesUI = false;
     }
 
-    /// <param name="slot">None for a new one.</param>
+    /// <param name="slot"><param name="slot">Null for a new one.</param></param>
     public static void OnGPGSavedGameSelectedForLoad(ServiceStatus status, SavedGameSlot? slot)
     {
         if (status != ServiceStatus.Success)
@@ -98,7 +98,7 @@ public sealed partial class AchievementsController
             EndWaiting();
             return;
         }
-        // What was played until now belongs to the slot that is left.
+        // Pending changes still belong to the old slot.
         VelornSave.FinishWriting();
         creatingNewGPGSaveSlot = slot == null;
         currentActiveGPGSaveSlotFileName = slot?.FileName ?? NewSlotName();
@@ -144,7 +144,7 @@ public sealed partial class AchievementsController
         EndWaiting();
     }
 
-    /// <summary>The slot's bytes are no save: the data of this computer goes into a new slot, and the old one is left alone.</summary>
+    /// <summary>The slot's content is invalid: the save goes into a new slot, and the damaged one stays as it is.</summary>
     public static void OnSavedGameDataReadErrorForLoading(Exception error)
     {
         Log.Error("Error while reading save data for LOADING - interrupt LOAD\n" + error.Message);
@@ -152,7 +152,7 @@ public sealed partial class AchievementsController
             OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, null);
     }
 
-    /// <summary>After each write of the save file: opens the slot, and the save store then hands over its data.</summary>
+    /// <summary>Opens the slot after the save file was written, to copy the save into it.</summary>
     public static void RequestOpenGPGSavedGameForSaving(SavedGameSlot? slot)
     {
         if (slot is { FileName.Length: > 0 })
@@ -163,7 +163,7 @@ public sealed partial class AchievementsController
 
     public static void OnGPGSavedGameOpenedForSaving(ServiceStatus status, SavedGameSlot? slot)
     {
-        // Meanwhile another player may have taken over.
+        // Another player may have been chosen meanwhile.
         if (status != ServiceStatus.Success || slot?.FileName != currentActiveGPGSaveSlotFileName)
             return;
         currentSavedGameSlotMetadata = slot;

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// The services hub: the game's one way to the games service that keeps achievements, leaderboards and everybody's save slot.
+/// The game's access to the games service: achievements, leaderboards and save slots.
 /// </summary>
 public sealed partial class AchievementsController : Component
 {
     public static AchievementsController? m_Instance;
 
-    /// <summary>What keeps it all.</summary>
+    /// <summary>The service behind it.</summary>
     public static IGamesService service = new NoGamesService();
 
     public bool uploadEntireGameLBAfterSuccess;
     public float entireGameValueWhenLeaderboardUploadCalled;
 
-    /// <summary>Made on first use.</summary>
+    /// <summary>Created on first use.</summary>
     public static AchievementsController Instance
     {
         get
@@ -36,6 +36,6 @@ public sealed partial class AchievementsController : Component
 
     private static void OnSaveWritten() => VelornSave.OpenCurrentCloudSave();
 
-    /// <summary>The slot gets what the save file got last.</summary>
+    /// <summary>Copies the last state of the save to the slot.</summary>
     protected override void OnQuit() => VelornSave.SaveGPGDataToCloudSave();
 }

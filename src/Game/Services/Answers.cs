@@ -1,6 +1,6 @@
 namespace Velorn.Game.Services;
 
-/// <summary>Callers rely on it that no answer comes before their request has returned.</summary>
+/// <summary>Delays answers to a later frame: callers rely on getting none before their request returns.</summary>
 internal static class Answers
 {
     public static void Later(Action answer) => AchievementsController.Instance.StartRoutine(NextFrame(answer));

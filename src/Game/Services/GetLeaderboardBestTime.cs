@@ -1,8 +1,8 @@
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// The player's best time or score on a leaderboard, and his rank. In the menu it speaks in sentences; beside the clocks of a
-/// speed run there is only room for the time.
+/// Shows the player's best time or score and his rank on a leaderboard: as a sentence in the menu, as a bare time beside the clocks
+/// of a speed run.
 /// </summary>
 public sealed class GetLeaderboardBestTime : Component
 {
@@ -12,14 +12,14 @@ public sealed class GetLeaderboardBestTime : Component
     public Label? bestTimeLabel;
     public Label? rankLabel;
 
-    /// <summary>Beside a level's clocks: the board is that of the chapter.</summary>
+    /// <summary>Follow the current chapter's leaderboard; for the clocks in a level.</summary>
     public bool changeIDBasedOnCurrentLevel;
     public bool forceEntireGame;
 
     public int maxRetries = 4;
     public int currentRetries;
 
-    /// <summary>What is shown, in milliseconds or points; -1 when nothing is.</summary>
+    /// <summary>The shown value in milliseconds or points, or -1.</summary>
     public int highestValue = -1;
     public bool hasFoundScore;
     public bool requestInProgress;
@@ -86,10 +86,10 @@ public sealed class GetLeaderboardBestTime : Component
             });
     }
 
-    /// <summary>The board of the player's chapter; elsewhere it stays what it was.</summary>
+    /// <summary>The current level's leaderboard, or the previous one if it has none.</summary>
     public string GetCurrentLevelID()
     {
-        // Points have no place among clocks.
+        // The clocks only show times.
         if (Controls.Instance?.Journey.Level.Board is { } board && !Leaderboards.IsPoints(board))
             leaderboardID = board;
         return leaderboardID;
@@ -126,7 +126,7 @@ public sealed class GetLeaderboardBestTime : Component
         Show(rankLabel, $"[FFD3D3]{Utils.GetLoc("PleaseTryAgain")}[-]", !IsInLevel);
     }
 
-    /// <summary>The menu may know a better one.</summary>
+    /// <summary>Takes over the menu's value if it is better.</summary>
     public void GetHighestValueFromMenuVersion()
     {
         if (MenuController.GetInstance() is not { } menu)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Services;
 
-/// <summary>A shop's card on which the player may rate the game. Answers come in a later frame, with an error or none.</summary>
+/// <summary>Lets the player rate the game in a shop. Answers come in a later frame, with an error or null.</summary>
 public interface IReviews
 {
     void Request(Action<object?, string?> answer);
@@ -8,7 +8,7 @@ public interface IReviews
     void Show(object card, Action<string?> answer);
 }
 
-/// <summary>There is no shop.</summary>
+/// <summary>For editions without a shop.</summary>
 public sealed class NoReviews : IReviews
 {
     public void Request(Action<object?, string?> answer) => Answers.Later(() => answer(null, "Unavailable"));
@@ -16,7 +16,7 @@ public sealed class NoReviews : IReviews
     public void Show(object card, Action<string?> answer) => Answers.Later(() => answer("Unavailable"));
 }
 
-/// <summary>Asks for the card first, and shows it later. A card serves once.</summary>
+/// <summary>Requests the shop's rating form first and shows it later. A form can be used once.</summary>
 public sealed class GooglePlayReviewManager : Component
 {
     public static GooglePlayReviewManager? Instance;
@@ -29,7 +29,7 @@ public sealed class GooglePlayReviewManager : Component
 
     protected override void OnStart() => Instance = this;
 
-    /// <summary>After an error there is no further request in this run.</summary>
+    /// <summary>After an error there are no further requests in this run.</summary>
     public static void PrepareRequestReview(bool autoShowWhenReady)
     {
         if (!Instance.Exists() || Instance.isRequesting)

@@ -3,8 +3,8 @@ using System.Text;
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// A board in a level with the best times of everybody. Only whoever has seen the whole story, or plays for the time, finds it
-/// there.
+/// A board in a level with the best times of all players. Only shown to players who have finished the game or play for
+/// time.
 /// </summary>
 public sealed class HallOfFameController : Component
 {
@@ -13,7 +13,7 @@ public sealed class HallOfFameController : Component
     public Label playersLabel = null!;
     public Label? titleLabel;
 
-    /// <summary>The whole journey's instead of the chapter's.</summary>
+    /// <summary>Show the whole game's times instead of the chapter's.</summary>
     public bool entireGame;
     public string leaderboardID = "";
     public int maxScores = 30;
@@ -54,7 +54,7 @@ public sealed class HallOfFameController : Component
         var text = new StringBuilder();
         foreach (var score in page.Scores)
         {
-            // Brackets would be taken for colours.
+            // Brackets would be read as markup.
             text.Append(score.IsOwn ? OwnColour : OtherColour).Append(score.Rank).Append(" | ").Append(Leaderboards.Show(page.Leaderboard, score.Value))
                 .Append(" | ").Append(score.PlayerName.Replace("[", "").Replace("]", "")).Append("[-]\n");
         }

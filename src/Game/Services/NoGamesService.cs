@@ -1,6 +1,6 @@
 namespace Velorn.Game.Services;
 
-/// <summary>Nobody can sign in, so every request fails.</summary>
+/// <summary>Stands in when there is no service: every request fails.</summary>
 public sealed class NoGamesService : IGamesService
 {
     public bool IsSignedIn => false;

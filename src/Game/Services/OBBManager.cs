@@ -1,8 +1,8 @@
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// The boot gate: holds the game in the boot scene until the player is signed in and his save is read. Nothing waits longer
-/// than it must; whoever cannot be signed in plays with the save of this computer.
+/// Holds the game in the boot scene until the player is signed in and his save was read. If the sign-in fails, the game
+/// continues with this computer's save.
 /// </summary>
 public sealed class OBBManager : Component
 {
@@ -12,18 +12,18 @@ public sealed class OBBManager : Component
     public static bool cloudSaveInitializedSuccessfully;
     public static bool cloudSaveInitialSyncCompletedSuccessfully;
 
-    /// <summary>Something is to be read and confirmed first.</summary>
+    /// <summary>A notice is shown that must be confirmed.</summary>
     public static bool permissionsDisplayed;
 
-    /// <summary>Part of the game's files is missing.</summary>
+    /// <summary>Some of the game's files are missing.</summary>
     public static bool OBB_Missing;
 
-    /// <summary>Says what becomes of what the game knows about its player. None where nobody can read it.</summary>
+    /// <summary>The privacy notice.</summary>
     public TitleNotice? permissionsWindow;
 
     private bool saveWasRead;
 
-    /// <summary>Only the save file of this computer counts.</summary>
+    /// <summary>No slot is used, only the save file.</summary>
     public static bool playingWithoutCloudSave { get; set; }
 
     public static bool CloudSaveReady() => AchievementsController.WantsToStaySignedOut
@@ -42,12 +42,12 @@ public sealed class OBBManager : Component
             SwitchToMainMenu();
     }
 
-    /// <summary>Shown to everybody once.</summary>
+    /// <summary>Shown once, at the first start.</summary>
     public void ShowPermissionsWarning()
     {
         if (!permissionsWindow.Exists())
             return;
-        // At the very first start the language is only found right after this.
+        // The text is set by key, because at the first start the language is not known yet.
         permissionsWindow.Text.Get<LocalisedLabel>()!.Key = "AndroidPermissionsTextContent_GooglePlay";
         permissionsWindow.Object.SetActive(true);
         permissionsDisplayed = true;
@@ -68,7 +68,7 @@ public sealed class OBBManager : Component
         VelornSave.Instance?.LeaveLoadScene();
     }
 
-    /// <summary>The slot is read over the save, so the save comes first.</summary>
+    /// <summary>Starts the sign-in after the save was read: the slot is compared with it.</summary>
     private void OnVelornSaveExecuteFirstRead()
     {
         saveWasRead = true;

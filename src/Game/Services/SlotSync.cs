@@ -1,9 +1,8 @@
 namespace Velorn.Game.Services;
 
 /// <summary>
-/// Ties the save to the slot of whoever plays: every written save goes there too, and another player's slot takes the place of the
-/// save. These are called on <see cref="VelornSave"/>, which knows nothing of slots itself.
-/// </summary>
+/// Copies the save to the current player's slot, and replaces it when another slot is loaded. These are extension members of
+/// <see cref="VelornSave"/>, so that the save itself knows nothing of slots.
 public static class SlotSync
 {
     extension(VelornSave)

@@ -1,20 +1,20 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>All addresses outside the game, from one file among its assets. What is empty there is not offered.</summary>
+/// <summary>All external addresses, from one asset file. Features with an empty address are not offered.</summary>
 public static class Addresses
 {
     private const string File = "Addresses.txt";
 
     private static Dictionary<string, string>? all;
 
-    /// <summary>By their names in the file. It is read when one is first asked for.</summary>
+    /// <summary>By name. Read on first use.</summary>
     public static Dictionary<string, string> All => all ??= Read();
 
     public static string Of(string name) => All.GetValueOrDefault(name, "");
 
     public static bool Has(string name) => Of(name).Length > 0;
 
-    /// <summary>A file that players can have: on a server, or in a folder among the assets.</summary>
+    /// <summary>A file to download: from a server, or from a folder among the assets.</summary>
     public static string OfReward(string fileName)
     {
         var place = Of("Rewards");

@@ -2,7 +2,7 @@ using Fault = Velorn.Game.Settings.RemappableControls.Fault;
 
 namespace Velorn.Game.Settings;
 
-/// <summary>One action with its two slots.</summary>
+/// <summary>One row of the controls list: an action with its two slots.</summary>
 public sealed class ControlMappingItem : Component
 {
     private const float SlotHeight = 52;
@@ -35,7 +35,7 @@ public sealed class ControlMappingItem : Component
 
     public SceneObject GetButton(bool isPrimary) => (isPrimary ? primary : secondary).Button.Object;
 
-    /// <summary>Shows what works the action, and what is wrong with it.</summary>
+    /// <summary>Shows the bound controls and any conflict.</summary>
     public void Refresh()
     {
         var fault = RemappableControls.FaultOf(associatedPlayerAction, ControlsMappingWindow.m_currentEnv);
@@ -57,7 +57,7 @@ public sealed class ControlMappingItem : Component
         var button = Object.AddButton(name, "", slotSize, new Vector2(x, 0));
         var nothing = button.Object.AddSprite("Nothing", "Track", new Vector2(22, 4), Theme.Dust);
         var sign = button.Object.AddSprite("Sign", "", new Vector2(slotSize.X - 2 * Theme.Gap, SlotHeight - 12), Theme.Bone);
-        // For its sounds.
+        // Only for the button's sounds.
         button.Object.Add<ButtonController>();
         button.Clicked.Listen(() => window.OnRemapRequest(this, isPrimary: name == "Primary"));
         return new Slot(button, sign, nothing);

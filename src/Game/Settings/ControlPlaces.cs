@@ -4,8 +4,8 @@ using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// Where the on-screen controls stand. The save knows each by the distances of its four sides. All of them show whole in
-/// any window, and for left hands the other way round.
+/// Positions and sizes of the on-screen controls. The save stores each by the distances of its four sides. They are kept
+/// fully visible in any window, and mirrored for left-handed players.
 /// </summary>
 public static class ControlPlaces
 {
@@ -13,10 +13,10 @@ public static class ControlPlaces
 
     private const float Smallest = 90, Largest = 520;
 
-    /// <summary>Neither thumb goes without room of its own.</summary>
+    /// <summary>The limits of the border between the walking and the looking thumb, as parts of the width.</summary>
     private const float LeastWalk = 0.25f, MostWalk = 0.75f;
 
-    /// <summary>Nobody moves anything farther than this. A save that says so is not of this game.</summary>
+    /// <summary>Larger distances in a save are treated as invalid.</summary>
     private const int Farthest = 10000;
 
     private static readonly Dictionary<ControlType, Home> homes = new()
@@ -29,21 +29,21 @@ public static class ControlPlaces
 
     private static readonly Saved<int> walkSide = Saved.Count("MOVEMENT_Layout_Right", Display.ReferenceWidth / 2);
 
-    /// <summary>Counts the changes, for those who show the controls.</summary>
+    /// <summary>Increased with every change, so that shown controls know when to move.</summary>
     public static int Version { get; private set; }
 
-    /// <summary>Distances in units of the page.</summary>
+    /// <summary>Distances in units of the HUD page.</summary>
     public readonly record struct Sides(int Top, int Bottom, int Left, int Right);
 
     /// <summary>A control is as high as it is wide.</summary>
     /// <param name="Middle">From the lower left corner of the page.</param>
     public readonly record struct Place(Vector2 Middle, float Size);
 
-    /// <param name="Middle">From the lower left corner; what is negative counts from the right.</param>
-    /// <param name="Untouched">What the save has for it as long as nobody has moved it.</param>
+    /// <param name="Middle"><param name="Middle">From the lower left corner; negative values count from the right edge.</param></param>
+    /// <param name="Untouched"><param name="Untouched">The default sides in the save's format.</param></param>
     private sealed record Home(Vector2 Middle, float Size, Sides Untouched);
 
-    /// <summary>The page that the HUD has in a window like this one.</summary>
+    /// <summary>The size of the HUD page in the current window.</summary>
     public static Vector2 PageSize
     {
         get
@@ -53,7 +53,7 @@ public static class ControlPlaces
         }
     }
 
-    /// <summary>How much of the screen's width belongs to the finger on the left.</summary>
+    /// <summary>The part of the screen's width for the left thumb.</summary>
     public static float LeftPart
     {
         get => Math.Clamp(walkSide.Value / (float)Display.ReferenceWidth, LeastWalk, MostWalk);
@@ -85,7 +85,7 @@ public static class ControlPlaces
         Version++;
     }
 
-    /// <summary>Everything back to where it was at first.</summary>
+    /// <summary>Back to the defaults.</summary>
     public static void Reset()
     {
         foreach (var (type, home) in homes)
@@ -94,7 +94,7 @@ public static class ControlPlaces
         Version++;
     }
 
-    /// <summary>Forgets the places that make no sense, and says whether all of them did.</summary>
+    /// <summary>Deletes invalid positions. Returns false if there were any.</summary>
     public static bool Check()
     {
         var isSound = true;
@@ -124,7 +124,7 @@ public static class ControlPlaces
             : null;
     }
 
-    /// <summary>None when it makes no sense.</summary>
+    /// <summary>Null when the saved value is invalid.</summary>
     private static Saved<int?> Side(string key) => new(key, null,
         text => int.TryParse(text, CultureInfo.InvariantCulture, out var side) && side is > -Farthest and < Farthest ? side : null,
         side => side?.ToString(CultureInfo.InvariantCulture) ?? "");
@@ -140,7 +140,7 @@ public static class ControlPlaces
     private static Place Mirrored(Place place, Vector2 page) =>
         MenuController.LeftHanded ? place with { Middle = place.Middle with { X = page.X - place.Middle.X } } : place;
 
-    /// <summary>The place as near to that one as it shows whole.</summary>
+    /// <summary>The nearest position at which the control is fully visible.</summary>
     private static Place Fit(Place place, Vector2 page)
     {
         var size = Math.Clamp(place.Size, Smallest, Largest);

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>An on-screen control in its place: a button in the game, a thing to drag where the places are chosen.</summary>
+/// <summary>An on-screen control at its saved position. On the layout page it can be dragged.</summary>
 public sealed class ControlsLayoutElement : Component
 {
-    /// <summary>The numbers are those of older scenes; the names begin the keys of the save.</summary>
+    /// <summary>Names are part of the save's keys; the numbers must not change.</summary>
     public enum ControlType { MOVEMENT, CAMERA, JUMP, SHOOT, CROUCH, STATIC_MOVE_JOY, HIDE_SHOW_TASER }
 
     public ControlType m_controlType;
@@ -11,7 +11,7 @@ public sealed class ControlsLayoutElement : Component
 
     private (int, Vector2, bool, float) placedFor;
 
-    /// <summary>Where a finger is carrying it.</summary>
+    /// <summary>Its position while it is dragged.</summary>
     private ControlPlaces.Place? carried;
 
     public ControlPlaces.Place Place => carried ?? ControlPlaces.Of(m_controlType);
@@ -24,11 +24,11 @@ public sealed class ControlsLayoutElement : Component
             MoveThere();
     }
 
-    /// <summary>All that its place depends on.</summary>
+    /// <summary>Everything that its position depends on.</summary>
     private (int, Vector2, bool, float) Circumstances =>
         (ControlPlaces.Version, ControlPlaces.PageSize, MenuController.LeftHanded, Object.GetInParents<InterfaceRoot>()?.Width ?? 0);
 
-    /// <summary>Pages of other sizes show it where it is on the screen, and as large.</summary>
+    /// <summary>Converts its place to this page's size.</summary>
     private void MoveThere()
     {
         if (Object.GetInParents<InterfaceRoot>() is not { } root)
@@ -40,14 +40,14 @@ public sealed class ControlsLayoutElement : Component
         Object.LocalScale = new Vector3(place.Size * unit / Get<Widget>()!.Width);
     }
 
-    /// <param name="resize">How the size grows with the finger's way, if that is what it does.</param>
+    /// <param name="resize"><param name="resize">The direction in which dragging makes it larger; zero when it is moved.</param></param>
     internal void Drag(Vector2 motion, Vector2 resize)
     {
         var step = motion * ControlPlaces.PageSize.X / World.Display.Width;
         var grown = Vector2.Dot(step, resize) / 2;
         carried = resize == Vector2.Zero
             ? Place with { Middle = Place.Middle + step }
-            // The opposite corner stays.
+            // The opposite corner stays in place.
             : new ControlPlaces.Place(Place.Middle + resize * grown / 2, Place.Size + grown);
         MoveThere();
     }
@@ -95,7 +95,7 @@ public sealed class ControlsLayoutElement : Component
 }
 
 /// <summary>
-/// The corner by which an on-screen control is made larger or smaller: the upper one towards the middle of the screen, where
+/// The handle for resizing an on-screen control, on its upper corner towards the middle of the screen, where
 /// there is room.
 /// </summary>
 public sealed class ControlLayoutResizeHandle : Component
@@ -112,7 +112,7 @@ public sealed class ControlLayoutResizeHandle : Component
     {
         var size = Element.Get<Widget>()!.Size;
         corner = new Vector2(Element.Place.Middle.X > ControlPlaces.PageSize.X / 2 ? -1 : 1, 1);
-        // On the edge of a round thing.
+        // On the edge of a round control.
         Object.LocalPosition = new Vector3(corner * size * 0.37f, 0);
     }
 
@@ -121,7 +121,7 @@ public sealed class ControlLayoutResizeHandle : Component
     private void OnDragEnd() => Element.SaveCurrentSetup();
 }
 
-/// <summary>The line between the fingers that walk and look.</summary>
+/// <summary>The line between the touch areas for walking and looking.</summary>
 public sealed class ControlBorder : Component
 {
     private float carried;

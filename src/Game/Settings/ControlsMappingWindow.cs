@@ -3,8 +3,8 @@ using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// Where the player gives keys and buttons to actions. What is wrong is red, and nobody leaves with that: what he made
-/// is kept each time it is sound.
+/// The page for binding keys and buttons to actions. Conflicts are red and must be solved before leaving. Bindings
+/// are saved whenever there is no conflict.
 /// </summary>
 public sealed class ControlsMappingWindow : ListPage
 {
@@ -17,7 +17,7 @@ public sealed class ControlsMappingWindow : ListPage
     private RemappingPopup popup = null!;
     private Label help = null!;
 
-    /// <summary>What he went through the list with before he was asked for a key or a button.</summary>
+    /// <summary>The device that was used before the pop-up asked for a control.</summary>
     private DeviceClass followed;
 
     public override string Title => "ControlsMapping_Title";
@@ -82,7 +82,7 @@ public sealed class ControlsMappingWindow : ListPage
             ResetDefaultBindings();
     }
 
-    /// <summary>Whoever takes up another device means that one. The button that a slot was given does not count.</summary>
+    /// <summary>Shows the list for the device in use. A press that was captured as a binding does not count as use.</summary>
     private void FollowDevice(InputDevice device)
     {
         if (popup.IsListening || device.Class == followed || device == InputDevice.None)
@@ -113,7 +113,7 @@ public sealed class ControlsMappingWindow : ListPage
         TakeOver();
     }
 
-    /// <summary>Prompts name the new key at once, and it is kept unless something is wrong.</summary>
+    /// <summary>Updates prompts at once, and saves unless there is a conflict.</summary>
     private void TakeOver()
     {
         Hub.TellBindingsChanged();
@@ -123,7 +123,7 @@ public sealed class ControlsMappingWindow : ListPage
         ShowHelp();
     }
 
-    /// <summary>What the list can do, or which two things are done by one key: the other one may stand farther down.</summary>
+    /// <summary>Shows what the list can do, or which two actions are in conflict.</summary>
     private void ShowHelp()
     {
         var shared = RemappableControls.ListedIn(m_currentEnv).Select(action => RemappableControls.FindShared(action, m_currentEnv)).FirstOrDefault(found => found != null);
@@ -135,7 +135,7 @@ public sealed class ControlsMappingWindow : ListPage
                 .Replace("{0}", Hub.SignOf(Hub.playerActions.Delete)).Replace("{1}", Hub.SignOf(Hub.playerActions.SetDefaults));
     }
 
-    /// <summary>Brings what is wrong to the front and says so.</summary>
+    /// <summary>Scrolls to the conflict and explains it.</summary>
     public override bool GoBackWithin()
     {
         if (Array.TrueForAll(environments, RemappableControls.AllAreSound))

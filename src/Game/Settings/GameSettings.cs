@@ -1,14 +1,14 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// Every setting, as the save knows it. A page that has one of its own can declare it beside itself. What many places
-/// read in each frame is kept by <see cref="OptionsController"/> too.
+/// All settings, with their keys in the save and their defaults. A page may declare further ones itself. Values that are
+/// read every frame are cached in <see cref="OptionsController"/>.
 /// </summary>
 public static class GameSettings
 {
     public const float SmallestView = 60, LargestView = 110;
 
-    /// <summary>Nobody can play without turning.</summary>
+    /// <summary>0 would make turning impossible.</summary>
     private const float LowestSensitivity = 0.01f;
 
     public static readonly Saved<string> Language = Saved.Text("Language");
@@ -18,15 +18,15 @@ public static class GameSettings
     public static readonly Saved<bool> Hints = Saved.Switch("Hints_Enabled", true);
     public static readonly Saved<bool> SpeedRun = Saved.Switch("SpeedRunMode_Enabled");
 
-    /// <summary>Only written down, for those who read the save elsewhere.</summary>
+    /// <summary>Not read by the game; written for tools that read the save.</summary>
     public static readonly Saved<bool> ShowInterface = Saved.Switch("Show_UI", true);
 
-    /// <summary>Nothing lies over the game.</summary>
+    /// <summary>Hides the whole interface.</summary>
     public static readonly Saved<bool> ScreenshotMode = Saved.Switch("Screenshot_Mode");
 
     public static readonly Saved<float> Volume = Saved.Number("Master_Volume_Slider", 0.8f, 0, 1);
 
-    /// <summary>The sound as a whole, from the time before there were sliders. Off, it takes the old volume with it.</summary>
+    /// <summary>A mute switch from older versions, which had no sliders.</summary>
     public static readonly Saved<bool> Sound = Saved.YesNo("Current_Sound", true);
     public static readonly Saved<int> OldVolume = Saved.Count("Volume");
 
@@ -42,17 +42,17 @@ public static class GameSettings
     public static readonly Saved<bool> InvertY = Saved.Switch("Invert_Y_Enabled");
     public static readonly Saved<bool> LookSmoothing = Saved.Switch("Look_Smoothing", true);
 
-    /// <summary>A mouse aims by itself, so who has one starts without.</summary>
+    /// <summary>Default: on, but off for players with a mouse.</summary>
     public static readonly Saved<bool> AutoAim = Saved.Switch("Taser_AutoAim", true);
     public static readonly Saved<bool> AutoShoot = Saved.Switch("Taser_AutoShoot");
 
-    /// <summary>The finger for looking works like a stick.</summary>
+    /// <summary>The finger for looking works like a stick instead of dragging.</summary>
     public static readonly Saved<bool> StickyLook = Saved.Switch("Sticky_Camera_Joystick");
     public static readonly Saved<bool> ShootButton = Saved.Switch("Taser_Control_Virtual_Button");
     public static readonly Saved<bool> LeftHanded = Saved.Switch("LeftHanded");
     public static readonly Saved<bool> StaticMoveStick = Saved.Switch("StaticMoveJoy");
 
-    /// <summary>On which side a device that can be turned has its buttons.</summary>
+    /// <summary>The way round in which the device is held: "Left" or "Right".</summary>
     public static readonly Saved<string> Orientation = Saved.Text("Device_Orientation");
 
     public static readonly Saved<int> Quality = Saved.Step("Quality_Setting", 2, PictureSteps.Qualities);
@@ -61,7 +61,7 @@ public static class GameSettings
     public static readonly Saved<int> Resolution = Saved.Step("Resolution_Index", PictureSteps.FullResolution, PictureSteps.Resolutions);
     public static readonly Saved<float> Brightness = Saved.Number("Brightness", 0.5f, 0, 1);
 
-    /// <summary>Degrees from the lower edge of the picture to the upper one. It is wider from side to side.</summary>
+    /// <summary>Vertical, in degrees.</summary>
     public static readonly Saved<float> FieldOfView = Saved.Number("FOV", 70, SmallestView, LargestView);
 
     /// <summary>0 and 1 fill the screen, 2 is a window.</summary>
@@ -69,6 +69,6 @@ public static class GameSettings
     public static readonly Saved<float> FarthestSight = Saved.Number("DesiredFarClip");
     public static readonly Saved<bool> Particles = Saved.Switch("Particles_Mode", true);
 
-    /// <summary>The picture was once fitted to this computer.</summary>
+    /// <summary>The first start has chosen settings that suit this computer.</summary>
     public static readonly Saved<bool> IsFitted = Saved.Switch("AutoConfig");
 }

@@ -1,20 +1,20 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// One line of a page: what it is called on the left, how it stands on the right. A click goes one step on, and after the
-/// last choice comes the first. The arrows, drawn ones and keys, go both ways and stop at the ends.
+/// One row of a settings page: its name on the left, its value on the right. A click takes the next choice and starts over after
+/// the last. Arrow keys and the drawn arrows go both ways and stop at the ends.
 /// </summary>
 public sealed class OptionRow : Component
 {
     public static readonly Vector2 Size = new(700, 64);
 
-    /// <summary>A slider moves by that much a second while an arrow is held, and at least that much at each push.</summary>
+    /// <summary>Movement a second while an arrow is held, and the least movement of one press.</summary>
     private const float SliderSpeed = 0.35f, SliderStep = 0.02f;
 
-    /// <summary>A choice's value between its two arrows: how far its middle is from the row's end, and the arrows from that.</summary>
+    /// <summary>Positions of a choice's value and of the arrows on both sides of it.</summary>
     private const float ChoiceMiddle = 165, ArrowOffset = 140, ArrowReach = 30;
 
-    /// <summary>An arrow that leads no further.</summary>
+    /// <summary>Alpha of an arrow at the end of the choices.</summary>
     private const float EndAlpha = 0.25f;
 
     private Action refresh = () => { };
@@ -23,21 +23,21 @@ public sealed class OptionRow : Component
     private Choice? choice;
     private Slider? slider;
 
-    /// <summary>The choices by number, from 0 on: how many there are, which one holds, and how to take another.</summary>
+    /// <summary>Choices by index: their number, the current one, and how to set another.</summary>
     public sealed record Choice(int Count, Func<int> Chosen, Action<int> Choose);
 
-    /// <summary>Shows the setting as it stands now.</summary>
+    /// <summary>Updates the displayed value.</summary>
     public void Refresh() => refresh();
 
-    /// <summary>Whether the row is there at all, asked each time the page comes up.</summary>
+    /// <summary>Whether the row is shown. Checked each time the page opens.</summary>
     public bool IsOffered => isOffered();
 
     public void OfferWhen(Func<bool> condition) => isOffered = condition;
 
-    /// <summary>For rows that change their setting by themselves.</summary>
+    /// <summary>Sets what <see cref="Refresh"/> does, for custom rows.</summary>
     public void Show(Action asItStands) => refresh = asItStands;
 
-    /// <summary>A setting that is only read from the save.</summary>
+    /// <summary>A switch for a setting that is only stored.</summary>
     public static OptionRow AddSwitch(SceneObject list, string text, Saved<bool> setting) =>
         AddSwitch(list, text, () => setting.Value, () => setting.Value = !setting.Value);
 
@@ -55,7 +55,7 @@ public sealed class OptionRow : Component
         });
     }
 
-    /// <summary>One of several. The value is the key of a text.</summary>
+    /// <summary>One of several choices. The value is a text key.</summary>
     public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Choice choice)
     {
         var row = AddPlate(list, text);
@@ -81,11 +81,11 @@ public sealed class OptionRow : Component
         }
     }
 
-    /// <summary>Something to do rather than to set.</summary>
+    /// <summary>A button instead of a setting.</summary>
     public static OptionRow AddAction(SceneObject list, string text, ButtonController.Type command) =>
         AddPlate(list, text, command).Add<OptionRow>();
 
-    /// <param name="show">The value in words, beside the bar.</param>
+    /// <param name="show"><param name="show">The value as text, beside the slider.</param></param>
     public static OptionRow AddSlider(SceneObject list, string text, Func<float> value, Action<float> change, Func<string> show)
     {
         var row = AddPlate(list, text);
@@ -98,7 +98,7 @@ public sealed class OptionRow : Component
             made.refresh = () => (slider.Value, label.Text) = (value(), show());
             slider.Changed.Listen(moved =>
             {
-                // The bar also moves when the row is brought up to date.
+                // This event also comes when the slider is refreshed.
                 if (moved != value())
                     change(moved);
                 label.Text = show();
@@ -138,7 +138,7 @@ public sealed class OptionRow : Component
             Step(1);
     }
 
-    /// <summary>Which way it points, or 0. A click by key has no place.</summary>
+    /// <summary>-1 or 1 for the clicked arrow, else 0. Clicks by key have no position.</summary>
     private int ClickedArrow()
     {
         var pointer = World.Interface.CurrentPointer;
@@ -159,7 +159,7 @@ public sealed class OptionRow : Component
     private void Change(Action change)
     {
         change();
-        // One setting may change others.
+        // One setting may change others on the page.
         Object.GetInParents<ListPage>()?.RefreshRows();
     }
 
@@ -171,7 +171,7 @@ public sealed class OptionRow : Component
         title.FontSize = Theme.SmallSize + 4;
         title.Object.LocalPosition = new Vector3(-Size.X / 2 + 24 + title.Width / 2, 0, 0);
         title.Object.Add<LocalisedLabel>(label => label.Key = text);
-        // Most rows act by themselves; this makes the sounds.
+        // Only for the button's sounds, if there is no command.
         row.Add<ButtonController>(made => made.m_type = command);
         return row;
     }

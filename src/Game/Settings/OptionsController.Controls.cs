@@ -1,16 +1,16 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>Looking around and aiming.</summary>
+/// <summary>The controls tab: looking around and aiming.</summary>
 public sealed partial class OptionsController
 {
     public static bool autoAim;
 
-    /// <summary>The taser fires by itself at what it is held on.</summary>
+    /// <summary>The taser fires by itself when it is held on a target.</summary>
     public static bool autoShoot;
     public static bool useLookSmoothing = true;
     public static float aimingSensitivityMultiplier = 0.6f;
 
-    /// <summary>Allows the four-finger gesture for developers.</summary>
+    /// <summary>Allows opening the developer mode with four fingers.</summary>
     public static bool authorizeDebugModeInGame;
 
     public bool m_invertX;
@@ -49,7 +49,7 @@ public sealed partial class OptionsController
         TakeSensitivity();
     }
 
-    /// <summary>The player reads the save himself; without one the value waits for the next.</summary>
+    /// <summary>The player reads the save himself. Without one, the next player does.</summary>
     private static void TakeSensitivity()
     {
         aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
@@ -62,7 +62,7 @@ public sealed partial class OptionsController
         m_invertY = GameSettings.InvertY.Value;
     }
 
-    /// <summary>The gamepad may shake.</summary>
+    /// <summary>Gamepad vibration is on.</summary>
     public static bool VibrationEnabled => Utils.Vibration.Value;
 
     public void ToggleVibration() => Utils.Vibration.Value = !VibrationEnabled;

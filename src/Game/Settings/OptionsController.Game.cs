@@ -1,11 +1,11 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>Language, sound, and how much the game helps and tells.</summary>
+/// <summary>The game tab: language, sound, subtitles, hints.</summary>
 public sealed partial class OptionsController
 {
     public enum SubtitleSize { Tiny, Small, Standard, Large, VeryLarge }
 
-    /// <summary>Cinematics are skipped, doors hurry, and nobody explains anything.</summary>
+    /// <summary>Speed-run mode: cinematics are skipped, doors are faster and lessons are left out.</summary>
     public static bool speedRunMode;
 
     /// <summary>Always as <see cref="speedRunMode"/>.</summary>
@@ -14,7 +14,7 @@ public sealed partial class OptionsController
     public static bool hintsEnabled = true;
     public static SubtitleSize DesiredSubtitleSize = SubtitleSize.Standard;
 
-    /// <summary>There is a point in the middle to aim with.</summary>
+    /// <summary>The crosshair is shown.</summary>
     public static bool desiredCrosshairStyle = true;
 
     public bool m_subtitlesEnabled = true;
@@ -80,7 +80,7 @@ public sealed partial class OptionsController
         InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
     }
 
-    /// <summary>For those who want to take pictures: nothing lies over the game.</summary>
+    /// <summary>Hides the whole interface, for screenshots.</summary>
     public void ToggleScreenshotMode()
     {
         GameSettings.ScreenshotMode.Value = MenuController.ScreenshotMode = !MenuController.ScreenshotMode;
@@ -97,7 +97,7 @@ public sealed partial class OptionsController
             InGameUIManager.Instance.HideHintButton();
     }
 
-    /// <summary>A cinematic that may be skipped ends as the mode begins.</summary>
+    /// <summary>A cinematic that may be skipped ends when the mode is switched on.</summary>
     public void SetSpeedrunModeStateFromToggle(bool value)
     {
         speedRunMode = disableCutscenes = value;

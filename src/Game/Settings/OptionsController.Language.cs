@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>One of sixteen languages, each under its own name.</summary>
+/// <summary>The language row. Each language is shown under its own name.</summary>
 public sealed partial class OptionsController
 {
     private void AddLanguageRow(SceneObject list)
@@ -26,7 +26,7 @@ public sealed partial class OptionsController
         SetNewLanguage(all[(all.ToList().IndexOf(World.Texts.Language) + 1) % all.Count]);
     }
 
-    /// <summary>All texts on the screen follow at once, and the letters with them.</summary>
+    /// <summary>Updates all visible texts and the fonts.</summary>
     public void SetNewLanguage(string newLanguage)
     {
         newLanguage = VelornSave.NameOfLanguage(newLanguage);

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// The picture. Quality is the one choice that sets all others; whoever likes can then change single ones. The
-/// resolution is that of the 3D picture inside the window: words stay sharp.
+/// The picture tab. "Quality" sets all other values, which can then be changed one by one. The
+/// resolution is that of the 3D picture; the interface is always drawn sharp.
 /// </summary>
 public sealed partial class OptionsController
 {
     private const int WindowScreen = 2, FullScreen = 1;
 
-    /// <summary>Other editions light their levels anew for each step; here it stays 0.</summary>
+    /// <summary>Always 0 here; other editions have several lighting levels.</summary>
     public static int m_lightingLevel;
 
     private static GraphicsQuality Picture => World.Current.Stage.Quality;
@@ -30,7 +30,7 @@ public sealed partial class OptionsController
     private void AddSteps(SceneObject list, string text, Saved<int> setting, int count, Func<string> value) =>
         OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => Set(setting, step)));
 
-    /// <summary>Chooses a step for everything that costs time.</summary>
+    /// <summary>Sets every quality setting to a step.</summary>
     public void SetQuality(int step)
     {
         GameSettings.Quality.Value = step;
@@ -43,13 +43,13 @@ public sealed partial class OptionsController
 
     public void SetResolution(int index) => Set(GameSettings.Resolution, index);
 
-    /// <summary>Brings the picture to what the save says.</summary>
+    /// <summary>Applies the saved picture settings.</summary>
     public void ApplyQualitySettings()
     {
         PictureSteps.SetQuality(Picture, GameSettings.Quality.Value);
         PictureSteps.SetSmoothing(Picture, GameSettings.EdgeSmoothing.Value);
         PictureSteps.SetReflections(Picture, GameSettings.Reflections.Value);
-        // The middle of the slider is the picture as it was made.
+        // The middle of the slider is the unchanged picture.
         Picture.Brightness = (GameSettings.Brightness.Value - 0.5f) * 1.6f;
         World.Display.RenderScale = PictureSteps.ResolutionOf(GameSettings.Resolution.Value);
         if (Controls.Instance is not { } player)

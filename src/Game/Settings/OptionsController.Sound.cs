@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>Where the volume sliders stand, for those who lower a sound and bring it back.</summary>
+/// <summary>The volume sliders' positions, for code that lowers a sound for a while and restores it.</summary>
 public sealed partial class OptionsController
 {
     public static float currentMusicVolumeSliderVal = 1;

@@ -3,8 +3,8 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// The settings page, and the options that the whole game reads. Each tab has a file of its own, with its rows, its
-/// values and what they change. Every change is felt at once, and saved.
+/// The settings page, and cached settings that the whole game reads. Each tab has its own file with its rows and what
+/// they change. Changes apply at once and are saved.
 /// </summary>
 public sealed partial class OptionsController : ListPage
 {
@@ -18,7 +18,7 @@ public sealed partial class OptionsController : ListPage
 
     public enum Tabs { GAME, CONTROLS, OTHER, GRAPHICS, ACCESSIBILITY, NONE }
 
-    /// <summary>The page, or none in a level that was started without the front-end.</summary>
+    /// <summary>Null in a level started without the front-end.</summary>
     public static OptionsController? Instance => instance.Exists() ? instance : null;
 
     public override string Title => "Options";
@@ -29,7 +29,7 @@ public sealed partial class OptionsController : ListPage
 
     protected override void AddLists()
     {
-        // It is asked long before it is seen for the first time.
+        // Other code needs it before the page is first opened.
         instance = this;
         AddList("Options_Game", AddGameRows);
         AddList("Options_Controls", AddControlsRows);
@@ -53,7 +53,7 @@ public sealed partial class OptionsController : ListPage
         FrontEnd.ShowGameBehindSettings(isPicture: tabs[index] == Tabs.GRAPHICS);
     }
 
-    /// <summary>Pages that belong to a tab stand below its own rows.</summary>
+    /// <summary>Buttons of sub-pages come below the tab's own rows.</summary>
     protected override void AddLateRows(int index)
     {
         var place = tabs[index] switch
@@ -69,7 +69,7 @@ public sealed partial class OptionsController : ListPage
         }
     }
 
-    /// <summary>Puts everything into effect that the save holds, once as the menu starts.</summary>
+    /// <summary>Applies all saved settings when the menu starts.</summary>
     public void RestoreValuesFromSave()
     {
         RestoreGameOptions();
@@ -80,7 +80,7 @@ public sealed partial class OptionsController : ListPage
     protected override void OnLeave() => FrontEnd.ShowGameBehindSettings(isPicture: false, isLeaving: true);
 
     /// <summary>
-    /// Resolutions are those of the window, and F11 fills the screen without asking here. Fingers have settings of their own.
+    /// The window's size may change at any time, which changes the resolutions on offer. Touch players see other rows.
     /// </summary>
     protected override void OnFrame()
     {

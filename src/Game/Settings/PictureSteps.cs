@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>What the steps of the picture settings change in what is drawn. 0 is always the fastest.</summary>
+/// <summary>What each step of the picture settings means for the renderer. 0 is always the fastest.</summary>
 public static class PictureSteps
 {
     public const int Qualities = 3;
@@ -9,16 +9,16 @@ public static class PictureSteps
     public const int Resolutions = 4;
     public const int FullResolution = Resolutions - 1;
 
-    /// <summary>Below it one hardly knows what one sees; that is for the player to choose.</summary>
+    /// <summary>The automatic choice does not go below this step; the player may.</summary>
     public const int SmallestGoodResolution = 1;
 
-    /// <summary>Parts of the window's own size.</summary>
+    /// <summary>As parts of the window's size.</summary>
     private static readonly float[] resolutions = [1 / 3f, 0.5f, 2 / 3f, 1];
 
     private static readonly int[] edgeSamples = [0, 1, 4, 8];
     private static readonly int[] reflectionSides = [0, 64, 256];
 
-    /// <summary>The step of quality with the smoothing and the reflections that go with it.</summary>
+    /// <summary>Sets the quality step and the smoothing and reflections that belong to it.</summary>
     public static void SetAll(GraphicsQuality picture, int step)
     {
         SetQuality(picture, step);
@@ -26,7 +26,7 @@ public static class PictureSteps
         SetReflections(picture, step);
     }
 
-    /// <summary>The smoothing that goes with a step of quality.</summary>
+    /// <summary>The edge smoothing that belongs to a quality step.</summary>
     public static int SmoothingOf(int quality) => quality == 0 ? 0 : quality + 1;
 
     /// <summary>Textures, lights and shadows.</summary>

@@ -3,8 +3,8 @@ using Environment = Velorn.Game.Settings.ControlsMappingWindow.RemappingEnvironm
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// What the player may give to which action, and what would be wrong with it. Each action has two slots for keys and
-/// mouse, and two for gamepads.
+/// The rules for binding controls to actions. Each action has two slots for keyboard and mouse, and two
+/// for gamepads.
 /// </summary>
 public static class RemappableControls
 {
@@ -13,7 +13,7 @@ public static class RemappableControls
 
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
-    /// <summary>In the order of the list.</summary>
+    /// <summary>In the order in which they are listed.</summary>
     public static IEnumerable<InputAction> ListedIn(Environment environment) => Actions.Actions.Where(action => action.IsSettable
         && !action.Name.Contains(environment == Environment.KEYBOARD_MOUSE ? "Controller_Only" : "PC_Only_"));
 
@@ -21,7 +21,7 @@ public static class RemappableControls
         action.AllBindings.Where(binding => IsOf(environment, binding)).ElementAtOrDefault(isPrimary ? 0 : 1);
 
     /// <summary>
-    /// Every action must have something in its first slot, if it came with something there, and nothing may do two things
+    /// An action's first slot must not be empty if it has a default, and no control may do two things
     /// at once.
     /// </summary>
     public static Fault FaultOf(InputAction action, Environment environment)
@@ -35,19 +35,19 @@ public static class RemappableControls
     public static bool AllAreSound(Environment environment) =>
         ListedIn(environment).All(action => FaultOf(action, environment) == Fault.None);
 
-    /// <summary>Nothing that one could do at first is out of reach.</summary>
+    /// <summary>Every action that has a default can be triggered.</summary>
     public static bool IsPlayable() => Enum.GetValues<Environment>().All(environment => ListedIn(environment)
         .All(action => Slot(action, environment, true) is { IsValid: true } || !action.Defaults.Any(binding => IsOf(environment, binding))));
 
-    /// <summary>Whoever presses what pauses the game wants to get out of here.</summary>
+    /// <summary>The pause control cancels instead of being bound.</summary>
     public static bool Cancels(Binding binding) => Actions.Pause.Has(binding);
 
-    /// <summary>Mouse buttons are no good for walking, and the sticks walk and look already.</summary>
+    /// <summary>Mouse buttons can't be bound to walking, nor stick directions to anything: sticks always walk and look.</summary>
     public static bool Suits(InputAction action, Binding binding, Environment environment) => IsOf(environment, binding)
         && !(binding.Kind == BindingKind.Mouse && action.Name.Contains("Move"))
         && !(binding is GamepadBinding { Control: var control } && control.IsStickDirection());
 
-    /// <summary>Leaves the slot there, so that the second one does not take its place.</summary>
+    /// <summary>Uses a placeholder, so that the second slot does not move up.</summary>
     public static void Empty(InputAction action, Environment environment, bool isPrimary)
     {
         if (Slot(action, environment, isPrimary) is not { } binding)
@@ -60,7 +60,7 @@ public static class RemappableControls
     private static bool IsOf(Environment environment, Binding binding) =>
         (binding.Kind == BindingKind.Device) == (environment == Environment.CONTROLLER);
 
-    /// <summary>The action with another one that is done by the same key.</summary>
+    /// <summary>The action together with another one on the same control.</summary>
     public static Tuple<InputAction, InputAction>? FindShared(InputAction action, Environment environment) =>
         (SharesWith(action, Slot(action, environment, true), environment) ?? SharesWith(action, Slot(action, environment, false), environment)) is { } other
             ? Tuple.Create(action, other)
@@ -70,7 +70,7 @@ public static class RemappableControls
         ? ListedIn(environment).FirstOrDefault(other => other != action && other.Has(binding) && !MayShare(action, other))
         : null;
 
-    /// <summary>They are never wanted at the same time.</summary>
+    /// <summary>Pairs that are never needed at the same time.</summary>
     private static bool MayShare(InputAction one, InputAction other) =>
         (one == Actions.Dodge && other == Actions.Shoot) || (one == Actions.Shoot && other == Actions.Dodge)
         || (one == Actions.ZoomOut && other == Actions.ShowStats) || (one == Actions.ShowStats && other == Actions.ZoomOut);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>Asks for a key or a button, says what is wrong with it, and gives it to the action.</summary>
+/// <summary>Waits for a key or button, checks it, and binds it to the action.</summary>
 public sealed class RemappingPopup : Component
 {
     public enum InputRemapErrorType { ALREADY_ASSIGNED_FOR_THIS_ACTION, INVALID_FOR_THIS_ACTION, SHOULD_BE_CONTROLLER, SHOULD_BE_KEYBOARD }
@@ -83,7 +83,7 @@ public sealed class RemappingPopup : Component
         errorLabel.Object.Appear();
     }
 
-    /// <summary>The list below hears nothing of the press that was just given: it waits until everything is let go.</summary>
+    /// <summary>Waits until everything is released, so that the list does not react to the captured press.</summary>
     private void End(Action then)
     {
         action!.ListenOptions = InputActionsSingleton.GetListeningOptions();
@@ -104,7 +104,7 @@ public sealed class RemappingPopup : Component
 
     protected override void OnFrame()
     {
-        // A finger has no key to give; it only wants to get out.
+        // A touch cancels: it can't be bound.
         if (IsListening && World.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began))
             Cancel();
     }

@@ -3,8 +3,8 @@ using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// Where fingers move the on-screen controls about and make them larger or smaller, over the game itself. There is
-/// nothing to confirm: a control is where it was let go.
+/// The page on which on-screen controls are dragged and resized, over the running game. Changes apply when the
+/// finger lifts.
 /// </summary>
 public sealed class TouchLayoutPage : MenuPage
 {
@@ -22,7 +22,7 @@ public sealed class TouchLayoutPage : MenuPage
 
     public override ButtonController.Type Command => ButtonController.Type.CUSTOMIZE_LAYOUT;
 
-    /// <summary>Only who plays with his fingers has anything there.</summary>
+    /// <summary>Only for touch players.</summary>
     public override bool IsOffered => Controls.UsesTouchControls;
 
     protected override SceneObject? FirstButton => rows[0].Object;
@@ -37,7 +37,7 @@ public sealed class TouchLayoutPage : MenuPage
         AddPanel();
     }
 
-    /// <summary>Out of the way of both thumbs.</summary>
+    /// <summary>The panel stands in the upper middle, out of the way of both thumbs.</summary>
     private void AddPanel()
     {
         panel = new SceneObject("Choices", Object);
@@ -60,7 +60,7 @@ public sealed class TouchLayoutPage : MenuPage
         var control = HudTemplate.AddRound(Object, type.ToString(), sign, size, default);
         if (type == ControlType.STATIC_MOVE_JOY)
         {
-            // It can be grasped a little beside it, too.
+            // Can be grasped slightly beside it.
             control.Get<Sprite>()!.Alpha = 0.35f;
             control.AddSprite("Ring", "RoundButton", new Vector2(size / 2), Theme.Bone);
             control.AddSprite("Knob", "RoundButton", new Vector2(size / 4), Theme.Bone);
@@ -122,7 +122,7 @@ public sealed class TouchLayoutPage : MenuPage
         var root = Object.GetInParents<InterfaceRoot>()!;
         var (at, edge) = ((ControlPlaces.LeftPart - 0.5f) * root.Width, root.Width / 2);
         border.LocalPosition = new Vector3(at, 0, 0);
-        // In the middle of what lies on each side, below the choices.
+        // The middle of each side's area, below the panel.
         var height = root.Height / 2 - panel.Get<Widget>()!.Height - 100;
         leftHalf.Object.LocalPosition = new Vector3((at - edge) / 2, height, 0);
         rightHalf.Object.LocalPosition = new Vector3((at + edge) / 2, height, 0);
@@ -147,7 +147,7 @@ public sealed class TouchLayoutPage : MenuPage
         Refresh();
     }
 
-    /// <summary>Whoever has his left hand on top keeps it there.</summary>
+    /// <summary>The left-handed setting stays.</summary>
     public void ResetControlsCustomizationToDefaults()
     {
         ControlPlaces.Reset();

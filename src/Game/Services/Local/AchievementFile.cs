@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.Services.Local;
 
-/// <summary>What one player has achieved, with the days.</summary>
+/// <summary>One player's achievements with their dates.</summary>
 internal sealed class AchievementFile(string path)
 {
     private const string DayFormat = "yyyy-MM-dd";
@@ -20,8 +20,8 @@ internal sealed class AchievementFile(string path)
         return new AchievementState(id, ValueText.ToFloat(parts[0])) { Day = day };
     }
 
-    /// <summary>Progress never falls, and what is complete stays as it is. True when this completed it.</summary>
-    /// <exception cref="IOException">It could not be written; nothing has changed then.</exception>
+    /// <summary>Raises the progress; it never falls. Returns true when this completed the achievement.</summary>
+    /// <exception cref="IOException">It could not be written. Nothing has changed then.</exception>
     public bool Raise(string id, double percent)
     {
         var before = Find(id);
@@ -45,7 +45,7 @@ internal sealed class AchievementFile(string path)
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
-            // The save holds them too, and they are unlocked again from there.
+            // They are restored from the save.
             Log.Warn($"{Path.GetFileName(path)} cannot be read: {error.Message}");
         }
         return [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.Services.Local;
 
-/// <summary>Shows what another platform would show itself.</summary>
+/// <summary>The pages and notices that a platform's service would show itself.</summary>
 public interface IServiceScreens
 {
     void ShowAchievements();
@@ -11,13 +11,13 @@ public interface IServiceScreens
 
     void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer);
 
-    /// <summary>Something was just achieved.</summary>
+    /// <summary>An achievement was just unlocked.</summary>
     void Announce(string achievement);
 }
 
 /// <summary>
-/// The games service of this computer: everybody who plays here has a slot, and all that belongs to him lies beside it. There
-/// is nothing to sign up for, and nothing is sent anywhere.
+/// The games service on this computer: each player has a save slot, with his achievements beside it. There
+/// are no accounts, and nothing is sent anywhere.
 /// </summary>
 public sealed class LocalGamesService : IGamesService
 {
@@ -25,7 +25,7 @@ public sealed class LocalGamesService : IGamesService
     private readonly SlotFiles slots;
     private readonly ScoreFile scores;
 
-    /// <summary>Of whoever plays now; none before a slot was opened.</summary>
+    /// <summary>The current player's slot. Null before one was opened.</summary>
     private SavedGameSlot? current;
     private AchievementFile? achievements;
 
@@ -39,13 +39,13 @@ public sealed class LocalGamesService : IGamesService
 
     public string PlayerName => current?.PlayerName ?? Environment.UserName;
 
-    /// <summary>None where no page can be shown.</summary>
+    /// <summary>Null when no page can be shown.</summary>
     public IServiceScreens? Screens { get; set; }
 
-    /// <summary>Given by whoever gets the next new slot.</summary>
+    /// <summary>The name for the next new slot.</summary>
     public string NameOfNextPlayer { get; set; } = "";
 
-    /// <summary>The file name of the slot in use, or nothing.</summary>
+    /// <summary>The file name of the current slot, or empty.</summary>
     public string CurrentSlot => current?.FileName ?? "";
 
     public void SignIn(bool mayAlwaysAsk, Action<ServiceStatus> answer) => Answers.Later(() =>
@@ -155,14 +155,14 @@ public sealed class LocalGamesService : IGamesService
         Answers.Later(() => answer(status, written));
     }
 
-    /// <summary>With all that its player achieved. The one in use stays.</summary>
+    /// <summary>Deletes the slot with its achievements. The current one can't be deleted.</summary>
     public bool DeleteSlot(SavedGameSlot slot) => slot.FileName != CurrentSlot && Try(() =>
     {
         slots.Delete(slot.FileName);
         File.Delete(Path.Combine(folder, slot.FileName + ".achievements"));
     });
 
-    /// <summary>As he wants to be called, or like whoever the computer belongs to; nobody else has the same name.</summary>
+    /// <summary>The chosen name, or else the name of the computer's user. Made unique with a number.</summary>
     private string NameForNewPlayer()
     {
         var names = slots.List().Select(slot => slot.PlayerName).ToHashSet();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.Services.Local;
 
-/// <summary>Every time and score that was ever reached on this computer, with the day and whose it is.</summary>
+/// <summary>All scores on this computer, with date and player.</summary>
 internal sealed class ScoreFile(string path)
 {
     private List<Entry>? entries;
@@ -11,8 +11,8 @@ internal sealed class ScoreFile(string path)
 
     private readonly record struct Entry(string Leaderboard, long Value, string Slot, string Player, DateTime Time);
 
-    /// <summary>The same score of the same player stands there once, however often it is sent.</summary>
-    /// <exception cref="IOException">It could not be written. It is kept, and goes along with the next one.</exception>
+    /// <summary>The same score of the same player is stored once.</summary>
+    /// <exception cref="IOException">It could not be written. It will be written with the next one.</exception>
     public void Add(string leaderboard, long value, string slot, string player)
     {
         if (!Entries.Exists(entry => entry.Leaderboard == leaderboard && entry.Value == value && entry.Slot == slot))

@@ -4,14 +4,14 @@ using System.Security.Cryptography;
 namespace Velorn.Game.Services.Local;
 
 /// <summary>
-/// The save slots of the people who play on this computer, a file each: what is known of it, its bytes, and a sum of both by
-/// which damage is noticed. The file's own time tells which slot was used last.
+/// The save slots on this computer, one file each: description, content, and a checksum of both.
+/// The file's date tells which slot was used last.
 /// </summary>
 internal sealed class SlotFiles(string folder)
 {
     private const string Extension = ".slot";
 
-    /// <summary>Those that can be read. A damaged one is left alone.</summary>
+    /// <summary>All readable slots. Damaged files are left alone.</summary>
     public IReadOnlyList<SavedGameSlot> List()
     {
         var slots = new List<SavedGameSlot>();
@@ -29,7 +29,7 @@ internal sealed class SlotFiles(string folder)
         return slots;
     }
 
-    /// <summary>Marks the slot as the one in use. A missing one is made, without bytes, for somebody of that name.</summary>
+    /// <summary>Opens a slot and marks it as the one used last. Creates it, without content, if it does not exist.</summary>
     public SavedGameSlot Open(string name, string newPlayer)
     {
         var path = PathOf(name);
