@@ -22,10 +22,18 @@ public static class Hints
                     Offer(player);
             });
         }
+        // Whoever starts further on may come back here, but not to solve it again.
+        room.LeftBehind().Listen(() => isSolved = true);
         solved.ToPlayer(player =>
         {
+            // Light that comes back, or a plate: by then the hints belong to another riddle.
+            if (isSolved)
+                return;
             isSolved = true;
+            var isAtHand = watch.IsAtHand;
             watch.End();
+            if (!isAtHand)
+                return;
             player.RemoveDynamicHints();
             player.HideHintTutorial();
         });

@@ -89,6 +89,14 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>A look into that box is meant for it: for what is large, and worked from all sides.</summary>
+    internal static void Reach(InterrupteurController lever, Vector3 middle, Vector3 size)
+    {
+        var near = lever.Object.FindChild(NearName)!;
+        near.LocalPosition = middle;
+        near.Get<BoxCollider>()!.Size = size;
+    }
+
     /// <summary>For what can be asked for again and again: it happens at every press.</summary>
     public static InterrupteurController Each(this InterrupteurController button, Action<Controls> happens)
     {

@@ -103,6 +103,19 @@ public sealed class LateLightTests
         Assert.False(scene.World.Background.IsBusy, "It still is");
     }
 
+    /// <summary>Its narrow sides alone would need more points in a row than the light map has.</summary>
+    [Fact]
+    public void A_very_large_thing_has_its_light_too()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        scene.Eye.Object.SetPose(new Vector3(0, 3, -4), Angles.FromEuler(36, 0, 0));
+        new SceneObject("Lamp") { Position = new Vector3(0, 3, 0) }.Add<Light>(lamp => (lamp.Range, lamp.Intensity) = (12, 4));
+        Show(Shapes.Box(330, 0.05f, 330), grey, isFixed: true);
+        scene.Settle();
+        Assert.True(scene.At(Vector3.Zero).G > 0.1f, $"There is only {scene.At(Vector3.Zero).G}");
+    }
+
     private static byte[] Picture(DrawnScene scene, Hall hall, Action<Hall> before, Action<Hall> after)
     {
         hall.Look(scene);

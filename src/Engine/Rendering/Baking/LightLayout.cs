@@ -21,6 +21,9 @@ internal sealed class LightLayout
     /// <summary>Points on an edge are looked at a little inside it, or they would lie within the next wall.</summary>
     private const float Inset = 0.04f;
 
+    /// <summary>Both for one piece and for all together: the light map is no wider.</summary>
+    private const int Widest = LightBake.MapWidth;
+
     private static readonly ConditionalWeakTable<Mesh, LightLayout> known = [];
 
     private readonly record struct Triangle(int A, int B, int C, int Part);
@@ -104,7 +107,7 @@ internal sealed class LightLayout
         }
         var order = Enumerable.Range(0, sizes.Length).ToArray();
         Array.Sort(order, (a, b) => sizes[b].Height.CompareTo(sizes[a].Height));
-        Width = Math.Max(widest, (int)MathF.Ceiling(MathF.Sqrt(area)));
+        Width = Math.Max(widest, Math.Min(Widest, (int)MathF.Ceiling(MathF.Sqrt(area))));
         var placed = new LightPatch[sizes.Length];
         int left = 0, top = 0, row = 0;
         foreach (var i in order)
@@ -128,7 +131,7 @@ internal sealed class LightLayout
         Height = top + row;
         Patches = placed;
 
-        static int Points(float length) => Math.Max(1, (int)MathF.Round(length)) + 1;
+        static int Points(float length) => Math.Clamp((int)MathF.Round(length), 1, Widest - 1) + 1;
     }
 
     /// <summary>Row by row; those between the patches are never used. They are many and needed once, so nobody keeps them.</summary>

@@ -1,31 +1,45 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The great door's console on the screen: two upright gauges, and under each what raises it.</summary>
+/// <summary>
+/// The great door's console on the screen: two upright gauges, and under each what raises it. What is to be held is still;
+/// what is to be moved sways, until its gauge is up.
+/// </summary>
 public sealed class OpenBigDoorPage : Component
 {
-    private const float Height = 460;
+    private const float Height = 460, Column = 150, KeysAt = -Height / 2 - 52, WordsAt = KeysAt - 76;
 
+    private OpenBigDoorController console = null!;
     private Sprite leftKey = null!, rightKey = null!;
+    private Label leftWord = null!, rightWord = null!;
+    private float swayed;
 
     /// <summary>Hidden until the console is activated.</summary>
     public static OpenBigDoorController Build(SceneObject parent, string name = "Great door console")
     {
-        var made = ConsolePage.Build<OpenBigDoorController>(parent, name, new Vector2(640, Height + 260), out var panel);
-        var (left, right) = (AddGauge(panel, -140), AddGauge(panel, 140));
+        var made = ConsolePage.Build<OpenBigDoorController>(parent, name, new Vector2(680, Height + 330), out var panel);
+        var (left, right) = (AddGauge(panel, -Column), AddGauge(panel, Column));
         made.Object.Add<OpenBigDoorPage>(page =>
         {
-            page.leftKey = panel.AddSprite("Left key", "", new Vector2(72, 72), Colour.White, new Vector2(-140, -Height / 2 - 62));
-            page.rightKey = panel.AddSprite("Right key", "", new Vector2(108, 72), Colour.White, new Vector2(140, -Height / 2 - 62));
+            page.console = made;
+            (page.leftKey, page.leftWord) = AddSign(panel, "Left", -Column, 72);
+            (page.rightKey, page.rightWord) = AddSign(panel, "Right", Column, 108);
         });
         (made.gauge1, made.gauge2) = (left, right);
         return made;
+    }
+
+    private static (Sprite, Label) AddSign(SceneObject panel, string name, float x, float width)
+    {
+        var word = panel.AddLabel(name + " word", "", new Vector2(2 * Column - 10, 60), new Vector2(x, WordsAt));
+        word.Colour = Theme.Bone;
+        return (panel.AddSprite(name + " key", "", new Vector2(width, 72), Colour.White, new Vector2(x, KeysAt)), word);
     }
 
     /// <summary>A line near its top says from where on it counts.</summary>
     private static Slider AddGauge(SceneObject panel, float x)
     {
         var size = new Vector2(56, Height);
-        var track = panel.AddSprite("Gauge", "Track", size, Theme.Line.WithAlpha(0.6f), new Vector2(x, 40));
+        var track = panel.AddSprite("Gauge", "Track", size, Theme.Line.WithAlpha(0.6f), new Vector2(x, 80));
         var fill = track.Object.AddSprite("Fill", "Track", size, Theme.Cyan);
         track.Object.AddSprite("Goal", "Square", new Vector2(110, 4), Theme.Green, new Vector2(0, Height * (OpenBigDoorController.Full - 0.5f)));
         var thumb = track.Object.AddSprite("Thumb", "Thumb", new Vector2(84, 84), Theme.Cyan);
@@ -43,5 +57,20 @@ public sealed class OpenBigDoorPage : Component
         var hub = InputActionsSingleton.Instance;
         leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
         rightKey.Name = hasKeys ? InputActionsSingleton.GetSpriteNameForHandle("Right Stick") : "";
+        var hold = Utils.GetLoc("GreatDoor_Hold");
+        leftWord.Text = hasKeys ? hold : "";
+        rightWord.Text = !hasKeys ? "" : UsesMouse ? Utils.GetLoc("GreatDoor_Move") : hold;
     }
+
+    /// <summary>A mouse is moved to and fro, a stick leans to its side.</summary>
+    protected override void OnFrame()
+    {
+        swayed += Time.RealDelta;
+        var sway = console.gauge2!.Value >= OpenBigDoorController.Full ? 0 : MathF.Sin(swayed * 7);
+        var lean = console.gauge1!.Value >= OpenBigDoorController.Full || UsesMouse ? 0 : MathF.Sin(swayed * 7);
+        leftKey.Object.LocalPosition = new Vector3(-Column - 14 * MathF.Max(0, lean), KeysAt, 0);
+        rightKey.Object.LocalPosition = new Vector3(Column + (UsesMouse ? 24 * sway : 14 * MathF.Max(0, sway)), KeysAt, 0);
+    }
+
+    private bool UsesMouse => World.Input.Devices.Active.Class == DeviceClass.Keyboard;
 }

@@ -44,6 +44,8 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         var usesKeys = World.Interface.Scheme == ControlScheme.Controller && !alreadyLeaving;
         var isCarrying = step is RepairStep.DeadBattery or RepairStep.JetpackBattery || step == RepairStep.Screw && jetpackCoverScrew.screwLoosened;
         ShowCursor(usesKeys && isCarrying);
+        if (step == RepairStep.Restart)
+            ExplainRestart();
         ShowSpamButton(usesKeys && !isCarrying && (step != RepairStep.Restart || generatorRestartInterface.ActiveSlider != null));
     }
 
@@ -151,6 +153,17 @@ public sealed class ActivateGeneratorMinigame : PageConsole
             return;
         m_spamButton.Object.LocalPosition = step == RepairStep.Restart ? new Vector3(0, -230, 0) : jetpackCoverScrew.initialPos - new Vector3(0, 110, 0);
         m_spamButton.Name = InputActionsSingleton.Instance.SpriteOf(InputActionsSingleton.Instance.playerActions.Jump);
+    }
+
+    /// <summary>With the key that does it, whatever is in the player's hands by now.</summary>
+    private void ExplainRestart()
+    {
+        var canStart = generatorRestartInterface.restartButton.Active;
+        if (!canStart && generatorRestartInterface.ActiveSlider == null)
+            return;
+        var text = $"{InputActionsSingleton.Instance.SignOf(InputActionsSingleton.Instance.playerActions.Jump)}  {Utils.GetLoc(canStart ? "RestartGenerator" : "StopCoil_Objective")}";
+        if (objectiveLabel.Text != text)
+            objectiveLabel.Text = text;
     }
 
     private void Explain(string key)

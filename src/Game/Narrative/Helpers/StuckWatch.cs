@@ -27,6 +27,9 @@ public sealed class StuckWatch : Component
 
     private float stood, sinceFailure;
 
+    /// <summary>Whether no other riddle has come up since.</summary>
+    public bool IsAtHand => current == this;
+
     /// <summary>Called when he wakes from a death in the middle of this riddle, with how far he had got.</summary>
     public Action<int>? Resumes { get; set; }
 

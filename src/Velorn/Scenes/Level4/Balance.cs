@@ -168,6 +168,8 @@ internal sealed class Balance
         var place = hang.Group("CuttableTrap2", new(0, Floor + High / 2, Deep / 2));
         Cell = Switches.Make(place, default, new(Long, High, 0.12f), [cut]);
         (Cell.requiresBlowTorch, Cell.usableOnce, Cell.destroyOnUse, Cell.ignoreLaser) = (true, true, true, true);
+        // Its bars are on all sides, and so is whoever wants to cut them.
+        Switches.Reach(Cell, new(0, 0, -Deep / 2), new(Long + 0.3f, High + 0.4f, Deep + 0.3f));
         Cell.objectsToDestroy = [shut];
         Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false).Add(Plate, nameof(BlocSwitchScript.SetUnavailble));
     }

@@ -12,7 +12,7 @@ internal static class Fair
     public const float Plate = 1.6f, Hole = 1.72f;
 
     private const int Sides = 24;
-    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f;
+    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f, Hub = 3;
 
     /// <summary>The angle between two panels of canvas, as all here are counted from the north, to the right.</summary>
     private const float Step = 360f / Sides;
@@ -35,7 +35,7 @@ internal static class Fair
         room.LeftBehind().Listen(Stop);
         Booth.Build(room, new(Radius, 0, Middle));
         Healing.Font(room, new(2.7f, 0, 5.3f));
-        Speak(room, lift);
+        Speak(room);
 
         // Once it stands, it stands.
         void Stop()
@@ -218,10 +218,12 @@ internal static class Fair
         room.Reflect(new(-Radius, 0, Middle - Radius), new(Radius, Height, Middle + Radius));
     }
 
-    private static void Speak(SceneObject room, MovingPlatformController lift)
+    private static void Speak(SceneObject room)
     {
         room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1", "Fair2");
-        room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), lift.onActivate);
+        // Once one is in, all that is left is a button.
+        var inside = room.Trigger("In the middle", "Trigger", new(-Hub, 0, Middle - Hub), new(Hub, 2.4f, Middle + Hub)).Add<TriggerScript>();
+        room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
     }
 
     private static readonly Material pale = Cloth("Pale canvas", "8D8098"), violet = Cloth("Violet canvas", "4A3558");
