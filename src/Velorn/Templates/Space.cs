@@ -34,7 +34,7 @@ public static class Space
             window.Detail("Frame", Shapes.BevelledBox(size.X, 0.1f, 0.14f), Palette.Brass, new(0, side > 0 ? size.Y + 0.05f : -0.05f, 0));
         }
         var view = new RenderTexture(960, 540);
-        var pane = window.Moving("Space", Shapes.Panel(size.X, size.Y), new Material("Space window") { Shading = Shading.Unlit, Texture = view, IsWindow = true }, new(0, size.Y / 2, 0));
+        var pane = window.Moving("Space", Shapes.Panel(size.X, size.Y), new Material("Space window") { Shading = Shading.Unlit, Texture = view, IsWindow = true, IsTwoSided = true }, new(0, size.Y / 2, 0));
         var shown = pane.Get<MeshRenderer>()!;
         shown.CastsShadows = false;
         new SceneObject("Space camera", viewFrom).Add<Camera>(eye => (eye.Target, eye.Order, eye.FarPlane) = (view, -10, 600))

@@ -21,6 +21,8 @@ internal sealed class Cosmos
     private readonly SceneObject back;
     private readonly SceneObject arrival;
     private readonly SceneObject border;
+    private readonly SceneObject frame;
+    private readonly SceneObject homeEye;
 
     public Cosmos(SceneObject room, Rotunda round)
     {
@@ -32,7 +34,8 @@ internal sealed class Cosmos
         BuildSun();
         for (var i = 0; i < planets.Length; i++)
             BuildPlanet(i);
-        BuildFrame();
+        homeEye = room.Group("Eye at home", round.Middle + new Vector3(-round.Radius + 0.8f, 1.66f, 0));
+        frame = BuildFrame();
         border = BuildBorder();
         BuildFind();
         Field.Says(new(-3, 0, -3), new(1.6f, 2, 3), "Cosmos1");
@@ -109,19 +112,26 @@ internal sealed class Cosmos
 
     private static void AddMoon(SceneObject planet, Vector3 at, float size) => planet.Moving("Moon", Shapes.Sphere(size, 20), moon, at);
 
-    /// <summary>The window's other side stands there alone.</summary>
-    private void BuildFrame()
+    /// <summary>The window's other side stands there alone, in a line of light: that way leads home.</summary>
+    private SceneObject BuildFrame()
     {
-        const float Width = 2.8f, Height = 3;
+        const float Width = Planetarium.WindowWidth, Height = Planetarium.WindowHeight;
         var frame = Field.Group("Window from outside", new(2.45f, 0, 0), 90);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
             frame.Moving("Post", Shapes.BevelledBox(0.22f, Height + 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(side * (Width / 2 + 0.11f), Height / 2 + 0.1f, 0));
+            frame.Fine("Line", Shapes.Box(0.05f, Height, 0.26f), [Palette.Amber], new(side * (Width / 2 + 0.025f), Height / 2, 0));
+        }
         frame.Moving("Lintel", Shapes.BevelledBox(Width, 0.2f, 0.24f, 0.03f), Palette.WornBrass, new(0, Height + 0.1f, 0));
-        frame.Fine("Warm room", Shapes.Panel(Width, Height), [warm], new(0, Height / 2, 0));
-        frame.Fine("Warm room", Shapes.Panel(Width, Height), [warm], new(0, Height / 2, 0), new(0, 180, 0));
+        frame.Fine("Line", Shapes.Box(Width + 0.1f, 0.05f, 0.26f), [Palette.Amber], new(0, Height + 0.025f, 0));
         frame.Shine(new(0, 1.8f, -0.8f), Palette.AmberLight, 1.4f, 5, 0.6f).IsFixed = false;
         Leads(frame, new(-Width / 2, 0, -0.1f), new(Width / 2, Height, 0.1f), back, goesOut: false);
+        return frame;
     }
+
+    /// <summary>One looks through it into the room that one has come from.</summary>
+    public void ShowHome(SceneObject player) =>
+        Space.Window(frame, default, new(Planetarium.WindowWidth, Planetarium.WindowHeight), homeEye, player);
 
     /// <summary>Who steps beside the floor is back in the room. Who flies too far is fetched.</summary>
     private SceneObject BuildBorder()
@@ -144,8 +154,6 @@ internal sealed class Cosmos
     }
 
     private static readonly Material moon = Palette.Glowing("Moon", Palette.Hex("DCE6FF"), 0.75f), line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
-
-    private static readonly Material warm = Palette.Glowing("Warm room", Palette.Hex("C87838"), 0.7f);
 
     private static readonly Material[] grounds =
         [Ground("8A4A34", 31), Ground("3F6E74", 33), Ground("A08A66", 35), Ground("5E4E80", 37)];

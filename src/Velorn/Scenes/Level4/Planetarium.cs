@@ -11,7 +11,7 @@ internal sealed class Planetarium
     /// <summary>The sides of the walls: one steps out through the first, and the keypad hangs on the second.</summary>
     private const int Window = 9, Map = 1;
 
-    private const float WindowWidth = 2.8f, WindowHeight = 3;
+    public const float WindowWidth = 2.8f, WindowHeight = 3;
 
     private readonly Cosmos cosmos;
     private readonly SceneObject window;
@@ -52,6 +52,7 @@ internal sealed class Planetarium
     {
         player.World.First<LevelManager>(includeInactive: true)!.blackSybox = Space.Stars;
         Space.Window(window, new(0, 0, -0.3f), new(WindowWidth, WindowHeight), cosmos.Eye, player.envCamera.Object, 180);
+        cosmos.ShowHome(player.envCamera.Object);
     }
 
     private static void BuildDome(SceneObject room, Rotunda round)
