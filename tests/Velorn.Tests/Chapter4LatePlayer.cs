@@ -14,6 +14,9 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
 
     private InterrupteurController Switch(string name) => World.All<InterrupteurController>(includeInactive: true).Single(one => one.Object.Name == name);
 
+    /// <summary>He has been here before, and does not count any moons.</summary>
+    public bool KnowsTheCode { get; init; }
+
     public Vector3 Where => Player.Object.Position;
 
     public void StandIn(string room, float x, float z)
@@ -74,6 +77,17 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         return highest;
     }
 
+    /// <summary>Whether the small cell's bars are offered to whoever looks at them from there.</summary>
+    public bool IsOfferedTheCell(float x, float z)
+    {
+        Enter("Aviary");
+        Walk(x, z);
+        var cell = Switch("CuttableTrap2");
+        Robot.LookAt(cell.Object.ToWorld(new Vector3(0, 0, -0.37f)));
+        Robot.Pass(0.3f);
+        return cell.activationIcon;
+    }
+
     /// <summary>Like the tin bird.</summary>
     public void CutTheCageFirst()
     {
@@ -84,13 +98,17 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
 
     private void GiveTheWingsAway()
     {
-        ReadTheStars();
+        if (KnowsTheCode)
+            OpenTheWindow();
+        else
+            ReadTheStars();
         Type("2413");
         Walk(0, 12.6f);
-        Walk(0, 15.6f);
+        RideUp("Dark lift");
+        Walk(0, 4.6f);
         RepairAndLight();
         Walk(-2.4f, 9);
-        Walk(-2.4f, 11.2f);
+        Walk(-2.4f, 10.8f);
     }
 
     public void OpenTheWindow()
@@ -181,8 +199,19 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 3);
     }
 
+    private void RideUp(string name)
+    {
+        Enter(name);
+        Walk(0, 1.9f);
+        var lift = Room.FindChild("Lift")!;
+        Use(lift.FindChild("Button")!);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 29.98f, 50);
+        Robot.Pass(0.3f);
+    }
+
     public void OpenTheGreatDoor()
     {
+        RideUp("City lift");
         Enter("Great stair");
         Walk(0, 4);
         Walk(0, 21);

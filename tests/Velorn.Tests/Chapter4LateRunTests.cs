@@ -10,8 +10,11 @@ public sealed class Chapter4LateRunTests : GameTest
 
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
-    /// <summary>In seconds.</summary>
-    private const float Fastest = 200;
+    /// <summary>
+    /// In seconds: what counts as a time, and how much sooner than the robot a practised hand might be, who never stands still
+    /// to look at something.
+    /// </summary>
+    private const float Fastest = 200, Practice = 60;
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
@@ -20,13 +23,13 @@ public sealed class Chapter4LateRunTests : GameTest
     public void TheFastestRunStillCountsAsATime()
     {
         OptionsController.disableCutscenes = OptionsController.speedRunMode = true;
-        var player = Load("Start");
+        var player = new Chapter4LatePlayer(World, Load("Start").Robot) { KnowsTheCode = true };
         var first = new Chapter4Player(World, player.Robot);
         foreach (var (_, play) in Chapter4Player.Way)
             play(first);
         foreach (var (_, play) in way)
             play(player);
-        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, Fastest, 400);
+        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, Fastest + Practice, 400);
         player.Rest(12);
         Assert.Equal("Level5", World.Scenes.Active.Name);
     }
@@ -41,6 +44,61 @@ public sealed class Chapter4LateRunTests : GameTest
             Assert.Equal(way[at + 1].Name, Saved);
     }
 
+    /// <summary>In the midst of each thing that there is to do, in the whole chapter.</summary>
+    [Theory]
+    [InlineData("Start", 2), InlineData("Room1", 8), InlineData("Room1", 18), InlineData("Room2", 6), InlineData("Room2", 25), InlineData("Room3", 4)]
+    [InlineData("Room3b_AfterCutTrap", 12), InlineData("Room3b_AfterCutTrap", 32), InlineData("Room3c", 5)]
+    [InlineData("Room3d", 12), InlineData("Room3d", 45), InlineData("Room3d", 62), InlineData("Room4", 20), InlineData("Room4", 50), InlineData("Room5", 10)]
+    public void WhoDiesGoesOn(string checkpoint, float after)
+    {
+        OptionsController.disableCutscenes = true;
+        var robot = Load(checkpoint).Robot;
+        var played = 0f;
+        robot.Film = () =>
+        {
+            played += 1 / 60f;
+            if (played < after || Controls.Instance is not { CanKillPlayer: true } player)
+                return;
+            robot.Film = null;
+            player.KillCharacter();
+            throw new OperationCanceledException();
+        };
+        Assert.Throws<OperationCanceledException>(() => Play(checkpoint, robot));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.W, Key.A, Key.S, Key.D, Key.Space, Key.E])
+            World.Input.Feed.Release(key);
+        World.Input.Feed.Release(MouseButton.Left);
+        World.Input.Feed.Release(MouseButton.Right);
+        robot.Pass(10);
+        var from = Saved.Length > 0 ? Saved : "Start";
+        Play(from, robot);
+        Assert.True(Controls.isLoadingNextChapter || Saved != from);
+    }
+
+    private void Play(string checkpoint, Robot robot)
+    {
+        if (Chapter4Player.Way.FirstOrDefault(part => part.Name == checkpoint).Play is { } early)
+            early(new Chapter4Player(World, robot));
+        else
+            way.First(part => part.Name == checkpoint).Play(new Chapter4LatePlayer(World, robot));
+    }
+
+    [Fact]
+    public void TheSmallCellIsOfferedFromAllSides()
+    {
+        var player = Load("Room3c");
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.9f, 5.6f), (-4.4f, 3.6f), (-4.4f, 8.2f)])
+            Assert.True(player.IsOfferedTheCell(x, z), $"Not from {x}, {z}");
+    }
+
+    /// <summary>Whoever comes back to a riddle from further on has solved it.</summary>
+    [Fact]
+    public void NoHintsAreOfferedForWhatLiesBehind()
+    {
+        var player = Load("Room3c");
+        player.StandIn("Hall of the missing mirror", 4, 10.5f);
+        Assert.Equal("", Controls.Instance!.currentDynamicHintID);
+    }
+
     /// <summary>The tin bird shows it: a death, and the next try starts where it was.</summary>
     [Fact]
     public void WhoOpensTheCageFirstMeetsTheLidAndMayTryAgain()
@@ -49,6 +107,8 @@ public sealed class Chapter4LateRunTests : GameTest
         player.CutTheCageFirst();
         player.Rest(12);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.WokeFromDeath);
+        // She says why.
+        Assert.Equal("AviaryDeath1", InGameUIManager.Instance.dialogController!.Clip?.Name);
         player.FreeTheBirds();
         Assert.Equal("Room3d", Saved);
     }

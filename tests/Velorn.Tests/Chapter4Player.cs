@@ -188,7 +188,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, Middle);
         var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
         Use(lift.FindChild("Button")!);
-        WaitFor(() => Room.ToLocal(lift.Position).Y > 7.98f);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 27.98f, 50);
         Robot.Pass(0.5f);
         Enter("Attic");
         Walk(0, 6.4f);

@@ -55,6 +55,18 @@ public static class Platforms
         return lift;
     }
 
+    /// <summary>As if it had just come to its other end.</summary>
+    public static void StandAtEnd(MovingPlatformController lift)
+    {
+        var end = lift.currentWaypoint!.Get<Waypoint>()!;
+        lift.Object.Position = end.Object.Position;
+        lift.SetWaypointIndex(0);
+        lift.SetCurrentWaypointFromIndex();
+        // The buttons that call it: lit where it is not.
+        end.enableOnReach?.SetActive(true);
+        end.disableWhileMoving?.SetActive(false);
+    }
+
     /// <summary>A dark plate on the wall, in which a button lights up while the lift is away.</summary>
     private static void AddCall(SceneObject parent, MovingPlatformController lift, (Vector3 At, float Yaw) place, Waypoint here, Waypoint there, bool isHere)
     {

@@ -61,20 +61,25 @@ internal sealed class Ascent
         Vector3 At(float x, float y, float z) => shots.ToLocal(middle + Vector3.Transform(new(x, y, z), room.Rotation));
         var way = room.ToLocal(middle);
         var torch = BlowTorches.Cutting(room, "Cage's torch", 0, 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
+        // First one sees them leave, then what that does to the pan, and then where it goes.
+        const float Lifts = 3.3f, Hits = Lifts + 2.6f;
         var clip = Shots.Path("CutTrap3",
-            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)), (3.3f, OnPan(-0.4f, Eyes, -1.2f), OnPan(0, 5, 0.6f)),
-            // He stands on the pan, and it moves twice as fast as it was made for.
-            (3.6f, OnPan(-0.4f, Eyes, -1.2f), OnPan(0, 7, 0)), (3.85f, OnPan(-0.4f, Eyes + 0.5f, -1.2f), OnPan(0, 12, 0)), (5.1f, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
-        clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(3.6f, nameof(CutTrap2KineController.MoveBalance))
-            .Call(5.15f, nameof(CutTrap2KineController.FadeOut)).Call(5.2f, nameof(CutTrap2KineController.Vibrate2)).Call(5.4f, nameof(CutTrap2KineController.KillPlayer))
+            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)),
+            (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
+            (Lifts + 1.18f, OnPan(-2.2f, 2.7f, -2.4f), OnPan(0.6f, 2.4f, 0.6f)),
+            // He stands on the pan, which moves twice as fast as it was made for.
+            (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
+            (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
+        clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
+            .Call(Hits + 0.05f, nameof(CutTrap2KineController.FadeOut)).Call(Hits + 0.1f, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + 0.3f, nameof(CutTrap2KineController.KillPlayer))
             // Black until he stands below again.
-            .Call(9, nameof(CutTrap2KineController.FadeOut));
+            .Call(Hits + 3.9f, nameof(CutTrap2KineController.FadeOut));
         var shot = shots.Shot(clip, made =>
         {
             made.fadeAtEnd = false;
             made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.balance) = (torch, balance.Moves));
             Sound(made.Object.Group("Container").Group("BlowTorchUse2").Group("SprotchSound"), "Devices/Lid");
-        }).At(2.6f, balance.Flock);
+        }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock);
         balance.Lock.objectsToActivate = [shot.Object];
     }
 

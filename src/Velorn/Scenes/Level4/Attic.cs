@@ -15,11 +15,12 @@ internal static class Attic
 
     /// <param name="lift">The middle of the lift's plate up here.</param>
     /// <param name="below">Where one is after the fall.</param>
-    public static void Build(SceneObject level, Vector3 lift, SceneObject below)
+    /// <param name="night">What was to be seen on the way up.</param>
+    public static void Build(SceneObject level, Vector3 lift, SceneObject below, SceneObject night)
     {
         var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));
         BuildShell(room);
-        room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f));
+        room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f)).onSave.Add(night, nameof(SceneObject.SetActive), false);
         var uncovered = BuildFind(room);
         var cut = BuildHatch(room, below);
         BuildLumber(room);

@@ -28,10 +28,10 @@ internal sealed class Aviary
         aviary.BuildShaft();
         aviary.BuildGallery();
         aviary.BuildLight();
-        room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f));
+        ExplainDeath(room, room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f)));
         // The log belongs here.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
-        ToyBalance.Build(room, new(-1.6f, 0, 2.8f));
+        ToyBalance.Build(room, new(-1.5f, 0, 3.1f));
         var balance = new Balance(room, Middle);
         balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
         _ = new Ascent(room, shots, balance);
@@ -40,6 +40,19 @@ internal sealed class Aviary
         room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.Plate.onDropEvent, (balance.LogIsFree, "AviaryLog2"));
         return Exit.Through(room, new(0, Top, 2 * Radius));
+    }
+
+    /// <summary>Who comes back from the lid hears why, and the next time what was missing.</summary>
+    private static void ExplainDeath(SceneObject room, CheckpointController checkpoint)
+    {
+        var words = room.Group("Why one died").Add<DialogController>(said => (said.canBeRepeated, said.delay) = (true, 4.5f));
+        checkpoint.onSpawn.ToPlayer(player =>
+        {
+            if (!player.WokeFromDeath || !VelornSave.GetBool("toTheDeath", false, true))
+                return;
+            words.dialogToActivate = [VelornSave.GetInt("DeathsLCP", 0, true) > 1 ? "AviaryDeath2" : "AviaryDeath1"];
+            words.Activate();
+        });
     }
 
     private void BuildShaft()
@@ -61,6 +74,9 @@ internal sealed class Aviary
             room.Detail("Band", Forms.Ring(Radius - 0.06f, Radius + 0.3f, 0.16f, Rotunda.Sides), Natural.DarkWood, Middle + new Vector3(0, y, 0), new(0, 15, 0));
         room.Block("Floor", new(-7, -T, -T), new(7, 0, 2 * Radius + T), Memory.Boards, 0);
         room.Block("Lid", new(-7, Lid, -T), new(7, Lid + T, 2 * Radius + T), Memory.DarkPaper, 0);
+        // What hurts is marked, as on the toy.
+        room.Detail("Lid's boss", Forms.Disc(2.4f, 0.2f, 40), Palette.Brass, Middle + new Vector3(0, Lid, 0));
+        room.Fine("Lid's mark", Forms.Ring(1.5f, 1.8f, 0.06f, 48), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
         Memory.Frame(room, isLit: false);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 9, 2 * Radius));
         room.Reflect(new(-Radius, Top, 0), new(Radius, Lid, 2 * Radius));

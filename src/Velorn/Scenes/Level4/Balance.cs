@@ -30,7 +30,10 @@ internal sealed class Balance
         foreach (var (i, (time, height)) in Ascent.Path.Index())
             (path[i], against[i]) = ((time, new(0, height, 0)), (time, Weight.LocalPosition - new Vector3(0, height * 0.82f, 0)));
         Moves = whole.Add<ClipPlayer>()
-            .Add(new AnimationClip(Leap).Move("Pan", AnimationClip.Curves(Curve.Eased, (0, default), (0.5f, new(0, 0.5f, 0)), (3, new(0, Aviary.Top + 2, 0)))))
+            // It hangs in the balance for a moment before the stone wins.
+            .Add(new AnimationClip(Leap)
+                .Move("Pan", AnimationClip.Curves(Curve.Eased, (0, default), (1, new(0, 0.25f, 0)), (2.4f, new(0, 0.6f, 0)), (5.2f, new(0, Aviary.Top + 2, 0))))
+                .Move("Weight", AnimationClip.Curves(Curve.Eased, (0, Weight.LocalPosition), (2.4f, Weight.LocalPosition - new Vector3(0, 0.5f, 0)), (5.2f, Weight.LocalPosition - new Vector3(0, Aviary.Top * 0.82f, 0)))))
             .Add(new AnimationClip(Rise).Move("Pan", path).Move("Weight", against));
         Moves.DefaultClip = Leap;
         Rising = whole.Add<PlayAnimation>(rise => rise.clipToPlay = Moves.Clips[1]);
@@ -62,6 +65,9 @@ internal sealed class Balance
 
     /// <summary>The lock of the cage, to be cut.</summary>
     public InterrupteurController Lock { get; private set; } = null!;
+
+    /// <summary>The cage opens, and its birds are on the wing.</summary>
+    public PlayAnimation Burst { get; private set; } = null!;
 
     /// <summary>That of the log's cell.</summary>
     public InterrupteurController Cell { get; private set; } = null!;
@@ -118,6 +124,9 @@ internal sealed class Balance
 
         var opening = place.Add<ClipPlayer>().Add(new AnimationClip("Open")
             .Scale("Bars", (0, Vector3.One), (0.25f, new(1.04f, 0.97f, 1.04f)), (1.3f, new(1, 0.02f, 1))));
+        opening.Add(new AnimationClip("Burst")
+            .Scale("Bars", (0, Vector3.One), (0.2f, new(1.04f, 0.97f, 1.04f)), (0.7f, new(1, 0.02f, 1))).Show("Crows", (0, true), (0.3f, false)));
+        Burst = place.Add<PlayAnimation>(open => open.clipToPlay = opening.Clips[1]);
         // The game looks for the lock's parts by these names once the birds are free.
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");

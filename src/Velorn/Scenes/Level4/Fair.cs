@@ -18,7 +18,8 @@ internal static class Fair
     private const float Step = 360f / Sides;
 
     /// <param name="rise">How far above the tent's floor the attic begins.</param>
-    public static void Build(SceneObject level, SceneObject arrival, float rise)
+    /// <returns>What one sees from the lift, for the attic to put away.</returns>
+    public static SceneObject Build(SceneObject level, SceneObject arrival, float rise)
     {
         var room = level.Group("The fair", arrival.Position with { Y = 0 });
         room.Checkpoint("Room2", new(-1.2f, 0, -0.6f), new(1.2f, 2, 1.6f));
@@ -28,7 +29,7 @@ internal static class Fair
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         foreach (var horse in horses)
             horse.onHit.ToPlayer(player => ThrowOut(room, player));
-        var lift = BuildLift(room, rise);
+        var (lift, night) = BuildLift(room, rise);
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
         lift.onActivate.Listen(Stop);
@@ -36,6 +37,7 @@ internal static class Fair
         Booth.Build(room, new(Radius, 0, Middle));
         Healing.Font(room, new(2.7f, 0, 5.3f));
         Speak(room);
+        return night;
 
         // Once it stands, it stands.
         void Stop()
@@ -168,13 +170,13 @@ internal static class Fair
         gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.2f, 0.16f, 0.2f, 0.02f), [Palette.Amber], new(0, 2.75f, 0));
     }
 
-    private static MovingPlatformController BuildLift(SceneObject room, float rise)
+    private static (MovingPlatformController Lift, SceneObject Night) BuildLift(SceneObject room, float rise)
     {
         Vector3 below = new(0, 0, Middle), above = new(0, rise, Middle);
         const float Beside = Hole + 0.35f;
         room.Block("Call post", new(Beside - 0.13f, 0, Middle + 1), new(Beside + 0.13f, 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
-        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 1.3f, below, above,
+        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 0.85f, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
         // It has been the middle of the merry-go-round: its roof rides along.
         var pole = Plate - 0.14f;
@@ -185,16 +187,17 @@ internal static class Fair
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 bulbs.Add(Shapes.Sphere(0.045f, 8), new(i * pole / 4, Crown - 0.12f, side * (pole + 0.05f))).Add(Shapes.Sphere(0.045f, 8), new(side * (pole + 0.05f), Crown - 0.12f, i * pole / 4));
         lift.Object.Fine("Crown", Shapes.BevelledBox(2 * pole + 0.1f, 0.16f, 2 * pole + 0.1f, 0.04f), [Carriage.Paint], new(0, Crown, 0));
+        // Nobody flies ahead.
+        lift.Object.Barrier("Crown's hold", new(-pole, Crown - 0.08f, -pole), new(pole, Crown + 0.08f, pole));
         lift.Object.Fine("Bulbs", bulbs.Build("Crown bulbs", isMeasured: false), [Palette.Amber]);
         lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
 
-        // Between the tent and the attic it goes through the dark.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Wall.Build(room, "Shaft", new(side * (Hole + 0.1f), Middle - Hole - 0.2f), new(side * (Hole + 0.1f), Middle + Hole + 0.2f), Height + 0.3f, rise - 0.3f, Canvas(side > 0), 0.2f);
-            Wall.Build(room, "Shaft", new(-Hole, Middle + side * (Hole + 0.1f)), new(Hole, Middle + side * (Hole + 0.1f)), Height + 0.3f, rise - 0.3f, Canvas(side < 0), 0.2f);
-        }
-        return lift;
+        // Slowly: there is much to see.
+        var night = OverTheTent.Build(room, below, Height + 0.3f, rise - 0.3f);
+        lift.onActivate.Add(night, nameof(SceneObject.SetActive), true);
+        // Whoever starts in the attic has come up with it.
+        room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
+        return (lift, night);
     }
 
     private static void BuildLights(SceneObject room)
@@ -229,19 +232,16 @@ internal static class Fair
     private static readonly Material pale = Cloth("Pale canvas", "8D8098"), violet = Cloth("Violet canvas", "4A3558");
 
     /// <summary>Both, in turn, as many as there are panels in the wall.</summary>
-    private static readonly Material roof = Stripes(2 * MathF.Tau * (Radius + 0.2f) / Sides);
+    private static readonly Material roof = Stripes("Tent top", Palette.Hex("8D8098"), Palette.Hex("4A3558"), Shading.Lit);
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
 
     private static Material Cloth(string name, string colour) => Surfaces.Plaster.Dress(new Material(name) { Colour = Palette.Hex(colour), Smoothness = 0.12f }, 1.5f);
 
-    private static Material Stripes(float width)
+    public static Material Stripes(string name, Colour light, Colour dark, Shading shading)
     {
-        var stripes = Surfaces.Make("Tent stripes", (u, v) =>
-        {
-            var isPale = u is > 0.25f and < 0.75f;
-            return new SurfacePoint(isPale ? Palette.Hex("8D8098") : Palette.Hex("4A3558"), 0, 1);
-        });
-        return new Material("Tent top") { Texture = stripes.Colour, TextureScale = new(1 / width), Smoothness = 0.12f };
+        const float Width = 2 * MathF.Tau * (Radius + 0.2f) / Sides;
+        var stripes = Surfaces.Make(name, (u, v) => new SurfacePoint(u is > 0.25f and < 0.75f ? light : dark, 0, 1));
+        return new Material(name) { Texture = stripes.Colour, TextureScale = new(1 / Width), Smoothness = 0.12f, Shading = shading };
     }
 }

@@ -20,8 +20,6 @@ internal static class GreatStair
         Way[] windows = [.. panes.Select(z => Way.Hole(Side.East, z, SillAt(z), PaneWidth, PaneHeight))];
         var room = Room.Build(level, "Great stair", from.At, from.Yaw, new(Width, Height, Length), look, [Memory.WayIn(), Way.Hole(Side.North, 0, Rise, DoorWidth, DoorHeight), .. windows]);
         Memory.Frame(room, isLit: false);
-        // In the doorway: whoever has lost his wings comes back without them.
-        room.Checkpoint("Room4", new(-1.1f, 0, 0.1f), new(1.1f, 2, 0.9f));
         BuildStair(room);
         BuildLight(room);
 

@@ -44,6 +44,8 @@ internal static class PowerHouse
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
+        // In the doorway: whoever has lost his wings comes back without them.
+        room.Checkpoint("Room4", new(-3.5f, 0, Length + T), new(-1.3f, 2, Length + 2 * T));
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
 

@@ -1,53 +1,93 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A tin toy beside the way in: a bird hops off the pan, and up goes the pan, and the tin child on it knocks his head. Again
-/// and again. It is the only warning there is.
+/// The room as a tin toy, beside the way in: birds in a cage and a child stand on a pan that hangs from a stone. The cage opens,
+/// the birds hop off, down comes the stone, and the child knocks his head. Again and again. It is the only warning there is.
+/// Beside it lies a little log, which belongs onto the pan.
 /// </summary>
 internal static class ToyBalance
 {
-    private const float Table = 0.95f, Lid = 0.52f, Low = 0.1f, High = 0.315f;
+    private const float Table = 0.74f, Lid = 0.86f, Low = 0.07f, High = 0.6f, Pan = 0.25f, Knot = 0.36f, Stone = 0.6f;
+
+    /// <summary>When the cage opens, the birds are gone, and the child is up there; and when all of it goes back.</summary>
+    private const float Opens = 1.6f, Gone = 2.5f, Hits = 2.85f, Sinks = 5, Back = 6.2f, Whole = 8;
 
     public static void Build(SceneObject room, Vector3 at)
     {
         var stand = room.Group("Toy balance", at, 24);
-        stand.Block("Table", new(-0.34f, 0, -0.26f), new(0.34f, Table, 0.26f), Natural.DarkWood, 0.02f);
-        stand.Shine(new(0, Table + 1.1f, -0.5f), Palette.AmberLight, 0.5f, 2.6f, 0.2f);
+        stand.Block("Table", new(-0.46f, 0, -0.3f), new(0.46f, Table, 0.3f), Natural.DarkWood, 0.02f);
+        stand.Shine(new(0, Table + 1.2f, -0.7f), Palette.AmberLight, 0.9f, 3, 0.2f);
         var toy = stand.Group("Toy", new(0, Table, 0));
-        toy.Detail("Foot", Shapes.BevelledBox(0.56f, 0.04f, 0.3f, 0.01f), Palette.TealPaint, new(0, 0.02f, 0));
+        toy.Detail("Foot", Shapes.BevelledBox(0.84f, 0.04f, 0.52f, 0.01f), Palette.TealPaint, new(0, 0.02f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            toy.Fine("Post", Shapes.Cylinder(0.008f, Lid, 10), [Palette.Brass], new(side * 0.14f, Lid / 2, 0.08f));
-        toy.Fine("Lid", Forms.Turned("Toy lid", 24, new(0.001f, 0.05f), new(0.1f, 0.035f), new(0.16f, 0), new(0.001f, -0.004f)), [Palette.Brass], new(0, Lid, 0));
+            toy.Fine("Post", Shapes.Cylinder(0.011f, Lid, 10), [Palette.Brass], new(side * 0.37f, Lid / 2, 0.16f));
+        toy.Detail("Lid", Shapes.BevelledBox(0.8f, 0.035f, 0.42f, 0.01f), Palette.Brass, new(0, Lid + 0.03f, 0.02f));
+        // It bears the mark of what hurts, like the large one.
+        toy.Fine("Mark", Forms.Ring(0.1f, 0.13f, 0.012f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.008f, 0));
+        var blow = toy.Fine("Blow", Forms.Disc(0.13f, 0.008f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.005f, 0));
+        blow.SetActive(false);
+        toy.Detail("Log", Shapes.Cylinder(0.028f, 0.15f, 14), Natural.Bark, new(-0.33f, 0.068f, -0.2f), new(0, 20, 90));
 
         var pan = toy.Group("Pan", new(0, Low, 0));
-        pan.Fine("Disc", Forms.Disc(0.12f, 0.012f, 28), [Palette.Brass]);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            pan.Fine("Thread", Shapes.Cylinder(0.002f, 0.5f, 4), [Palette.Steel], new(side * 0.11f, 0.25f, 0));
-        AddChild(pan.Group("Child", new(-0.045f, 0, 0)));
-        AddBird(toy.Group("Bird", new(0.055f, Low, 0)));
+        pan.Fine("Disc", Forms.Disc(Pan, 0.016f, 36), [Palette.Brass]);
+        pan.Fine("Plate", Shapes.BevelledBox(0.1f, 0.008f, 0.1f, 0.003f), [Palette.Cyan], new(-0.02f, 0.004f, -0.15f));
+        for (var i = 0; i < 3; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 120 * Angles.ToRadians);
+            var foot = new Vector3(sin, 0, cos) * (Pan - 0.015f);
+            var way = new Vector3(0, Knot, 0) - foot;
+            pan.Fine("Thread", Shapes.Cylinder(0.0025f, way.Length(), 5), [Palette.WornBrass], foot + way / 2).LocalRotation = Angles.FromTo(Vector3.UnitY, way);
+        }
+        AddChild(pan.Group("Child", new(-0.09f, 0, 0)));
+        pan.Fine("Cage", Cage(), [Palette.Brass], new(0.1f, 0, 0.03f));
+        toy.Fine("Stone", Forms.Turned("Toy stone", 14, new(0.001f, 0.09f), new(0.045f, 0.05f), new(0.05f, 0), new(0.001f, -0.01f)), [Palette.DarkCliff], new(0.33f, Stone, 0));
 
         // The same note as the large one, higher up.
-        toy.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume, source.Pitch) = (AudioClip.Load("Sounds/Devices/Lid.ogg"), true, 7, 0.25f, 4));
-        Vector3 on = new(0.055f, Low, 0), off = new(0.22f, 0.04f, 0);
-        toy.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Play", 6.4f, loops: true)
-            .Move("Bird", (0, on), (1.2f, on), (1.35f, new(0.14f, Low + 0.11f, 0)), (1.5f, off), (4.6f, off), (4.75f, new(0.14f, Low + 0.11f, 0)), (4.9f, on), (6.4f, on))
-            .Turn("Bird", (0, default), (0.6f, default), (0.7f, new(0, 60, 0)), (1.5f, new(0, 60, 0)), (1.9f, new(0, -60, 0)), (4.5f, new(0, -60, 0)), (4.9f, default), (6.4f, default))
-            .Move("Pan", (0, new(0, Low, 0)), (1.45f, new(0, Low, 0)), (1.6f, new(0, High, 0)), (1.68f, new(0, High - 0.03f, 0)), (1.76f, new(0, High, 0)), (3.4f, new(0, High, 0)), (4.3f, new(0, Low, 0)), (6.4f, new(0, Low, 0)))
-            .Call(1.6f, nameof(AudioSource.Play)));
+        toy.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume, source.Pitch) = (AudioClip.Load("Sounds/Devices/Lid.ogg"), true, 7, 0.3f, 3));
+        Vector3 down = new(0, Low, 0), up = new(0, High - 0.1f, 0);
+        var play = new AnimationClip("Play", Whole, loops: true)
+            .Scale("Pan/Cage", (0, Vector3.One), (Opens, Vector3.One), (Opens + 0.25f, new(1.05f, 0.04f, 1.05f)), (Back, new(1.05f, 0.04f, 1.05f)), (Back + 0.5f, Vector3.One), (Whole, Vector3.One))
+            .Move("Pan", (0, down), (Gone, down), (Gone + 0.15f, down + new Vector3(0, 0.03f, 0)), (Hits, up), (Hits + 0.08f, up - new Vector3(0, 0.04f, 0)), (Hits + 0.18f, up), (Sinks, up), (Back, down), (Whole, down))
+            .Move("Stone", (0, new(0.33f, Stone, 0)), (Gone, new(0.33f, Stone, 0)), (Hits, new(0.33f, 0.06f, 0)), (Sinks, new(0.33f, 0.06f, 0)), (Back, new(0.33f, Stone, 0)), (Whole, new(0.33f, Stone, 0)))
+            .Show("Blow", (0, false), (Hits, true), (Hits + 0.7f, false))
+            .Call(Hits, nameof(AudioSource.Play));
+        for (var i = 0; i < 3; i++)
+        {
+            var name = "Bird " + i;
+            AddBird(toy.Group(name));
+            Vector3 on = new(0.1f + 0.05f * (i - 1), Low, 0.03f + (i == 1 ? 0.045f : -0.02f)), off = new(0.05f + 0.13f * i, 0.04f, -0.235f);
+            var leaves = Opens + 0.3f + 0.22f * i;
+            play.Move(name, (0, on), (leaves, on), (leaves + 0.14f, (on + off) / 2 + new Vector3(0, 0.13f, 0)), (leaves + 0.28f, off), (Back - 0.4f, off), (Back - 0.2f, (on + off) / 2 + new Vector3(0, 0.16f, 0)), (Back, on), (Whole, on))
+                .Turn(name, (0, new(0, 150 + 40 * i, 0)), (leaves, new(0, 180, 0)), (Back - 0.5f, new(0, 180, 0)), (Back - 0.4f, default), (Whole, new(0, 150 + 40 * i, 0)));
+        }
+        toy.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(play);
+    }
+
+    private static Mesh Cage()
+    {
+        const float Radius = 0.095f, Height = 0.19f;
+        const int Bars = 12;
+        var build = new MeshBuilder().Add(Forms.Ring(Radius - 0.004f, Radius + 0.004f, 0.008f, 24), new(0, Height * 0.7f, 0));
+        for (var i = 0; i < Bars; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Bars);
+            build.Add(Forms.Tube(0.0028f, new(sin * Radius, 0, cos * Radius), new(sin * Radius, Height * 0.7f, cos * Radius), new(0, Height, 0)), default);
+        }
+        return build.Build("Toy cage", isMeasured: false);
     }
 
     private static void AddChild(SceneObject child)
     {
-        child.Fine("Coat", Forms.Turned("Tin coat", 16, new(0.001f, 0.12f), new(0.02f, 0.115f), new(0.036f, 0.02f), new(0.001f, 0.02f)), [Palette.Blanket]);
-        child.Fine("Head", Shapes.Sphere(0.03f, 14), [Palette.Bone], new(0, 0.145f, 0));
+        child.Fine("Coat", Forms.Turned("Tin coat", 16, new(0.001f, 0.19f), new(0.034f, 0.18f), new(0.058f, 0.035f), new(0.001f, 0.035f)), [Palette.Blanket]);
+        child.Fine("Head", Shapes.Sphere(0.045f, 16), [Palette.Bone], new(0, 0.225f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            child.Fine("Boot", Shapes.BevelledBox(0.018f, 0.022f, 0.03f, 0.004f), [Palette.Casing], new(side * 0.014f, 0.011f, -0.004f));
+            child.Fine("Boot", Shapes.BevelledBox(0.028f, 0.036f, 0.05f, 0.006f), [Palette.Casing], new(side * 0.022f, 0.018f, -0.006f));
     }
 
     private static void AddBird(SceneObject bird)
     {
-        bird.Fine("Body", Forms.Turned("Tin bird", 14, new(0.001f, 0.06f), new(0.018f, 0.04f), new(0.022f, 0), new(0.012f, -0.04f), new(0.001f, -0.06f)), [Palette.Casing], new(0, 0.045f, 0), new(62, 0, 0));
-        bird.Fine("Head", Shapes.Sphere(0.017f, 12), [Palette.Casing], new(0, 0.078f, 0.04f));
-        bird.Fine("Beak", Shapes.Box(0.006f, 0.005f, 0.022f), [Palette.Amber], new(0, 0.076f, 0.064f));
+        bird.Fine("Body", Forms.Turned("Tin bird", 14, new(0.001f, 0.05f), new(0.016f, 0.034f), new(0.02f, 0), new(0.011f, -0.034f), new(0.001f, -0.05f)), [Palette.Casing], new(0, 0.04f, 0), new(62, 0, 0));
+        bird.Fine("Head", Shapes.Sphere(0.015f, 12), [Palette.Casing], new(0, 0.068f, 0.034f));
+        bird.Fine("Beak", Shapes.Box(0.006f, 0.005f, 0.02f), [Palette.Amber], new(0, 0.066f, 0.054f));
     }
 }

@@ -1,0 +1,57 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// It rises along the city behind a pane as high as its shaft: past dark windows up to the power house, and past lit ones when
+/// one has been there. One comes in from the south below, and leaves to the north above.
+/// </summary>
+internal static class CityLift
+{
+    public const float Rise = 30;
+
+    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Speed = 0.85f, Roof = 2.95f, T = Wall.Thickness;
+
+    /// <param name="words">Said on the way, after a while.</param>
+    public static Exit Build(SceneObject level, string name, Exit from, params string[] words)
+    {
+        var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = null, Ceiling = Memory.DarkPaper, Lining = Lining.None, Depth = Pit, Open = [Side.East] };
+        var room = Room.Build(level, name, from.At, from.Yaw, new(Width, Height, Width), look, Memory.WayIn(), Memory.WayOut(Side.North, 0, Rise));
+        Memory.Frame(room, isLit: false);
+        room.Block("Pit", new(-Half - T, -Pit - T, -T), new(Half + T, -Pit, Width + T), Palette.Dark, 0);
+        foreach (var (z, y) in (ReadOnlySpan<(float, float)>)[(-T / 2, 0), (Width + T / 2, Rise)])
+            room.Block("Threshold", new(-Memory.DoorWidth / 2, y - 0.2f, z - T / 2), new(Memory.DoorWidth / 2, y, z + T / 2), Memory.Boards, 0);
+        BuildPane(room);
+
+        var lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
+        BuildCabin(lift.Object);
+        room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
+        var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay) = (words, 9));
+        lift.onActivate.Add(said, nameof(DialogController.Activate));
+        return Exit.Through(room, new(0, Rise, Width));
+    }
+
+    private static void BuildPane(SceneObject room)
+    {
+        room.Barrier("Pane", new(Half, -Pit, -T), new(Half + 0.2f, Height, Width + T)).Layer = GameLayers.Glass;
+        foreach (var z in (ReadOnlySpan<float>)[0, Width])
+            room.Detail("Post", Shapes.BevelledBox(0.14f, Height + Pit, 0.14f, 0.02f), Palette.WornBrass, new(Half + 0.05f, (Height - Pit) / 2, z));
+        for (var y = 0f; y < Height; y += 4.5f)
+            room.Detail("Rail", Shapes.BevelledBox(0.08f, 0.07f, Width, 0.02f), Palette.WornBrass, new(Half + 0.05f, y, Half));
+        // The house that one comes from, as one sees it in passing.
+        const float Deep = 14, Below = 50, House = 10;
+        room.Fine("House", Shapes.Box(7, House + Below, Deep), [Palette.DarkCliff], new(Half + 3.5f, (House - Below) / 2, -T - 0.02f - Deep / 2));
+        for (var y = 4f; y < Rise; y += 7)
+            room.Shine(new(-Half + 0.5f, y, Half), Memory.DuskLight, 0.8f, 7, 1);
+    }
+
+    /// <summary>Four posts and a roof, so that nobody flies ahead of it.</summary>
+    private static void BuildCabin(SceneObject lift)
+    {
+        const float Edge = Plate / 2 - 0.08f;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            lift.Fine("Post", Shapes.Cylinder(0.025f, Roof, 10), [Palette.Brass], new(x * Edge, Roof / 2, z * Edge));
+        lift.Fine("Roof", Shapes.BevelledBox(2 * Edge + 0.1f, 0.12f, 2 * Edge + 0.1f, 0.03f), [Palette.WornBrass], new(0, Roof, 0));
+        lift.Fine("Lamp", Forms.Disc(0.22f, 0.05f, 28), [Palette.SoftAmber], new(0, Roof - 0.06f, 0));
+        lift.Barrier("Roof's hold", new(-Edge, Roof - 0.06f, -Edge), new(Edge, Roof + 0.06f, Edge));
+        lift.Shine(new(0, Roof - 0.4f, 0), Palette.AmberLight, 0.8f, 5, 0.5f).IsFixed = false;
+    }
+}
