@@ -87,6 +87,42 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(player.CubeOnTheRoad.Z, 9, 35);
     }
 
+    /// <summary>
+    /// Somebody who solves everything in no time and never stops, on the straight line between the places that he cannot
+    /// get past, still takes longer than the shortest time that the ranking believes.
+    /// </summary>
+    [Fact]
+    public void NobodyIsFasterThanTheRankingAllows()
+    {
+        const float Walks = 5.5f;
+        Load("Dynamos3");
+        Assert.Equal(Walks, robot.Player.forwardSpeed);
+        // After the last blast, the sky goes out before the way down opens.
+        var seconds = 0f;
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        for (var leaf = World.FindAny("East leaf")!; leaf.LocalPosition.X < 1.2f; seconds += 1 / 60f)
+            robot.Step();
+
+        // The checkpoints behind him are gone by now.
+        Load("Start");
+        var sideRoom = World.FindAny("Side room")!.Position;
+        var gate = World.All<TeleporterController>().MaxBy(pad => pad.Object.Position.Z)!.Object.Position;
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[
+            (Place("Start"), Place("Sundial")), (Place("Sundial"), Place("Chimneys")), (Place("Chimneys2"), Place("Signals")), (gate, Place("Lightways")), (Place("Lightways"), Place("Organ")),
+            (Place("Organ"), Place("Dynamos")), (Place("Dynamos"), sideRoom), (sideRoom, World.FindAny("East leaf")!.Position)])
+            seconds += Flat(to - from) / Walks;
+        // What carries him, from end to end.
+        foreach (var wind in World.All<Wind>())
+            seconds -= Saved(Flat(wind.Get<BoxCollider>()!.Size), Flat(wind.speed));
+        foreach (var road in Utils.FindObjectsIncludingInactive<MovePlayer>())
+            seconds -= Saved(road.Get<BoxCollider>()!.Size.Z, Flat(road.moveSpeed));
+        Assert.True(seconds > Leaderboards.FastestPossible("chapter3"), $"{seconds} s");
+
+        Vector3 Place(string checkpoint) => World.FindAny("Checkpoints")!.FindChild(checkpoint)!.Position;
+        float Flat(Vector3 way) => (way with { Y = 0 }).Length();
+        float Saved(float length, float speed) => length / Walks - length / (Walks + speed);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {

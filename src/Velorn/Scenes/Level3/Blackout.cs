@@ -12,6 +12,9 @@ internal sealed class Blackout : Component
     /// <summary>How the light fails: on and off again, each for so long.</summary>
     private static readonly float[] flicker = [0.07f, 0.5f, 0.12f, 0.16f, 0.05f, 0.1f];
 
+    /// <summary>Seconds in which the view is led round, and from how many degrees on that is needed.</summary>
+    private const float TurnTime = 2.4f, LooksAway = 50;
+
     private PaintedSky painted = null!;
     private ClipPlayer way = null!;
     private DialogController words = null!;
@@ -65,12 +68,37 @@ internal sealed class Blackout : Component
         }
         SetSky(false);
         Calm();
+        StartRoutine(LeadView());
         yield return Wait.Seconds(0.6f);
         sight.SetActive(true);
         yield return Wait.Seconds(Looks);
         words.Activate();
         yield return Wait.Seconds(Line);
         OpenWay();
+    }
+
+    /// <summary>
+    /// Whoever shot the last machine stands before a wall that has gone black, and all that there is to see is behind him. He
+    /// can look around meanwhile.
+    /// </summary>
+    private IEnumerator<Wait> LeadView()
+    {
+        if (Controls.Instance is not { } player)
+            yield break;
+        var way = Object.ToWorld(new Vector3(0, 0, Station.StairTo)) - player.Object.Position;
+        var yaw = Angles.Difference(player.m_Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        if (MathF.Abs(yaw) < LooksAway)
+            yield break;
+        var (pitch, done) = (-player.m_Pitch, 0f);
+        for (var passed = 0f; done < 1 && player.Exists() && player.alive;)
+        {
+            passed += Time.Delta;
+            var part = Smoothing.SmoothStep(0, 1, passed / TurnTime);
+            player.m_Yaw += yaw * (part - done);
+            player.m_Pitch += pitch * (part - done);
+            done = part;
+            yield return Wait.NextFrame;
+        }
     }
 
     private void SetSky(bool isOn)

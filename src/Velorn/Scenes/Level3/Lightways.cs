@@ -17,6 +17,9 @@ internal static class Lightways
     /// <summary>The cube's road, and the funnel below it.</summary>
     private const float RoadFrom = 9, RoadTo = 33, FunnelFrom = 20, FunnelTo = 24, Rim = -0.5f;
 
+    /// <summary>Dark in full sun, too.</summary>
+    private static readonly Material funnelSide = new("Funnel") { Colour = Palette.Hex("16262C"), Smoothness = 0.1f };
+
     /// <summary>Seconds without light.</summary>
     private const float Dark = 2;
 
@@ -111,7 +114,7 @@ internal static class Lightways
             room.Block("End pane", new(-Half, 0, z - 0.03f), new(0, High, z + 0.03f), Palette.Glass, 0);
         var posts = new MeshBuilder();
         for (var i = 0; i <= 8; i++)
-            posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.08f, High, 0.08f));
+            posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.05f, High, 0.05f));
         posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(-Half / 2, 0.03f, Near), new(Half, 0.06f, 0.12f)).Box(new(-Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
         room.Fine("Posts", posts.Build("Posts", isMeasured: false), [Palette.Brass]);
         Windows.Etching(room, new(-Half / 2, 1.3f, Near - 0.04f), Half - 0.3f);
@@ -191,7 +194,7 @@ internal static class Lightways
             Edge(low[i], low[i] with { Y = Bottom }, 0.08f);
         }
         // Seen from within only: from wherever one looks, the side before it does not hide what lies at its bottom.
-        funnel.Fine("Sides", panes.Build("Funnel"), [Palette.DarkTeal]);
+        funnel.Fine("Sides", panes.Build("Funnel"), [funnelSide]);
         funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Casing]);
         funnel.Fine("Rim", rim.Build("Funnel rim", isMeasured: false), [Palette.Amber]);
         funnel.Block("Bottom", new(-1, Bottom - 0.3f, -1), new(1, Bottom, 1), Palette.Bone, 0.03f);

@@ -70,6 +70,16 @@ internal static class Station
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
+        // From the balcony to the stair, one pair after the other.
+        const int Pairs = 12;
+        for (var i = 0; i < Pairs; i++)
+        {
+            var pair = hatch.Group($"Guide {i}", new(0, 0.075f, float.Lerp(Dynamos.Long + 1, HoleTo + 0.6f, i / (Pairs - 1f)) - Middle));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                pair.Fine("Light", Shapes.Box(0.1f, 0.02f, 0.9f), [Palette.Amber], new(side * StairHalf, 0, 0));
+            pair.SetActive(false);
+            clip.Show(pair.Name, (0, false), (0.2f * (i + 1), true));
+        }
         hatch.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, 40));
         return hatch.Add<ClipPlayer>().Add(clip);
     }
