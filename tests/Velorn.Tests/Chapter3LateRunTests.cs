@@ -40,6 +40,8 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData("Lightways", 0, 0, 433, 0, 492)]
     [InlineData("Lightways", 3.5f, 0, 449, 3.5f, 484)]
     [InlineData("Organ", 0, 0, 494, 0, 590)]
+    [InlineData("Dynamos", -8, 0, 618, -18, 618)]
+    [InlineData("Dynamos2", 0, 0, 630, 0, 642)]
     public void NobodyFliesPast(string checkpoint, float x, float y, float z, float toX, float toZ)
     {
         Load(checkpoint);
@@ -58,6 +60,18 @@ public sealed class Chapter3LateRunTests : GameTest
         {
             robot.Pass(0.1f);
             Assert.True(!player.Exists() || Left() > 4, $"He gets there, to {player.Object.Position}");
+        }
+    }
+
+    /// <summary>Two machines are not enough: who stamps about on the hatch stays above it.</summary>
+    [Fact]
+    public void TheStairIsShutWhileAMachineRuns()
+    {
+        Load("Dynamos3");
+        foreach (var z in (ReadOnlySpan<float>)[607, 599, 602])
+        {
+            robot.WalkTo(0, z, jumpsAt: 1);
+            Assert.InRange(robot.Player.Object.Position.Y, 0.5f, 3);
         }
     }
 
@@ -82,6 +96,11 @@ public sealed class Chapter3LateRunTests : GameTest
             player.PutOutTheRoad(place);
             robot.Pass(7);
             Assert.InRange(player.CubeOnTheRoad.Y, 0.2f, 0.6f);
+            var trace = World.FindAny("Fallen cubes")!.FindChild("Trace")!;
+            Assert.True(trace.Active);
+            // On the side of the funnel where it went down.
+            Assert.Equal(place < 20 ? -1 : 1, MathF.Sign(trace.LocalPosition.Z));
+            Assert.InRange(MathF.Abs(trace.LocalPosition.Z), 2.4f, 8);
         }
         robot.Pass(25);
         Assert.InRange(player.CubeOnTheRoad.Z, 9, 35);

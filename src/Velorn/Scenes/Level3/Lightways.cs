@@ -34,7 +34,7 @@ internal static class Lightways
         Skyline.House(room, "Far floor", new(0, 0, (Far + Length) / 2), new(2 * Half, Length - Far));
         room.Checkpoint("Lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2));
         // Where one stands and aims.
-        Tasers.Clip(room, new(-0.9f, 0, 6.9f));
+        Tasers.Clip(room, new(2.6f, 0, 6.6f));
         BuildHouse(room);
         BuildReturn(room);
 
@@ -159,7 +159,7 @@ internal static class Lightways
         void Both(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => panes.Polygon(a, b, c, d).Polygon(d, c, b, a);
     }
 
-    /// <summary>Where the road ends, the cube is taken up, and let fall again where it begins. So is one that fell too early.</summary>
+    /// <summary>Where the road ends, the cube is taken up, and let fall again where it begins.</summary>
     private static void BuildReturn(SceneObject room)
     {
         const float Drop = 4.9f;
@@ -170,8 +170,10 @@ internal static class Lightways
             room.Detail("Lip", Forms.Ring(0.76f, 0.92f, 0.1f, 40), Palette.Brass, new(CubeLane, Drop, z));
         }
         room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [Palette.LightShaft], new(CubeLane, Drop / 2, RoadTo + 0.7f));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(0.1f - Half, -0.6f, RoadTo - 0.3f), new(-0.1f, 3, Far - 0.1f)), (new(-Half, -20, Near), new(0, -15, Far))])
-            room.Trigger("Back to the hatch", "Untagged", from, to).Add<ForceTeleport>(taken => (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
+        room.Trigger("Back to the hatch", "Untagged", new(0.1f - Half, -0.6f, RoadTo - 0.3f), new(-0.1f, 3, Far - 0.1f)).Add<ForceTeleport>(taken =>
+            (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
+        // One that was lost is back sooner than its road: here it waits.
+        room.Block("Landing", new(CubeLane - 1, -0.3f, RoadFrom), new(CubeLane + 1, -0.03f, RoadFrom + 2.7f), Palette.Casing, 0.02f);
     }
 
     /// <summary>Dark and heavy before the pale clouds, its rim lit like everything that leads on.</summary>
