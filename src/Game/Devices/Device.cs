@@ -1,22 +1,22 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// What switches, volumes, trigger records and cinematics set going. They ask an object for its device and drive it
-/// through this contract, never by its type; a device overrides those ways of being driven that it answers
-/// differently.
+/// Base class of everything that switches, volumes, trigger records and cinematics can activate. They find an object's device
+/// with <see cref="Of"/> and only use these methods, never its type. A device overrides those that it needs to
+/// handle differently.
 /// </summary>
 public abstract class Device : Component
 {
-    /// <summary>The child volume that works its parent: a door opens, a light comes on.</summary>
+    /// <summary>A child volume of this name activates its parent: a door opens, a light turns on.</summary>
     public const string ActivateTrigger = "ActivateTrigger";
 
-    /// <summary>Does what the thing is there for; a thing with two states changes from one to the other.</summary>
+    /// <summary>The device's main action. Devices with two states toggle.</summary>
     public abstract void Activate();
 
-    /// <summary>The opposite; most things with two states just change again.</summary>
+    /// <summary>The opposite. Most devices with two states just toggle again.</summary>
     public virtual void Deactivate() => Activate();
 
-    /// <summary>A switch that has it among its targets went on or off.</summary>
+    /// <summary>Called when a switch that targets it went on or off.</summary>
     public virtual void DriveBySwitch(InterrupteurController by, bool on)
     {
         if (on)
@@ -26,24 +26,24 @@ public abstract class Device : Component
     }
 
     /// <summary>
-    /// A trigger record has it among the objects to activate. True when starting it costs so much that the next
+    /// Called when a trigger record activates it. Returns true if starting it is so expensive that the next
     /// object should wait for another frame.
     /// </summary>
     /// <param name="volume">The volume that the player entered.</param>
-    /// <param name="isDelayed">The record waited before it acted; what it activates is then switched on, not over.</param>
+    /// <param name="isDelayed">The record has a delay; its objects are then enabled instead of toggled.</param>
     public virtual bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Activate();
         return false;
     }
 
-    /// <summary>The player entered the volume that works it.</summary>
+    /// <summary>The player entered its activation volume.</summary>
     public virtual void OnVolumeEntered() => Activate();
 
-    /// <summary>The player left the volume that works it.</summary>
+    /// <summary>The player left its activation volume.</summary>
     public virtual void OnVolumeLeft() { }
 
-    /// <summary>The device an object is there for, or null. An animation beside another device only goes with it.</summary>
+    /// <summary>An object's main device, or null. An animation only counts when there is no other.</summary>
     public static Device? Of(SceneObject thing)
     {
         Device? animation = null;
@@ -58,8 +58,8 @@ public abstract class Device : Component
     }
 
     /// <summary>
-    /// What a trigger record does to the object of anything that has no way of its own: a delayed record switches it
-    /// on, another one plays its animation or switches it over.
+    /// The default for trigger records: with a delay they enable the object, otherwise they play its animation or
+    /// toggle it.
     /// </summary>
     public static void WakeByRecord(SceneObject thing, bool isDelayed)
     {
@@ -71,7 +71,7 @@ public abstract class Device : Component
             thing.InverseActiveState();
     }
 
-    /// <summary>What a switch does to things that have no way of their own: they are there while it is on.</summary>
+    /// <summary>The default for switches: the object is active while the switch is on.</summary>
     public static void Show(SceneObject thing, bool on)
     {
         thing.SetActive(on);
@@ -79,7 +79,7 @@ public abstract class Device : Component
             TellOwnerOf(thing, isThere: true);
     }
 
-    /// <summary>A device hears when the volume that works it comes and goes.</summary>
+    /// <summary>Tells a device that its activation volume was enabled or disabled.</summary>
     public static void TellOwnerOf(SceneObject volume, bool isThere)
     {
         if (volume.Name == ActivateTrigger)

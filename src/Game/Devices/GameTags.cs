@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// The game's tags. Some promise a component: who finds such a thing by its tag relies on it. <see cref="GameLayers"/>
-/// are the other marks that things carry.
+/// The game's tags. Some require a component, which code that finds objects by tag relies on. See also
+/// <see cref="GameLayers"/>.
 /// </summary>
 public static class GameTags
 {
@@ -57,7 +57,7 @@ public static class GameTags
 
     public static bool IsKnown(string tag) => promised.ContainsKey(tag);
 
-    /// <summary>The component that the object's tag promises and that is not there; null when all is well.</summary>
+    /// <summary>The component that the object's tag requires but that is missing, or null.</summary>
     public static Type? Missing(SceneObject thing)
     {
         if (!promised.TryGetValue(thing.Tag, out var type) || type == null)
@@ -70,6 +70,6 @@ public static class GameTags
         return type;
     }
 
-    /// <summary>Its tag says that it can be driven, and nothing on it can.</summary>
+    /// <summary>The tag requires a device, but there is none.</summary>
     public static bool LacksDevice(SceneObject thing) => Missing(thing)?.IsAssignableTo(typeof(Device)) == true;
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Something that a checkpoint may find changed, and that remembers how it stood when the level started.</summary>
+/// <summary>Stores its initial state when the level starts, before a checkpoint changes it.</summary>
 public interface IRemembersStart
 {
     void FirstInitAfterLevelLoad();

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Something that a cinematic can set going at a moment of its own, and that tells the cinematic when it has acted.
+/// A device that a cinematic can activate at a set time. It reports back when it was activated.
 /// </summary>
 public abstract class KineEventTarget : Device
 {
-    /// <summary>The cinematic to tell, or none.</summary>
+    /// <summary>The cinematic to report to, or null.</summary>
     public KineScript? currentKine;
     public float kineActivationTime;
     public int kineEventIndex;
@@ -19,10 +19,10 @@ public abstract class KineEventTarget : Device
 
     public void ResetKineEvent() => currentKine = null;
 
-    /// <summary>Some things take no part in cinematics, though they could.</summary>
+    /// <summary>False for devices that cinematics ignore.</summary>
     public virtual bool ActsInKine => true;
 
-    /// <summary>The cinematic that armed it wants it to act after so many seconds.</summary>
+    /// <summary>Called by a cinematic: activate after that many seconds.</summary>
     public virtual void ActForKine(float time) => CallLater(nameof(Activate), time);
 
     public virtual void CancelForKine() => CancelCalls(nameof(Activate));

@@ -1,10 +1,10 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Pressure plates that something waits for together.</summary>
+/// <summary>Helper for devices that wait for several pressure plates.</summary>
 internal static class PlateGroup
 {
-    /// <summary>Whether all plates went down since the last look, or the first of them came up again.</summary>
-    /// <param name="allDown">What the owner knows of them; brought up to date.</param>
+    /// <summary>Returns true when all plates are down now, or no longer.</summary>
+    /// <param name="allDown">The previous result, which is updated.</param>
     public static bool HasChanged(SceneObject[] plates, ref bool allDown)
     {
         if (plates.Length == 0)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A cube that turns something.</summary>
+/// <summary>A cube that rotates something else.</summary>
 public sealed class RotatingCubeController : Component
 {
     public SceneObject? toRotate;

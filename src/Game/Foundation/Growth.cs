@@ -3,7 +3,7 @@ namespace Velorn.Game.Foundation;
 /// <summary>How pickups grow when they appear: first in width, then in height and depth.</summary>
 public static class Growth
 {
-    /// <param name="step"><param name="step">How far each axis may grow in this call.</param></param>
+    /// <param name="step">How far each axis may grow in this call.</param>
     public static Vector3 Towards(Vector3 scale, Vector3 full, Vector3 step)
     {
         if (scale.X < full.X)

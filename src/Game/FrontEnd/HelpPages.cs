@@ -39,7 +39,7 @@ public static class HelpPages
         """;
 
     /// <summary>Returns false when no browser can be opened.</summary>
-    /// <param name="page"><param name="page">The page's name and section: "chapter-1-puzzle-hints#box".</param></param>
+    /// <param name="page">The page's name and section: "chapter-1-puzzle-hints#box".</param>
     public static bool Open(World world, string page)
     {
         var (name, place) = page.Split('#', 2) is [var first, var second] ? (first, second) : (page, "");

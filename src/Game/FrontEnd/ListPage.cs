@@ -34,9 +34,9 @@ public abstract class ListPage : MenuPage
     /// <summary>Adds the page's list, or several.</summary>
     protected abstract void AddLists();
 
-    /// <param name="text"><param name="text">The text key of the tab.</param></param>
-    /// <param name="addRows"><param name="addRows">Adds rows to the object it is given. The page positions them.</param></param>
-    /// <param name="sign"><param name="sign">Replaces the text on narrow tabs.</param></param>
+    /// <param name="text">The text key of the tab.</param>
+    /// <param name="addRows">Adds rows to the object it is given. The page positions them.</param>
+    /// <param name="sign">Replaces the text on narrow tabs.</param>
     protected void AddList(string text, Action<SceneObject> addRows, string? sign = null) => tabs.Add(new Tab(text, addRows, sign));
 
     public override void Build()

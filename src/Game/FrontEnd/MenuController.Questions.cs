@@ -11,7 +11,7 @@ public sealed partial class MenuController
 
     private Question? question;
 
-    /// <param name="Title"><param name="Title">Its text key. If the pop-up has a custom element of that name, it replaces the content.</param></param>
+    /// <param name="Title">Its text key. If the pop-up has a custom element of that name, it replaces the content.</param>
     public sealed record Question(string Title, string Content)
     {
         public UIContext Context { get; init; } = UIContext.QUESTION;

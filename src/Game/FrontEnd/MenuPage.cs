@@ -58,7 +58,7 @@ public abstract class MenuPage : Component
         Object.Appear(SlideTime);
     }
 
-    /// <param name="by"><param name="by">The page's own button that was pressed, if any, but not the back button.</param></param>
+    /// <param name="by">The page's own button that was pressed, if any, but not the back button.</param>
     public void Hide(SceneObject? by)
     {
         var leadsOn = by?.IsWithin(Object) == true && by.Get<ButtonController>() is not { m_type: ButtonController.Type.BACK };

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>One colour on the page of the taser's colours.</summary>
+/// <summary>One colour to choose on the taser's colour page.</summary>
 public sealed class ColorSwatch : Component
 {
     public ColorPack.ColorPackType colorType;
@@ -15,7 +15,7 @@ public sealed class ColorSwatch : Component
         var drop = size.Y - 24;
         var left = -size.X / 2 + Theme.Gap + drop / 2;
         var shown = TaserCustomizationManager.GetTaserColorForType(TaserCustomizationManager.ColorObjectType.TASER, colour);
-        // A thin rim shows the dark ones on the dark plate.
+        // A thin rim keeps dark colours visible on the dark plate.
         var sample = plate.AddSprite("Sample", "Circle", new Vector2(drop), shown, new Vector2(left, 0));
         plate.AddSprite("Rim", "Ring", new Vector2(drop + 4), Theme.Line, new Vector2(left, 0));
         var label = plate.FindChild("Label")!.Get<Label>()!;

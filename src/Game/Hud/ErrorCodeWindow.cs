@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>A window that tells of an error. Whatever fades runs is taken away for it, and the player stands still.</summary>
+/// <summary>An error message in a window. It hides running fades and stops the player.</summary>
 public sealed class ErrorCodeWindow : Component
 {
     protected override void OnEnable()
@@ -17,7 +17,7 @@ public sealed class ErrorCodeWindow : Component
             OnCloseClicked();
     }
 
-    /// <summary>The window's button.</summary>
+    /// <summary>Called by the window's button.</summary>
     public void OnCloseClicked()
     {
         Object.SetActive(false);

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The level's own fade to black and back, in game time.</summary>
+/// <summary>A level's fade to black and back, in game time.</summary>
 public sealed partial class GUIController
 {
-    /// <summary>Off, the black is neither seen nor moves.</summary>
+    /// <summary>While false, fades are hidden and paused.</summary>
     public bool fadesVisible = true;
 
     private float fadeAlpha;
@@ -12,7 +12,7 @@ public sealed partial class GUIController
     private bool fadeOut;
     private bool fadeIn;
 
-    /// <summary>Fades to black, at that much a second, and stays there until the screen is faded in.</summary>
+    /// <summary>Fades to black with this change of alpha a second, and stays black until a fade-in.</summary>
     public void StartScreenFadeOut(float speed) => Fade(speed, isOut: true);
 
     public void StartScreenFadeOut() => StartScreenFadeOut(1);
@@ -21,7 +21,7 @@ public sealed partial class GUIController
 
     public void StartScreenFadeIn() => StartScreenFadeIn(1);
 
-    /// <summary>The screen is clear at once.</summary>
+    /// <summary>Clears the screen at once.</summary>
     public void CancelAllFades()
     {
         fadeOut = fadeIn = false;

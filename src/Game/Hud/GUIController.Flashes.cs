@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>What hurts or heals is seen at the edges of the screen.</summary>
+/// <summary>Coloured flashes at the screen's edges for hurting and healing.</summary>
 public sealed partial class GUIController
 {
     private static readonly Texture hurtImage = OverlayPictures.Edge(Theme.Vermilion, 0.6f);
@@ -25,7 +25,7 @@ public sealed partial class GUIController
         showHurtImage = fadeInHurtImage = true;
     }
 
-    /// <summary>Up at once, and slowly down: a wound in half a second, healing in one.</summary>
+    /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()
     {
         if (!showHurtImage)

@@ -4,21 +4,21 @@ public sealed partial class GUIController
 {
     public enum JoystickType { Movement, Camera }
 
-    /// <summary>One on-screen touch joystick. Points are in screen pixels from the bottom left.</summary>
+    /// <summary>An on-screen joystick. Positions are in screen pixels from the bottom left.</summary>
     public sealed class Joystick
     {
         public JoystickType type;
         public bool enabled = true;
 
-        /// <summary>Shown and tracked.</summary>
+        /// <summary>It is shown and follows a finger.</summary>
         public bool drawing;
 
-        /// <summary>Game seconds it has been shown.</summary>
+        /// <summary>Game seconds since it appeared.</summary>
         public float displayedFor;
 
         public bool acceptVerticalMovement;
 
-        /// <summary>The part of the radius a finger must move before it counts.</summary>
+        /// <summary>How far a finger must move along an axis before it counts, as a part of the radius.</summary>
         public float verticalTriggerValue = 0.1f;
 
         public bool acceptHorizontalMovement;
@@ -27,7 +27,7 @@ public sealed partial class GUIController
         /// <summary>Where the touch began.</summary>
         public Vector2 centerPos;
 
-        /// <summary>Where the finger is.</summary>
+        /// <summary>Where the finger is now.</summary>
         public Vector2 dynamicPos;
 
         public Vector2 lastCenterPos;
@@ -49,11 +49,11 @@ public sealed partial class GUIController
         public float fullAlpha = 1;
         public float hiddenAlpha;
 
-        /// <summary>The finger's motion since the last frame, while it steers.</summary>
+        /// <summary>The finger's movement since the last frame.</summary>
         public Vector2 GetDeltaFromLastDynamicPos() =>
             drawing && !DeviceInUse.ReplacesTouch && Controls.Instance != null ? deltaFromLastDynamicPos : Vector2.Zero;
 
-        /// <summary>Starts tracking a finger; a point at zero means none and switches the stick off.</summary>
+        /// <summary>Starts following a finger. A point at zero switches the stick off.</summary>
         public void Show(Vector2 rawPos)
         {
             displayedFor = 0;
@@ -68,7 +68,7 @@ public sealed partial class GUIController
                 hiding = drawing = false;
         }
 
-        /// <summary>Fades the stick out; a camera stick goes at once.</summary>
+        /// <summary>Fades the stick out. A camera stick disappears at once.</summary>
         public void Hide()
         {
             HideNow();
@@ -82,18 +82,18 @@ public sealed partial class GUIController
             hiding = true;
         }
 
-        /// <summary>Takes the finger's new place.</summary>
+        /// <summary>Updates the finger's position.</summary>
         internal void Follow(Vector2 finger)
         {
             lastDynamicPos = dynamicPos;
             dynamicPos = finger;
-            // A place of zero is no place: the finger has just come or gone.
+            // No movement in the first and last frame of a touch, when there is no previous position.
             deltaFromLastDynamicPos = lastDynamicPos.LengthSquared() < 1e-10f || dynamicPos.LengthSquared() < 1e-10f
                 ? Vector2.Zero
                 : dynamicPos - lastDynamicPos;
         }
 
-        /// <summary>An axis counts from the moment the finger has gone far enough along it.</summary>
+        /// <summary>An axis counts once the finger has moved far enough along it.</summary>
         internal void OpenAxes()
         {
             if (hiding)
@@ -112,7 +112,7 @@ public sealed partial class GUIController
             dynamicPos = centerPos + deltaFromCenter;
         }
 
-        /// <summary>The fade, once a frame after the positions have moved.</summary>
+        /// <summary>Advances the fade. Called every frame, after the positions were updated.</summary>
         public void Update()
         {
             var frameTime = World.Current.Time.Delta;

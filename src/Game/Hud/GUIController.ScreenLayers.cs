@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The first lessons of a touch screen: the half of it that walks, or looks, is lit and says so. With keys or a gamepad
-/// a tutorial card stands in.
+/// The first touch lessons: highlight the half of the screen for walking or looking, with a text. With keys or a gamepad,
+/// a tutorial card is shown instead.
 /// </summary>
 public sealed partial class GUIController
 {
@@ -12,7 +12,7 @@ public sealed partial class GUIController
     private bool screenLayerFadeOut;
     private bool isLayerDrawn;
 
-    /// <summary>The lit part, from 0 to 1 across the screen.</summary>
+    /// <summary>The highlighted part of the screen's width, from 0 to 1.</summary>
     private (float From, float To) layerZone;
 
     private string layerTitleToShow = "";
@@ -30,7 +30,7 @@ public sealed partial class GUIController
         {
             case "Moving" or "Camera" when Controls.UsesTouchControls:
                 isLayerDrawn = true;
-                // Left hands walk on the right.
+                // Left-handed players walk on the right.
                 layerZone = type == "Moving" != MenuController.LeftHanded ? (0, ControlPlaces.LeftPart) : (ControlPlaces.LeftPart, 1);
                 break;
             case "Moving":
@@ -66,7 +66,7 @@ public sealed partial class GUIController
 
     public void SetLayerScreenText(string newText) => layerTextToShow = TextFor(newText + "_Layer", newText + "_Layer_Mobile");
 
-    /// <summary>The text for the device in use, or else the one for fingers.</summary>
+    /// <summary>The text for the device in use, or else the one for touch.</summary>
     private string TextFor(string key, string otherwise)
     {
         var texts = World.Texts;

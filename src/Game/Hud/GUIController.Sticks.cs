@@ -1,9 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The on-screen joysticks follow the player's fingers, after he has moved.</summary>
+/// <summary>Draws the on-screen joysticks and moves them with the player's fingers.</summary>
 public sealed partial class GUIController
 {
-    /// <summary>A part of the screen's width.</summary>
+    /// <summary>As a part of the screen's width.</summary>
     private const float JoystickSize = 0.1f;
 
     private static readonly Texture ring = OverlayPictures.Ring(Theme.Bone);
@@ -61,7 +61,7 @@ public sealed partial class GUIController
         Place(knob, stick.dynamicPos, stick.scaleDynamic * 0.5f);
         draw.Tint = Colour.White;
 
-        // Fingers count from the bottom of the screen, drawings from its top.
+        // Touches have their origin at the bottom, drawings at the top.
         void Place(Texture picture, Vector2 at, float scale)
         {
             var side = draw.Width * JoystickSize * scale;

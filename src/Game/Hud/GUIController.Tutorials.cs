@@ -1,21 +1,21 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>A line of advice that slides up from below the screen.</summary>
+/// <summary>A line of text that slides in from below.</summary>
 public sealed partial class GUIController
 {
     public string activeTutorial = "";
 
     private string tutorialStringToShow = "";
 
-    /// <summary>Whoever runs through a lesson's place must still be able to read it.</summary>
+    /// <summary>Seconds. Long enough to be read, even if the player moves on at once.</summary>
     private const float ShortestStay = 4.5f;
     private float tutorialStays;
 
-    /// <summary>0 below the screen, 1 in its place.</summary>
+    /// <summary>0 is below the screen, 1 is fully visible.</summary>
     private float tutorialPlace;
 
     /// <param name="stringToShow">The text itself.</param>
-    /// <param name="freezeGame">Plays no part.</param>
+    /// <param name="freezeGame">Ignored.</param>
     public void ShowTutorial(string type, string stringToShow, bool freezeGame)
     {
         if (type is "HealthBar" or "Jump")

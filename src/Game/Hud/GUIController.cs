@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The older of the two layers over a level, drawn anew each frame and over everything: full-screen colours, the touch
-/// joysticks and the first lessons of a touch screen.
+/// The older HUD layer, redrawn each frame on top of everything: full-screen colours, touch joysticks and the first touch
+/// lessons.
 /// </summary>
 public sealed partial class GUIController : Component
 {
@@ -10,14 +10,14 @@ public sealed partial class GUIController : Component
 
     public static bool onOptionsMenu;
 
-    /// <summary>The level's overlay, or none.</summary>
+    /// <summary>The level's instance, or null.</summary>
     public static GUIController? Instance => instance.Exists() ? instance : null;
 
     protected override void OnCreate() => instance = this;
 
     protected override void OnStart() => UpdateScreenSize();
 
-    /// <summary>What it told the HUD to show is this level's.</summary>
+    /// <summary>Clears what it showed on the HUD, which outlives the level.</summary>
     protected override void OnDisable()
     {
         if (tutorialPlace > 0)
@@ -46,7 +46,7 @@ public sealed partial class GUIController : Component
         DrawFade(draw);
     }
 
-    /// <summary>The chapter's card; and a little later the player may pause.</summary>
+    /// <summary>Shows the chapter's title. Shortly after, the player may pause.</summary>
     internal void ShowChapterText()
     {
         if (Controls.Instance is { Journey.Level.BeginsStory: false } player)
@@ -72,7 +72,7 @@ public sealed partial class GUIController : Component
 
     public void PlayPressed() => Controls.Instance?.SetPause(false);
 
-    /// <summary>The stick is as large on every screen as it is drawn, and one that stays in its place as large as the player wants it.</summary>
+    /// <summary>Sizes depend on the screen; a fixed stick has the size that the player chose.</summary>
     public void UpdateScreenSize()
     {
         var scale = Controls.StaticMoveJoy ? ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY).Size / ControlPlaces.StickSize : 1;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// Where things stand on the screen, tied to the edges of the safe area, so that they keep to them in a wide and in a
-/// narrow window. Each place belongs to a few things that never show together or lie side by side:
+/// The HUD's anchor points, relative to the edges of the safe area, so that they suit wide and
+/// narrow windows. Elements that share a place are never visible at the same time, or stand side by side:
 /// <code>
 /// TopLeft      objectives     Top     notices, warnings   TopRight     play times, hint and pause button
 /// Left         -              Middle  chapter card        Right        tutorial cards
@@ -30,7 +30,7 @@ public sealed class HudPlaces
         BottomRight = Place(nameof(BottomRight), 1, 0);
     }
 
-    /// <summary>The whole page, for what moves about on it.</summary>
+    /// <summary>The whole page, for elements that move freely.</summary>
     public SceneObject Panel { get; }
 
     public SceneObject SafeArea { get; }
@@ -44,7 +44,7 @@ public sealed class HudPlaces
     public SceneObject Bottom { get; }
     public SceneObject BottomRight { get; }
 
-    /// <summary>A point without a size, at a part of the safe area's width and height.</summary>
+    /// <summary>An anchor point at a part of the safe area's width and height.</summary>
     private SceneObject Place(string name, float x, float y)
     {
         var place = Panel.AddWidget<Area>(name, Vector2.Zero).Object;

@@ -2,10 +2,10 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    /// <summary>They end where subtitles begin.</summary>
+    /// <summary>Narrow enough to end before the subtitles.</summary>
     private const float BarWidth = 270;
 
-    /// <summary>Health in the corner, fuel above it.</summary>
+    /// <summary>Health in the corner, with the fuel bar above it.</summary>
     private static void AddBars(InGameUIManager manager, HudPlaces places)
     {
         (manager.healthObject, manager.healthSlider) = AddBar("Health", 16);

@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    /// <summary>The key to press, and below it what it does.</summary>
+    /// <summary>The prompt at a usable thing: a key, and below it what it does.</summary>
     private static void AddInteractionSign(InGameUIManager manager, HudPlaces places)
     {
         var sign = manager.interactionPanel = AddElement(manager, places.Panel, "Interaction sign");

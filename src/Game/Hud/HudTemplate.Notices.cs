@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    /// <summary>What tells the player something, from the top of the screen down.</summary>
+    /// <summary>Notices and warnings.</summary>
     private static void AddNotices(InGameUIManager manager, HudPlaces places)
     {
         var notice = AddElement(manager, places.Top, "Notice", 0, InGameUIManager.NoticePlace);
@@ -30,7 +30,7 @@ public static partial class HudTemplate
     private static void AddAchievementCard(InGameUIManager manager, HudPlaces places)
     {
         var size = new Vector2(620, 104);
-        // Over menus too: some things are achieved there.
+        // Also visible over menus, where some achievements are unlocked.
         var card = places.Panel.AddCard("Achievement", size).Object;
         card.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 3.4f * Theme.Margin)));
         card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-size.X / 2 + 60, 0));
@@ -40,7 +40,7 @@ public static partial class HudTemplate
         (manager.achievementCard, manager.achievementLabel) = (card, label);
     }
 
-    /// <summary>It shows while everything else is put away, so it is none of the panels in play.</summary>
+    /// <summary>Not one of the panels hidden after a death, because it is shown just then.</summary>
     private static void AddRespawnHint(InGameUIManager manager, HudPlaces places)
     {
         var hint = new SceneObject("Respawn hint", places.Bottom, active: false) { LocalPosition = new Vector3(0, 170, 0) };
@@ -49,7 +49,7 @@ public static partial class HudTemplate
         manager.respawnHintLabel = hint.AddWords("Text", 45, new Vector2(900, 70));
     }
 
-    /// <summary>A line at the very top, over menus too, for as long as it is so.</summary>
+    /// <summary>A line at the top, also over menus, for a lasting condition.</summary>
     private static SceneObject AddLastingNotice(HudPlaces places, string key, int row, Colour colour)
     {
         var size = new Vector2(980, 52);

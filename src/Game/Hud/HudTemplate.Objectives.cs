@@ -4,7 +4,7 @@ public static partial class HudTemplate
 {
     private const float BoxSize = 30, ObjectiveWidth = 760;
 
-    /// <summary>The lines hang below the top left corner; their markers move about on the whole page.</summary>
+    /// <summary>The list hangs below the top left corner; the markers move over the whole page.</summary>
     private static void AddObjectives(InGameUIManager manager, HudPlaces places)
     {
         var list = AddElement(manager, places.TopLeft, "Objectives", 0, -30);

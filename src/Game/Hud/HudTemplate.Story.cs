@@ -4,7 +4,7 @@ public static partial class HudTemplate
 {
     internal const float BandHeight = 120;
 
-    /// <summary>The chapter's number small, its name large; and the words that the game begins with.</summary>
+    /// <summary>The chapter's title card, and the intro text.</summary>
     private static void AddChapterCard(InGameUIManager manager, HudPlaces places)
     {
         var card = manager.chapterDisplayObj = AddElement(manager, places.Middle, "Chapter", 0, 60);
@@ -17,14 +17,14 @@ public static partial class HudTemplate
 
         var intro = AddElement(manager, places.Middle, "First words");
         manager.introTextPanel = intro.Get<Panel>()!;
-        // Over the player's own black.
+        // Above the player's own fade to black.
         manager.introTextPanel.Order = 1500;
         var words = intro.AddLabel("Text", "", new Vector2(1500, 400));
         words.FontSize = 70;
         words.Object.Add<LocalisedLabel>(label => label.Key = "Dialog_0");
     }
 
-    /// <summary>They reach over every window, and say in the corner how to skip.</summary>
+    /// <summary>Cinematic bands, wide enough for every window, with the prompt for skipping.</summary>
     private static void AddBands(InGameUIManager manager, HudPlaces places)
     {
         var bands = manager.m_kineBandObj = AddElement(manager, places.Panel, "Bands");

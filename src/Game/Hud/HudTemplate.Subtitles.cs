@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    /// <summary>Dark in the middle, and gone before its edge.</summary>
+    /// <summary>A soft dark background that fades towards its edge.</summary>
     private static readonly Drawing softGround = new(0, (painter, look) =>
         painter.Glow(look.Area.Grown(-SoftText.Margin / 2), 16, SoftText.Margin * 0.8f, look.Colour));
 
@@ -10,11 +10,11 @@ public static partial class HudTemplate
     {
         Drawings.Add("SoftGround", softGround);
         var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, 116, 0) };
-        // Subtitles are read over the black of a fade too.
+        // Above the fades, so that subtitles can be read on black.
         subtitles.Add<Panel>(layer => layer.Order = 2000);
         manager.subtitlesObj = subtitles;
         manager.subtitleWords = AddSoftText(subtitles);
-        // A lesson stands above what is spoken meanwhile.
+        // Lessons stand above the subtitles.
         manager.lessonWords = AddSoftText(AddElement(manager, places.Bottom, "Lesson"));
     }
 

@@ -6,7 +6,7 @@ public static partial class HudTemplate
 {
     internal const float ThumbSize = 170;
 
-    /// <summary>Jump and the taser stand under the thumb, where the player wants them. Pause is out of the way.</summary>
+    /// <summary>Touch buttons: jump and taser where the player placed them, pause in the corner.</summary>
     private static void AddTouchButtons(InGameUIManager manager, HudPlaces places)
     {
         manager.m_pauseButton = AddElement(manager, places.TopRight, "Pause button", -55, -55);
@@ -46,7 +46,7 @@ public static partial class HudTemplate
         }
     }
 
-    /// <summary>On a touch screen it is pressed; otherwise it names the key that leads to the help.</summary>
+    /// <summary>A button on a touch screen; otherwise it shows the key for the help.</summary>
     private static void AddHintButton(InGameUIManager manager, HudPlaces places)
     {
         var hint = manager.ingameHintButton = AddElement(manager, places.TopRight, "Hint", -180, -55);
@@ -57,7 +57,7 @@ public static partial class HudTemplate
         manager.hintKeySprite = hint.AddSprite("Key", "", new Vector2(48, 48), Colour.White, new Vector2(-78, 0));
     }
 
-    /// <summary>A round button that lets the picture through.</summary>
+    /// <summary>A round, transparent button.</summary>
     internal static SceneObject AddRound(SceneObject parent, string name, string sign, float size, Vector2 at)
     {
         var button = parent.AddSprite(name, "RoundButton", new Vector2(size, size), Theme.Bone, at).Object;

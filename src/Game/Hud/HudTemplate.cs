@@ -1,21 +1,21 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The HUD's object: its page lies over the game, and the voices of the story come from it. What it shows is
-/// put together in a file for each kind of thing.
+/// Builds the HUD: a page over the game, and the audio source for dialogs. Each kind of element has
+/// its own file.
 /// </summary>
 public static partial class HudTemplate
 {
     public const string Path = "Templates/GUI/InGameUI";
 
-    /// <summary>How dark the haze behind words is that stand on the picture itself.</summary>
+    /// <summary>The alpha of the dark haze behind text that stands on the picture.</summary>
     internal const float Haze = 0.9f;
 
     public static void Build(SceneObject hud)
     {
         hud.Add<InterfaceRoot>();
         var page = new SceneObject("Camera", hud);
-        // Words are spoken over menus too, so the HUD lies over them. There is little else of it then.
+        // Above the menus, so that subtitles stay visible. Most of the HUD is hidden then.
         var view = page.Add<InterfaceCamera>(camera => camera.Order = 30);
         var panel = new SceneObject("Panel", page);
         panel.Add<Panel>();
@@ -48,7 +48,7 @@ public static partial class HudTemplate
             new SceneObject(name, hud).Add<AudioSource>(source => source.Group = SoundGroup.Interface);
     }
 
-    /// <summary>An element, hidden at first. While the game is paused its panel is off.</summary>
+    /// <summary>Adds an element, hidden at first. Its panel is disabled while the game is paused.</summary>
     private static SceneObject AddElement(InGameUIManager manager, SceneObject place, string name, float x = 0, float y = 0)
     {
         var element = new SceneObject(name, place, active: false) { LocalPosition = new Vector3(x, y, 0) };
@@ -56,7 +56,7 @@ public static partial class HudTemplate
         return element;
     }
 
-    /// <summary>An element that is nothing but words.</summary>
+    /// <summary>Adds an element that is only a text.</summary>
     private static Label AddReadout(
         InGameUIManager manager, SceneObject place, string name, float size, Vector2 room, float x, float y, TextAlignment alignment)
     {
@@ -64,7 +64,7 @@ public static partial class HudTemplate
         return element.Add<Label>(label => (label.Size, label.FontSize, label.Alignment, label.Shadow) = (room, size, alignment, Haze));
     }
 
-    /// <summary>Words that stand on the picture itself.</summary>
+    /// <summary>Adds text that stands directly on the picture.</summary>
     private static Label AddWords(
         this SceneObject parent, string name, float size, Vector2 room, Vector2 at = default, TextAlignment alignment = TextAlignment.Centre)
     {

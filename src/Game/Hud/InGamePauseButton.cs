@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The on-screen pause button: the release counts.</summary>
+/// <summary>The on-screen pause button. It reacts to the release.</summary>
 public sealed class InGamePauseButton : Component
 {
     private void OnPress(bool pressed)

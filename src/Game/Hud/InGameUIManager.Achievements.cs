@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Tells what was just achieved, one after the other, out of the way of everything else.</summary>
+/// <summary>Notices for unlocked achievements, one after the other.</summary>
 public sealed partial class InGameUIManager
 {
     private const float AchievementTime = 4.5f, BetweenAchievements = 0.4f;
@@ -18,7 +18,7 @@ public sealed partial class InGameUIManager
             achievementRoutine = StartRoutine(ShowAchievements());
     }
 
-    /// <summary>Never over a film or a fade, nor beside a notice that tells of the same thing.</summary>
+    /// <summary>Not during cinematics or fades, nor beside another notice about the same thing.</summary>
     private bool MayAnnounce
     {
         get

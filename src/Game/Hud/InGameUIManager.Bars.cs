@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Health and jetpack fuel: bars that come when they matter and go again.</summary>
+/// <summary>The bars for health and jetpack fuel, shown only when needed.</summary>
 public sealed partial class InGameUIManager
 {
     private static readonly Vector3 flat = new(1, 0, 1);
@@ -8,7 +8,7 @@ public sealed partial class InGameUIManager
     public bool healthBarDisplayed;
     public bool fuelBarDisplayed;
 
-    /// <summary>Opens and closes by its height.</summary>
+    /// <summary>Its height is animated when it opens and closes.</summary>
     public SceneObject healthObject = null!;
     public ProgressBar healthSlider = null!;
     public SceneObject fuelObject = null!;
@@ -17,14 +17,14 @@ public sealed partial class InGameUIManager
     private Routine? m_currentShowFuelBarRoutine;
     private Routine? m_currentHideFuelBarRoutine;
 
-    /// <summary>Real time in which the game is not paused.</summary>
+    /// <summary>Real time, but 0 while the game is paused.</summary>
     private float PlayedDelta => Controls.Instance is { pause: true } ? 0 : Time.RealDelta;
 
     public bool IsHealthbarDisplayed() => healthBarDisplayed;
 
     public static bool EnoughHealthForHS() => Controls.Instance is not { } player || player.GetHp() > player.m_lowHealthThreshold;
 
-    /// <summary>Unless forced, a bar at low health stays, and so does one that the statistics hold.</summary>
+    /// <summary>Low health and the statistics keep the bar visible, unless forced.</summary>
     public void ShowHealthBar(bool showHealthBar, bool force)
     {
         if (showHealthBar)
@@ -66,7 +66,7 @@ public sealed partial class InGameUIManager
         }
     }
 
-    /// <summary>They are gone at once: what comes next must not see them close.</summary>
+    /// <summary>Hides them at once, without an animation.</summary>
     public void ResetBars()
     {
         StopRoutine(m_currentShowFuelBarRoutine);
@@ -95,7 +95,7 @@ public sealed partial class InGameUIManager
     private bool MayHideHealthBar() => Controls.Instance is not { } player || player.inMiniGame || player.inKinematic
         || !m_forcingStatsDisplay && EnoughHealthForHS() && !Controls.IsSwimming();
 
-    /// <summary>Who is low on health gets the bar back even if it was taken away by force.</summary>
+    /// <summary>With low health, a bar that was hidden by force comes back.</summary>
     private void HealthBarIsClosed()
     {
         healthObject.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The chapter's number and name, written over its first seconds.</summary>
+/// <summary>The title card at a chapter's beginning.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject chapterDisplayObj = null!;
@@ -41,7 +41,7 @@ public sealed partial class InGameUIManager
         chapterDisplayObj.Appear(1);
         for (var left = 0.6f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
-        // Their typewriters begin as they are switched on.
+        // Enabling them starts their typewriters.
         chapterTitleLabel.Object.SetActive(true);
         for (var left = 1.5f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;

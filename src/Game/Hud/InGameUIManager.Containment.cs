@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The warning for a player who leaves the allowed area, with the seconds he has left.</summary>
+/// <summary>The warning and countdown for a player who leaves the allowed area.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject m_containmentObj = null!;

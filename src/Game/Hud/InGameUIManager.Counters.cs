@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Counts shown while the player comes back: his deaths, and how often the game was begun again after its end.</summary>
+/// <summary>The counters shown after a death: deaths and completed rounds.</summary>
 public sealed partial class InGameUIManager
 {
     public Label m_iterationCountLabel = null!;

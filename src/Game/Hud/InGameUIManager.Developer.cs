@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>A developer's way from checkpoint to checkpoint.</summary>
+/// <summary>Jumping between checkpoints in developer mode.</summary>
 public sealed partial class InGameUIManager
 {
     public static void NextCheckpoint() => Jump(player => player.DebugLoadNextCheckpoint());

@@ -1,31 +1,31 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Speaks the story's lines, one after the other. Music and effects step back for them.</summary>
+/// <summary>Plays dialog lines one after the other. Music and effects get quieter meanwhile.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>The first words are heard in the dark, without a subtitle.</summary>
+    /// <summary>The game's first line has no subtitle: its text is shown as the intro.</summary>
     private const string FirstWords = "Dialog_0";
 
-    /// <summary>Lines that were asked for once and will not be said again before the level is loaded anew.</summary>
+    /// <summary>Lines that are not repeated until the level is reloaded.</summary>
     private static readonly List<string> dialogsPlayed = [];
 
-    /// <summary>Requests for later, until their game second has come.</summary>
+    /// <summary>Delayed requests, with the game time when they are due.</summary>
     private readonly List<(string[] Lines, bool CanRepeat, bool Interrupts, float Due)> delayedDialogs = [];
 
-    /// <summary>Speaks the dialogs.</summary>
+    /// <summary>The dialogs' audio source.</summary>
     public AudioSource? dialogController;
 
-    /// <summary>Names of the lines that wait for their turn. A name is also the key of the line's text.</summary>
+    /// <summary>The lines still to be played. A name is also the text key.</summary>
     public List<string> dialogsQueue = [];
 
-    /// <summary>Somebody spoke when the game was paused.</summary>
+    /// <summary>A line was playing when the game was paused.</summary>
     public bool lastInGameDialogWasPlaying;
 
     private bool isLoweringSound;
 
     private bool IsSpeaking => dialogController is { IsPlaying: true } or { IsPaused: true };
 
-    /// <summary>Without repetition, a line that was said before ends the request: what would follow it is not said either.</summary>
+    /// <summary>If it can't repeat, the first line that was played before ends the whole request.</summary>
     public void PlayDialog(string[] clipNames, float delay, bool canRepeat, bool interrupt, bool isReplay, bool useHardSubs,
         List<string>? hardSubs)
     {
@@ -52,7 +52,7 @@ public sealed partial class InGameUIManager
         }
     }
 
-    /// <summary>Takes back what has not been said, and stops a line that is being said.</summary>
+    /// <summary>Removes lines from the queue and stops the current one if it is among them.</summary>
     public void CancelPlayRequestForDialogs(string[] dialogsToCancel)
     {
         if (dialogController?.Clip is { } voice && dialogsToCancel.Contains(voice.Name))
@@ -81,7 +81,7 @@ public sealed partial class InGameUIManager
         ShowSubtitlePanel(!state && currentSubtitleKey.Length > 0);
     }
 
-    /// <summary>What was asked for later is still said: a new level asks before its interface is ready.</summary>
+    /// <summary>Delayed requests stay: a new level makes them before its HUD is ready.</summary>
     private void StopSpeaking()
     {
         StopPlayingCurrentDialog();
@@ -151,7 +151,7 @@ public sealed partial class InGameUIManager
         Controls.Instance?.RestoreSFXVolume();
     }
 
-    /// <summary>Silence, and no line waits. A new level may also have lines said again.</summary>
+    /// <summary>Stops all dialogs. For a new level, also forgets which lines were played.</summary>
     private void ResetDialogs(bool forgetsPlayed)
     {
         StopSpeaking();

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The black between two scenes, or another colour once. It lies over everything, menus included.</summary>
+/// <summary>The full-screen fade between scenes. It covers everything, menus included.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>Off, the black is neither seen nor moves: a pause must not leave the menu in the dark.</summary>
+    /// <summary>While false, the fade is hidden and paused, so that the pause menu is not covered.</summary>
     public bool fullFadesVisible = true;
 
-    /// <summary>What the next level comes out of. Afterwards it is black again.</summary>
+    /// <summary>The colour of the next fade. Black again afterwards.</summary>
     public Colour fadeColour = Colour.Black;
 
     private Colour m_currentFadeColour = Colour.Black;
@@ -17,36 +17,36 @@ public sealed partial class InGameUIManager
 
     public bool m_fadeFinished => m_currentFadeAlpha == m_currentTargetFadeAlpha;
 
-    /// <summary>Nothing of the world is to be seen.</summary>
+    /// <summary>The fade covers the picture completely.</summary>
     public bool IsDark => fullFadesVisible && m_currentFadeAlpha > 0.95f;
 
-    /// <summary>Fades the screen to black, at that much alpha a second.</summary>
+    /// <summary>Fades to black with this change of alpha a second.</summary>
     public void StartTotalFadeOut(float _fadeOutSpeed, bool _ignoresTimeScale) => StartFade(1, _fadeOutSpeed, _ignoresTimeScale);
 
     public void StartTotalFadeIn(float _fadeInSpeed, bool _ignoresTimeScale) => StartFade(0, _fadeInSpeed, _ignoresTimeScale);
 
-    /// <summary>A new scene comes out of the black.</summary>
+    /// <summary>For the beginning of a scene.</summary>
     public void FadeInFromBlack()
     {
         m_currentFadeAlpha = 1;
         StartTotalFadeIn(1, true);
     }
 
-    /// <summary>The screen is clear at once.</summary>
+    /// <summary>Clears the screen at once.</summary>
     public void CancelAllFades()
     {
         m_currentFadeAlpha = m_currentTargetFadeAlpha = 0;
         fadeColour = Colour.Black;
     }
 
-    /// <summary>The same for the black that the player fades by himself.</summary>
+    /// <summary>Shows or hides the player's own fade.</summary>
     public void SetWidgetFadesVisible(bool visible) => Object.FindChild("Camera/Panel/Black")?.Get<Panel>()?.Enabled = visible;
 
     private void StartFade(float target, float speed, bool ignoresTimeScale)
     {
         (m_currentTargetFadeAlpha, m_currentFadeSpeed, m_currentFadeIgnoresTimeScale) = (target, speed, ignoresTimeScale);
         m_currentFadeColour = fadeColour;
-        // One that is begun in a pause leads out of it.
+        // A fade started in the pause menu must be visible: it leads out of the pause.
         fullFadesVisible = true;
     }
 

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Every prompt shows the key, button or touch of the device in the player's hands.</summary>
+/// <summary>Keeps all prompts up to date with the input device and its bindings.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>At once when the device changes.</summary>
+    /// <summary>Updates at once when the device changes.</summary>
     private void OnDeviceChanged(InputDevice device) => OnBindingsChanged();
 
-    /// <summary>The player may have given another key while a lesson speaks of the old one.</summary>
+    /// <summary>Bindings can change while a tutorial is shown.</summary>
     private void OnBindingsChanged()
     {
         RefreshGlyphs();
@@ -17,7 +17,7 @@ public sealed partial class InGameUIManager
     {
         RefreshInteractionSign();
         RefreshRespawnKeySprite();
-        // A finger presses these two themselves.
+        // Touch players press these two directly.
         var hub = InputActionsSingleton.Instance;
         var skip = Controls.UsesTouchControls ? "" : hub.SignOf(hub.playerActions.SkipCutscene) + "  ";
         skipButtonLabel.Text = skip + Utils.GetLoc("SkipCutscene");

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The hint button, with the number of hints that are left for the present puzzle.</summary>
+/// <summary>The hint button, with the number of hints left for the current puzzle.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject ingameHintButton = null!;
@@ -33,7 +33,7 @@ public sealed partial class InGameUIManager
         hintCounterLabel.Object.SetActive(newVal > 0);
     }
 
-    /// <summary>Pauses, and opens the help there.</summary>
+    /// <summary>Pauses the game and opens the help.</summary>
     public void InGameHintButtonPressed()
     {
         if (MenuController.GetInstance() is not { } frontEnd)

@@ -1,15 +1,15 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The sign over a usable thing: the key to press, and what it does. It follows the thing on the screen.</summary>
+/// <summary>The prompt at a usable thing: the key to press, and what it does. It follows the thing on the screen.</summary>
 public sealed partial class InGameUIManager
 {
     private const string DefaultGlyph = "default";
     private const float HideTime = 0.18f;
 
-    /// <summary>How far the sign reaches below its middle, and how high that may stand, in parts of the screen's height.</summary>
+    /// <summary>The sign's extent below its middle, and the highest position of its middle, as parts of the screen's height.</summary>
     private const float SignBelowMiddle = 0.065f, HighestSign = 0.86f;
 
-    /// <summary>From a thing's middle to its sign.</summary>
+    /// <summary>From a thing's middle to its sign, in metres.</summary>
     public Vector3 terminalOffset = new(0, 0.5f, 0);
     public Vector3 switchOffset = new(0, 0.3f, 0);
     public Vector3 flowerOffset = new(0, 0.75f, 0);
@@ -24,20 +24,20 @@ public sealed partial class InGameUIManager
     public AudioClip? interactionNoLongerAvailableSound;
     public AudioClip? interactionPerformedSound;
 
-    /// <summary>The thing that the sign belongs to.</summary>
+    /// <summary>The thing that the sign follows.</summary>
     public SceneObject? m_interactionObjectToFollow;
 
     private string interactionSignSpriteName = DefaultGlyph;
     private bool interactionPanelDisplayed;
     private bool isHidingSign;
 
-    /// <summary>Kept, as the sign goes whenever one turns away.</summary>
+    /// <summary>Cached, because the sign is hidden often.</summary>
     [NotCopied] private Action? endInteractionSign;
 
-    /// <summary>The answer to a press is not drowned out by the next offer.</summary>
+    /// <summary>The sound for a new prompt must not interrupt the one for a performed action.</summary>
     private bool SaysDone => interactionPerformedSound != null && m_uiAudioSource.IsPlayingClip(interactionPerformedSound);
 
-    /// <param name="_spriteName">"default" shows the key for using things.</param>
+    /// <param name="_spriteName">"default" for the "use" key.</param>
     public void ShowInteractionSign(string _localizedInteractionText, string _spriteName, SceneObject _concernedObject)
     {
         if (Controls.Instance is not { inKinematic: false, inCameraTransition: false, canControl: true } player || !player.IsAlive())
@@ -46,7 +46,7 @@ public sealed partial class InGameUIManager
         interactionPanelDisplayed = true;
         m_interactionObjectToFollow = _concernedObject;
         interactionLabel.Text = _localizedInteractionText;
-        // Whoever changes the device or its keys has the sign drawn anew.
+        // Changes of the device or its bindings refresh the sign separately.
         if (interactionSignSpriteName != _spriteName)
         {
             interactionSignSpriteName = _spriteName;
@@ -72,7 +72,7 @@ public sealed partial class InGameUIManager
             return;
         }
         isHidingSign = true;
-        // What was used goes out towards the player, what is only left draws back.
+        // After a use the sign grows away, otherwise it shrinks.
         interactionPanel.TweenScale(new Vector3(_interactionPerformed ? 1.25f : 0.6f), HideTime);
         interactionPanel.TweenAlpha(0, HideTime).Then(endInteractionSign ??= EndInteractionSign);
         if (!isSilent)
@@ -83,14 +83,14 @@ public sealed partial class InGameUIManager
 
     public SceneObject? GetCurrentInteractionObject() => m_interactionObjectToFollow;
 
-    /// <summary>Hides the sign if it stands over that thing.</summary>
+    /// <summary>Hides the sign if it belongs to that thing.</summary>
     public static void HideSignOf(SceneObject thing)
     {
         if (instance.Exists() && instance.m_interactionObjectToFollow == thing)
             instance.HideInteractionSign(false, true, false);
     }
 
-    /// <summary>Draws the key of the device in use.</summary>
+    /// <summary>Updates the key for the device in use.</summary>
     public void RefreshInteractionSign() => interactionSprite.Name = interactionSignSpriteName == DefaultGlyph
         ? MenuController.GetSpriteNameForInteraction()
         : interactionSignSpriteName;
@@ -117,7 +117,7 @@ public sealed partial class InGameUIManager
             HideInteractionSign(false, true, false);
     }
 
-    /// <summary>From near a thing is large on the screen: the sign stands over its upper edge, as long as that is seen.</summary>
+    /// <summary>For a thing that is close, and so large on the screen: above its upper edge, if that is visible.</summary>
     private Vector2 AboveThing(Camera eye, Vector2 usual)
     {
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })

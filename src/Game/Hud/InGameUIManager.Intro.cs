@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The first words of the game, over the black they are spoken into.</summary>
+/// <summary>The intro text on black at the start of a new game.</summary>
 public sealed partial class InGameUIManager
 {
     public Panel introTextPanel = null!;

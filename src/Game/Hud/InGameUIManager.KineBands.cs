@@ -1,18 +1,18 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The dark bands above and below a cinematic, with the way to skip it.</summary>
+/// <summary>The black bands of cinematics, with the prompt for skipping.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject m_kineBandObj = null!;
 
-    /// <summary>Names the key; on a touch screen it is pressed itself.</summary>
+    /// <summary>Shows the key. On a touch screen it is a button.</summary>
     public Label skipButtonLabel = null!;
 
     public bool KineBandsDisplayed { get; private set; }
 
     public void ShowKineBands() => ShowKineBands(false);
 
-    /// <param name="canSkip">The bands say how to skip the cinematic.</param>
+    /// <param name="canSkip">Shows how to skip the cinematic.</param>
     public void ShowKineBands(bool canSkip)
     {
         KineBandsDisplayed = true;

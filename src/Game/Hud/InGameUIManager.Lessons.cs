@@ -1,13 +1,13 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>A line of advice that slides up from below the screen, above the subtitles and like them.</summary>
+/// <summary>A line of text that slides in from below and stays above the subtitles.</summary>
 public sealed partial class InGameUIManager
 {
     private const float LessonBelow = -160, LessonHeight = 204;
 
     public SoftText? lessonWords;
 
-    /// <param name="place">0 below the screen, 1 in its place.</param>
+    /// <param name="place">0 is below the screen, 1 is fully visible.</param>
     public void ShowLesson(string text, float place)
     {
         if (lessonWords is not { } words)

@@ -2,10 +2,10 @@ using Notice = Velorn.Game.Hud.InGameUIManager.NotificationType;
 
 namespace Velorn.Game.Hud;
 
-/// <summary>What the notices say. Most are the text of their key; some name a number, a colour or a device.</summary>
+/// <summary>The texts of notices. Most are the text of their key; some contain a number, a colour or a device.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>Around what a notice names.</summary>
+    /// <summary>Markup that highlights a name.</summary>
     private const string Named = "[DDFFDD]";
 
     private string GetNotificationText(Notice type)
@@ -21,7 +21,7 @@ public sealed partial class InGameUIManager
             Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 Fill(text, bells.correctBellsCount, bells.bellWinGoal),
-            // The first ones are found before anybody has heard of a taser.
+            // Before the player knows of the taser, colour packs have another text.
             Notice.ColorPackCollected => Fill(MenuController.GetInstance()?.KnowsTaser() == false ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
             Notice.ColorIsLocked when TaserCustomizationPage.lastRequestedColorSwatch is { colorType: var colour } =>
                 $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
@@ -50,7 +50,7 @@ public sealed partial class InGameUIManager
         _ => null,
     };
 
-    /// <summary>A text whose braces a translator got wrong stays as it is.</summary>
+    /// <summary>A text with wrong placeholders is shown unformatted.</summary>
     private static string Fill(string text, params object[] values)
     {
         try

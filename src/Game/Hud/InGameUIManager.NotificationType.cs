@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public sealed partial class InGameUIManager
 {
-    /// <summary>The notices. The text's key is "Notification_" and the name.</summary>
+    /// <summary>The notices. The text key is "Notification_" and the name.</summary>
     public enum NotificationType
     {
         None, ControllerConnected, ControllerDisconnected, Checkpoint, LowFuel, BlowTorchAcquired, HealthFull,
@@ -29,6 +29,6 @@ public sealed partial class InGameUIManager
         Hover_Enabled,
     }
 
-    /// <summary>Chooses a notice's background, text colour and sound.</summary>
+    /// <summary>Sets a notice's background, text colour and sound.</summary>
     public enum NotificationColor { Blue, Red, Green, Orange }
 }

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>One-line notices in one slot: a new one takes the place of the old, and one on screen is never restarted.</summary>
+/// <summary>One-line notices. A new one replaces the current one; the same one is not restarted.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>Recordings in the whole game.</summary>
+    /// <summary>The number of recordings in the whole game.</summary>
     private const int TotalRecordings = 15;
 
     private const float BesideTitle = 470;
 
-    /// <summary>The one on screen; none while it still waits.</summary>
+    /// <summary>The visible notice; none while it is delayed.</summary>
     public NotificationType m_currentNotification;
 
-    /// <summary>Below the upper edge; in a film, below its band.</summary>
+    /// <summary>Below the upper edge, and below the band in a cinematic.</summary>
     internal const float NoticePlace = -44;
 
     public Panel notificationPanel = null!;
@@ -25,7 +25,7 @@ public sealed partial class InGameUIManager
 
     public static int GetTotalGameRecs() => TotalRecordings;
 
-    /// <param name="_ignoreTimeScale">Counted in real time; a pause holds it up all the same, but for the notices of the menus.</param>
+    /// <param name="_ignoreTimeScale">Counts in real time. A pause still stops it, except for menu notices.</param>
     public void ShowNotification(NotificationType _type, NotificationColor _color, float delay, float duration, bool _ignoreTimeScale)
     {
         if (Controls.isLoadingNextChapter || _type == NotificationType.None || _type == m_currentNotification)
@@ -34,7 +34,7 @@ public sealed partial class InGameUIManager
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, _ignoreTimeScale));
     }
 
-    /// <summary>Empties the slot, also of a notice that still waits.</summary>
+    /// <summary>Removes the current notice, also a delayed one.</summary>
     public void CancelNotifications()
     {
         StopRoutine(m_currentNotificationRoutine);
@@ -47,7 +47,7 @@ public sealed partial class InGameUIManager
             CancelNotifications();
     }
 
-    /// <summary>Notices of the menus show although a pause has taken the panel away.</summary>
+    /// <summary>These notices are visible over menus.</summary>
     public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type)
     {
         var isOver = _type is NotificationType.ControllerConnected or NotificationType.ControllerDisconnected
@@ -72,7 +72,7 @@ public sealed partial class InGameUIManager
         ShowNotice(type, color, isReal);
         for (var left = duration + 0.5f; left > 0; left -= Passed(whileNobodyPlays: true))
             yield return Wait.NextFrame;
-        // While it goes it may already be asked for again.
+        // From here on, the same notice can be requested again.
         m_currentNotification = NotificationType.None;
         notificationPanel.Object.Disappear();
 
@@ -98,7 +98,7 @@ public sealed partial class InGameUIManager
         notificationLabel.Get<Typewriter>()!.Write($"{text}{GetNotificationText(type)}[-]");
         notificationBackground.Size = notificationLabel.TextSize + new Vector2(2 * Theme.Margin, 2 * Theme.Gap);
         notificationPanel.Enabled |= isReal;
-        // The pages of the menu have their titles on the left.
+        // Menu pages have their title at the left, so the notice moves to the right.
         var isOverPage = MenuController.GetInstance() is { LeavesPlayerAlone: false };
         notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
         notificationPanel.Object.Appear();

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Markers that point to where an objective leads. They show together with the list.</summary>
+/// <summary>The markers that point to an objective's place. They are visible together with the list.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>The marker that every objective gets a copy of, and the panel they all are on.</summary>
+    /// <summary>Copied for each objective, and the panel that holds the copies.</summary>
     public ObjectiveMarkerController objectiveMarkerTemplate = null!;
     public Panel objectivesMarkerPanel = null!;
 
@@ -25,7 +25,7 @@ public sealed partial class InGameUIManager
             marker.Object.Destroy();
     }
 
-    /// <summary>An objective that is done leads nowhere any more.</summary>
+    /// <summary>Removes the markers of finished objectives.</summary>
     private void CheckMarkersToRemove()
     {
         foreach (var (objective, marker) in allObjectiveMarkersDict.ToArray())
@@ -50,7 +50,7 @@ public sealed partial class InGameUIManager
             marker.markerObj.Object.SetActive(false);
     }
 
-    /// <summary>The markers show while the player could go where they point.</summary>
+    /// <summary>Updates the markers' positions; hidden while the player can't move.</summary>
     private void PlaceObjectiveMarkers()
     {
         var mayShow = allObjectiveMarkersDict.Count > 0 && HasAtLeastOneObjectiveVisible()

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The list of objectives. A key stays active until it is ticked off; its line comes and goes.</summary>
+/// <summary>The list of objectives. An objective stays active until it is accomplished; its line is only shown for a while.</summary>
 public sealed partial class InGameUIManager
 {
     private const float FinishDelay = 0.5f;
 
-    /// <summary>Units from one line down to the next.</summary>
+    /// <summary>The distance between two lines.</summary>
     private const float LineHeight = 58;
 
-    /// <summary>The line that every objective gets a copy of.</summary>
+    /// <summary>Copied for each objective.</summary>
     public ObjectiveEntryController objectiveTemplate = null!;
 
     private readonly List<ObjectiveEntryController> allDisplayedObjectiveEntries = [];
 
-    /// <summary>What is to be done, the present task last.</summary>
+    /// <summary>The active objectives. The last one is the current task.</summary>
     private readonly List<string> currentlyActiveObjectives = [];
 
     public bool HasActiveObjective(string key) => currentlyActiveObjectives.Contains(key);
@@ -23,7 +23,7 @@ public sealed partial class InGameUIManager
     public bool HasAtLeastOneObjectiveVisible() => allDisplayedObjectiveEntries.Exists(line => line.Object.ActiveInHierarchy);
 
     /// <summary>
-    /// Shows an objective. All others are done with that, except the one to cancel, or those that are all called off.
+    /// Shows an objective. All others are marked as done, except those to cancel.
     /// </summary>
     public void DisplayObjective(string objectiveKey, bool accomplished, bool accomplishAllPrevious, string keyToAccomplish,
         float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel)
@@ -50,7 +50,7 @@ public sealed partial class InGameUIManager
         CheckMarkersToRemove();
     }
 
-    /// <summary>Ticks a line off.</summary>
+    /// <summary>Marks an objective as done.</summary>
     public void AccomplishObjectiveEntry(string key, float delay, bool removeFromListNow)
     {
         LineOf(key)?.Accomplish(delay);
@@ -58,21 +58,21 @@ public sealed partial class InGameUIManager
             currentlyActiveObjectives.Remove(key);
     }
 
-    /// <summary>Crosses a line out.</summary>
+    /// <summary>Marks an objective as cancelled.</summary>
     public void CancelObjectiveEntry(string key, float delay, bool showToPlayer)
     {
         LineOf(key)?.Cancel(delay);
         currentlyActiveObjectives.Remove(key);
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Shows all lines, one after the other.</summary>
     public void ShowAllObjectiveEntries(float delay, float duration)
     {
         foreach (var (i, line) in allDisplayedObjectiveEntries.Index())
             line.Show(delay + 0.15f * i, duration, false);
     }
 
-    /// <summary>Brings the lines that are still open onto the screen, or takes them away.</summary>
+    /// <summary>Shows or hides the lines of active objectives.</summary>
     public void ShowCurrentObjective(bool newState)
     {
         objectivesShouldRemainAfterStats = false;
@@ -94,7 +94,7 @@ public sealed partial class InGameUIManager
         HidePlaceTask(instant);
     }
 
-    /// <summary>After another language was chosen.</summary>
+    /// <summary>Called after the language was changed.</summary>
     public void UpdateObjectivesLanguage()
     {
         foreach (var line in allDisplayedObjectiveEntries)
@@ -115,7 +115,7 @@ public sealed partial class InGameUIManager
         made.Object.Name = "ObjectiveEntry_ " + key;
         made.SetLocalizedKey(key);
         made.desiredYPosition = -LineHeight * allDisplayedObjectiveEntries.Count;
-        // It glides in from the line above.
+        // It starts at the line above and slides down.
         made.Object.LocalPosition = made.Object.LocalPosition with { Y = -LineHeight * Math.Max(0, allDisplayedObjectiveEntries.Count - 1) };
         allDisplayedObjectiveEntries.Add(made);
         return made;
@@ -140,7 +140,7 @@ public sealed partial class InGameUIManager
         }
     }
 
-    /// <summary>No objective is left, and nothing of them shows.</summary>
+    /// <summary>Removes all objectives.</summary>
     private void ResetObjectives()
     {
         foreach (var line in allDisplayedObjectiveEntries)

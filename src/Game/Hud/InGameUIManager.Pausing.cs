@@ -1,14 +1,14 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// While the game is paused, the player lies dead or a level is loaded anew, nothing of the HUD shows, but all
-/// of it stays as it is and comes back unchanged.
+/// Hides the HUD while the game is paused, the player is dead, or a level is loading. Its elements keep their state
+/// and reappear unchanged.
 /// </summary>
 public sealed partial class InGameUIManager
 {
     private const float DelayBeforeResuming = 0.3f;
 
-    /// <summary>What is put out of sight. Each element adds its panel when it is built.</summary>
+    /// <summary>The panels to hide. Each element adds its own when it is built.</summary>
     internal readonly List<Panel> panelsInPlay = [];
 
     public bool IsInPauseMode { get; private set; }
@@ -16,7 +16,7 @@ public sealed partial class InGameUIManager
     public void OnPauseGame()
     {
         CancelCalls(nameof(ExitPauseModeNow));
-        // Its key does nothing under the menu.
+        // Its key does not work in the menu.
         HideRespawnHint();
         EnterPauseMode(true);
     }

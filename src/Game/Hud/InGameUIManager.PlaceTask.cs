@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// What is to be done here, for whoever asks where no objective is set: the text "Task_Level1_Room5" from that checkpoint
-/// on, or "Task" where none is written. It says where to, never how.
+/// The current task, for players who ask while no objective is active: the text "Task_Level1_Room5" from that checkpoint
+/// on, or "Task" if there is none. These texts say where to go, not how.
 /// </summary>
 public sealed partial class InGameUIManager
 {

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Recordings that the player listens to again, in the menu or while the game is paused.</summary>
+/// <summary>Replaying found recordings from the menu.</summary>
 public sealed partial class InGameUIManager
 {
     private bool m_replayMode;
 
-    /// <summary>A replay is over, by itself or because the player had enough.</summary>
+    /// <summary>Raised when a replay has finished or was stopped.</summary>
     public event Action? ReplayEnded;
 
-    /// <summary>Real seconds until the replay is over; below 0 while none ends.</summary>
+    /// <summary>Real seconds until the replay ends, or negative.</summary>
     private float replayEndsIn = -1;
 
     private float? dialogVolumeBeforeReplayMode;
 
-    /// <summary>What the story still has to say, the line that was being said first.</summary>
+    /// <summary>The dialog queue that the replay interrupted, beginning with the line that was playing.</summary>
     private List<string>? dialogsQueueBeforeReplayRecordings;
 
     private void BeginReplay()
@@ -32,7 +32,7 @@ public sealed partial class InGameUIManager
 
     public void CancelStopReplayMode() => replayEndsIn = -1;
 
-    /// <summary>Ends a replay and forgets what it would still have played.</summary>
+    /// <summary>Stops the replay.</summary>
     public void InterruptRecording()
     {
         StopReplayMode(0);
@@ -40,7 +40,7 @@ public sealed partial class InGameUIManager
         dialogsQueue = [];
     }
 
-    /// <summary>Called before a recording is played over a paused game.</summary>
+    /// <summary>Keeps the current dialogs before a recording is replayed.</summary>
     public void SaveInGameDialogsList()
     {
         if (m_replayMode || !lastInGameDialogWasPlaying || dialogsQueueBeforeReplayRecordings != null

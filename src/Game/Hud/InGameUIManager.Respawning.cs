@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>After a death: how to go on at the last checkpoint. While it shows, the player may ask for it.</summary>
+/// <summary>The prompt for restarting at the last checkpoint after a death. The key only works while it is visible.</summary>
 public sealed partial class InGameUIManager
 {
     public Panel respawnHintPanel = null!;
@@ -14,7 +14,7 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(ShowRespawnHint));
         respawnHintLabel.Text = Utils.GetLoc("LastCheckpoint");
         RefreshRespawnKeySprite();
-        // A death puts everything else away as a pause does.
+        // The other panels are hidden after a death, as in a pause.
         respawnHintPanel.Enabled = true;
         respawnHintPanel.Object.Appear();
         Controls.Instance?.canRequestToRespawn = true;

@@ -1,16 +1,16 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The saving icon, and what is said when saving fails.</summary>
+/// <summary>The saving icon, and the warning when saving fails.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject saveIconObject = null!;
 
-    /// <summary>Shown for as long as the game cannot be saved.</summary>
+    /// <summary>Visible as long as saving fails.</summary>
     public SceneObject savingTrouble = null!;
 
     public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
 
-    /// <param name="saveFileName">Plays no part: every file shows the same icon.</param>
+    /// <param name="saveFileName">Ignored: the icon is the same for every file.</param>
     public void ShowSavingGameIcon(bool state, string saveFileName)
     {
         var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.GetPause()

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The score of the event levels, and the page that a won one ends with.</summary>
+/// <summary>The score in event levels, and the page after winning one.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject scoreDisplay = null!;

@@ -1,21 +1,21 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>For a few seconds, everything the player may want to know: health, fuel, objectives and play times.</summary>
+/// <summary>Shows health, fuel, objectives and play times together for a few seconds.</summary>
 public sealed partial class InGameUIManager
 {
     public AudioClip? showHUDSound;
     public AudioClip? hideHUDSound;
 
-    /// <summary>The statistics are held on the screen.</summary>
+    /// <summary>The statistics keep these elements visible.</summary>
     public bool m_forcingStatsDisplay;
 
-    /// <summary>The objective lines stay when the statistics go, this once.</summary>
+    /// <summary>Keeps the objectives visible when the statistics close.</summary>
     public bool objectivesShouldRemainAfterStats;
 
     private Routine? m_currentShowStatsRoutine;
     private bool isHidingStats;
 
-    /// <summary>Asked again while they show, they go.</summary>
+    /// <summary>Requested again while visible, they close.</summary>
     public void ShowStats(float delay, float durationDisplay, bool showModuleManagement)
     {
         if (isHidingStats || m_currentShowStatsRoutine == null && !m_forcingStatsDisplay)
@@ -26,7 +26,7 @@ public sealed partial class InGameUIManager
 
     public void HideStats() => m_forcingStatsDisplay = false;
 
-    /// <summary>Lets go of what they hold, and hides nothing.</summary>
+    /// <summary>Releases the elements without hiding them.</summary>
     public void CancelShowStats()
     {
         m_forcingStatsDisplay = isHidingStats = false;

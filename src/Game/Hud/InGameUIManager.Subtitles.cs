@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The text of what is spoken, at the bottom of the screen. It stands as long as the voice speaks.</summary>
+/// <summary>The subtitles, visible as long as the line is spoken.</summary>
 public sealed partial class InGameUIManager
 {
     private const float SubtitleFade = 0.15f;
@@ -8,7 +8,7 @@ public sealed partial class InGameUIManager
     public SceneObject? subtitlesObj;
     public SoftText? subtitleWords;
 
-    /// <summary>The key of the text that is shown, or empty.</summary>
+    /// <summary>The current text key, or empty.</summary>
     private string currentSubtitleKey = "";
 
     private float subtitleTimeLeft;
@@ -53,14 +53,14 @@ public sealed partial class InGameUIManager
 
     public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
 
-    /// <summary>After another language was chosen.</summary>
+    /// <summary>Called after the language was changed.</summary>
     public void UpdateSubtitleLanguage()
     {
         if (currentSubtitleKey.Length > 0)
             subtitleWords?.Text = World.Texts.Get(currentSubtitleKey);
     }
 
-    /// <summary>The next line's text takes the place of the last one, which stays until then.</summary>
+    /// <summary>A text stays until the next line replaces it.</summary>
     private void StepSubtitles()
     {
         if (currentSubtitleKey.Length == 0 || dialogController is { IsPaused: true })

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>What a speed run is measured by: play times, the best ones, and how fast the player moves.</summary>
+/// <summary>The speed run's readouts: play times, best times and speed.</summary>
 public sealed partial class InGameUIManager
 {
     public SceneObject timerObj = null!;
@@ -16,7 +16,7 @@ public sealed partial class InGameUIManager
     private (int Level, int Game) shownTimes;
     private (int Along, int Upright) shownSpeed;
 
-    /// <summary>Only in speed runs; never in the Halloween level, and in the bonus level just the speed.</summary>
+    /// <summary>Only in speed-run mode. Never in the Halloween level; in the bonus level only the speed.</summary>
     public void ShowTimers()
     {
         if (!OptionsController.speedRunMode || HalloweenManager.Instance != null)
@@ -61,7 +61,7 @@ public sealed partial class InGameUIManager
 
     public void ShowSpeed(bool state) => speedDisplayLabel.Object.SetActive(state);
 
-    /// <summary>Along the ground, and up or down.</summary>
+    /// <summary>Horizontal and vertical speed.</summary>
     public void SetSpeed(Vector3 velocity)
     {
         var along = MathF.Sqrt(velocity.X * velocity.X + velocity.Z * velocity.Z);
@@ -72,7 +72,7 @@ public sealed partial class InGameUIManager
         speedDisplayLabel.Text = $"{shownSpeed.Along / 10f:F1} | {shownSpeed.Upright / 10f:F1} {localizedSpeedUnit2}";
     }
 
-    /// <summary>The menu may know better times than the labels here.</summary>
+    /// <summary>Takes over best times that the menu has loaded.</summary>
     public void UpdateLBDisplayFromMenu()
     {
         currentLevelBestTimeLabel.GetHighestValueFromMenuVersion();
@@ -91,7 +91,7 @@ public sealed partial class InGameUIManager
     {
         if (!timerObj.Active || Controls.isFinishingChapter)
             return;
-        // A text is only made anew when its seconds have changed.
+        // Texts are only rebuilt when a second has passed.
         var times = ((int)Controls.timeElapsedDuringCurrentLevelOnly, (int)Controls.timeElapsedEntireGame);
         if (times == shownTimes)
             return;

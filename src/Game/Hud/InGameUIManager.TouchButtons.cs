@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The buttons under the player's thumbs. Keys or a gamepad take them away.</summary>
+/// <summary>The touch buttons. Hidden while keys or a gamepad are used.</summary>
 public sealed partial class InGameUIManager
 {
     public enum JumpButtonDisplayText { JUMP, JETPACK }
@@ -15,10 +15,10 @@ public sealed partial class InGameUIManager
     public SceneObject taserShowVisual = null!;
     public SceneObject camAccessButton = null!;
 
-    /// <summary>Says where to press for a jump.</summary>
+    /// <summary>Shows where to press for jumping.</summary>
     public SceneObject jumpHelpPanel = null!;
 
-    /// <summary>The jump help may show by itself.</summary>
+    /// <summary>The player has had the lesson on jumping.</summary>
     public bool jumpHelpAuthorized;
 
     public bool jumpHelpDisplayed { get; private set; }
@@ -49,7 +49,7 @@ public sealed partial class InGameUIManager
             m_mobileControls.Hide();
     }
 
-    /// <param name="_force">Whether it was allowed or not, and in a cinematic too.</param>
+    /// <param name="_force">Also before that lesson and during cinematics.</param>
     public void ShowJumpHelp(bool _state, bool _force)
     {
         if (!_state)
@@ -74,7 +74,7 @@ public sealed partial class InGameUIManager
 
     public void RestoreJumpHelpFromSave() => jumpHelpAuthorized = GameProgress.KnowsJump.Value;
 
-    /// <summary>Who shoots by tapping what he means to hit needs no button.</summary>
+    /// <summary>The shoot button is only for players who don't shoot by tapping the target.</summary>
     public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState
         && Controls.Instance is { gunActivated: true } && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
 
@@ -99,7 +99,7 @@ public sealed partial class InGameUIManager
 
     public void ShowCamAccessButton(bool _newState) => camAccessButton.SetActive(_newState);
 
-    /// <summary>The player asks for this in every frame.</summary>
+    /// <summary>Called every frame, so it only acts on changes.</summary>
     private void SetJumpTitle(JumpButtonDisplayText title, string key)
     {
         if (currentJumpText == title)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The tutorial cards.</summary>
+/// <summary>The tutorial cards at the right edge.</summary>
 public sealed partial class InGameUIManager
 {
-    /// <summary>The cards. The name is the stem of the card's text keys, the number part of its save key.</summary>
+    /// <summary>The cards. The name is the beginning of the text keys; the number is part of the save key.</summary>
     public enum Tutorials
     {
         NONE, TAZER, JUMP, HEALTH, FLASHLIGHT, CROUCH, Moving, Camera, ZERO_G_MOVEMENT, ZERO_G_BOOST, SPRINT,
@@ -15,14 +15,14 @@ public sealed partial class InGameUIManager
         VELORNOWEEN_UNLOCKED, HINT,
     }
 
-    /// <summary>The card that every type gets a copy of.</summary>
+    /// <summary>Copied for each card.</summary>
     public TutorialController tutorialTemplate = null!;
     public AudioClip? showTutorialSound;
     public AudioClip? hideTutorialSound;
 
     private readonly Dictionary<Tutorials, TutorialController> m_tutorials = [];
 
-    /// <summary>In the order in which they were shown.</summary>
+    /// <summary>The visible cards, oldest first.</summary>
     private readonly List<Tutorials> m_currentTutorials = [];
 
     public void ShowTutorial(Tutorials _type)
@@ -31,7 +31,7 @@ public sealed partial class InGameUIManager
             return;
         var card = GetTutorial(_type);
         card.Show();
-        // Below those that are there.
+        // Below the cards that are visible.
         var edge = m_currentTutorials.Count == 0 ? card.Height / 2
             : m_currentTutorials.Min(type => GetTutorial(type).Object.LocalPosition.Y - GetTutorial(type).Height / 2) - Theme.Gap;
         card.Object.LocalPosition = card.Object.LocalPosition with { Y = edge - card.Height / 2 };
@@ -59,14 +59,14 @@ public sealed partial class InGameUIManager
 
     public bool HasATutorialDisplayed() => m_currentTutorials.Count > 0;
 
-    /// <summary>After another language or device was chosen.</summary>
+    /// <summary>Called after the language or device was changed.</summary>
     public void UpdateTutorials()
     {
         foreach (var type in m_currentTutorials)
             GetTutorial(type).UpdateText();
     }
 
-    /// <summary>The card of a type, made when it is first needed.</summary>
+    /// <summary>The card of that type, created on first use.</summary>
     public TutorialController GetTutorial(Tutorials _type)
     {
         if (m_tutorials.TryGetValue(_type, out var known))

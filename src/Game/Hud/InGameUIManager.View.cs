@@ -1,17 +1,17 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The HUD as a whole: whether it shows, what it is tied to, and the point that the player aims with.</summary>
+/// <summary>The HUD's visibility, its anchors and the crosshair.</summary>
 public sealed partial class InGameUIManager
 {
     public InterfaceCamera m_inGameUICamera = null!;
     public Anchors safeAreaSprite = null!;
 
-    /// <summary>What is tied to the safe area.</summary>
+    /// <summary>Anchors that follow the safe area.</summary>
     public List<Anchors> hookedToSafeArea = [];
 
     public Sprite crosshairPointSprite = null!;
 
-    /// <summary>Takes the whole HUD off the screen, for pictures.</summary>
+    /// <summary>Hides the whole HUD, for screenshots.</summary>
     public void SetScreenShotMode(bool state) => m_inGameUICamera.Enabled = !state;
 
     public void UpdateScreenshotMode() => SetScreenShotMode(MenuController.ScreenshotMode);
@@ -30,7 +30,7 @@ public sealed partial class InGameUIManager
 
     public void HideSafeArea() => UpdateSafeAreaMarker();
 
-    /// <summary>The player's choice: with a point in the middle or without.</summary>
+    /// <summary>Shows or hides the crosshair.</summary>
     public void ApplyCrosshairStyle(bool _newState) => crosshairPointSprite.Enabled = _newState;
 
     private void StepCrosshair()

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The interface over the game: one object for the whole run, made on first use. Each of its elements has a
-/// file of its own here, and one in <see cref="HudTemplate"/> for its look.
+/// The HUD: one object for the whole run, created on first use. Each element has its own file here for its behaviour,
+/// and one of <see cref="HudTemplate"/> for its look.
 /// </summary>
 public sealed partial class InGameUIManager : Component
 {
@@ -10,18 +10,18 @@ public sealed partial class InGameUIManager : Component
 
     private static InGameUIManager? instance;
 
-    /// <summary>The scene is ready for play; queued dialogs wait for it.</summary>
+    /// <summary>The scene is ready. Queued dialogs wait for this.</summary>
     public static bool sceneIsLoaded;
 
     public static bool m_reduceVolumeDuringDialogs = true;
 
-    /// <summary>The interface's own sounds; the second source is for what goes on under the others.</summary>
+    /// <summary>Interface sounds; the second source is for looping ones.</summary>
     public AudioSource m_uiAudioSource = null!;
     public AudioSource m_uiAudioSource2 = null!;
 
     private InputActionsSingleton hub = null!;
 
-    /// <summary>Shown while developer mode is on.</summary>
+    /// <summary>Visible in developer mode.</summary>
     public SceneObject[] debugElements = [];
 
     public static InGameUIManager Instance =>
@@ -31,7 +31,7 @@ public sealed partial class InGameUIManager : Component
     {
         World.Scenes.Loaded += OnLevelFinishedLoading;
         World.Texts.Changed += OnLanguageChanged;
-        // The hub follows the device too, and must know of a change before the prompts do.
+        // The input hub must handle a change of device before the prompts do.
         hub = InputActionsSingleton.Instance;
         hub.BindingsChanged += OnBindingsChanged;
         World.Input.Devices.ActiveChanged += OnDeviceChanged;
@@ -61,7 +61,7 @@ public sealed partial class InGameUIManager : Component
         StepDialogs();
     }
 
-    /// <summary>Everything in the world is where it will be seen.</summary>
+    /// <summary>In the late frame, when everything in the world has its final position.</summary>
     protected override void OnLateFrame()
     {
         PlaceInteractionSign();
@@ -69,7 +69,7 @@ public sealed partial class InGameUIManager : Component
         StepCrosshair();
     }
 
-    /// <summary>Back to the first, hidden state of everything.</summary>
+    /// <summary>Resets all elements to their hidden state.</summary>
     public void Init()
     {
         HideElements();
@@ -83,7 +83,7 @@ public sealed partial class InGameUIManager : Component
 
     public void PrepareForNextLevel() => PrepareForQuickLoad();
 
-    /// <summary>Before a level is loaded anew or left: nothing of it may show or sound on.</summary>
+    /// <summary>Hides and silences everything before a level is loaded or left.</summary>
     public void PrepareForQuickLoad()
     {
         CancelAllCalls();
@@ -105,7 +105,7 @@ public sealed partial class InGameUIManager : Component
         }
     }
 
-    /// <summary>What is written but not by a key of its own.</summary>
+    /// <summary>Texts that are composed and so do not update by themselves.</summary>
     private void RefreshTexts()
     {
         RefreshGlyphs();

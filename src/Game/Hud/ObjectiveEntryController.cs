@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// One line of the list of objectives. It comes, stays a while and goes, and comes again when the list is shown; once
-/// it is ticked off or crossed out it goes for good. Its times are real ones.
+/// One line in the list of objectives. It is shown for a while and can be shown again, until it is marked as done or
+/// cancelled. Times are in real seconds.
 /// </summary>
 public sealed class ObjectiveEntryController : Component
 {
@@ -10,7 +10,7 @@ public sealed class ObjectiveEntryController : Component
 
     public Label text = null!;
 
-    /// <summary>Holds off whatever is bright behind the line.</summary>
+    /// <summary>A dark background behind the line.</summary>
     public Sprite ground = null!;
     public SceneObject checkbox = null!;
     public SceneObject check = null!;
@@ -21,18 +21,18 @@ public sealed class ObjectiveEntryController : Component
     public bool cancelled;
     public bool currentlyDisplayed;
 
-    /// <summary>Where it belongs; it glides there.</summary>
+    /// <summary>The position that it moves to.</summary>
     public float desiredYPosition;
 
     private float displayDurationRemainingTime;
     private float glide;
 
-    /// <summary>Seconds until it shows, and until its mark is set; below 0 for nothing to come.</summary>
+    /// <summary>Seconds until it appears, and until it is marked; negative for never.</summary>
     private float showsIn = -1, marksIn = -1;
 
     private bool IsFinished => accomplished || cancelled;
 
-    /// <summary>It was finished, has been seen so, and is gone.</summary>
+    /// <summary>It was shown as finished and can be removed.</summary>
     internal bool IsDone { get; private set; }
 
     public void SetLocalizedKey(string key)
@@ -49,7 +49,7 @@ public sealed class ObjectiveEntryController : Component
         ground.Object.LocalPosition = new Vector3(length / 2, 0, 0);
     }
 
-    /// <summary>A line that shows already stays hardly longer.</summary>
+    /// <summary>A line that is visible already only gets a little more time.</summary>
     public void Show(float delay, float duration, bool force)
     {
         if (IsFinished && !force)
@@ -87,7 +87,7 @@ public sealed class ObjectiveEntryController : Component
         IsDone = IsFinished;
     }
 
-    /// <summary>Also runs while the line is off.</summary>
+    /// <summary>Also called while the line is inactive.</summary>
     internal void Step()
     {
         if (showsIn >= 0 && (showsIn -= Time.RealDelta) < 0)

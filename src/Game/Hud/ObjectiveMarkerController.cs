@@ -1,18 +1,18 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// Points to a place in the world. In view it stands over the place; otherwise it lies at the edge of the screen, on
-/// the side to which the player has to turn, with an arrow.
+/// Points to a place in the world: it stands over the place when that is visible, otherwise at the screen's edge with
+/// an arrow in the direction to turn.
 /// </summary>
 public sealed class ObjectiveMarkerController : Component
 {
-    /// <summary>Units between a marker at the edge and the edge itself.</summary>
+    /// <summary>The distance from the screen's edge.</summary>
     private const float EdgeMargin = 110;
 
     public Label text = null!;
     public Label distanceText = null!;
 
-    /// <summary>Turns about the sign.</summary>
+    /// <summary>Rotates around the sign.</summary>
     public SceneObject outOfScreenArrowHolderT = null!;
 
     public ObjectiveMarkerObject markerObj = null!;
@@ -25,8 +25,8 @@ public sealed class ObjectiveMarkerController : Component
         distanceText.Object.SetActive(place.showDistance);
     }
 
-    /// <param name="eye">Sees the place.</param>
-    /// <param name="page">Shows the marker, on a page of that size.</param>
+    /// <param name="eye">The player's camera.</param>
+    /// <param name="page">The marker's page, of the given size.</param>
     internal void Place(Camera eye, InterfaceCamera page, Vector2 pageSize)
     {
         var target = markerObj.Object.Position;
@@ -45,7 +45,7 @@ public sealed class ObjectiveMarkerController : Component
         if (isOutOfScreen)
         {
             outOfScreenArrowHolderT.LocalAngles = new Vector3(0, 0, MathF.Atan2(-onPage.X, onPage.Y) * Angles.ToDegrees);
-            // On the side where there is room.
+            // On the side with more room.
             below = new Vector2(0, onPage.Y < 0 ? 42 : -42);
         }
         distanceText.Object.LocalPosition = new Vector3(below, 0);
@@ -55,7 +55,7 @@ public sealed class ObjectiveMarkerController : Component
     {
         var seen = eye.Object.DirectionToLocal(target - eye.Object.Position);
         var way = new Vector2(seen.X, seen.Y);
-        // Right behind the player there is no side: to the right, then.
+        // Directly behind the player the direction is undefined: use the right.
         if (way.LengthSquared() < 1e-4f)
             way = Vector2.UnitX;
         return way / MathF.Max(MathF.Abs(way.X) / reach.X, MathF.Abs(way.Y) / reach.Y);

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The few pictures that the overlay stretches over the screen, made when they are first needed.</summary>
+/// <summary>Generated full-screen textures, created on first use.</summary>
 internal static class OverlayPictures
 {
     private const int Side = 128;
 
-    /// <summary>Clear in the middle, coloured towards the edges.</summary>
+    /// <summary>Transparent in the middle, coloured towards the edges.</summary>
     public static Texture Edge(Colour colour, float strength) => Make(colour, (x, y) =>
     {
         var distance = MathF.Sqrt(MathF.Pow(x * x, 1.6f) + MathF.Pow(y * y, 1.6f));
@@ -20,7 +20,7 @@ internal static class OverlayPictures
 
     public static Texture Disc(Colour colour) => Make(colour, (x, y) => 0.75f * Smooth((0.95f - MathF.Sqrt(x * x + y * y)) * 15));
 
-    /// <param name="alphaAt">For places from -1 to 1 across and down.</param>
+    /// <param name="alphaAt">Alpha for coordinates from -1 to 1.</param>
     private static Texture Make(Colour colour, Func<float, float, float> alphaAt)
     {
         var pixels = new byte[Side * Side * 4];

@@ -3,22 +3,22 @@ using ButtonType = Velorn.Game.FrontEnd.ButtonController.Type;
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The front-end's pop-up: a normal one for questions and notices, and a meta one that can stand above it. It
-/// shows what it is told; what a press does is the front-end's business.
+/// The pop-up: a normal layer for questions and notices, and a second one that can cover it. What the
+/// buttons do is decided by the front-end.
 /// </summary>
 public sealed class PopupController : Component
 {
     public PopupLayer m_normal = null!;
     public PopupLayer m_meta = null!;
 
-    /// <summary>The normal one has been shown and not hidden since.</summary>
+    /// <summary>The normal layer is open.</summary>
     public bool isNormalPopupDisplayed;
 
     private Routine? m_currentInputRoutine;
 
     public SceneObject m_specificElements => m_normal.m_specificElements;
 
-    /// <summary>Where keys begin on a pop-up with fields to fill in.</summary>
+    /// <summary>The first input field, where navigation by keys begins.</summary>
     public SceneObject? FirstField => m_normal.Fields.FirstOrDefault()?.Object;
 
     public void SetPopup(string _titleID, string _contentID, List<ButtonType> _buttons)
@@ -49,7 +49,7 @@ public sealed class PopupController : Component
 
     public SceneObject? GetButton(ButtonType _typeToGet) => m_normal.Find(_typeToGet)?.Object;
 
-    /// <summary>The button to begin with, while the normal pop-up shows.</summary>
+    /// <summary>The default button of the normal layer.</summary>
     public SceneObject? GetDefaultPopupButton() =>
         IsShowingNormalPopup() ? m_normal.m_activeButtons.FirstOrDefault()?.Object : null;
 
@@ -69,7 +69,7 @@ public sealed class PopupController : Component
         m_meta.Show();
     }
 
-    /// <summary>At once takes a normal pop-up below it away too.</summary>
+    /// <summary>If instant, also hides the normal layer below.</summary>
     public void HideMetaPopup(bool instant)
     {
         m_meta.Hide(instant);
@@ -83,7 +83,7 @@ public sealed class PopupController : Component
 
     public void DeactivateAllButtons_Meta() => m_meta.HideButtons();
 
-    /// <summary>Keeps the front-end's input gate shut for some real seconds.</summary>
+    /// <summary>Blocks the front-end's input for some real seconds.</summary>
     public void InputNotAllowed(float _duration)
     {
         EndLock();
@@ -93,7 +93,7 @@ public sealed class PopupController : Component
 
     public void InputAllowed() => MenuController.InputAuthorized = true;
 
-    /// <summary>The lock would end with the object's activity and leave the gate shut.</summary>
+    /// <summary>Otherwise the input would stay blocked, as the object's timer stops.</summary>
     protected override void OnDisable() => EndLock();
 
     private IEnumerator<Wait> LockInput(float duration)
@@ -113,7 +113,7 @@ public sealed class PopupController : Component
         InputAllowed();
     }
 
-    /// <summary>Right confirms, left goes back, and up leads to the fields, if there are any.</summary>
+    /// <summary>Navigation by keys: left and right between the buttons, up to the fields.</summary>
     private void LinkButtons()
     {
         var confirm = m_normal.Find(ButtonType.YES, ButtonType.OK)?.Object;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>One card with a title, a content and a row of buttons, over a darkened page.</summary>
+/// <summary>A card with a title, a text and a row of buttons, on a dark background.</summary>
 public sealed class PopupLayer : Component
 {
     public const float TitleHeight = 76;
@@ -11,18 +11,18 @@ public sealed class PopupLayer : Component
     public Label m_titleLabel = null!;
     public Label m_contentLabel = null!;
 
-    /// <summary>All that can be shown, from left to right.</summary>
+    /// <summary>All buttons, from left to right.</summary>
     public List<ButtonController> m_buttons = [];
 
-    /// <summary>Those that are shown, in the order they were asked for.</summary>
+    /// <summary>The visible buttons, in the requested order.</summary>
     public List<ButtonController> m_activeButtons = [];
 
     public SceneObject m_buttonsHolder = null!;
 
-    /// <summary>Holds elements that stand in for the content of certain pop-ups, named after them.</summary>
+    /// <summary>Custom contents for certain pop-ups, by name.</summary>
     public SceneObject m_specificElements = null!;
 
-    /// <summary>What can be filled in or chosen in the element that is shown, from the top down.</summary>
+    /// <summary>The inputs of the visible custom content, from the top.</summary>
     public IEnumerable<KeyNavigation> Fields =>
         m_specificElements.Children.Where(element => element.Active).SelectMany(element => element.GetAllInChildren<KeyNavigation>(includeInactive: true));
 
@@ -43,7 +43,7 @@ public sealed class PopupLayer : Component
         LayOut();
     }
 
-    /// <summary>Shows an element of that name in place of the content, if there is one.</summary>
+    /// <summary>Replaces the text by the custom content of that name, if it exists.</summary>
     public void ShowSpecific(string name)
     {
         if (m_specificElements.FindChild(name) is not { } element)
@@ -86,7 +86,7 @@ public sealed class PopupLayer : Component
         Object.Disappear(instant ? 0 : Theme.Fade);
     }
 
-    /// <summary>Makes the card as high as what is in it.</summary>
+    /// <summary>Fits the card's height to its content.</summary>
     private void LayOut()
     {
         var card = m_card.Get<Sprite>()!;

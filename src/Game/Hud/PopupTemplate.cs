@@ -2,20 +2,20 @@ using ButtonType = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.Hud;
 
-/// <summary>Builds the front-end's pop-up. Its buttons are menu commands like all others.</summary>
+/// <summary>Builds the pop-up. Its buttons run menu commands.</summary>
 public static class PopupTemplate
 {
     private const float Width = 1180;
     private const float ContentWidth = Width - 2 * Theme.Margin;
 
-    /// <summary>From left to right: what leads back stands before what goes on.</summary>
+    /// <summary>From left to right: back before forward.</summary>
     private static readonly (ButtonType Type, string Text)[] buttons =
     [
         (ButtonType.CANCEL, "Cancel"), (ButtonType.BACK, "Back"), (ButtonType.NO, "No"),
         (ButtonType.OK, "OK"), (ButtonType.YES, "Yes"),
     ];
 
-    /// <summary>Adds it, hidden, below the front-end's page; it lies over all pages there.</summary>
+    /// <summary>Adds the pop-up to the front-end, above all pages.</summary>
     public static PopupController Build(SceneObject frontEnd)
     {
         var popup = new SceneObject("Popup", frontEnd, active: false);
@@ -31,7 +31,7 @@ public static class PopupTemplate
     {
         var layer = new SceneObject(name, popup, active: false);
         layer.Add<Panel>();
-        // Nothing below it can be reached while it is there.
+        // Blocks clicks on what is below.
         layer.AddSprite("Occluder", "Square", new Vector2(8000, 4000), Theme.Ink.WithAlpha(0.72f)).Object.Add<HitArea>();
         var card = layer.AddCard("Card", new Vector2(Width, 600)).Object;
         card.Get<Sprite>()!.Colour = Theme.Deep;

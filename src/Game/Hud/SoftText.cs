@@ -1,14 +1,14 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Words at the lower edge of the picture, on a soft dark ground that is as large as they are.</summary>
+/// <summary>Text at the lower edge on a soft dark background that fits its size.</summary>
 public sealed class SoftText : Component
 {
-    /// <summary>How far the ground reaches out around the words.</summary>
+    /// <summary>How much larger the background is than the text.</summary>
     internal const float Margin = 40;
 
     public Label label = null!;
 
-    /// <summary>Holds off whatever is bright behind the words.</summary>
+    /// <summary>The dark background.</summary>
     public Sprite ground = null!;
 
     public string Text

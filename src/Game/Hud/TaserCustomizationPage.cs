@@ -2,7 +2,7 @@ using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
 
 namespace Velorn.Game.Hud;
 
-/// <summary>Where the player gives each part of the taser its colour, and sees it at once on a taser that turns.</summary>
+/// <summary>The page for choosing the colours of the taser's parts, with a preview.</summary>
 public sealed class TaserCustomizationPage : MenuPage
 {
     private const int Columns = 3;
@@ -10,7 +10,7 @@ public sealed class TaserCustomizationPage : MenuPage
 
     private static readonly Vector2 tabSize = new(118, 54), swatchSize = new(256, 64);
 
-    /// <summary>The locked colour that was asked for last: the notice tells where it lies.</summary>
+    /// <summary>The locked colour that was clicked last. The notice says where it can be found.</summary>
     public static ColorSwatch? lastRequestedColorSwatch;
 
     private readonly List<ColorSwatch> allDisplayedColorSwatches = [];
@@ -35,7 +35,7 @@ public sealed class TaserCustomizationPage : MenuPage
 
     public override void Build()
     {
-        // Below the swatches, should the window be too narrow for both.
+        // In a narrow window, the swatches cover the preview.
         preview = TaserPreview.Build(Object);
         GameTitle.BuildHeading(Object, Title);
         var width = Columns * (swatchSize.X + Theme.Gap) - Theme.Gap;

@@ -3,19 +3,19 @@ using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The taser beside its colours, seen by a camera of its own far away from everything else. It turns to the part that is
-/// being coloured, and can be turned by hand. All of it runs in real time, as the game behind may stand still.
+/// The taser beside its colour swatches, drawn by its own camera far away from the level. It turns to the selected part
+/// and can be turned by hand. It runs in real time, because the game may be paused.
 /// </summary>
 public sealed class TaserPreview : Component
 {
-    /// <summary>Makes the taser that is shown. Without it the page has its swatches alone.</summary>
+    /// <summary>The template of the preview's taser. Without it, there is no preview.</summary>
     public const string Template = "Templates/TaserPreview";
 
     private const float TurnTime = 0.4f;
 
     private static readonly Vector2 size = new(816, 720);
 
-    /// <summary>Nothing of any level is near.</summary>
+    /// <summary>Far away from every level.</summary>
     private static readonly Vector3 place = new(0, -3000, 0);
 
     private SceneObject? stage;
@@ -69,7 +69,7 @@ public sealed class TaserPreview : Component
     private void AddLamp(Vector3 at, Colour colour, float intensity) => new SceneObject("Lamp", stage) { LocalPosition = at }.Add<Light>(lamp =>
         (lamp.Colour, lamp.Intensity, lamp.Range, lamp.Shadows, lamp.Mask) = (colour, intensity, 4, LightShadows.None, 1 << GameLayers.Taser));
 
-    /// <summary>Shows the part that is being coloured, in its present colours.</summary>
+    /// <summary>Turns to the selected part and updates its colours.</summary>
     public void Turn(Part newPart)
     {
         if (stage == null)
@@ -91,7 +91,7 @@ public sealed class TaserPreview : Component
         (to, placeTo) = (Angles.FromEuler(angles), at);
         if (isNew)
         {
-            // From its first place, which is the camera's own, there is nothing to see of it.
+            // There is no previous pose to turn from.
             (isNew, from, placeFrom) = (false, to, placeTo);
             SetPose(1);
         }
@@ -106,7 +106,7 @@ public sealed class TaserPreview : Component
     {
         if (stage == null)
             return;
-        // A mouse only turns it while it is held down; that comes as a drag.
+        // Dragging with the mouse is handled separately.
         var stick = InputActionsSingleton.Instance.playerActions.Look.StickValue;
         if (stick.Length() > 0.1f)
             TurnByHand(stick * new Vector2(-200, 200) * Time.RealDelta);

@@ -2,7 +2,7 @@ using Card = Velorn.Game.Hud.InGameUIManager.Tutorials;
 
 namespace Velorn.Game.Hud;
 
-/// <summary>One tutorial card: what to press, and what happens then.</summary>
+/// <summary>A tutorial card: what to press, and its effect.</summary>
 public sealed class TutorialController : Component
 {
     private const float Padding = 34;
@@ -15,7 +15,7 @@ public sealed class TutorialController : Component
 
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
-    /// <summary>A card on a touch screen says where to put the finger; otherwise the signs of the present keys or buttons stand in it.</summary>
+    /// <summary>The text depends on the input device. Placeholders are replaced by the signs of the bound keys.</summary>
     public void UpdateText()
     {
         MenuController.CheckPlatformSuffix();

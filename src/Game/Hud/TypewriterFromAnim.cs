@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Lets a clip begin a text anew.</summary>
+/// <summary>Lets an animation clip restart a typewriter.</summary>
 public sealed class TypewriterFromAnim : Component
 {
     public Typewriter? tw;

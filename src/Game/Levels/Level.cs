@@ -97,7 +97,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>A player who starts there has only just begun the level.</summary>
     public static bool IsFirstRoom(string checkpoint) => checkpoint is Journey.StartCheckpoint or "Room1";
 
-    /// <param name="ofRoom"><param name="ofRoom">The page named by the room itself, or empty.</param></param>
+    /// <param name="ofRoom">The page named by the room itself, or empty.</param>
     public string HelpAt(string checkpoint, string ofRoom)
     {
         if (Array.Find(Help, place => place.Checkpoint == checkpoint || place.Checkpoint == "") is not { } found)

@@ -3,7 +3,7 @@ namespace Velorn.Game.Services;
 public enum AchievementGroup { Story, Search, Skill, Mishaps }
 
 /// <summary>Title and description are the texts "Achievement_" + id, and the same with "_Text".</summary>
-/// <param name="Chapter"><param name="Chapter">Hidden until the player has reached this chapter; none: until he has unlocked it.</param></param>
+/// <param name="Chapter">Hidden until the player has reached this chapter; none: until he has unlocked it.</param>
 public sealed record Achievement(string Id, AchievementGroup Group, int? Chapter, int Steps = 1)
 {
     public bool IsSecretTo(int furthestChapter) => furthestChapter < (Chapter ?? int.MaxValue);

@@ -20,7 +20,7 @@ public sealed partial class AchievementsController
         ReportProgress(id, 100);
     }
 
-    /// <param name="percent"><param name="percent">Below 100 only for achievements with steps.</param></param>
+    /// <param name="percent">Below 100 only for achievements with steps.</param>
     public void ReportProgress(string id, double percent)
     {
         if (IsTryingThingsOut)

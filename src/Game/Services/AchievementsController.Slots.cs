@@ -85,7 +85,7 @@ public sealed partial class AchievementsController
         explicitRequestToShowSavedGamesUI = false;
     }
 
-    /// <param name="slot"><param name="slot">Null for a new one.</param></param>
+    /// <param name="slot">Null for a new one.</param>
     public static void OnGPGSavedGameSelectedForLoad(ServiceStatus status, SavedGameSlot? slot)
     {
         if (status != ServiceStatus.Success)

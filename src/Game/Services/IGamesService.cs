@@ -5,7 +5,7 @@ public enum ServiceStatus { Success, Cancelled, Failed }
 /// <summary>The period of the scores to load.</summary>
 public enum ScoreSpan { Today, ThisWeek, AllTime }
 
-/// <param name="Percent"><param name="Percent">Achievements without steps have 0 or 100.</param></param>
+/// <param name="Percent">Achievements without steps have 0 or 100.</param>
 public readonly record struct AchievementState(string Id, double Percent)
 {
     public bool IsComplete => Percent >= 100;
@@ -15,10 +15,10 @@ public readonly record struct AchievementState(string Id, double Percent)
 }
 
 /// <param name="Rank">1 for the best.</param>
-/// <param name="IsOwn"><param name="IsOwn">Of the current player.</param></param>
+/// <param name="IsOwn">Of the current player.</param>
 public sealed record Score(long Value, int Rank, string PlayerName, DateTime Day, bool IsOwn);
 
-/// <param name="Own"><param name="Own">The current player's best score, if any.</param></param>
+/// <param name="Own">The current player's best score, if any.</param>
 public sealed record ScorePage(string Leaderboard, bool IsValid, Score? Own, IReadOnlyList<Score> Scores);
 
 /// <summary>A save slot's description, known without opening it.</summary>
@@ -41,7 +41,7 @@ public interface IGamesService
 
     string PlayerName { get; }
 
-    /// <param name="mayAlwaysAsk"><param name="mayAlwaysAsk">Otherwise the player is prompted for his account at most once.</param></param>
+    /// <param name="mayAlwaysAsk">Otherwise the player is prompted for his account at most once.</param>
     void SignIn(bool mayAlwaysAsk, Action<ServiceStatus> answer);
 
     void SignOut();

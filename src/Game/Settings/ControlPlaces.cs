@@ -39,8 +39,8 @@ public static class ControlPlaces
     /// <param name="Middle">From the lower left corner of the page.</param>
     public readonly record struct Place(Vector2 Middle, float Size);
 
-    /// <param name="Middle"><param name="Middle">From the lower left corner; negative values count from the right edge.</param></param>
-    /// <param name="Untouched"><param name="Untouched">The default sides in the save's format.</param></param>
+    /// <param name="Middle">From the lower left corner; negative values count from the right edge.</param>
+    /// <param name="Untouched">The default sides in the save's format.</param>
     private sealed record Home(Vector2 Middle, float Size, Sides Untouched);
 
     /// <summary>The size of the HUD page in the current window.</summary>

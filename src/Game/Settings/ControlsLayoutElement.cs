@@ -40,7 +40,7 @@ public sealed class ControlsLayoutElement : Component
         Object.LocalScale = new Vector3(place.Size * unit / Get<Widget>()!.Width);
     }
 
-    /// <param name="resize"><param name="resize">The direction in which dragging makes it larger; zero when it is moved.</param></param>
+    /// <param name="resize">The direction in which dragging makes it larger; zero when it is moved.</param>
     internal void Drag(Vector2 motion, Vector2 resize)
     {
         var step = motion * ControlPlaces.PageSize.X / World.Display.Width;

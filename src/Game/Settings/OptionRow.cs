@@ -85,7 +85,7 @@ public sealed class OptionRow : Component
     public static OptionRow AddAction(SceneObject list, string text, ButtonController.Type command) =>
         AddPlate(list, text, command).Add<OptionRow>();
 
-    /// <param name="show"><param name="show">The value as text, beside the slider.</param></param>
+    /// <param name="show">The value as text, beside the slider.</param>
     public static OptionRow AddSlider(SceneObject list, string text, Func<float> value, Action<float> change, Func<string> show)
     {
         var row = AddPlate(list, text);

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>How light finds its end.</summary>
+/// <summary>Ray casts for beams of light.</summary>
 internal static class BeamRay
 {
-    /// <summary>The first thing that stops it. What the player carries touches nothing, but stops light like all else.</summary>
+    /// <summary>The first obstacle. Carried things also block light, although they don't collide otherwise.</summary>
     public static bool Cast(Vector3 from, Vector3 way, float reach, int mask, out CastHit hit)
     {
         var physics = World.Current.Physics;

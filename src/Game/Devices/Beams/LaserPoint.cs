@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The place where a beam ends: sparks, a flare and a scorched spot. The laser moves it along.</summary>
+/// <summary>The impact of a beam: sparks, a flare and a scorch mark. Moved by the laser.</summary>
 public sealed class LaserPoint : Component
 {
     public ParticleSystem? particles;
@@ -21,7 +21,7 @@ public sealed class LaserPoint : Component
         hitTexture?.SetActive(v);
     }
 
-    /// <summary>Beams without sparks are quiet where they end.</summary>
+    /// <summary>No sound for beams without sparks.</summary>
     public void SetupSound(bool hasParticles)
     {
         if (m_audioSource != null)

@@ -1,32 +1,32 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What the beam meets, and what it does to it.</summary>
+/// <summary>What the beam hits, and the damage it does.</summary>
 public sealed partial class Laser_H_Controller
 {
     private Collider? met;
     private Vector3 beamStart, beamEnd, endNormal;
 
-    /// <summary>It met nothing and is hidden until it does.</summary>
+    /// <summary>Hidden because it hits nothing.</summary>
     private bool isHiddenForNothing;
 
-    /// <summary>Someone who carries a thing is given one frame to bring it between himself and the beam.</summary>
+    /// <summary>Damage starts one frame late, so that a carried thing can block the beam in time.</summary>
     private bool hitPlayerPreviousFrame;
 
     public float laserHitDamage = 34;
 
-    /// <summary>The player can be hurt now.</summary>
+    /// <summary>The player can be damaged now.</summary>
     public bool canHit = true;
 
-    /// <summary>Seen also where it meets nothing.</summary>
+    /// <summary>Also visible when it hits nothing.</summary>
     public bool showIfTouchesNothing;
 
-    /// <summary>Ends in the air after so many metres; 0: shines on until something stops it.</summary>
+    /// <summary>The beam's length in metres; 0 for unlimited.</summary>
     public float armLength;
 
-    /// <summary>What stops it.</summary>
+    /// <summary>The layers that block it.</summary>
     public int layer = Layers.Hittable & ~(1 << GameLayers.TransparentFX | 1 << GameLayers.Glass);
 
-    /// <summary>Where the beam leaves the laser, when that is not its own place.</summary>
+    /// <summary>Where the beam starts, if not at the laser itself.</summary>
     public SceneObject? laserOriginPoint;
 
     private void CastBeam()
@@ -73,9 +73,9 @@ public sealed partial class Laser_H_Controller
 
     private void MeetPlayer()
     {
-        // On him there is no wall that it could scorch.
+        // No scorch mark on the player.
         m_currentLaserImpactScript?.hitTexture?.SetActive(false);
-        // He is met again in every frame that he stays in the beam.
+        // Forget the player, so that he is hit again in the next frame.
         met = null;
         if (Controls.Instance is not { } player)
             return;

@@ -1,29 +1,29 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Lasers that go on and off by themselves, and mines, which turn.</summary>
+/// <summary>Lasers that switch on and off periodically, and rotating mines.</summary>
 public sealed partial class Laser_H_Controller
 {
     private float timer;
     private bool cycleHasBegun;
 
-    /// <summary>The next time it is switched on is the first.</summary>
+    /// <summary>It was never enabled before.</summary>
     private bool firstEnableEver = true;
 
-    /// <summary>Does not go on and off by itself.</summary>
+    /// <summary>Always on.</summary>
     public bool constant;
     public float onDuration = 1;
     public float offDuration = 1;
 
-    /// <summary>Makes the first phase longer, so that the lasers of a row take turns.</summary>
+    /// <summary>Extends the first phase, so that a row of lasers alternates.</summary>
     public float firstTempDelay;
 
-    /// <summary>Begins with the off phase.</summary>
+    /// <summary>The first phase is the off phase.</summary>
     public bool firstTempDelayIsOff;
 
-    /// <summary>In the off phase now.</summary>
+    /// <summary>It is in the off phase.</summary>
     public bool tempOff;
 
-    /// <summary>Turns a mine.</summary>
+    /// <summary>Rotates the mine.</summary>
     public Rotate? rotateCom;
 
     private void BeginCycle()
@@ -46,7 +46,7 @@ public sealed partial class Laser_H_Controller
             firstEnableEver = true;
     }
 
-    /// <summary>What a frame took too long of one phase, the next one lacks: rows of lasers stay in step.</summary>
+    /// <summary>The rest of a frame counts for the next phase, so that rows of lasers stay in step.</summary>
     private void CountPhase()
     {
         timer -= Time.Delta;
@@ -76,7 +76,7 @@ public sealed partial class Laser_H_Controller
         ShowLine(false);
         SetKillZone(false);
         loopAudioSource?.Stop();
-        // Of short pauses one hears only the hum.
+        // With short pauses, only the hum is played.
         if (offDuration is > 1 or <= 0)
             onOffAudioSource?.PlayOnce(m_laserOff);
         ShowLook(false);

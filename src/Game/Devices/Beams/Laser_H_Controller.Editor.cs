@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The level editor's side.</summary>
+/// <summary>Settings of the level editor.</summary>
 public sealed partial class Laser_H_Controller
 {
     public bool activeEditorState = true;
@@ -23,7 +23,7 @@ public sealed partial class Laser_H_Controller
         laserHitDamage = _damageValue;
         if (!constant)
             (onDuration, offDuration) = (_timeOn > 0 ? _timeOn : 1, _timeOff > 0 ? _timeOff : 1);
-        // Off and on again, so that the cycle begins anew.
+        // Restart it, so that the cycle begins anew.
         SwitchOff();
         if (_newActiveState)
             SwitchOn();

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What one sees and hears of it, and what bars the way.</summary>
+/// <summary>Its sounds, lights and colliders.</summary>
 public sealed partial class Laser_H_Controller
 {
     private SceneObject? killZone;
@@ -11,7 +11,7 @@ public sealed partial class Laser_H_Controller
     public Light? m_light;
     public LensFlare? m_flare;
 
-    /// <summary>Lights up its surroundings also when it stays where it is and never goes off.</summary>
+    /// <summary>Light the surroundings even if the laser never moves or switches off.</summary>
     public bool forceDynLighting;
 
     public AudioSource? loopAudioSource;
@@ -20,14 +20,14 @@ public sealed partial class Laser_H_Controller
     public AudioClip? m_laserOn;
     public AudioClip? m_laserOff;
 
-    /// <summary>The glow where the beam ends.</summary>
+    /// <summary>The glow at the impact.</summary>
     public SceneObject? m_currentLaserImpact;
     public LaserPoint? m_currentLaserImpactScript;
     public bool hasParticles = true;
 
     public bool killZoneAllowed = true;
 
-    /// <summary>Bars the player's way while the laser is on, or off, as it stands when the level starts.</summary>
+    /// <summary>Block the player's way while the laser is on, and while it is off.</summary>
     public Collider? collisionOn;
     public Collider? collisionOff;
     public bool hasPlayerCollisions;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Lasers that wander from node to node.</summary>
+/// <summary>Lasers that move along a path.</summary>
 public sealed partial class Laser_H_Controller
 {
     public bool movingLaser;
@@ -8,13 +8,13 @@ public sealed partial class Laser_H_Controller
     /// <summary>Metres a second.</summary>
     public float movingSpeed;
 
-    /// <summary>The node it moves to.</summary>
+    /// <summary>The next node.</summary>
     public SceneObject? currentWaypoint;
 
-    /// <summary>The place of that node among its siblings.</summary>
+    /// <summary>That node's index.</summary>
     public int currentWaypointIndex => currentWaypoint.Exists() ? currentWaypoint.SiblingIndex : 0;
 
-    /// <summary>Seconds that it still rests.</summary>
+    /// <summary>Seconds of waiting left.</summary>
     public float timerBeforeNextWaypoint;
 
     private void FollowPath() =>

@@ -1,22 +1,22 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A laser beam that hurts, or, as a mine, a turning arm of light whose kill zone is the danger. It shines along its z
-/// axis. Off, its object is asleep; switching it on wakes it.
+/// A laser: either a beam that damages, or a mine, whose rotating beam is harmless but has a kill zone. The beam points along the z
+/// axis. While it is off, its object is inactive.
 /// </summary>
 public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStart
 {
-    /// <summary>How far a beam reaches; one that meets nothing is drawn longer.</summary>
+    /// <summary>The beam's range, and the length that is drawn when it hits nothing.</summary>
     private const float Reach = 200, DrawnReach = 300;
 
-    /// <summary>A beam that has met nothing for so long is switched off.</summary>
+    /// <summary>After this time without a hit, the beam is hidden.</summary>
     private const float IdleSeconds = 5;
 
     private LineRenderer? line;
 
     public bool activated;
 
-    /// <summary>Its beam does no harm; its kill zone does.</summary>
+    /// <summary>The kill zone does the damage instead of the beam.</summary>
     public bool isMine;
 
     public EventList onActivate = new();
@@ -29,7 +29,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         FindKillZone();
         canHit = true;
         SetPlayerBlockers();
-        // The end of the beam lives in the world, wherever the laser goes.
+        // Detached, because the impact has a world position.
         m_currentLaserImpact?.SetParent(null);
         if (!activated)
         {
@@ -157,7 +157,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         onDeactivate.Fire();
     }
 
-    /// <summary>Nothing has come into the beam for a while.</summary>
+    /// <summary>Nothing has been hit for a while.</summary>
     private void InactivityTimeout()
     {
         HideImpact();

@@ -2,26 +2,26 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Game.Devices;
 
-/// <summary>The way of the light, from mirror to mirror.</summary>
+/// <summary>Traces the light from mirror to mirror.</summary>
 public sealed partial class LightLaserController
 {
     private const float Reach = 2000;
 
-    /// <summary>The corners of the beam, with its beginning and its end.</summary>
+    /// <summary>The beam's points, from start to end.</summary>
     private readonly List<Vector3> laserHitPoints = [];
 
     private readonly List<LightMirrorController> touchedLightMirrors = [];
 
-    /// <summary>What stops it. The player does, and so does what he carries.</summary>
+    /// <summary>The layers that block it, including the player and what he carries.</summary>
     public int m_layer = Layers.Hittable & ~(1 << GameLayers.TransparentFX | 1 << GameLayers.PlayerCollisionOnly);
 
-    /// <summary>Mirrors throw it back as mirrors do. Otherwise it leaves along their x axis.</summary>
+    /// <summary>Mirrors reflect physically. Otherwise the light leaves along the mirror's x axis.</summary>
     public bool realisticReflection = true;
 
-    /// <summary>Stands where the beam ends.</summary>
+    /// <summary>Placed at the end of the beam.</summary>
     public SceneObject? impact;
 
-    /// <summary>Follows the light to its end. Answers the switch that it rests on.</summary>
+    /// <summary>Traces the light to its end. Returns the receiver there, if any.</summary>
     private InterrupteurController? Trace()
     {
         touchedLightMirrors.Clear();
@@ -31,11 +31,11 @@ public sealed partial class LightLaserController
         CastHit hit;
         while (BeamRay.Cast(at, way, Reach, m_layer, out hit))
         {
-            // A mirror that is met again has no more to give.
+            // A mirror that was hit before ends the beam.
             if (hit.Object.Get<LightMirrorController>() is not { } mirror || touchedLightMirrors.Contains(mirror))
                 break;
             touchedLightMirrors.Add(mirror);
-            // The glass is in its middle, whatever frame it stands in.
+            // Continue from the mirror's middle, where the glass is.
             at = hit.Point + way * (Vector3.Dot(hit.Object.Position - hit.Point, hit.Normal) / Vector3.Dot(way, hit.Normal));
             way = realisticReflection ? Vector3.Reflect(way, hit.Normal) : hit.Object.Right;
             laserHitPoints.Add(at);
@@ -52,7 +52,7 @@ public sealed partial class LightLaserController
         return isStopped ? SwitchOf(hit.Object) : null;
     }
 
-    /// <summary>A receiver that turns has a still collider for the light.</summary>
+    /// <summary>A rotating receiver has a separate, fixed collider.</summary>
     private static InterrupteurController? SwitchOf(SceneObject lit) =>
         lit.Name == "DetectionCollider" ? lit.Parent?.Get<InterrupteurController>()
         : lit.Get<InterrupteurController>() is { isLightLaserSwitch: false } receiver ? receiver : null;

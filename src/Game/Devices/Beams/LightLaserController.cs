@@ -1,15 +1,15 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A beam of light that harms nobody. Mirrors lead it on; when it rests on a receiver for a while, it works it. Its way is
-/// in LightLaserController.Way.cs.
+/// A harmless beam of light, reflected by mirrors. After resting on a receiver for a moment, it activates it. For its path see
+/// LightLaserController.Way.cs.
 /// </summary>
 public sealed partial class LightLaserController : KineEventTarget
 {
-    /// <summary>The receiver being lit, and the one the beam has set going.</summary>
+    /// <summary>The receiver that is being lit, and the one that was activated.</summary>
     private InterrupteurController? m_currentSwitchInActivation, m_currentlyActivatedSwitch;
 
-    /// <summary>Seconds until the receiver being lit is set going.</summary>
+    /// <summary>Seconds until the lit receiver is activated.</summary>
     private float m_wait;
 
     private LineRenderer? line;
@@ -21,8 +21,8 @@ public sealed partial class LightLaserController : KineEventTarget
     public float touchSwitchDelay = 1;
 
     /// <summary>
-    /// The switches of its mirrors: of use only while the beam is on and has found no receiver. So nobody turns one away
-    /// from what he has just lit.
+    /// The switches that rotate its mirrors. They are only usable while the beam is on and lights no receiver, so that a solved
+    /// puzzle is not undone by accident.
     /// </summary>
     public List<InterrupteurController> makeUsableOnActivate = [];
 
@@ -81,7 +81,7 @@ public sealed partial class LightLaserController : KineEventTarget
         return base.DriveByRecord(volume, isDelayed);
     }
 
-    /// <summary>Whether the switches of its mirrors can be used.</summary>
+    /// <summary>Enables or disables the mirrors' switches.</summary>
     public void SetSwitchActivableState(bool newState)
     {
         foreach (var mirror in makeUsableOnActivate)
@@ -101,7 +101,7 @@ public sealed partial class LightLaserController : KineEventTarget
         onTurnOn.Fire();
     }
 
-    /// <summary>What it has set going stays so.</summary>
+    /// <summary>Activated receivers stay activated.</summary>
     private void SwitchOff()
     {
         activated = false;

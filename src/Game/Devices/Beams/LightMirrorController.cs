@@ -1,11 +1,11 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A mirror for beams of light. Each use turns it a quarter, the next one back.</summary>
+/// <summary>A mirror for beams of light. It turns by 90 degrees, and back the next time.</summary>
 public sealed class LightMirrorController : Device
 {
     private const float Seconds = 1;
 
-    /// <summary>Where it turns to, so that a quick second use does not leave it askew.</summary>
+    /// <summary>The angle it turns to. Needed when it is used again while turning.</summary>
     private float? goal;
 
     public bool turnedOnce;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Passes on what a level's security cameras report.</summary>
+/// <summary>Forwards the events of a level's security cameras.</summary>
 public sealed class SecuritySystemController : Component
 {
     public List<LaserCameraController> m_cameras = [];

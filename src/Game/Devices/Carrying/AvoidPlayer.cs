@@ -1,17 +1,17 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// On the last Pandora box: while it is seen it keeps its distance from the player, along the world's x axis. Whoever comes
-/// near with his back to it finds it waiting for him, long enough to turn round. Disabling it ends the flight.
+/// Makes the last Pandora box flee: while visible, it keeps its distance from the player along the world's x axis. If he
+/// approaches with his back to it, it waits behind him. Disable this component to end the flight.
 /// </summary>
 public sealed class AvoidPlayer : Component
 {
     private const float Speed = 8;
 
-    /// <summary>Seconds for which it stays after the player was near it without looking.</summary>
+    /// <summary>Seconds that it waits after the player was near it without seeing it.</summary>
     private const float Patience = 3;
 
-    /// <summary>How much farther its light reaches while it waits: one has one's back to it.</summary>
+    /// <summary>Scales its light while it waits, because the player is facing away.</summary>
     private const float GreenReach = 2.4f;
 
     private float range;
@@ -25,17 +25,17 @@ public sealed class AvoidPlayer : Component
     private bool m_firstTimePlayerLooking = true;
     private bool m_firstPickup = true;
 
-    /// <summary>It was closed when the box was put down, and opens with the next pickup.</summary>
+    /// <summary>The door was closed when the box was put down; the next pickup opens it.</summary>
     private bool m_finalDoorShouldBeOpened;
 
     public BlocScript? blocScriptToUse;
     public bool m_avoidPlayer = true;
 
-    /// <summary>A player nearer than this sets it in motion; one nearer than the second distance has caught up.</summary>
+    /// <summary>Closer than this, the player makes it flee. Within the second distance, he has caught up.</summary>
     public float m_distanceToKeep = 5;
     public float m_distanceOK = 2.5f;
 
-    /// <summary>So far it stays behind the back of one who has caught up.</summary>
+    /// <summary>How far behind the player's back it waits.</summary>
     public float m_distanceBehind = 1.4f;
 
     private bool IsWaiting => Time.Now < waitsUntil;
@@ -50,7 +50,7 @@ public sealed class AvoidPlayer : Component
     public AudioSource? audioSourceToUse;
     public AudioClip? hitGroundSound;
 
-    /// <summary>Changes the corridor with the first pickup; what there is to change stands below.</summary>
+    /// <summary>Transforms the corridor at the first pickup.</summary>
     public PandoraTransformCorridor? m_pandoraTransformCorridor;
     public SceneObject[] enableOnPickup = [];
     public SceneObject[] disableOnPickup = [];
@@ -82,7 +82,7 @@ public sealed class AvoidPlayer : Component
         var at = player.Object.Position;
         var way = box.Position - at with { Y = box.Position.Y };
         var distance = way.Length();
-        // Who runs at it looks over it at last, and has it before him all the same.
+        // Ignores the view's pitch: someone running looks over the box.
         var ahead = player.player.Forward;
         var isWatched = m_playerLooking || Vector3.Dot(ahead, way) > distance / 2;
         if (!isWatched && distance < m_distanceOK)
@@ -91,7 +91,7 @@ public sealed class AvoidPlayer : Component
         {
             wasWaiting = IsWaiting;
             ShowMood();
-            // One has reached it, and hears it.
+            // Plays a sound when the player reaches it.
             if (wasWaiting)
                 HitMetalGround();
         }
@@ -110,8 +110,8 @@ public sealed class AvoidPlayer : Component
     }
 
     /// <summary>
-    /// Who goes on backwards takes it along, instead of stepping past it. And once it has fled it comes after him who turns
-    /// away, so that nobody drives it to where he cannot follow.
+    /// Keeps the box behind a player who walks backwards, instead of letting him pass it. After a flight, it follows a player who turns
+    /// away, so that it can't get out of reach.
     /// </summary>
     private void StayBehind(SceneObject box, float from, int side)
     {
@@ -151,7 +151,7 @@ public sealed class AvoidPlayer : Component
         m_pandoraTransformCorridor?.OnFirstPickup();
     }
 
-    /// <summary>It flees no more, and its next pickup changes nothing.</summary>
+    /// <summary>It no longer flees, and its next pickup changes nothing.</summary>
     internal void IsCaught()
     {
         m_firstPickup = m_avoidPlayer = false;
@@ -166,7 +166,7 @@ public sealed class AvoidPlayer : Component
 
     private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
 
-    /// <summary>Whoever has chased it for so long is told.</summary>
+    /// <summary>A hint for players who have chased it for long.</summary>
     private void PandoraBoxLastDialog() => Speak(0.5f, false, "PandoraBoxLastHint1");
 
     private void SpeakOfFlight()
@@ -178,7 +178,7 @@ public sealed class AvoidPlayer : Component
         CallLater(nameof(PandoraBoxLastDialog), 75);
     }
 
-    /// <summary>A wall corners it.</summary>
+    /// <summary>Walls stop it.</summary>
     private void Slide(SceneObject box, float goal, float speed)
     {
         var step = Math.Clamp(goal - box.Position.X, -speed * Time.Delta, speed * Time.Delta);

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A carried thing that turns into a console desk once it lies where it belongs.</summary>
+/// <summary>A carried thing that turns into a console desk when it is put in its place.</summary>
 public abstract class BecomesDesk : Component
 {
     private const float DeskHeight = -0.78f;
     private const float ChangeTime = 0.25f;
 
-    /// <summary>Keeps the player from standing on it.</summary>
+    /// <summary>Prevents the player from standing on it.</summary>
     public SceneObject? preventMountingCollider;
 
     public SceneObject? pupitreTemplate;
@@ -21,7 +21,7 @@ public abstract class BecomesDesk : Component
 
     protected abstract string[] Words { get; }
 
-    /// <summary>Its size when it lies there.</summary>
+    /// <summary>The scale at its place.</summary>
     protected virtual float FullSize => 1;
 
     protected override void OnEnable()
@@ -32,7 +32,7 @@ public abstract class BecomesDesk : Component
 
     public void SetPreventMountCollider(bool _newState) => preventMountingCollider?.SetActive(_newState);
 
-    /// <summary>It shrinks away, and the desk grows in its place.</summary>
+    /// <summary>Shrinks it while the desk grows in its place.</summary>
     public virtual void TransformToButton()
     {
         Controls.Instance?.PlayDialog(Words, 1, true, false);

@@ -1,21 +1,21 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Picked up, carried, put down.</summary>
+/// <summary>Picking up, carrying and putting down.</summary>
 public sealed partial class BlocScript
 {
-    /// <summary>What a thing keeps of the player's speed when he lets it go.</summary>
+    /// <summary>The part of the player's speed that a thrown thing gets.</summary>
     private const float ThrownShare = 0.85f;
 
-    /// <summary>In the player's hands.</summary>
+    /// <summary>It is being carried.</summary>
     public bool activated;
 
-    /// <summary>On its way into the hands, or to a slot and back.</summary>
+    /// <summary>Moving into the player's hands, or into or out of a slot.</summary>
     public bool inTransition;
 
-    /// <summary>It may be put down where it is.</summary>
+    /// <summary>It can be put down here.</summary>
     public bool m_validPosition = true;
 
-    /// <summary>Seconds on the way into the hands.</summary>
+    /// <summary>Seconds for moving into the hands.</summary>
     public float pickupLerpTotalDuration = 0.2f;
 
     public AudioClip? cubePickupSound;
@@ -24,18 +24,18 @@ public sealed partial class BlocScript
 
     internal bool isFirstPickupEver = true;
 
-    /// <summary>How it sits in the hand.</summary>
+    /// <summary>Its rotation relative to the hand.</summary>
     private Quaternion grip = Quaternion.Identity;
     private Vector3 glideStart;
     private Quaternion glideStartRotation;
     private float glided;
 
-    /// <summary>Where it could last have been put down.</summary>
+    /// <summary>The last pose in which it could have been put down.</summary>
     private (Vector3 Position, Quaternion Rotation) lastRoom;
 
     public void ActivateBloc() => ActivateBloc(false);
 
-    /// <summary>Picks the object up, if the hands are free.</summary>
+    /// <summary>Picks it up, if the player's hands are free.</summary>
     public void ActivateBloc(bool _fromSave)
     {
         if (Player is not { playerHasBloc: false } player || !Object.ActiveInHierarchy || m_isDisappearing)
@@ -51,7 +51,7 @@ public sealed partial class BlocScript
             EndRespawn();
 
         activated = activationIcon = m_validPosition = Enabled = true;
-        // However it came into the hands, the next press puts it down.
+        // So that the next key press puts it down.
         ActivableController.activeCube = this;
         if (m_rigidbody.Exists())
             m_rigidbody.IsKinematic = true;
@@ -79,7 +79,7 @@ public sealed partial class BlocScript
         onFirstPickup.Fire();
     }
 
-    /// <summary>It keeps the face towards the player that is nearest already, instead of whirling round.</summary>
+    /// <summary>Keeps the side towards the player that is already nearest, instead of spinning round.</summary>
     private Quaternion FindGrip()
     {
         if (isLog)
@@ -121,7 +121,7 @@ public sealed partial class BlocScript
         inTransition = true;
     }
 
-    /// <summary>Goes where the hand is now. Called by the hand, once a frame.</summary>
+    /// <summary>Moves it with the hand. Called by the hand every frame.</summary>
     internal void Follow(HandController hand)
     {
         if (FitsSlots && !inTransition)
@@ -146,7 +146,7 @@ public sealed partial class BlocScript
         return (anchor.Position, anchor.Rotation * grip);
     }
 
-    /// <summary>It has arrived where it is held.</summary>
+    /// <summary>It has reached the hand.</summary>
     public void OnCubeInHands()
     {
         inTransition = false;
@@ -156,8 +156,8 @@ public sealed partial class BlocScript
     }
 
     /// <summary>
-    /// The player's hands open, whatever he stands before: a cinematic begins, or he dies. What cannot stand there stays
-    /// where it last could.
+    /// Forces the player to drop it, for a cinematic or a death. If it can't stand here, it goes to the last
+    /// place where it could.
     /// </summary>
     public void DeactivateBloc()
     {
@@ -175,7 +175,7 @@ public sealed partial class BlocScript
     internal void RememberRoom((Vector3 Position, Quaternion Rotation) held) =>
         lastRoom = (held.Position, held.Rotation * grip);
 
-    /// <summary>Puts the object down where it is, if it can stand there.</summary>
+    /// <summary>Puts it down, if it can stand here.</summary>
     public void DeactivateBloc(bool _fromSave)
     {
         if (!m_validPosition && !isRespawning && !(isPandora && _fromSave))
@@ -194,7 +194,7 @@ public sealed partial class BlocScript
             ForceInsert(slot, _fromSave);
     }
 
-    /// <summary>Lets go of it: hands and object are as before the pick-up.</summary>
+    /// <summary>Restores the hands and the object to their state before the pickup.</summary>
     private void Release()
     {
         if (IsInsertedInPowerCoreSlot())
@@ -229,13 +229,13 @@ public sealed partial class BlocScript
         WatchHeight();
     }
 
-    /// <summary>It goes on with the player, and with the platform that carries him.</summary>
+    /// <summary>It keeps the speed of the player and of the platform under him.</summary>
     private void LetFly(bool fromSave)
     {
         if (m_rigidbody is not { } body || Player is not { character.Enabled: true } player)
             return;
         var carried = player.currentMovingPlatform.Exists() ? player.currentMovingPlatform.Speed : Vector3.Zero;
-        // Who has let go of the keys is putting it down, not throwing it.
+        // Without movement keys, the player wants to put it down and not throw it.
         var isStopping = player is { character.Grounded: true, m_forwardStopTime: > 0, m_leftRightStopTime: > 0 };
         var own = isStopping || HandController.Instance is { IsStandingAside: true } ? Vector3.Zero : player.character.Velocity - carried;
         if (HandController.Instance is { } hand && !isBook && !isTablet && !isMirror)
@@ -246,7 +246,7 @@ public sealed partial class BlocScript
             body.Velocity += World.Physics.Gravity * 0.25f;
     }
 
-    /// <summary>Shows or hides what would be in the way while it is carried.</summary>
+    /// <summary>Shows or hides objects that would be in the way while it is carried.</summary>
     public void SetDisabledWhileInHands(bool _newState)
     {
         disableWhenInHands?.SetActive(_newState);

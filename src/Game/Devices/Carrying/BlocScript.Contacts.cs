@@ -1,15 +1,15 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What it meets while it falls, slides and lies: floors, conveyors, and places where nothing may be.</summary>
+/// <summary>Contacts: impacts, conveyors, and places where it must not be.</summary>
 public sealed partial class BlocScript
 {
-    /// <summary>At least two, or one impact would sound like the next.</summary>
+    /// <summary>Needs at least two, as none is repeated at once.</summary>
     public AudioClip[] m_collisionSounds = [];
 
-    /// <summary>The conveyor that carries it: of all it touches, the one it came upon last.</summary>
+    /// <summary>The conveyor that moves it: the last one that it touched.</summary>
     public SceneObject? currentAdditionalForceObject;
 
-    /// <summary>Its speed, in metres a second.</summary>
+    /// <summary>The conveyor's speed, in metres a second.</summary>
     public Vector3 currentAdditionalForce;
 
     private readonly List<MovePlayer> conveyors = [];
@@ -41,7 +41,7 @@ public sealed partial class BlocScript
             LeaveConveyor(conveyor);
     }
 
-    /// <summary>Hits the player as hard as it flies at him; one that lies there is only in his way.</summary>
+    /// <summary>Damages the player depending on its speed. A resting thing is harmless.</summary>
     private void Bump(Vector3 towardsPlayer)
     {
         if (Player is not { } player || m_rigidbody is not { } body)
@@ -51,7 +51,7 @@ public sealed partial class BlocScript
             player.AddExternalForceToPlayer(towardsPlayer with { Y = 0 } * MathF.Min(speed, 10));
     }
 
-    /// <summary>Two sources take turns, so that a quick second impact does not cut off the first.</summary>
+    /// <summary>Alternates between two sources, so that a second impact does not cut off the first.</summary>
     private void PlayImpact()
     {
         var source = audioSource is { IsPlaying: true } ? audioSource2 : audioSource;
@@ -59,7 +59,7 @@ public sealed partial class BlocScript
             source.Play(GetRandomCollisionSound());
     }
 
-    /// <summary>Never the same one twice in a row.</summary>
+    /// <summary>Never the same twice in a row.</summary>
     public AudioClip? GetRandomCollisionSound()
     {
         var count = m_collisionSounds.Length;
@@ -101,7 +101,7 @@ public sealed partial class BlocScript
 
     protected override void OnFixedStep()
     {
-        // One that is switched off does not say goodbye.
+        // A conveyor that was disabled sends no exit event.
         if (conveyors.Count > 0 && conveyors[^1] is var last && !(last.Exists() && last.Object.ActiveInHierarchy))
             LeaveConveyor(last);
         if (currentAdditionalForce != Vector3.Zero && m_rigidbody.Exists())

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Things that may not be taken along vanish from the player's hands.</summary>
+/// <summary>Things that must not be taken along disappear from the player's hands.</summary>
 public sealed partial class BlocScript
 {
     public bool m_isDisappearing;
@@ -51,7 +51,7 @@ public sealed partial class BlocScript
 
     public bool IsDisappearing() => m_isDisappearing;
 
-    /// <summary>Gone for good.</summary>
+    /// <summary>Destroys it for good.</summary>
     public void DestroyMe()
     {
         if (Hud.m_currentNotification != InGameUIManager.NotificationType.UnauthorizedObject)

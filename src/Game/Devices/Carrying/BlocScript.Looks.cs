@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>See-through in the hands, so that one sees where one goes; red where it cannot be put down.</summary>
+/// <summary>Transparent while it is carried, and red where it can't be put down.</summary>
 public sealed partial class BlocScript
 {
     public Light? m_light;
@@ -21,12 +21,12 @@ public sealed partial class BlocScript
     public Colour defaultMirrorColor = Colour.White;
     public Colour redMirrorColor = new(1, 0.2f, 0.1f);
 
-    /// <summary>It looks as if it could not be put down.</summary>
+    /// <summary>It has the red look.</summary>
     public bool hasErrorMaterials;
 
     private bool canDropLocked;
 
-    /// <summary>Tells whether it could be put down where it is held.</summary>
+    /// <summary>Sets whether it can be put down here.</summary>
     public void SetCanDrop(bool newState)
     {
         if (canDropLocked)
@@ -38,7 +38,7 @@ public sealed partial class BlocScript
             SetErrorMaterials();
     }
 
-    /// <summary>From now on nothing changes whether it can be put down.</summary>
+    /// <summary>Ignores further calls of <see cref="SetCanDrop"/>.</summary>
     public void LockCanDrop() => canDropLocked = true;
 
     public void UnlockCanDrop() => canDropLocked = false;
@@ -83,7 +83,7 @@ public sealed partial class BlocScript
         m_transparentObject2?.SetActive(isHeld);
     }
 
-    /// <summary>Before a wall it is held nearer and drawn smaller.</summary>
+    /// <summary>Scales it down when it is held close, in front of a wall.</summary>
     private void ShowSize(float size)
     {
         if (m_transparentObject.Exists())

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What the player is offered to do with it, and what he is told.</summary>
+/// <summary>Its prompts and notices.</summary>
 public sealed partial class BlocScript
 {
-    /// <summary>The prompt is shown for this object, or it is carried: it answers the next press.</summary>
+    /// <summary>It has the prompt or is being carried, so it receives the next key press.</summary>
     public bool activationIcon;
 
     public string localizedInteractionString = "";
@@ -31,7 +31,7 @@ public sealed partial class BlocScript
         HidePrompt();
     }
 
-    /// <summary>Finds the word for what a press does now.</summary>
+    /// <summary>Updates the prompt's text.</summary>
     public void ChangeIconString() => localizedInteractionString = World.Texts.Get(
         FitsSlots && IsInsertedInPowerCoreSlot() ? "Remove"
         : FitsSlots && m_targetPowerCore.Exists() ? "Insert"
@@ -42,7 +42,7 @@ public sealed partial class BlocScript
 
     private void ShowPrompt() => Hud.ShowInteractionSign(localizedInteractionString, "default", Object);
 
-    /// <summary>Takes the prompt away if it follows this object.</summary>
+    /// <summary>Hides the prompt if it belongs to this thing.</summary>
     private void HidePrompt()
     {
         if (Hud.m_interactionObjectToFollow == Object)

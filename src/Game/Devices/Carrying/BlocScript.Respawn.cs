@@ -1,15 +1,15 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What is lost comes back: to the last plate it lay on, or to where it stood at first.</summary>
+/// <summary>Lost things reappear at their last pressure plate or at their initial position.</summary>
 public sealed partial class BlocScript
 {
     private const float HeightCheckInterval = 2;
     private static readonly Vector3 smallest = new(0.01f);
 
-    /// <summary>Below this it is lost.</summary>
+    /// <summary>Below this height it is lost.</summary>
     public float respawnHeight = -15;
 
-    /// <summary>Otherwise it is gone for good when it is lost.</summary>
+    /// <summary>Otherwise, it is destroyed when lost.</summary>
     public bool m_authorizeRespawn = true;
 
     public bool m_ignoresKillZones;
@@ -19,19 +19,19 @@ public sealed partial class BlocScript
     public Vector3 respawEulerAngles;
     public Vector3 respawnPosOffsetFromInitialPos;
 
-    /// <summary>It goes back to its last plate.</summary>
+    /// <summary>Respawn at the last plate.</summary>
     public bool useSwitchPosRespawn = true;
 
-    /// <summary>It goes back to a place above that plate.</summary>
+    /// <summary>Respawn above the last plate instead of on it.</summary>
     public bool useSafeSwitchPos;
     public Vector3 respawnPosOffsetFromSafeSwitchPos = new(0, 1.8f, 0);
 
-    /// <summary>Where and how it last pressed a plate; zero while it has not pressed any.</summary>
+    /// <summary>Its pose when it last pressed a plate; zero if it never did.</summary>
     public Vector3 lastBlocSwitchActivatedPosition;
     public Vector3 lastBlocSwitchActivatedRotation;
     public Vector3 lastBlocSwitchSafePosition;
 
-    /// <summary>Goes before every other place.</summary>
+    /// <summary>Has priority over all other places.</summary>
     public SceneObject? m_overrideRespawnPoint;
 
     public bool isRespawning;
@@ -43,7 +43,7 @@ public sealed partial class BlocScript
 
     private bool HasPlate => lastBlocSwitchActivatedPosition != Vector3.Zero;
 
-    /// <summary>Once a level load, remembers where the object comes back.</summary>
+    /// <summary>Stores the initial pose when the level is loaded.</summary>
     public void FirstInitAfterLevelLoad()
     {
         if (!firstInitSinceLevelLoad)
@@ -52,7 +52,7 @@ public sealed partial class BlocScript
         (respawnPosition, respawEulerAngles) = (Object.Position, Object.WorldAngles);
     }
 
-    /// <summary>A plate went down under it.</summary>
+    /// <summary>Called by the plate that it pressed.</summary>
     internal void RestOn(BlocSwitchScript plate) => restsOn = plate;
 
     internal void RememberPlate(Vector3 plate)
@@ -63,7 +63,7 @@ public sealed partial class BlocScript
         lastBlocSwitchSafePosition = plate + new Vector3(0, respawnPosOffsetFromSafeSwitchPos.Y, 0);
     }
 
-    /// <summary>Nothing else tells a plate that its weight is no more.</summary>
+    /// <summary>Teleporting sends no exit event to the plate.</summary>
     private void LeavePlate()
     {
         if (restsOn.Exists())
@@ -92,7 +92,7 @@ public sealed partial class BlocScript
             DestroyMe();
     }
 
-    /// <summary>Brings it back, out of the player's hands too. It grows into view.</summary>
+    /// <summary>Respawns it, even out of the player's hands. It grows to its size.</summary>
     public void RespawnCubeNow()
     {
         if (isRespawning || m_isDisappearing || Player is not { } player || !player.IsAlive())
@@ -104,7 +104,7 @@ public sealed partial class BlocScript
         var (place, angles) = RespawnPose();
         DeactivateBloc(false);
         PutAt(AboveOthers(place), angles);
-        // Nothing touches it before it has its size.
+        // No collisions until it has its full size.
         if (m_rigidbody.Exists())
             m_rigidbody.IsKinematic = true;
         targetScale = Object.LocalScale;
@@ -122,7 +122,7 @@ public sealed partial class BlocScript
             m_rigidbody.IsKinematic = false;
     }
 
-    /// <summary>Someone may have put another one there meanwhile.</summary>
+    /// <summary>Another thing may be there now.</summary>
     private Vector3 AboveOthers(Vector3 place)
     {
         var half = HalfSize * 0.95f;
@@ -151,7 +151,7 @@ public sealed partial class BlocScript
             lastBlocSwitchActivatedRotation);
     }
 
-    /// <summary>Stands it somewhere, at rest.</summary>
+    /// <summary>Moves it somewhere, at rest.</summary>
     private void PutAt(Vector3 place, Vector3 angles)
     {
         LeavePlatform();
@@ -179,7 +179,7 @@ public sealed partial class BlocScript
             RespawnCubeNow();
     }
 
-    /// <summary>The same, and says why it left the player's hands.</summary>
+    /// <summary>The same, with a notice for the player.</summary>
     public void RespawnToDefaultPosIfNotHereSafe()
     {
         if (Vector3.Distance(Object.Position, respawnPosition) <= 0.25f)
@@ -190,7 +190,7 @@ public sealed partial class BlocScript
             SayUnauthorized();
     }
 
-    /// <summary>Puts it back on its last plate at once.</summary>
+    /// <summary>Moves it back to its last plate at once.</summary>
     public void ResetToLastBlocSwitchPos()
     {
         if (!HasPlate)
@@ -251,7 +251,7 @@ public sealed partial class BlocScript
             respawnPosition = transformRef.Position;
     }
 
-    /// <summary>Stands the object there, at rest, also when it is in the player's hands.</summary>
+    /// <summary>Moves it there, at rest, even out of the player's hands.</summary>
     public void TeleportToPosition(Vector3 _newPosition)
     {
         if (activated)

@@ -1,31 +1,31 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Power cores and tablets are drawn into the slots they fit, as soon as the player looks at one.</summary>
+/// <summary>Power cores and tablets snap into a matching slot when the player looks at it.</summary>
 public sealed partial class BlocScript
 {
     private const float SlotReach = 1.7f;
 
-    /// <summary>A core needs no exact look: a free slot takes it that far from the eye, and so far beside the view.</summary>
+    /// <summary>The distance at which a core snaps in, and how far it may be beside the view, in metres.</summary>
     private const float CoreReach = 4, CoreBeside = 1.1f;
 
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
-    /// <summary>The slot that it is held at, or on its way to.</summary>
+    /// <summary>The slot at which it is, or to which it is moving.</summary>
     public PowerCoreController? m_targetPowerCore;
 
     public PowerCoreController? m_currentlyInsertedPowerCore;
     public bool isAtPowerCoreInsertPosition;
 
-    /// <summary>Real seconds before a thing just taken out is drawn to a slot again.</summary>
+    /// <summary>Real seconds before it can snap in again after it was taken out.</summary>
     public float delayBeforePowerCoreReinsert;
 
-    /// <summary>Put it in as soon as it gets there.</summary>
+    /// <summary>Insert it as soon as it reaches the slot.</summary>
     public bool autoInsertOnNextCoreArrival;
 
-    /// <summary>All of the level, while it is carried.</summary>
+    /// <summary>The level's slots, cached while it is carried.</summary>
     private List<PowerCoreController>? slots;
 
-    /// <summary>It was just taken out of this one, which must not pull it back out of the hands.</summary>
+    /// <summary>The slot that it was taken from, which must not pull it back at once.</summary>
     private PowerCoreController? leftSlot;
 
     private void LookForSlot()
@@ -72,7 +72,7 @@ public sealed partial class BlocScript
             && !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
     }
 
-    /// <summary>1 for the one in the middle of the view.</summary>
+    /// <summary>1 for a slot in the middle of the view.</summary>
     private static float Aim(PowerCoreController slot, SceneObject view) =>
         Vector3.Dot(Vector3.Normalize(slot.m_powerCoreHolder!.Position - view.Position), view.Forward);
 
@@ -98,7 +98,7 @@ public sealed partial class BlocScript
         slot.OnInsert(null, fromSave);
     }
 
-    /// <summary>Puts it into a slot at once.</summary>
+    /// <summary>Inserts it at once.</summary>
     public void ForceInsert(PowerCoreController? _target, bool _fromSave)
     {
         if (!_target.Exists() || !FitsSlots)

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A thing that can be carried: a cube, or by one of the flags something else. One press picks it up, the next puts
-/// it down. It weighs on pressure plates, and comes back when it is lost.
+/// A carryable thing: a cube, or another thing depending on its flags. It is picked up and put down by key press,
+/// activates pressure plates, and respawns when it is lost.
 /// </summary>
 public sealed partial class BlocScript : Component, IRemembersStart
 {
@@ -13,21 +13,21 @@ public sealed partial class BlocScript : Component, IRemembersStart
     public bool isTablet;
     public bool isEncryptionKey;
 
-    /// <summary>The first wrong slot for a tablet is worth a word.</summary>
+    /// <summary>A dialog comments the first wrong slot.</summary>
     public bool playFirstWrongInsert = true;
     public bool isMirror;
 
     public RigidBody? m_rigidbody;
     public BoxCollider? m_boxCollider;
 
-    /// <summary>It answers presses and may be offered.</summary>
+    /// <summary>It can be used and shows a prompt.</summary>
     public bool canBeUsed = true;
 
-    /// <summary>It weighs on plates once it lies on them.</summary>
+    /// <summary>It activates plates.</summary>
     public bool activateSwitches = true;
     public bool m_activateSwitchesWhileZeroG = true;
 
-    /// <summary>A companion that makes it flee from the player.</summary>
+    /// <summary>Makes it flee from the player. Optional.</summary>
     public AvoidPlayer? m_avoidPlayer;
 
     public EventList onPickup = new();
@@ -40,20 +40,20 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
-    /// <summary>Things that slots take.</summary>
+    /// <summary>It can be inserted into slots.</summary>
     private bool FitsSlots => isPowerCore || isTablet;
 
     internal bool IsPlainCube => !(isLog || isPandora || isBook || FitsSlots || isMirror);
 
     private bool IsOffered => ActivableController.activeCube == this;
 
-    /// <summary>From its middle to its faces.</summary>
+    /// <summary>Half its size, in metres.</summary>
     private Vector3 HalfSize => (m_boxCollider?.Size ?? Vector3.One) * Object.WorldScale / 2;
 
     /// <summary>The same along the hand's axes.</summary>
     internal Vector3 HeldHalf => Vector3.Abs(Vector3.Transform(HalfSize, grip));
 
-    /// <summary>At rest it is off and costs nothing: it takes steps in the player's hands and on conveyors.</summary>
+    /// <summary>Disabled at rest to save time. It is only updated in the player's hands and on conveyors.</summary>
     public BlocScript() => Enabled = false;
 
     protected override void OnCreate()
@@ -67,7 +67,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     protected override void OnDisable()
     {
-        // Switched off in the player's hands, by a cinematic for example: they are empty then.
+        // Deactivated while carried, for example by a cinematic: free the player's hands.
         if (!activated || Object.ActiveInHierarchy || MenuController.returningToMainMenu)
             return;
         Release();
@@ -82,7 +82,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
         LeavePlate();
     }
 
-    /// <summary>Used by the player: takes it up, or puts it down if it can stand there.</summary>
+    /// <summary>Picks it up, or puts it down if it can stand here.</summary>
     public void FingerHit()
     {
         if (!activationIcon && !isBook || !canBeUsed)
@@ -107,7 +107,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
         ChangeIconString();
     }
 
-    /// <summary>Whoever drops a cube under himself in mid-air cannot take it up again at once, and so climb on air.</summary>
+    /// <summary>A cube dropped in mid-air can't be picked up again at once; otherwise the player could climb on it.</summary>
     private void KeepFromClimbing()
     {
         if (Player is { } player && player.gameCamera.WorldAngles.X is > 45 and <= 90
@@ -136,7 +136,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     public bool IsKinematic() => m_rigidbody is not { IsKinematic: false };
 
-    /// <summary>It may weigh on plates right now.</summary>
+    /// <summary>Whether it can press plates now.</summary>
     public bool GetCurrentCanActivate() => activateSwitches && !activated;
 
     public bool CanActivateSwitchesInZeroG() => m_activateSwitchesWhileZeroG;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Throws out whoever or whatever gets where it should not be.</summary>
+/// <summary>Teleports everything that enters to another place.</summary>
 public sealed class ForceTeleport : Component
 {
     public bool considerPlayer = true;

@@ -1,28 +1,28 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Whoever holds a cube against a wall or a ledge wants it to stand there. It comes nearer until it has room, and only
-/// if that is not enough it slides along the wall, no farther than he sees. As he moves, its place never leaps.
+/// Finds a free place for a cube held against a wall or ledge. It comes nearer until it fits, and if that is
+/// not enough, it moves sideways within the view. Its place changes smoothly with the player's movement.
 /// </summary>
 public sealed partial class HandController
 {
-    /// <summary>Nearer, it would stand on his toes.</summary>
+    /// <summary>Closer, it would stand on the player's feet.</summary>
     private const float NearestStand = 1.05f;
 
-    /// <summary>It does not fall down somewhere that he does not see.</summary>
+    /// <summary>It does not fall to a place that the player can't see.</summary>
     private const float DeepestFall = 1.2f;
 
-    /// <summary>How finely places are tried, in metres and degrees, and how often the last step is halved.</summary>
+    /// <summary>The search steps in metres and degrees, the largest angle, and how often the last step is halved.</summary>
     private const float Step = 0.1f, AsideStep = 10, MostAside = 40;
     private const int Halvings = 5;
 
     private int lastSide = 1;
 
-    /// <summary>Where places are tried: the way ahead, and how high the cube is held.</summary>
+    /// <summary>The horizontal view direction, and the height at which the cube is held.</summary>
     private Vector3 ahead;
     private float height;
 
-    /// <summary>The cube stands elsewhere than the view alone would hold it.</summary>
+    /// <summary>The cube was moved away from the normal place.</summary>
     internal bool IsStandingAside { get; private set; }
 
     private bool FindRoomNearby(BlocScript held, Vector3 wanted, float yaw, ref Vector3 place, ref float turned)
@@ -45,7 +45,7 @@ public sealed partial class HandController
         return true;
     }
 
-    /// <summary>The nearer side. Before a wall that he faces both are as near, and it keeps to the one where it is.</summary>
+    /// <summary>The nearer side. If both are equal, as in front of a wall, the side where it is already.</summary>
     private Vector3? FindAside(BlocScript held)
     {
         for (var degrees = AsideStep; degrees <= MostAside; degrees += AsideStep)
@@ -61,7 +61,7 @@ public sealed partial class HandController
         return null;
     }
 
-    /// <summary>The first place with room on a way between two, each told by its distance and its degrees aside.</summary>
+    /// <summary>The first free place between two, each given as distance and angle.</summary>
     private Vector3? Search(BlocScript held, Vector2 from, Vector2 to, int steps)
     {
         for (var i = 1; i <= steps; i++)
@@ -82,7 +82,7 @@ public sealed partial class HandController
         return null;
     }
 
-    /// <summary>On the ground that he stands on or a little below it, on top of nothing, and with nothing between.</summary>
+    /// <summary>A place on the ground near the player's height, with a free line of sight.</summary>
     private Vector3? Stand(BlocScript held, Vector2 where)
     {
         var way = Vector3.Transform(ahead * where.X, Angles.FromEuler(0, where.Y, 0));

@@ -1,38 +1,38 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// The held thing keeps above whatever lies under it, so that it lands there when it is let go, and it never reaches
-/// into a wall.
+/// The held thing is kept above what is below it, so that it lands there, and out of
+/// walls.
 /// </summary>
 public sealed partial class HandController
 {
-    /// <summary>How far below the line of sight things are held, so that one sees where one walks.</summary>
+    /// <summary>How far below the view things are held, in metres, so that the way stays visible.</summary>
     private const float Lowered = 0.62f;
 
-    /// <summary>A little more and a cube would stand on the player's toes.</summary>
+    /// <summary>Closer, a cube would stand on the player's feet.</summary>
     private const float NearestReach = 1.2f;
 
-    /// <summary>Air between the held thing and what is under it.</summary>
+    /// <summary>The gap between the held thing and what is below it.</summary>
     private const float Hover = 0.06f;
 
-    /// <summary>The smallest that a held thing is drawn: before a wall that touches the player's nose.</summary>
+    /// <summary>The smallest scale, directly at a wall.</summary>
     private const float SmallestSize = 0.12f;
 
-    /// <summary>The hand's own x axis points ahead, as the things in it are made.</summary>
+    /// <summary>The hand's x axis points forward.</summary>
     private static readonly Quaternion facing = Angles.FromEuler(0, -90, 0);
 
-    /// <summary>Metres before the eyes.</summary>
+    /// <summary>The distance from the eye, in metres.</summary>
     public float zOffset = 1.75f;
     public float zoffsetMirror = 1.4f;
 
     private readonly HandSway sway = new();
 
-    // The held thing as a box: how large along the hand's axes, and how it stands.
+    // The half size along the hand's axes, and the rotation.
     private Vector3 half;
     private Quaternion upright;
     private Vector3 eyes;
 
-    /// <summary>On the way from where the view alone would hold it.</summary>
+    /// <summary>A smoothed offset from the normal place.</summary>
     private Vector3 shift;
     private Vector3 shiftRate;
     private float turn;
@@ -41,12 +41,12 @@ public sealed partial class HandController
     private bool hasRoom;
 
     /// <summary>
-    /// Less than 1 while a wall is too near. What is held then comes nearer and is drawn smaller, so that it looks the
-    /// same to the player and never reaches into the wall.
+    /// Less than 1 close to a wall. The thing is then held closer and drawn smaller, so that it
+    /// looks the same but does not reach into the wall.
     /// </summary>
     public float HeldSize { get; private set; } = 1;
 
-    /// <summary>Where the carried thing stands upright if it is let go now.</summary>
+    /// <summary>The pose in which it will stand when it is put down.</summary>
     internal (Vector3 Position, Quaternion Rotation) DropPose { get; private set; }
 
     private void FindPlace(Controls player, BlocScript held)
@@ -71,12 +71,12 @@ public sealed partial class HandController
         IsStandingAside = !hasRoom && held.IsPlainCube && FindRoomNearby(held, place, yaw, ref clear, ref straight);
         hasRoom |= IsStandingAside;
         DropPose = (clear, Turned(straight));
-        // It is seen where it will stand.
+        // Show it where it will stand.
         Approach(clear - place, straight);
         place += shift;
         HeldSize = SizeThatFits(place);
-        // It stays upright and turns a little less than the view: a heavy thing on a light hand. Only a mirror tilts
-        // with the view, to send light where the player looks.
+        // It stays upright and turns slightly less than the view, which makes it feel heavy. Only mirrors also tilt
+        // with the view, for aiming the light.
         var rotation = held.isMirror ? view.Rotation : Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);
         Object.SetPose(Vector3.Lerp(eyes, place, HeldSize), rotation * facing);
     }
@@ -96,7 +96,7 @@ public sealed partial class HandController
         turn = Smoothing.Damp(turn, wantedTurn, ref turnRate, 0.1f, Time.Delta);
     }
 
-    /// <summary>Raises a place until the thing clears what is under it, and tells what that is.</summary>
+    /// <summary>Raises a place until the thing is free. Returns what is below it.</summary>
     private Vector3 Raise(Vector3 place, out SceneObject? under)
     {
         var top = MathF.Max(place.Y, eyes.Y);
@@ -106,7 +106,7 @@ public sealed partial class HandController
         return isOver ? place with { Y = top - hit.Distance + Hover } : place;
     }
 
-    /// <summary>The largest size at which it reaches into nothing, on its way from the eyes to that place.</summary>
+    /// <summary>The largest scale at which nothing is in the way between the eye and that place.</summary>
     private float SizeThatFits(Vector3 place)
     {
         const int Steps = 7;

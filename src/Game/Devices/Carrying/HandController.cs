@@ -1,20 +1,20 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Where the player holds what he carries, and whether it may be put down there. The place follows the view: he looks
-/// down to put something at his feet and up to lift it onto a ledge.
+/// Computes where a carried thing is held and whether it can be put down there. The place follows the view:
+/// looking down puts it at the player's feet, looking up lifts it onto a ledge.
 /// </summary>
 public sealed partial class HandController : Component
 {
     private static HandController? instance;
 
-    /// <summary>What carries a held thing if it lies under it.</summary>
+    /// <summary>The layers that things can stand on.</summary>
     public int m_layer = GameLayers.Ground;
 
-    /// <summary>What a thing cannot be put into.</summary>
+    /// <summary>The layers that block putting down.</summary>
     public int m_invalidPositionLayer = GameLayers.Ground;
 
-    /// <summary>Books and tablets have places of their own, where they can be read.</summary>
+    /// <summary>Books and tablets are held where they can be read.</summary>
     public SceneObject? handTablet;
     public SceneObject? handBook;
 
@@ -23,7 +23,7 @@ public sealed partial class HandController : Component
     private bool canDrop = true;
     private bool isRotatingMirror;
 
-    /// <summary>The hand of the level's player, or none.</summary>
+    /// <summary>The instance of the level's player, or null.</summary>
     public static HandController? Instance => instance.Exists() ? instance : null;
 
     public static bool IsRotatingMirror => Instance?.isRotatingMirror ?? false;
@@ -38,7 +38,7 @@ public sealed partial class HandController : Component
             hand.isRotatingMirror = state;
     }
 
-    /// <summary>Something else is carried now.</summary>
+    /// <summary>Called when another thing is carried.</summary>
     public void UpdateOffset()
     {
         isFresh = true;
@@ -46,7 +46,7 @@ public sealed partial class HandController : Component
             FindPlace(controlScript, held);
     }
 
-    /// <summary>After everything else has moved, the view above all.</summary>
+    /// <summary>After everything has moved, especially the camera.</summary>
     protected override void OnLateFrame()
     {
         if (controlScript?.currentActiveBloc is not { activated: true } held || !held.Exists())
@@ -57,7 +57,7 @@ public sealed partial class HandController : Component
             CheckCollision(held);
     }
 
-    /// <summary>Judges whether the carried thing may be put down where it is held, and tells it.</summary>
+    /// <summary>Checks whether the carried thing can be put down here, and tells it.</summary>
     public void CheckCollision(BlocScript? activeBloc)
     {
         if (!activeBloc.Exists())
@@ -68,8 +68,8 @@ public sealed partial class HandController : Component
     }
 
     /// <summary>
-    /// Whether it can stand there with some air around it. Low things, steps and other cubes do not count: one may stand
-    /// beside them. The Pandora box is not wedged between a wall and the player.
+    /// Whether there is enough room around it. Low things, steps and other cubes don't count.
+    /// The Pandora box must not be put between a wall and the player.
     /// </summary>
     private bool HasRoom(BlocScript held, Vector3 place, float turned)
     {

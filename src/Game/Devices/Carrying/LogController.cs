@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The log of the last chapter, which becomes a desk.</summary>
+/// <summary>The log of the last chapter, which turns into a desk.</summary>
 public sealed class LogController : BecomesDesk
 {
     protected override string DeskName => "PupitreLog";

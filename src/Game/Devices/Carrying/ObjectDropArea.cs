@@ -1,14 +1,14 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Waits for the log or for the Pandora box. Barriers rise around the player who brings it; when it lies there, it
+/// The place for the log or the Pandora box. Barriers rise around the player who brings it, and once it is put down it
 /// turns into a desk.
 /// </summary>
 public sealed class ObjectDropArea : Component
 {
     private const float BarrierTime = 0.2f;
 
-    /// <summary>What was put down comes to rest, slides to the middle, and changes there.</summary>
+    /// <summary>Seconds for coming to rest, for sliding to the middle, and before it changes.</summary>
     private const float RestTime = 0.5f, SlideTime = 0.3f, ChangeDelay = 1;
 
     private const float PlayerRoom = 1;
@@ -16,19 +16,19 @@ public sealed class ObjectDropArea : Component
     public bool requiresLog;
     public bool requiresPandora;
 
-    /// <summary>Begins some time after the log was brought.</summary>
+    /// <summary>Starts some time after the log was brought.</summary>
     public KineScript? pandoraAppearKine;
 
     public SceneObject[] activateOnPlayerEnterWithObject = [];
     public SceneObject[] activateOnDroppedObject = [];
 
-    /// <summary>What showed the place.</summary>
+    /// <summary>The marks that showed the place.</summary>
     public SceneObject[] deactivateOnDroppedObject = [];
 
-    /// <summary>Its child "Colliders" is the solid part.</summary>
+    /// <summary>Its child "Colliders" blocks the way.</summary>
     public SceneObject? barriers;
 
-    /// <summary>It lies there for good.</summary>
+    /// <summary>The thing was placed for good.</summary>
     public bool alreadyDone;
     public bool hasRequiredObject;
     public bool barriersDeployed;
@@ -50,7 +50,7 @@ public sealed class ObjectDropArea : Component
         }
     }
 
-    /// <summary>What is put down inside has entered in the player's hands.</summary>
+    /// <summary>Also detects what was dropped inside the volume.</summary>
     protected override void OnTriggerStay(Collider other) => Deliver(other);
 
     private void Deliver(Collider other)
@@ -79,7 +79,7 @@ public sealed class ObjectDropArea : Component
     private IEnumerator<Wait> SlideToMiddle(SceneObject thing)
     {
         yield return Wait.Seconds(RestTime);
-        // No desk grows around a player who stands there: then it stays where it was put.
+        // Not while the player stands there: the desk would grow into him.
         if (!thing.Exists() || Controls.Instance?.Object.Position is { } player && Vector3.Distance(player, Object.Position with { Y = player.Y }) < PlayerRoom)
             yield break;
         thing.Get<RigidBody>()?.IsKinematic = true;

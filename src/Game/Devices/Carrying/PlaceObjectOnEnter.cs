@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Puts an object back on its stand whenever the player comes in, until its plate has been pressed.</summary>
+/// <summary>Puts an object back in its place when the player enters, until its plate was pressed.</summary>
 public sealed class PlaceObjectOnEnter : Device
 {
     public SceneObject? m_object;

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A console with a gauge that rests, one that runs to and fro, and a connector that the player moves. It is solved by a
-/// press at the moment when the connector holds both.
+/// A timing console: one gauge stands still, one moves to and fro, and the player moves a connector. It is solved by pressing
+/// when the connector is at both gauges.
 /// </summary>
 public sealed class ActivateButtonQTController : PageConsole
 {
     private const float Edge = 0.05f, ConnectorSpeed = 0.5f;
 
-    /// <summary>Seconds for which a wrong press is seen.</summary>
+    /// <summary>Seconds for which a wrong press is shown.</summary>
     private const float RefusalTime = 0.7f;
 
     private static readonly Colour aligned = new(0, 1, 0), apart = new(1, 205 / 255f, 140 / 255f);
@@ -17,11 +17,11 @@ public sealed class ActivateButtonQTController : PageConsole
     public ProgressBar? gauge2;
     public Slider? connector;
 
-    /// <summary>How much of its way the first gauge runs in a second.</summary>
+    /// <summary>The first gauge's speed, in parts of its way a second.</summary>
     public float gauge1Speed = 0.35f;
     public bool gauge1GoRight = true;
 
-    /// <summary>How far a gauge may be from the connector, of the whole way.</summary>
+    /// <summary>The allowed distance between gauge and connector, as a part of the way.</summary>
     public float tolerance = 0.1f;
 
     public bool valuesAreOk;
@@ -29,7 +29,7 @@ public sealed class ActivateButtonQTController : PageConsole
 
     private float refusalLeft;
 
-    /// <summary>How fresh the last wrong press is, 1 to 0.</summary>
+    /// <summary>Falls from 1 to 0 after a wrong press.</summary>
     public float Refusal => refusalLeft / RefusalTime;
 
     protected override void OnEnable()
@@ -54,7 +54,7 @@ public sealed class ActivateButtonQTController : PageConsole
         var actions = InputActionsSingleton.Instance.playerActions;
         float move = actions.Move.Value.X, page = actions.UINavigate.Value.X, pad = actions.DirectionalMove.Value.X;
         connector.Value += (move < 0 || page < 0 || pad < 0 ? -1 : move > 0 || page > 0 || pad > 0 ? 1 : 0) * ConnectorSpeed * Time.RealDelta;
-        // A button under the pointer hears the key by itself.
+        // A hovered button receives the key itself.
         if (actions.Submit.WasPressed && World.Interface.Hovered?.Get<Button>() == null)
             OkPressed();
         if (actions.Cancel.WasPressed)
@@ -86,7 +86,7 @@ public sealed class ActivateButtonQTController : PageConsole
         CallLater(nameof(Win), 1);
     }
 
-    /// <summary>One may press again at once.</summary>
+    /// <summary>The next press is possible at once.</summary>
     public void OnWrongCombination()
     {
         refusalLeft = RefusalTime;

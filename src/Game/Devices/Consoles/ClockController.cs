@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Velorn.Game.Devices;
 
-/// <summary>A clock with a calendar. The date, as it writes it, is the code of a keypad.</summary>
+/// <summary>A clock with a date. The date, as displayed, is a keypad's code.</summary>
 public sealed class ClockController : Component
 {
     public KeycodeController? keycode;
     public Label? clockDateLabel;
     public Label? clockTimeLabel;
 
-    /// <summary>Tells the time; tests set their own.</summary>
+    /// <summary>Replaced in tests.</summary>
     internal Func<DateTime> Now { get; set; } = () => DateTime.Now;
 
     private (DateTime Minute, string Language) shown;

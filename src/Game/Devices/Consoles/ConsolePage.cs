@@ -1,13 +1,13 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What the pages of all consoles share: a card over the running game, and how it comes and goes.</summary>
+/// <summary>Shared parts of the consoles' pages: a card over the running game that slides in and out.</summary>
 internal static class ConsolePage
 {
     public const string Motion = "ShowKeycodeMinigame";
 
     private const float Seconds = 0.25f, Small = 0.92f;
 
-    /// <summary>Hidden until the console is activated. What stands on the card hangs below <paramref name="panel"/>.</summary>
+    /// <summary>Hidden until the console is activated. The card's content is added to <paramref name="panel"/>.</summary>
     public static T Build<T>(SceneObject parent, string name, Vector2 size, out SceneObject panel) where T : PageConsole, new()
     {
         var console = new SceneObject(name, parent, active: false);
@@ -16,7 +16,7 @@ internal static class ConsolePage
         view.Add<InterfaceCamera>(camera => camera.Order = 40);
         panel = new SceneObject("Panel", view) { LocalScale = new Vector3(Small) };
         panel.Add<Panel>(all => all.Alpha = 0);
-        // The console itself glows right behind it.
+        // Almost opaque, because the console behind it glows.
         panel.AddCard("Card", size).Colour = Theme.Ink.WithAlpha(0.98f);
         console.Add<ClipPlayer>().Add(new AnimationClip(Motion)
             .Scale("Camera/Panel", (0, new Vector3(Small)), (Seconds, Vector3.One))

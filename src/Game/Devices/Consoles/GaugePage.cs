@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// The gauges one above the other, and under them the connector with its frame of light, which reaches up over both. Keys
-/// beside it tell what moves it; fingers and the mouse take hold of it.
+/// The page of the timing console: two gauges above each other, and the connector below, with a light bar that reaches over both.
+/// Shows the keys that move it, unless it is dragged by finger or mouse.
 /// </summary>
 public sealed class GaugePage : Component
 {
@@ -16,12 +16,12 @@ public sealed class GaugePage : Component
     private float shownRefusal;
     private SceneObject panel = null!, frame = null!;
 
-    /// <summary>Hidden until it is activated.</summary>
+    /// <summary>Hidden until the console is activated.</summary>
     public static ActivateButtonQTController Build(SceneObject parent, string name = "Gauge console")
     {
         var console = ConsolePage.Build<ActivateButtonQTController>(parent, name, card, out var panel);
         var top = card.Y / 2 - Theme.Margin - Row / 2;
-        // Below the gauges' thumbs, so it comes first.
+        // Added first, so that the gauges' thumbs are drawn above it.
         var connector = panel.AddSlider("Connector", new Vector2(Width, 90), new Vector2(0, top - 2 * Row));
         connector.Object.Get<KeyNavigation>()!.Enabled = false;
         connector.Foreground!.Object.SetActive(false);
@@ -46,7 +46,7 @@ public sealed class GaugePage : Component
 
     protected override void OnEnable()
     {
-        // Fingers need no signs.
+        // Touch players need no key signs.
         var hub = InputActionsSingleton.Instance;
         var hasKeys = DeviceInUse.ReplacesTouch;
         leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";
@@ -54,7 +54,7 @@ public sealed class GaugePage : Component
         okKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.Submit) : "";
     }
 
-    /// <summary>A wrong press makes the page shake its head in red; a right one holds what was caught, in green.</summary>
+    /// <summary>A wrong press shakes the page and turns it red; a right one marks the gauge in green.</summary>
     protected override void OnFrame()
     {
         ShowPressedPlace();
@@ -66,7 +66,7 @@ public sealed class GaugePage : Component
         panel.LocalPosition = new Vector3(MathF.Sin(console.Refusal * 6 * MathF.PI) * 16 * console.Refusal, 0, 0);
     }
 
-    /// <summary>The light runs on. Where it was at a wrong press stays red for a moment, so that one sees what was missed.</summary>
+    /// <summary>Marks in red where the moving gauge was at a wrong press.</summary>
     private void ShowPressedPlace()
     {
         var thumb = console.gauge1!.Thumb!;

@@ -2,7 +2,7 @@ namespace Velorn.Game.Devices;
 
 public sealed partial class KeycodeController
 {
-    /// <summary>A code of one to four digits, and what has been typed of it.</summary>
+    /// <summary>A code of one to four digits, and the digits typed so far.</summary>
     public sealed class Keycode
     {
         private const int Longest = 4;
@@ -10,19 +10,19 @@ public sealed partial class KeycodeController
         public List<int> combination = [0, 0, 0, 0];
         public List<int> inputCombination = [];
 
-        /// <summary>Asks for the player's year of birth, and believes it.</summary>
+        /// <summary>Any year is accepted and saved as the player's year of birth.</summary>
         public bool birthdayInput;
 
         public bool IsComplete => inputCombination.Count >= Length;
 
-        /// <summary>A dash stands for each digit that is still missing.</summary>
+        /// <summary>Missing digits are shown as dashes.</summary>
         public string Display => InputAsString.PadRight(Length, '-');
 
         public string InputAsString => string.Concat(inputCombination);
 
         private int Length => birthdayInput ? Longest : Math.Clamp(combination.Count, 1, Longest);
 
-        /// <summary>False when the code is complete.</summary>
+        /// <summary>Returns false when the code has all its digits.</summary>
         public bool AddInput(int digit)
         {
             if (IsComplete)

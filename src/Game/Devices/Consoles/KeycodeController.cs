@@ -1,25 +1,25 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A keypad: digits are typed on its page, with the keys of the page or those of the keyboard.</summary>
+/// <summary>A keypad. Digits are entered with its buttons or on the keyboard.</summary>
 public sealed partial class KeycodeController : PageConsole
 {
-    /// <summary>Seconds until its keys answer, and until a wrong code is wiped.</summary>
+    /// <summary>Seconds until the buttons work, and until a wrong code is cleared.</summary>
     private const float OpeningTime = 0.7f, WrongTime = 1;
 
     private static readonly Colour idle = new(0.4f, 0.9f, 1), right = new(0.2f, 1, 0.3f), wrong = new(1, 0.5f, 0.5f);
 
     public Keycode keycode = new();
 
-    /// <summary>Shows what is typed.</summary>
+    /// <summary>Shows the typed digits.</summary>
     public Label? label;
 
-    /// <summary>By their names: "0" to "9", "Cancel" and "Reset".</summary>
+    /// <summary>Named "0" to "9", "Cancel" and "Reset".</summary>
     public Button[] buttons = [];
 
-    /// <summary>Once solved, its switch looks out of use.</summary>
+    /// <summary>Its switch looks disabled once it is solved.</summary>
     public bool onlyOnce = true;
 
-    /// <summary>False once the keypad has put its switch out of use.</summary>
+    /// <summary>False once the switch was disabled.</summary>
     public bool switchVisualState = true;
 
     public List<Messenger> m_messagesOnWin = [];
@@ -91,7 +91,7 @@ public sealed partial class KeycodeController : PageConsole
         Leave();
     }
 
-    /// <param name="duration">Seconds until they answer again; 0: for good.</param>
+    /// <param name="duration">Seconds until they work again; 0 for never.</param>
     public void DisableAllButtons(float duration)
     {
         CancelCalls(nameof(EnableAllButtons));
@@ -105,7 +105,7 @@ public sealed partial class KeycodeController : PageConsole
     {
         foreach (var button in buttons)
             button.Enabled = true;
-        // After a wrong code one goes on where one was.
+        // After a wrong code, the highlighted button stays.
         if (World.Interface.Hovered == null)
             HoverMiddle();
     }
@@ -176,7 +176,7 @@ public sealed partial class KeycodeController : PageConsole
         opener.SetUnusableMaterials();
     }
 
-    /// <summary>These two are also sent for a player who need not type.</summary>
+    /// <summary>This and the next are also called for players who skip the first keypad.</summary>
     public void SendWinEvents()
     {
         foreach (var message in m_messagesOnWin)

@@ -1,16 +1,16 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A keypad's page: its digits in the order of a keyboard's number pad, and above them what is typed.</summary>
+/// <summary>Builds a keypad's page: the display, and the buttons in the order of a number pad.</summary>
 public static class KeycodePage
 {
     private const float Key = 132, Step = Key + Theme.Gap, Display = 150;
 
     private static readonly Vector2 card = new(3 * Step + 2 * Theme.Margin - Theme.Gap, 4 * Step + Display + 2 * Theme.Margin + Theme.Gap);
 
-    /// <summary>From the top left on.</summary>
+    /// <summary>From the top left.</summary>
     private static readonly string[] keys = ["7", "8", "9", "4", "5", "6", "1", "2", "3", "Cancel", "0", "Reset"];
 
-    /// <summary>Where arrows and sticks lead: left, right, up, down.</summary>
+    /// <summary>The navigation by keys: left, right, up, down.</summary>
     private static readonly Dictionary<string, (string? Left, string? Right, string? Up, string? Down)> ways = new()
     {
         ["Cancel"] = (null, "0", "0", null), ["0"] = ("Cancel", "Reset", "1", "Cancel"), ["Reset"] = ("0", null, "2", null),
@@ -19,7 +19,7 @@ public static class KeycodePage
         ["7"] = ("Cancel", "8", null, "4"), ["8"] = ("7", "9", null, "5"), ["9"] = ("8", null, null, "6"),
     };
 
-    /// <summary>Hidden until it is activated.</summary>
+    /// <summary>Hidden until the keypad is activated.</summary>
     public static KeycodeController Build(SceneObject parent, string name = "Keypad page")
     {
         var keypad = ConsolePage.Build<KeycodeController>(parent, name, card, out var panel);
@@ -27,7 +27,7 @@ public static class KeycodePage
         var top = card.Y / 2 - Theme.Margin;
         var screen = panel.AddSprite("Screen", "Field", new Vector2(3 * Step - Theme.Gap, Display), Theme.Ink, new Vector2(0, top - Display / 2)).Object;
         const float FontSize = 88, Spacing = 0.26f;
-        // The last digit has room behind it, too.
+        // Wide enough for the spacing after the last digit.
         keypad.label = screen.AddLabel("Label", "", new Vector2(3 * Step, Display), new Vector2(FontSize * Spacing / 2, 0));
         (keypad.label.Font, keypad.label.FontSize, keypad.label.Spacing) = (Theme.DisplayFont, FontSize, Spacing);
 

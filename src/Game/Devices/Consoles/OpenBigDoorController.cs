@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The great door's console: two gauges that keep falling, to be held near the top together.</summary>
+/// <summary>The console of the great door: two gauges that keep falling and must both be raised to the top.</summary>
 public sealed class OpenBigDoorController : PageConsole
 {
     internal const float Full = 0.9f;
     private const float FallSpeed = 1, PushSpeed = 1.5f;
 
-    /// <summary>A mouse only tells that it moved; a push counts this long, so that it need not run on for ever.</summary>
+    /// <summary>Seconds for which a mouse movement counts, as a mouse can't be held in a direction.</summary>
     private const float MousePush = 0.2f;
 
     private static readonly Colour full = new(0, 1, 0.2f);
@@ -68,7 +68,7 @@ public sealed class OpenBigDoorController : PageConsole
             thumb.Colour = gauge.Value >= Full ? full : defaultColor;
     }
 
-    /// <summary>-1: left, which raises the first gauge.</summary>
+    /// <summary>-1 for left, which raises the first gauge.</summary>
     private static int HandSide()
     {
         var actions = InputActionsSingleton.Instance.playerActions;
@@ -76,7 +76,7 @@ public sealed class OpenBigDoorController : PageConsole
         return move < 0 || page < 0 || pad < 0 ? -1 : move > 0 || page > 0 || pad > 0 ? 1 : 0;
     }
 
-    /// <summary>1 raises the second gauge. A mouse would soon be at the screen's edge, so with it any movement does.</summary>
+    /// <summary>1 raises the second gauge. Any mouse movement counts, as the mouse would soon reach the edge of the table.</summary>
     private int LookSide()
     {
         var look = InputActionsSingleton.Instance.playerActions.Look.Value.X;

@@ -35,7 +35,7 @@ public sealed class OpenBigDoorPage : Component
         return (panel.AddSprite(name + " key", "", new Vector2(width, 72), Colour.White, new Vector2(x, KeysAt)), word);
     }
 
-    /// <summary>A line near its top says from where on it counts.</summary>
+    /// <summary>With a mark at the height that must be reached.</summary>
     private static Slider AddGauge(SceneObject panel, float x)
     {
         var size = new Vector2(56, Height);
@@ -52,7 +52,7 @@ public sealed class OpenBigDoorPage : Component
 
     protected override void OnEnable()
     {
-        // Fingers need no sign.
+        // Touch players need no key signs.
         var hasKeys = DeviceInUse.ReplacesTouch;
         var hub = InputActionsSingleton.Instance;
         leftKey.Name = hasKeys ? hub.SpriteOf(hub.playerActions.MoveLeft) : "";

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A console that comes onto the screen when its object is switched on, mostly by the switch it belongs to. The player
-/// stands still until it has gone again.
+/// Base class of consoles with a page. The page opens when its object is enabled, usually by its switch, and the player can't move
+/// until it has closed.
 /// </summary>
 public abstract class PageConsole : Device
 {
-    /// <summary>Seconds from the beginning of its leaving until it is gone.</summary>
+    /// <summary>Seconds that closing takes.</summary>
     protected const float LeavingTime = 0.8f;
 
     /// <summary>The switch that opens it.</summary>
@@ -19,10 +19,10 @@ public abstract class PageConsole : Device
     public AudioClip? wrongSound;
     public AudioClip? winSound;
 
-    /// <summary>Solved, or on its way out: nothing more can be done with it.</summary>
+    /// <summary>Solved or closing: input is ignored.</summary>
     public bool alreadyLeaving;
 
-    /// <summary>Coming or going.</summary>
+    /// <summary>It is opening or closing.</summary>
     protected bool IsMoving => Get<ClipPlayer>() is { IsPlaying: true };
 
     protected InterrupteurController? Switch =>
@@ -32,7 +32,7 @@ public abstract class PageConsole : Device
 
     public override void Deactivate() => Activate();
 
-    /// <summary>Gone without a result; the switch opens it anew.</summary>
+    /// <summary>Closes it unsolved. The switch can open it again.</summary>
     public void LeaveNow()
     {
         Controls.Instance?.SetInMinigame(false);
@@ -67,7 +67,7 @@ public abstract class PageConsole : Device
         CallLater(nameof(LeaveNow), LeavingTime);
     }
 
-    /// <param name="direction">1: onto the screen, -1: away.</param>
+    /// <param name="direction">1 opens, -1 closes.</param>
     protected void Move(float direction)
     {
         if (Get<ClipPlayer>() is not { } page || page[ConsolePage.Motion] is not { } clip)
@@ -77,7 +77,7 @@ public abstract class PageConsole : Device
         page.Play(ConsolePage.Motion);
     }
 
-    /// <summary>The end of a console that was solved: the player goes on, and what it was there for happens.</summary>
+    /// <summary>Closes a solved console and activates its targets.</summary>
     protected void Finish()
     {
         Controls.Instance?.SetInMinigame(false);
@@ -87,7 +87,7 @@ public abstract class PageConsole : Device
                 continue;
             if (!one.ActiveInHierarchy)
                 one.SetActive(true);
-            // A cinematic answers the message like any other device.
+            // Cinematics are activated by message, like other devices.
             one.Send(nameof(Activate));
         }
         Remove();
@@ -101,7 +101,7 @@ public abstract class PageConsole : Device
             Object.SetActive(false);
     }
 
-    /// <summary>Buttons that bear numbers hear the keys that do.</summary>
+    /// <summary>The digit key that was pressed, for buttons with numbers.</summary>
     protected int? PressedDigit()
     {
         for (var digit = 0; digit < 10; digit++)

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A console that wants coloured switches pressed in one order. They stand around it and tell it what happens to them. Its
-/// lamps show how far one is, never what comes next.
+/// A console that requires coloured switches to be pressed in a certain order. The switches report to it. Its
+/// lamps show the number of correct steps.
 /// </summary>
 public sealed class SequenceSwitchController : Component
 {
@@ -10,25 +10,25 @@ public sealed class SequenceSwitchController : Component
 
     private const float MistakeTime = 2, Blink = 0.5f;
 
-    /// <summary>In the order in which they went down.</summary>
+    /// <summary>In the order in which they were pressed.</summary>
     private readonly List<SwitchType> m_currentlyDownTypes = [];
 
     private int currentSequenceIndex;
     private bool _sequenceCompleted;
 
-    /// <summary>A mistake or the end is being shown; presses do nothing.</summary>
+    /// <summary>A result is being shown; presses are ignored.</summary>
     private bool _busy;
 
     public List<SwitchType> requiredSequence = [];
     public bool resetOnMistake = true;
 
-    /// <summary>It only stands for another console.</summary>
+    /// <summary>A placeholder for another console, without a function of its own.</summary>
     public bool isPlaceHolder;
 
-    /// <summary>A lamp for each step. Those of the steps that are done are lit.</summary>
+    /// <summary>One lamp for each step.</summary>
     public SceneObject[] m_LEDIndicators = [];
 
-    /// <summary>Its own light, and others that show with it how it stands.</summary>
+    /// <summary>Its own lamp, and others that show its state too.</summary>
     public RealtimeCeilingLight? m_screenLight;
     public RealtimeCeilingLight[] associatedLights = [];
 
@@ -55,7 +55,7 @@ public sealed class SequenceSwitchController : Component
         SetScreenLight(true);
     }
 
-    /// <summary>A switch of that colour was pressed.</summary>
+    /// <summary>Called by a switch that was pressed.</summary>
     public void OnSwitchDown(SwitchType _type)
     {
         if (isPlaceHolder || _sequenceCompleted)
@@ -70,7 +70,7 @@ public sealed class SequenceSwitchController : Component
             RefuseStep();
     }
 
-    /// <summary>It was let go.</summary>
+    /// <summary>Called by a switch that was released.</summary>
     public void OnSwitchUp(SwitchType _type)
     {
         if (!isPlaceHolder && !_busy && !_sequenceCompleted)
@@ -91,7 +91,7 @@ public sealed class SequenceSwitchController : Component
         onSequenceReset.Fire();
     }
 
-    /// <summary>Solves it, however far the player is.</summary>
+    /// <summary>Solves it, whatever was pressed.</summary>
     public void OnSequenceComplete()
     {
         if (_sequenceCompleted)
@@ -114,7 +114,7 @@ public sealed class SequenceSwitchController : Component
     {
         currentSequenceIndex = _newStep;
         ShowLamps(_newStep);
-        // What is held down already, in the right order, counts.
+        // Switches that are already held count if they are in the right order.
         if (_newStep < m_currentlyDownTypes.Count && m_currentlyDownTypes[_newStep] == requiredSequence[_newStep])
             OnSwitchDown(requiredSequence[_newStep]);
     }
@@ -167,7 +167,7 @@ public sealed class SequenceSwitchController : Component
             light.SetLightToDefault();
     }
 
-    /// <param name="lit">So many, from the first on.</param>
+    /// <param name="lit">The number of lit lamps.</param>
     private void ShowLamps(int lit)
     {
         for (var i = 0; i < m_LEDIndicators.Length; i++)

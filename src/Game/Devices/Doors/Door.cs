@@ -1,16 +1,16 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A panel that slides aside, waits, and slides back.</summary>
+/// <summary>A sliding panel that opens, waits and closes again.</summary>
 public sealed class Door : Component
 {
-    /// <summary>Metres towards its left.</summary>
+    /// <summary>How far it slides to its left, in metres.</summary>
     public float translateValue;
 
-    /// <summary>Seconds for each way.</summary>
+    /// <summary>Seconds for opening, and for closing.</summary>
     public float easeTime;
     public Ease ease;
 
-    /// <summary>Seconds it stays open.</summary>
+    /// <summary>Seconds that it stays open.</summary>
     public float waitTime;
 
     public Vector3 StartlocalPos;
@@ -25,7 +25,7 @@ public sealed class Door : Component
             panel.IsFixed = false;
     }
 
-    /// <summary>A panel on its way goes on with it.</summary>
+    /// <summary>Ignored while it is moving.</summary>
     public void OpenDoor()
     {
         if (isMoving)
@@ -43,7 +43,7 @@ public sealed class Door : Component
 
     private void Slide(Vector3 from, float way, Action arrived)
     {
-        // Its own right, as its parent sees it.
+        // The local right axis in the parent's space.
         var right = Vector3.Transform(Vector3.UnitX, Object.LocalRotation);
         Object.TweenValue(0, way, easeTime, value => Object.LocalPosition = from + right * value).Eased(ease).Ended.Listen(arrived);
         Get<AudioSource>()?.Play();

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Opens two panels for whoever comes, a cube included.</summary>
+/// <summary>Opens two panels when anything enters, including cubes.</summary>
 public sealed class DoorManager : Component
 {
     public Door? door1;

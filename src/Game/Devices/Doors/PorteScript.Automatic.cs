@@ -1,16 +1,16 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What opens a door by itself: the volume before it, a list of switches, pressure plates. And the level editor.</summary>
+/// <summary>What opens a door automatically: a volume, a list of switches, or pressure plates. Also the settings of the level editor.</summary>
 public sealed partial class PorteScript
 {
     /// <summary>The child volume that opens it, and its collider.</summary>
     public SceneObject? activationTrigger;
     public BoxCollider? activationTriggerCollider;
 
-    /// <summary>Open while all of them are on.</summary>
+    /// <summary>The door is open while all of these switches are on.</summary>
     public InterrupteurController[] m_switchList = [];
 
-    /// <summary>Open while all these pressure plates are down.</summary>
+    /// <summary>The door is open while all of these plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
     public bool allBlocSwitchesOn;
 
@@ -19,7 +19,7 @@ public sealed partial class PorteScript
 
     private bool IsTriggerLive => activationTrigger is { ActiveInHierarchy: true } && GetActivationTriggerColliderState();
 
-    /// <summary>It lets everybody through, so it is green even when closed.</summary>
+    /// <summary>An automatic door is green even when closed.</summary>
     private bool IsLiveAutomatic => (Object.Name.Contains("Auto") || Object.Name.Contains("ShaftDoor")) && IsTriggerLive;
 
     public bool GetActivationTriggerState() => activationTrigger is { Active: true };
@@ -40,14 +40,14 @@ public sealed partial class PorteScript
             Activate();
     }
 
-    /// <summary>Its volume came.</summary>
+    /// <summary>The activation volume was enabled.</summary>
     public void OnTriggerActivated()
     {
         if (isRed)
             SetToGreenColor();
     }
 
-    /// <summary>Its volume went.</summary>
+    /// <summary>The activation volume was disabled.</summary>
     public void OnTriggerDeactivated()
     {
         if (!isRed)

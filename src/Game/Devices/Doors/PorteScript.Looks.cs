@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Green and red, on the door itself and on its lock.</summary>
+/// <summary>The door's colour: green or red, on the door and its lock.</summary>
 public sealed partial class PorteScript
 {
     private static readonly Colour lockGreen = Colour.FromHex("90FF90")!.Value;
@@ -15,16 +15,16 @@ public sealed partial class PorteScript
     public MeshRenderer? m_rightDoorRedRenderer;
     public MeshRenderer? m_leftDoorRedRenderer;
 
-    /// <summary>The second skin shows one list or the other.</summary>
+    /// <summary>For doors with two sets of renderers instead of materials.</summary>
     public SceneObject[] m_redRenderers = [];
     public SceneObject[] m_greenRenderers = [];
     public SceneObject? m_redPillars;
     public SceneObject? m_greenPillars;
 
-    /// <summary>A lock beside the door, with a sign as its child "Icon".</summary>
+    /// <summary>A lock beside the door. Its child "Icon" is the sign.</summary>
     public SceneObject? m_lock;
 
-    /// <summary>The door turned red, or green.</summary>
+    /// <summary>Fired when the door turned red, and when it turned green.</summary>
     public EventList m_onLock = new();
     public EventList m_onUnlock = new();
 
@@ -32,7 +32,7 @@ public sealed partial class PorteScript
 
     public void SetToRedColor() => SetColour(red: true);
 
-    /// <summary>A closed door is red, unless it opens by itself.</summary>
+    /// <summary>Closed doors are red, except automatic ones.</summary>
     public void CheckDefaultColor()
     {
         var isPlainDoor = Object.Tag == "Porte" && !Object.Name.Contains("Shaft");

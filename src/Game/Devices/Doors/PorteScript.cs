@@ -1,20 +1,20 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A door. Its clip "Open" is played forward to open it and backward to close it; half way it turns round where it is.
-/// Green it lets one through, red it does not.
+/// A door. The clip "Open" is played forward for opening and backward for closing, and can reverse on the way.
+/// Green doors can be passed, red ones are locked.
 /// </summary>
 public sealed partial class PorteScript : KineEventTarget
 {
     private const string OpenClip = "Open";
 
-    /// <summary>How it stands, or where it moves to.</summary>
+    /// <summary>It is open or opening.</summary>
     public bool open;
 
     public float animationSpeed = 1;
     public float speedrunModeMultiplier = 2;
 
-    /// <summary>Counts for the next move only.</summary>
+    /// <summary>Only for the next movement.</summary>
     public float overrideAnimSpeed = 1;
     public bool useOverridenAnimValue;
 
@@ -23,16 +23,16 @@ public sealed partial class PorteScript : KineEventTarget
     public SceneObject? doorMeshV2;
     public bool isSkinV2;
 
-    /// <summary>Bars the way as soon as the door begins to close, if wanted, and never while it is open.</summary>
+    /// <summary>Blocks the way as soon as the door starts to close. Optional.</summary>
     public BoxCollider? instantCollider;
     public bool useInstantCollider;
 
-    /// <summary>Shuts off the rooms behind once the door is closed.</summary>
+    /// <summary>Hides the rooms behind it while it is closed.</summary>
     public OcclusionPortal? portal;
 
     public bool openAtStart;
 
-    /// <summary>Seconds after its start; 0: never.</summary>
+    /// <summary>Opens this many seconds after its start; 0 for never.</summary>
     public float openIn;
 
     public ParticleSystem? m_particles;
@@ -85,7 +85,7 @@ public sealed partial class PorteScript : KineEventTarget
         ReportToKine();
     }
 
-    /// <summary>On a closed door this opens it.</summary>
+    /// <summary>Opens a closed door.</summary>
     public override void Deactivate()
     {
         if (open)
@@ -100,7 +100,7 @@ public sealed partial class PorteScript : KineEventTarget
             Activate();
     }
 
-    /// <summary>Nobody has to wait for it: he has seen why it was shut.</summary>
+    /// <summary>Opens almost without delay, after a death: the player knows the puzzle already.</summary>
     public void OpenSoon()
     {
         CancelCalls(nameof(Activate));
@@ -147,14 +147,14 @@ public sealed partial class PorteScript : KineEventTarget
 
     public void PortalClosed() => SetPortal(false);
 
-    /// <summary>At rest it only needs to be drawn when somebody looks.</summary>
+    /// <summary>Called when it has stopped: it then only needs drawing while visible.</summary>
     public void Sleep()
     {
         if (m_animationToUse.Exists())
             m_animationToUse.Culling = ClipCulling.WhileVisible;
     }
 
-    /// <summary>Starting a door costs a frame of its own.</summary>
+    /// <summary>Activating a door is expensive, so the record continues in the next frame.</summary>
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Activate();
@@ -205,7 +205,7 @@ public sealed partial class PorteScript : KineEventTarget
         useOverridenAnimValue = false;
     }
 
-    /// <summary>On from where it is, or from the end it rests at.</summary>
+    /// <summary>Continues from its present position.</summary>
     private void Move(float speed)
     {
         if (OpenClipState is not { } clip)
@@ -238,7 +238,7 @@ public sealed partial class PorteScript : KineEventTarget
             ClearWay(instantCollider);
     }
 
-    /// <summary>Loose things in the way are put on the side of the door where most of them is.</summary>
+    /// <summary>Pushes loose things out of the doorway, to the nearer side.</summary>
     private void ClearWay(BoxCollider barrier)
     {
         Span<Collider> found = new Collider[8];

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Pressure plates that count together. Their events tell it which of them went down or up.</summary>
+/// <summary>A group of pressure plates, connected by the plates' events.</summary>
 public sealed class BlocSwitchGroup : Component
 {
     public List<BlocSwitchScript> allBlocSwitches = [];
@@ -9,10 +9,10 @@ public sealed class BlocSwitchGroup : Component
     public EventList onAnyRemoved = new();
     public EventList onNowLocked = new();
 
-    /// <summary>None of them has gone down yet.</summary>
+    /// <summary>No plate has gone down yet.</summary>
     public bool isFirstToGoDown = true;
 
-    /// <summary>It has told that all are down, and none has risen since.</summary>
+    /// <summary>The event for "all down" was fired, and no plate has come up since.</summary>
     public bool eventsCalled;
 
     public bool allDown;

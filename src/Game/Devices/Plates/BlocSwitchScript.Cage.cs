@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A cage of birds that opens once the log lies on the plate.</summary>
+/// <summary>A birdcage that opens when the log lies on the plate.</summary>
 public sealed partial class BlocSwitchScript
 {
     public ClipPlayer? cageAnim;

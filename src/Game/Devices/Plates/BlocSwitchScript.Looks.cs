@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>How a plate moves, looks and sounds.</summary>
+/// <summary>The plate's animation, colours and sounds.</summary>
 public sealed partial class BlocSwitchScript
 {
     private const string Down = "Activate";
     private const float PressSpeed = 2;
 
-    /// <summary>Holds the clip "Activate", the plate going down.</summary>
+    /// <summary>Has the clip "Activate", in which the plate goes down.</summary>
     public ClipPlayer? m_animation;
 
     public MeshRenderer? meshOff;
@@ -38,7 +38,7 @@ public sealed partial class BlocSwitchScript
         m_audioSource?.Play(dropOn ? m_dropOnSound : m_dropOffSound);
     }
 
-    /// <summary>From all the way down: up again, or to stay there.</summary>
+    /// <summary>Starts from the fully pressed position.</summary>
     private void PlayFromEnd(float speed)
     {
         if (m_animation?[Down] is not { } clip)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Whom a plate tells that it went down or up.</summary>
+/// <summary>What a plate activates when it goes down or up.</summary>
 public sealed partial class BlocSwitchScript
 {
-    /// <summary>It rose during a cinematic, and tells so afterwards.</summary>
+    /// <summary>It came up during a cinematic; the event follows afterwards.</summary>
     private bool pendingRemoveEvents;
 
     public void ActivateObjectsNow()

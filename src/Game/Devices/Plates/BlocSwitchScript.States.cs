@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What others do to a plate: lock it, give it back, force it up or down.</summary>
+/// <summary>Control from outside: locking and unlocking the plate, or forcing it up or down.</summary>
 public sealed partial class BlocSwitchScript
 {
     public bool usableEditorState = true;
@@ -9,7 +9,7 @@ public sealed partial class BlocSwitchScript
 
     public void SetAvailable() => SetAvailable(false);
 
-    /// <summary>It takes presses again. If its weight has gone meanwhile, it rises.</summary>
+    /// <summary>Unlocks it. It comes up if its weight is gone.</summary>
     public void SetAvailable(bool _fromSave)
     {
         unavailble = false;
@@ -22,7 +22,7 @@ public sealed partial class BlocSwitchScript
         eventsWereCalled = false;
     }
 
-    /// <summary>It takes no press, and stays as it is.</summary>
+    /// <summary>Locks it in its present position.</summary>
     public void SetUnavailble()
     {
         unavailble = true;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A pressure plate. It goes down at once under a weight and, when that stays for a moment, tells what depends on it.
+/// A pressure plate. It goes down at once under a weight, and activates its targets if the weight stays for a moment.
 /// </summary>
 public sealed partial class BlocSwitchScript : Component
 {
@@ -10,21 +10,21 @@ public sealed partial class BlocSwitchScript : Component
     public bool worksWithCubes = true;
     public bool worksWithPlayer;
 
-    /// <summary>Of all that can be carried only the log is heavy enough.</summary>
+    /// <summary>Only the log is heavy enough.</summary>
     public bool logOnly;
 
     public bool canBeUsed = true;
 
-    /// <summary>It acts at its first press only, and never tells that it rises.</summary>
+    /// <summary>Only the first press counts, and coming up fires nothing.</summary>
     public bool onlyOnce;
 
-    /// <summary>It does not rise again.</summary>
+    /// <summary>Stays down after the first press.</summary>
     public bool stayDownAfterOnce = true;
 
-    /// <summary>A console that stands for another one lets the plates rise under the player.</summary>
+    /// <summary>For a placeholder console: the plates then also come up under the player.</summary>
     public SequenceSwitchController? m_associatedSequencer;
 
-    /// <summary>What depends on it. Each of these looks at all its plates by itself.</summary>
+    /// <summary>Its targets. Each of them checks all of its plates itself.</summary>
     public SceneObject[] objectsToActivate = [];
     public Messenger? onDrop;
     public Messenger[] onDropElements = [];
@@ -36,15 +36,15 @@ public sealed partial class BlocSwitchScript : Component
     /// <summary>The plate is down.</summary>
     public bool activated;
 
-    /// <summary>What lies on it; none when the player stands there.</summary>
+    /// <summary>The thing on it; null if the player stands there.</summary>
     public BlocScript? currentDroppedBloc;
 
-    /// <summary>Down, but not yet for long enough.</summary>
+    /// <summary>Pressed, but not long enough yet.</summary>
     public bool currentlyChecking;
 
     public bool m_hasBeenActivated;
 
-    /// <summary>It takes no press for now.</summary>
+    /// <summary>It is locked.</summary>
     public bool unavailble;
 
     private BoxCollider? area;
@@ -58,7 +58,7 @@ public sealed partial class BlocSwitchScript : Component
     {
         if (!activated)
             SetOffMaterials();
-        // It is only awake while something waits.
+        // Only enabled while an event is pending.
         Enabled = pendingRemoveEvents;
     }
 
@@ -73,7 +73,7 @@ public sealed partial class BlocSwitchScript : Component
             Press(cube);
     }
 
-    /// <summary>What was let go over it, or lay there while it could not be used, presses it now.</summary>
+    /// <summary>Also detects things that were dropped inside the volume, or that were there while it was locked.</summary>
     protected override void OnTriggerStay(Collider other)
     {
         if (!activated && canBeUsed && !unavailble && !currentlyChecking
@@ -105,17 +105,17 @@ public sealed partial class BlocSwitchScript : Component
             CallLater(nameof(Settle), SettleTime);
     }
 
-    /// <summary>The weight has stayed.</summary>
+    /// <summary>The weight has stayed long enough.</summary>
     public void Settle()
     {
         if (!Object.ActiveInHierarchy)
         {
-            // Put away meanwhile: what still lies there when it comes back presses it anew.
+            // Disabled meanwhile: reset it, so that the weight presses it again when it is enabled.
             ForceUp(-100);
             SetOffMaterials();
             return;
         }
-        // By now it lies still: here it comes back to.
+        // The thing lies still now, so this is its new respawn position.
         if (!(m_hasBeenActivated && onlyOnce) && currentDroppedBloc.Exists())
             currentDroppedBloc.RememberPlate(Object.Position);
         ActivateObjectsNow();
@@ -135,14 +135,14 @@ public sealed partial class BlocSwitchScript : Component
             Rise();
     }
 
-    /// <summary>That cube no longer lies on it, wherever it went.</summary>
+    /// <summary>Called when that cube was removed in any way.</summary>
     internal void Leave(BlocScript cube)
     {
         if (currentDroppedBloc.Exists() && cube != currentDroppedBloc)
             return;
         if (unavailble)
         {
-            // It stays down, and rises when it can be used again.
+            // It stays down while locked, and comes up when it is unlocked.
             currentDroppedBloc = worksWithPlayer ? cube : null;
             return;
         }
@@ -157,7 +157,7 @@ public sealed partial class BlocSwitchScript : Component
         Rise();
     }
 
-    /// <summary>Another weight that lies on it as well.</summary>
+    /// <summary>Another thing that also lies on it.</summary>
     private BlocScript? FindOther(BlocScript gone)
     {
         if (area is not { Enabled: true })

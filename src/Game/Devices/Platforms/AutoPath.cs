@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A tile that grows the floor in front of the player: each of its sides has a trigger, which lays down a copy of the tile
-/// there. Between tiles that touch there are none.
+/// A floor tile that extends itself. When the player reaches a side's trigger, a copy of the tile is added there.
+/// Triggers between adjacent tiles are removed.
 /// </summary>
 public sealed class AutoPath : Component
 {
@@ -14,12 +14,12 @@ public sealed class AutoPath : Component
         ("Front", "Back", -Vector3.UnitX), ("Back", "Front", Vector3.UnitX),
     ];
 
-    /// <summary>Where other tiles are found.</summary>
+    /// <summary>The layer of the tiles.</summary>
     public int layer = GameLayers.Ground;
 
     protected override void OnEnable() => CheckAdjacentGrounds();
 
-    /// <param name="side">The name of the trigger that the player walked into.</param>
+    /// <param name="side">The name of the trigger that the player entered.</param>
     public void CreateNewGround(string side)
     {
         var way = Array.Find(sides, known => known.Side == side).Way;
@@ -34,7 +34,7 @@ public sealed class AutoPath : Component
         tile.SetActive(true);
     }
 
-    /// <summary>Takes away the triggers between this tile and those it touches.</summary>
+    /// <summary>Removes the triggers between this tile and its neighbours.</summary>
     public void CheckAdjacentGrounds()
     {
         foreach (var (side, opposite, way) in sides)

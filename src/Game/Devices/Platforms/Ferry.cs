@@ -1,18 +1,18 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Lets nobody wait for a platform between two landings: it sets out soon after somebody has stepped on it, and comes by
-/// itself when he stands at its other end. The nodes of its path are such that it stops at.
+/// Makes a platform wait at landings: it leaves soon after the player has stepped on it, and returns
+/// when he stands at the other end. The nodes of its path must be stops.
 /// </summary>
 public sealed class Ferry : Component
 {
-    /// <summary>Seconds until it leaves with whoever has stepped on, and with whoever has come with it and does not step off.</summary>
+    /// <summary>Seconds before it leaves with a player who has just boarded, and with one who stayed on board.</summary>
     private const float Boarding = 0.8f, Turning = 4;
 
-    /// <summary>So far away he stands at the other end.</summary>
+    /// <summary>Beyond this distance, the player is at the other end.</summary>
     public float apart;
 
-    /// <summary>Seconds for which it halts between the ends.</summary>
+    /// <summary>Seconds that it stops between the ends.</summary>
     public float halt;
     public SceneObject? halfway;
 
@@ -20,7 +20,7 @@ public sealed class Ferry : Component
     private float stood;
     private bool hasCome;
 
-    /// <summary>There is nothing more to halt for.</summary>
+    /// <summary>Removes the stop between the ends.</summary>
     public void HaltNoMore() => halt = 0;
 
     protected override void OnStart() => platform = Get<MovingPlatformController>()!;

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A belt that draws the cubes on it to its middle line, so that nobody has to aim when he puts one down.</summary>
+/// <summary>A belt that pulls cubes towards its middle.</summary>
 public sealed class GathersCubes : Component
 {
-    /// <summary>Metres a second, towards the middle.</summary>
+    /// <summary>Metres a second.</summary>
     private const float Sideways = 1.5f;
 
-    /// <summary>How near to the middle it slows down.</summary>
+    /// <summary>It slows down within this distance from the middle.</summary>
     private const float Soft = 0.25f;
 
     private MovePlayer belt = null!;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A surface that moves on under what stands on it: a belt, a bridge of light.</summary>
+/// <summary>A surface that moves what stands on it: a conveyor belt or a bridge of light.</summary>
 public sealed class MovePlayer : Component
 {
     private readonly List<SceneObject> activeObjects = [];
@@ -9,13 +9,13 @@ public sealed class MovePlayer : Component
     /// <summary>Metres a second.</summary>
     public Vector3 moveSpeed;
 
-    /// <summary>Whoever sets one speed for it means z; otherwise x.</summary>
+    /// <summary><see cref="SetSpeed"/> changes z instead of x.</summary>
     public bool useZ;
 
-    /// <summary>What lies on it of all that can be carried.</summary>
+    /// <summary>The carryable things on it.</summary>
     internal List<SceneObject> Load => activeObjects;
 
-    /// <summary>Called by carryable objects that begin or cease to touch it.</summary>
+    /// <summary>Called by carryable things when they start or stop touching it.</summary>
     public void OnObjectEntered(SceneObject? _enteredObject)
     {
         if (_enteredObject.Exists() && !activeObjects.Contains(_enteredObject))
@@ -32,7 +32,7 @@ public sealed class MovePlayer : Component
 
     public void OnReactorExited(ReactToAdditionalForces _lostReactor) => activeReactors.Remove(_lostReactor);
 
-    /// <summary>Tells all that lies on it of a new speed, and wakes what has come to rest.</summary>
+    /// <summary>Updates the speed of the things on it, and wakes those at rest.</summary>
     public void UpdateSpeedOfActiveObjects(bool _forceUpdate)
     {
         activeObjects.RemoveAll(one => !one.Exists());

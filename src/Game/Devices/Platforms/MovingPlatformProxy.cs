@@ -1,16 +1,16 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Ties a loose thing to the platform it lies on, or to that of the thing it lies on.</summary>
+/// <summary>Connects a loose thing to the platform that it lies on, directly or on top of other things.</summary>
 public sealed class MovingPlatformProxy : Component
 {
     private const string RidingVolume = "ObjectsMoveTrigger";
 
     public MovingPlatformController? movingPlatform;
 
-    /// <summary>Finds platforms by itself.</summary>
+    /// <summary>Detects platforms itself.</summary>
     public bool dynamicProxy;
 
-    /// <summary>It lies on the platform itself.</summary>
+    /// <summary>It touches the platform directly.</summary>
     public bool directContact;
 
     public void SetNewMovingPlatform(MovingPlatformController? _newPlatform, bool _directContact)
@@ -26,7 +26,7 @@ public sealed class MovingPlatformProxy : Component
     }
 
     /// <summary>
-    /// A platform takes things along by itself, so on it only their own speed counts. What was simply put there lies still.
+    /// The platform moves it, so only its relative speed is kept. Things that were put down are at rest.
     /// </summary>
     private void KeepPace(MovingPlatformController? next)
     {
@@ -45,7 +45,7 @@ public sealed class MovingPlatformProxy : Component
             SetNewMovingPlatform(platform, true);
     }
 
-    /// <summary>What is let go over a platform was there already, in the player's hands.</summary>
+    /// <summary>Also detects things that were dropped inside the volume.</summary>
     protected override void OnTriggerStay(Collider other)
     {
         if (movingPlatform == null)

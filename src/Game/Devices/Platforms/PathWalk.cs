@@ -1,18 +1,18 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Wanders from node to node. What is left of a frame after a rest or at a node is used for the way on, so that things
-/// on their ways stay in step at any frame rate.
+/// Movement along a path of nodes. Time left after a wait or at a node is used for the next section, so
+/// the speed does not depend on the frame rate.
 /// </summary>
 internal static class PathWalk
 {
-    /// <summary>A path of nodes that lie on each other must not hold up the frame.</summary>
+    /// <summary>The limit for one frame, in case all nodes are at the same place.</summary>
     private const int MostNodes = 4;
 
-    /// <param name="node">The node it goes to.</param>
-    /// <param name="rest">Seconds that it still rests.</param>
-    /// <param name="endsThere">Goes no further than the node.</param>
-    /// <returns>Whether it has come to where it ends.</returns>
+    /// <param name="node">The next node.</param>
+    /// <param name="rest">Seconds of waiting left.</param>
+    /// <param name="endsThere">Stop at that node.</param>
+    /// <returns>Whether it has arrived at that node.</returns>
     public static bool Go(SceneObject thing, float seconds, float speed, ref SceneObject? node, ref float rest, bool endsThere = false)
     {
         for (var step = 0; seconds > 0 && step < MostNodes; step++)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A loose thing that belts push along and that floats in deep water, held up at a few points of its body.</summary>
+/// <summary>Makes a loose thing move on belts and float in water. Buoyancy is computed at a few points of its body.</summary>
 public sealed class ReactToAdditionalForces : Component
 {
     public RigidBody? rb;
@@ -8,13 +8,13 @@ public sealed class ReactToAdditionalForces : Component
     public bool reactToWater;
     public bool currentlyInsideWater;
 
-    /// <summary>Kilogrammes a cubic metre; its mass says how large it is.</summary>
+    /// <summary>In kilogrammes a cubic metre. With the mass this gives the volume.</summary>
     public float density = 500;
 
-    /// <summary>Points along each side of its box.</summary>
+    /// <summary>Sample points along each side of its box.</summary>
     public int slicesPerAxis = 2;
 
-    /// <summary>More points than this are drawn together.</summary>
+    /// <summary>More points than this are merged.</summary>
     public int voxelsLimit = 16;
     public float DAMPFER = 0.1f;
     public float WATER_DENSITY = 1000;
@@ -22,7 +22,7 @@ public sealed class ReactToAdditionalForces : Component
 
     private float voxelHalfHeight;
 
-    /// <summary>What the water lifts at each point when it is under.</summary>
+    /// <summary>The buoyancy of each point when fully under water.</summary>
     private Vector3 localArchimedesForce;
     private Vector3[] voxels = [];
 
@@ -48,7 +48,7 @@ public sealed class ReactToAdditionalForces : Component
 
     public float GetWaterLevel(float x, float z) => waterLevel;
 
-    /// <summary>Moves it on for one step, at so many metres a second.</summary>
+    /// <summary>Adds a velocity in metres a second for one physics step.</summary>
     public void AddExternalForce(Vector3 _externalForce) => rb?.MoveTo(Object.Position + _externalForce * Clock.FixedStep);
 
     protected override void OnTriggerEnter(Collider other)
@@ -81,7 +81,7 @@ public sealed class ReactToAdditionalForces : Component
         }
     }
 
-    /// <summary>As it would lie unturned: the points move with it.</summary>
+    /// <summary>Measured without rotation, as the points rotate with the body.</summary>
     private void Measure(RigidBody body, Collider shape)
     {
         var (position, rotation) = (Object.Position, Object.Rotation);
@@ -101,7 +101,7 @@ public sealed class ReactToAdditionalForces : Component
         localArchimedesForce = new Vector3(0, body.Mass / density * WATER_DENSITY * MathF.Abs(World.Physics.Gravity.Y) / voxels.Length, 0);
     }
 
-    /// <summary>Puts one point in the place of the two that are nearest to each other, until there are few enough.</summary>
+    /// <summary>Merges the two nearest points until there are few enough.</summary>
     private void Thin(List<Vector3> points)
     {
         while (voxelsLimit > 1 && points.Count > Math.Max(2, voxelsLimit))

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Knows which platform a loose thing rides, be it on the platform itself or on top of other riders, and lets things
-/// that land on each other come to rest at once.
+/// Tracks which platform a loose thing is riding, directly or on top of other things. Things that
+/// land on each other come to rest at once.
 /// </summary>
 public sealed class ReactToMovingPlatforms : Component
 {
@@ -15,7 +15,7 @@ public sealed class ReactToMovingPlatforms : Component
 
     public MovingPlatformController? GetActiveMovingPlatform() => activeMovingPlatform;
 
-    /// <summary>It touches the platform itself.</summary>
+    /// <summary>It touches the platform directly.</summary>
     public bool IsDirectContact() => directContact;
 
     public bool AtLeastOneParentReactorOnPlatform() => parentReactors.Exists(below => below.activeMovingPlatform != null);
@@ -28,7 +28,7 @@ public sealed class ReactToMovingPlatforms : Component
 
     protected override void OnDisable() => RemoveFromCurrentPlatform();
 
-    /// <summary>Taken into the hand.</summary>
+    /// <summary>Called when it is picked up.</summary>
     public void OnPickup() => RemoveFromCurrentPlatform();
 
     public void EnterMovingPlatform(MovingPlatformController? _newPlatformEntered, bool _directContact)
@@ -40,7 +40,7 @@ public sealed class ReactToMovingPlatforms : Component
         directContact = _directContact;
         if (directContact)
             ClearAllParentReactors();
-        // Things may lean on each other in a ring.
+        // Things may touch each other in a circle.
         if (isKnown)
             return;
         foreach (var above in childReactors.ToArray())

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Glides from node to node as if on a long spring, and never quite touches one.</summary>
+/// <summary>Floats from node to node with soft acceleration.</summary>
 public sealed class RoamingObjectController : Component
 {
     private Vector3 _currentVelocity;
@@ -9,7 +9,7 @@ public sealed class RoamingObjectController : Component
     public Waypoint? firstWaypoint;
     public float speedMultiplier = 1;
 
-    /// <summary>So near to a node it turns to the next one.</summary>
+    /// <summary>Within this distance from a node, it heads for the next one.</summary>
     public float tolerance = 2;
 
     protected override void OnEnable() => currentWaypoint = firstWaypoint;

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A pad that takes who walks into it, with all he carries, to the place of its child "Spawn", or to another scene. The
-/// screen is black meanwhile.
+/// A teleporter. It moves a player who enters, with what he carries, to its child "Spawn" or to another scene, behind a
+/// short fade.
 /// </summary>
 public sealed class TeleporterController : KineEventTarget
 {
     private const string ForceField = "TeleporterActivation";
 
-    /// <summary>Alpha a second, and seconds until it is dark for sure.</summary>
+    /// <summary>Change of alpha a second, and the seconds until it is surely black.</summary>
     private const float FadeSpeed = 6, FadeTime = 0.4f;
 
     private const float RestTime = 0.6f;
@@ -16,33 +16,33 @@ public sealed class TeleporterController : KineEventTarget
     private SceneObject? fx;
     private SceneObject? destination;
 
-    /// <summary>Looks out where it leads to, for its force field.</summary>
+    /// <summary>Renders the destination for the force field.</summary>
     private Camera? fxCamera;
 
-    /// <summary>It is on.</summary>
+    /// <summary>Switched on.</summary>
     public bool isUsable = true;
 
-    /// <summary>It does not rest from its last use.</summary>
+    /// <summary>Ready; false for a moment after each use.</summary>
     public bool activated = true;
 
     public bool fadeOut = true;
 
-    /// <summary>It leads into another scene through white instead of black.</summary>
+    /// <summary>Fades to white instead of black.</summary>
     public bool isBright;
 
-    /// <summary>Takes the player as soon as it is switched on, wherever he is.</summary>
+    /// <summary>Teleports the player when it is enabled, wherever he is.</summary>
     public bool teleporteOnActivate;
 
-    /// <summary>A scene's name; none: a place in this one.</summary>
+    /// <summary>The destination scene's name. Empty for this scene.</summary>
     public string levelToLoad = "";
 
-    /// <summary>What the player takes over from the destination; in all else he stays as he is.</summary>
+    /// <summary>Which coordinates are taken from the destination. The others stay.</summary>
     public bool x = true, y = true, z = true, rotationY;
 
-    /// <summary>The force field shows a picture that was made before.</summary>
+    /// <summary>The force field shows a fixed picture.</summary>
     public bool useStaticTexture;
 
-    /// <summary>There only while it is on.</summary>
+    /// <summary>Enabled while it is on.</summary>
     public BoxCollider? objectsCollider;
 
     public EventList onTeleport = new();
@@ -63,7 +63,7 @@ public sealed class TeleporterController : KineEventTarget
         objectsCollider?.Enabled = false;
     }
 
-    /// <summary>The player walked into it.</summary>
+    /// <summary>Called when the player enters it.</summary>
     public void EnterTeleporter()
     {
         if (!activated || !isUsable)
@@ -81,7 +81,7 @@ public sealed class TeleporterController : KineEventTarget
         ReportToKine();
     }
 
-    /// <summary>Off, whatever it was.</summary>
+    /// <summary>Always switches off.</summary>
     public override void Deactivate() => SwitchOff();
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Activate();
@@ -137,7 +137,7 @@ public sealed class TeleporterController : KineEventTarget
             player.m_CurrentYaw = player.m_Yaw;
             player.Object.Rotation = destination.Rotation;
         }
-        // What he carries comes along at once instead of flying after him.
+        // Moves what he carries along at once.
         HandController.Instance?.UpdateOffset();
         onTeleport.Fire();
     }
@@ -193,7 +193,7 @@ public sealed class TeleporterController : KineEventTarget
         player.StopCountingSeconds();
         player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
         player.SaveTimeValues();
-        // Who has used the developer's tools gets no times to be proud of.
+        // With developer tools the time does not count.
         Controls.timeElapsedDuringCurrentLevelOnly = DeveloperMode.WasUsed ? 1000000 : 0;
         GameProgress.LevelTime.Value = Controls.timeElapsedDuringCurrentLevelOnly;
         onTeleport.Fire();
@@ -208,7 +208,7 @@ public sealed class TeleporterController : KineEventTarget
         field.Play(ForceField);
     }
 
-    /// <summary>A carried thing would work the doors on both sides at once.</summary>
+    /// <summary>Otherwise a carried thing could trigger doors at both ends.</summary>
     private static void SetTriggerOfCarried(bool isThere)
     {
         if (ActivableController.activeCube is { } carried && carried.Exists())

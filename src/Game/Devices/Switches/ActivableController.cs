@@ -1,45 +1,45 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Finds the usable thing the player looks at, offers it, and hands his press on to it.</summary>
+/// <summary>Finds the usable thing that the player looks at, shows its prompt, and forwards the key press.</summary>
 public sealed class ActivableController : Component
 {
-    /// <summary>How far behind a carryable object's middle the view is checked.</summary>
+    /// <summary>How far behind a carryable thing's middle the line of sight is checked, in metres.</summary>
     private const float BehindMiddle = 0.5f;
 
-    /// <summary>From the eye to a cube at the feet, or a step away.</summary>
+    /// <summary>The distance from the eye to a cube at the player's feet, or one step away.</summary>
     private const float ArmsLength = 2.4f;
 
-    /// <summary>Degrees below the look, and to its right.</summary>
+    /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
-    /// <summary>Nobody points exactly at a small thing. Further degrees below the look and to its right, nearest first.</summary>
+    /// <summary>Further directions to try, nearest first, so that small things need no exact aim.</summary>
     private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
 
     private static ActivableController? instance;
 
-    /// <summary>The carryable object that is offered now.</summary>
+    /// <summary>The carryable thing with the prompt.</summary>
     public static BlocScript? activeCube;
 
-    /// <summary>The switch that is looked at now.</summary>
+    /// <summary>The switch with the prompt.</summary>
     public InterrupteurController? activeSwitchScript;
 
     public Controls? controlScript;
     public GUIController? guiController;
 
-    /// <summary>What the look meets: usable things, and what hides them.</summary>
+    /// <summary>The layers of usable things and of what hides them.</summary>
     public int m_layer = GameLayers.Looked;
 
-    /// <summary>What can stand between the eye and a usable thing. The things themselves belong to it.</summary>
+    /// <summary>The layers that can block the line of sight. They include usable things.</summary>
     public int m_visibilityLayer = GameLayers.Looked;
 
     public float interactionDistance = 5;
 
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>Seconds between two checks.</summary>
     public float testDelay = 0.1f;
     public float currentTestDelay = 0.1f;
     public bool canInteract = true;
 
-    /// <summary>The detector of the level, or none.</summary>
+    /// <summary>The level's instance, or null.</summary>
     public static ActivableController? Instance => instance.Exists() ? instance : null;
 
     protected override void OnCreate() => instance = this;
@@ -72,7 +72,7 @@ public sealed class ActivableController : Component
 
     public void RemoveActivationIconFromCurrentObject()
     {
-        // Forgotten first: who withdraws his prompt may ask for the same again.
+        // Cleared first: hiding a prompt may trigger a new check.
         var (cube, lever) = (activeCube, activeSwitchScript);
         activeCube = null;
         activeSwitchScript = null;
@@ -113,7 +113,7 @@ public sealed class ActivableController : Component
             RemoveActivationIconFromCurrentObject();
     }
 
-    /// <summary>What is offered already stays so until the look has really left it.</summary>
+    /// <summary>Prefers what already has the prompt, until the view has clearly left it.</summary>
     private (InterrupteurController?, BlocScript?) FindBeside(SceneObject eye)
     {
         (InterrupteurController?, BlocScript?) first = default;
@@ -140,7 +140,7 @@ public sealed class ActivableController : Component
         }
     }
 
-    /// <summary>Whoever has put a cube down looks over it, and may take it up again as he stands.</summary>
+    /// <summary>A cube that was just put down is below the view but can be picked up again.</summary>
     private BlocScript? FindBelow(SceneObject eye)
     {
         foreach (var (down, right) in below)
@@ -153,7 +153,7 @@ public sealed class ActivableController : Component
         return null;
     }
 
-    /// <returns>Whether there was anything to offer.</returns>
+    /// <returns>Whether something usable was found.</returns>
     private bool Offer(SceneObject seen, Vector3 eye)
     {
         var (lever, cube) = FindUsable(seen, eye);
@@ -164,7 +164,7 @@ public sealed class ActivableController : Component
         return cube != null || lever != null;
     }
 
-    /// <summary>Something carryable goes before a switch.</summary>
+    /// <summary>Carryable things have priority over switches.</summary>
     private (InterrupteurController?, BlocScript?) FindUsable(SceneObject seen, Vector3 eye)
     {
         var (lever, cube, slot) = Resolve(seen);
@@ -176,7 +176,7 @@ public sealed class ActivableController : Component
         return cube != null ? (null, cube) : (lever != null && IsInView(lever, eye) ? lever : null, null);
     }
 
-    /// <summary>What is meant by somebody who looks at this, or taps it.</summary>
+    /// <summary>The switch, carryable thing or slot that an object belongs to.</summary>
     internal static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
     {
         var (lever, cube) = (seen.Get<InterrupteurController>(), seen.Get<BlocScript>());

@@ -1,36 +1,36 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What a switch sets going when it goes on or off, in this order.</summary>
+/// <summary>What a switch activates when it goes on or off. Fields are in the order of execution.</summary>
 public sealed partial class InterrupteurController
 {
     public EventList m_onActivate = new();
     public EventList m_onDeactivate = new();
 
-    /// <summary>Sent in this order, at once: their delays do not count here.</summary>
+    /// <summary>Sent at once, in this order. Their delays are ignored.</summary>
     public Messenger[] messagesOnActivate = [];
     public Messenger[] messagesOnDeactivate = [];
 
-    /// <summary>Lines to speak when it goes on, after so many seconds.</summary>
+    /// <summary>Dialog lines for switching on, with a delay in seconds.</summary>
     public string[] dialogToActivate = [];
     public bool dialogsCanRepeat;
     public float dialogTimeStart;
 
-    /// <summary>There while the switch is on.</summary>
+    /// <summary>Active while the switch is on.</summary>
     public SceneObject[] objectsToEnableOnly = [];
 
-    /// <summary>What it enables stays when it goes off.</summary>
+    /// <summary>The objects above stay active when it goes off.</summary>
     public bool m_alwaysEnable;
 
     public SceneObject[] objectsToDestroy = [];
     public SceneObject[] doorsToClose = [];
 
-    /// <summary>Devices do what they are there for; other things come and go.</summary>
+    /// <summary>Devices are activated; other objects are enabled or disabled.</summary>
     public SceneObject[] objectsToActivate = [];
 
-    /// <summary>Switches that change between usable and unusable.</summary>
+    /// <summary>These switches toggle between usable and unusable.</summary>
     public SceneObject[] toggleCanBeUsed = [];
 
-    /// <summary>The cinematic it started last.</summary>
+    /// <summary>The cinematic that it started last.</summary>
     internal KineScript? kineToActivate;
 
     public void ActivateSwitch()
@@ -97,7 +97,7 @@ public sealed partial class InterrupteurController
     public void PlayDialogNow() =>
         InGameUIManager.Instance.PlayDialog(dialogToActivate, 0, dialogsCanRepeat, false, false, false, null);
 
-    /// <summary>Out of use until whatever it called has come.</summary>
+    /// <summary>Disabled until the lift has arrived.</summary>
     internal void WaitForLift()
     {
         canBeUsed = false;
@@ -105,7 +105,7 @@ public sealed partial class InterrupteurController
         CallLater(nameof(DeactivateIconNow), 0.5f);
     }
 
-    /// <summary>Gives the player his own eyes back after a cinematic that this switch started.</summary>
+    /// <summary>Returns the view to the player after a cinematic of this switch.</summary>
     public void ResetCamera()
     {
         Log.Info("Ingame");
@@ -179,7 +179,7 @@ public sealed partial class InterrupteurController
 
     private void Drive(SceneObject one, bool on)
     {
-        // These wait out of sight for the switch that shows them, and then act like others.
+        // These start hidden: switching on only shows them.
         if (!one.ActiveInHierarchy && (on && one.Name == "Icon" || one.Name is "BlowTorch" or "TrapCut1" or "CutTrap2_Mesh"
             or "CutTrap3_Mesh" or "BlowTorchUse1" or "EnableCosmosRoom"))
             one.SetActive(true);

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What the level editor stores of a switch.</summary>
+/// <summary>Settings of the level editor.</summary>
 public sealed partial class InterrupteurController
 {
     public bool usableEditorState = true;
     public bool onlyOnceEditorState;
     public bool isOnEditorState;
 
-    /// <summary>Changes how it starts; nothing that hangs on it notices.</summary>
+    /// <summary>Sets the initial state without activating anything.</summary>
     public void SetStateFromEditor(bool usable, bool onlyOnce, bool isOn)
     {
         (usableEditorState, onlyOnceEditorState, isOnEditorState) = (usable, onlyOnce, isOn);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The display of a switch that is a keypad's housing.</summary>
+/// <summary>The display of a keypad's housing.</summary>
 public sealed partial class InterrupteurController
 {
     public Label? currentInGameInputWidgetLabel;

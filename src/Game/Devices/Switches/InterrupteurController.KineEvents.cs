@@ -1,10 +1,10 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The steps of a cinematic: objects that act for it at a moment of their own.</summary>
+/// <summary>Timed activations for cinematics.</summary>
 public sealed partial class InterrupteurController
 {
     /// <summary>
-    /// Has an object act for a cinematic after that time, and tells the cinematic so. Cancelled, it is left alone.
+    /// Activates an object after that time and reports it to the cinematic, or cancels that.
     /// </summary>
     public static void AskForKineEvent(KineScript _kineScript, int index, SceneObject? eventAsked, float time, bool cancel,
         bool _ignoreDialogs)
@@ -27,7 +27,7 @@ public sealed partial class InterrupteurController
             return;
         }
 
-        // Known before it acts: what acts at once must not act again when the cinematic is skipped.
+        // Reported first: what activates at once must not run again when the cinematic is skipped.
         _kineScript.EventIsDoneIn(eventAsked, index, time);
         target?.SetupKineEvent(_kineScript, time, index);
         if (target != null)

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// What a switch shows of its state: coloured planes in front of a button, or other materials on its mesh, and a light.
+/// How a switch shows its state: with coloured planes in front of a button or with the mesh's materials, and with a light.
 /// </summary>
 public sealed partial class InterrupteurController
 {
@@ -9,16 +9,16 @@ public sealed partial class InterrupteurController
 
     public enum ColorState { OFF, ON, UNUSABLE }
 
-    /// <summary>The mesh changes its materials; without it, a coloured plane is shown.</summary>
+    /// <summary>Use the mesh's materials instead of coloured planes.</summary>
     public bool ignoreColorPlane;
 
-    /// <summary>Together with the former: going on and off changes nothing to see.</summary>
+    /// <summary>With the one above: going on and off changes nothing visible.</summary>
     public bool m_ignoreMaterialsSystem;
 
-    /// <summary>Never shows a state.</summary>
+    /// <summary>Never shows its state.</summary>
     public bool isTesseract;
 
-    /// <summary>A receiver of light, which turns when it is lit.</summary>
+    /// <summary>A receiver for light beams, which rotates while lit.</summary>
     public bool isLightLaserSwitch;
 
     public ColorType onColor = ColorType.GREEN;
@@ -39,7 +39,7 @@ public sealed partial class InterrupteurController
     public string onClipName = "";
     public ClipPlayer? m_animationComp;
 
-    /// <summary>A collider that makes the switch easier to find, and one that hides what is behind it.</summary>
+    /// <summary>An additional collider that makes it easier to aim at, and one that hides what is behind it.</summary>
     public SceneObject? additionalInteractionGO;
     public SceneObject? interactionOccluderGO;
 
@@ -58,7 +58,7 @@ public sealed partial class InterrupteurController
 
     public bool GetCurrentUnusableMaterialState() => hasUnusableMaterials;
 
-    /// <summary>The coloured plane that stands for a state, if there is one.</summary>
+    /// <summary>The coloured plane for a state, or null.</summary>
     public MeshRenderer? GetPlaneForState(ColorState state) => (state switch
     {
         ColorState.ON => onColor,
@@ -83,7 +83,7 @@ public sealed partial class InterrupteurController
         }
     }
 
-    /// <summary>Finds the button and its planes by their names, as far as the scene has not named them.</summary>
+    /// <summary>Finds the parts by name that the scene has not assigned.</summary>
     public void CheckAssignedVariables()
     {
         m_meshTransform ??= Object.FindChild("ButtonMesh");
@@ -129,7 +129,7 @@ public sealed partial class InterrupteurController
         m_animationComp.Play(onClipName);
     }
 
-    /// <summary>A switch that starts unusable looks on or off until something makes it unusable.</summary>
+    /// <summary>Does not show "unusable" at the start, only after it was made unusable.</summary>
     private void ShowState()
     {
         FindMesh();

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The words over a switch that the player looks at.</summary>
+/// <summary>The prompt at a switch that the player looks at.</summary>
 public sealed partial class InterrupteurController
 {
-    /// <summary>The prompt stands over this switch now.</summary>
+    /// <summary>This switch has the prompt.</summary>
     public bool activationIcon;
 
     public string localizedInteractionString = "";
@@ -29,7 +29,7 @@ public sealed partial class InterrupteurController
 
     public string GetLocalizedInteractionString() => localizedInteractionString;
 
-    /// <summary>Refreshes the prompt of every switch, after the language or the input device changed.</summary>
+    /// <summary>Updates all prompts after the language or input device was changed.</summary>
     public static void UpdateAllStrings()
     {
         foreach (var one in Utils.FindObjectsIncludingInactive<InterrupteurController>())
@@ -61,7 +61,7 @@ public sealed partial class InterrupteurController
             _ => "Activate",
         };
 
-    /// <summary>Nobody may be offered a switch that is gone or out of use.</summary>
+    /// <summary>Hides the prompt when the switch is disabled or becomes unusable.</summary>
     private void WithdrawPrompt()
     {
         if (ActivableController.Instance is { } finder && finder.GetActiveSwitchScript() == this)

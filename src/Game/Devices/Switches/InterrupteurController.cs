@@ -1,45 +1,45 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A switch: every button, lever, desk and keypad housing the player works, and every receiver of light. It is on or
-/// off, usable or not, and may need a moment between two uses. What it sets going stands beside this file.
+/// A switch: buttons, levers, desks, keypad housings, and receivers for light beams. It is on or
+/// off, usable or not, and may need a pause between uses. The other files of this class tell what it activates.
 /// </summary>
 public sealed partial class InterrupteurController : Component
 {
     /// <summary>Seconds of real time.</summary>
     private const float DelayedHit = 0.2f;
 
-    /// <summary>It can be used now; whether it can be reached is another matter.</summary>
+    /// <summary>It can be used, if the player can reach it.</summary>
     public bool canBeUsed = true;
     public bool activated;
 
-    /// <summary>Used a moment ago, and not ready yet.</summary>
+    /// <summary>Pausing after a use.</summary>
     public bool busy;
 
-    /// <summary>Seconds until it is ready again; 0: at once.</summary>
+    /// <summary>Seconds of pause after each use.</summary>
     public float delayBetween;
 
     public bool usableOnce;
     public bool destroyOnUse;
 
-    /// <summary>Offered only to a player who carries the blowtorch.</summary>
+    /// <summary>Only usable with the blowtorch.</summary>
     public bool requiresBlowTorch;
 
-    /// <summary>Answers a beam of light only, never the hand.</summary>
+    /// <summary>Only reacts to light beams.</summary>
     public bool laserOnly;
 
-    /// <summary>The taser does nothing to it.</summary>
+    /// <summary>Ignores shots of the taser.</summary>
     public bool ignoreLaser;
 
-    /// <summary>Heard when a shot works it.</summary>
+    /// <summary>Played when a shot activates it.</summary>
     public AudioClip? ActivateButtonSound;
 
-    /// <summary>A desk stands there for its buttons; they show whether it can be used.</summary>
+    /// <summary>Desks have separate buttons that show whether they are usable.</summary>
     private bool IsDesk => IsNamedDesk || Object.Name == "Flower";
 
     private bool IsNamedDesk => Object.Name.Contains("Pupitre");
 
-    /// <summary>Keypads look the same whatever they do.</summary>
+    /// <summary>Keypads never change their look.</summary>
     private bool IsKeypad => Object.Name.Contains("Key");
 
     protected override void OnEnable() => ShowState();
@@ -48,7 +48,7 @@ public sealed partial class InterrupteurController : Component
 
     protected override void OnDestroy() => WithdrawPrompt();
 
-    /// <summary>Used with the hand or a finger.</summary>
+    /// <summary>Used by hand or by tap.</summary>
     public void FingerHit()
     {
         if (!canBeUsed || busy)
@@ -69,7 +69,7 @@ public sealed partial class InterrupteurController : Component
         WearOut();
     }
 
-    /// <summary>Used through a button on the screen, which has no need to wait.</summary>
+    /// <summary>Used with an on-screen button, without the delay.</summary>
     public void ActivateFromGUI()
     {
         if (!canBeUsed)
@@ -92,7 +92,7 @@ public sealed partial class InterrupteurController : Component
             DeactivateSwitch();
     }
 
-    /// <summary>These three change the state and nothing else.</summary>
+    /// <summary>These three only change the state.</summary>
     public void InverseActiveState() => activated = !activated;
 
     public void SetAcivatedToTrue() => activated = true;
@@ -143,7 +143,7 @@ public sealed partial class InterrupteurController : Component
             ActivateSwitch();
     }
 
-    /// <summary>It keeps its look, so that one sees what it did.</summary>
+    /// <summary>It keeps the look of its last state.</summary>
     private void WearOut()
     {
         if (!usableOnce)

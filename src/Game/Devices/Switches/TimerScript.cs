@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Velorn.Game.Devices;
 
-/// <summary>Counts down on its display, acts at the end, and gives back the switch that started it.</summary>
+/// <summary>A countdown with a display. At the end it activates its targets and makes its switch usable again.</summary>
 public sealed class TimerScript : KineEventTarget
 {
-    /// <summary>Seconds to count.</summary>
+    /// <summary>Its duration in seconds.</summary>
     public float delayTime;
 
-    /// <summary>Seconds left, as shown.</summary>
+    /// <summary>The seconds left.</summary>
     public float currentTime;
     public bool activated;
     public SceneObject[] objectsToActivate = [];
 
-    /// <summary>The switch that can be used again at the end.</summary>
+    /// <summary>The switch to make usable at the end.</summary>
     public SceneObject? reactivate;
 
     public Label? text;
@@ -42,7 +42,7 @@ public sealed class TimerScript : KineEventTarget
         ReportToKine();
     }
 
-    /// <summary>Always stops.</summary>
+    /// <summary>Always stops it.</summary>
     public override void Deactivate()
     {
         activated = false;
@@ -50,7 +50,7 @@ public sealed class TimerScript : KineEventTarget
         ShowTime(0);
     }
 
-    /// <summary>It counts anew or stops, whichever way the switch went.</summary>
+    /// <summary>Restarts or stops it, whatever the switch's state.</summary>
     public override void DriveBySwitch(InterrupteurController by, bool on) => Activate();
 
     public void ActivateObjectsNow()

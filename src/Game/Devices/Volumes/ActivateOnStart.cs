@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Switches things on when the level starts.</summary>
+/// <summary>Activates objects when the level starts.</summary>
 public sealed class ActivateOnStart : Component
 {
     public SceneObject[] objects = [];

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What events may change about a record: its lists, and the conditions that records wait for.</summary>
+/// <summary>Methods for events: changing a record's lists, and setting saved conditions.</summary>
 public sealed partial class TriggerScript
 {
     public void AddToActivate(SceneObject[]? objects) => Log.Info($"Added {AddTo(ref objectsToActivate, objects)} objects to Activate list");
@@ -23,7 +23,7 @@ public sealed partial class TriggerScript
     public void RemoveFromToDestroy(SceneObject[]? objects) =>
         Log.Info($"Removed {RemoveFrom(ref objectsToDestroy, objects, all: true)} objects from To Destroy list");
 
-    /// <summary>Says whether records that wait for this one's condition may run.</summary>
+    /// <summary>Sets this record's condition, which other records may wait for.</summary>
     public void SetSavedConditionState(bool newState)
     {
         if (useSavedCondition && savedConditionName.Length > 0)
@@ -45,7 +45,7 @@ public sealed partial class TriggerScript
         return added.Length;
     }
 
-    /// <param name="all">Every entry of an object goes, not only its first.</param>
+    /// <param name="all">Removes all entries of an object, not only the first.</param>
     private static int RemoveFrom(ref SceneObject[] list, SceneObject[]? objects, bool all)
     {
         var left = list.ToList();

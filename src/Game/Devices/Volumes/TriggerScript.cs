@@ -1,11 +1,11 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// What happens when the player enters a volume. The player runs it; the component itself is off from its start.
+/// A trigger record: what happens when the player enters a volume. The player's code runs it; the component disables itself.
 /// </summary>
 public sealed partial class TriggerScript : Component
 {
-    /// <summary>Act only when the save holds the condition's key.</summary>
+    /// <summary>Only runs if the save contains the condition's key.</summary>
     public bool useSavedCondition;
     public string savedConditionName = "";
 
@@ -13,11 +13,11 @@ public sealed partial class TriggerScript : Component
     public EventList onExit = new();
     public EventList onDestroy = new();
 
-    /// <summary>The volume is there only while all these pressure plates are down.</summary>
+    /// <summary>The volume is only active while all these pressure plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
     public bool allBlocSwitchesOn;
 
-    /// <summary>Seconds before the lists below are worked off.</summary>
+    /// <summary>Seconds before the following lists are processed.</summary>
     public float delay;
 
     public Messenger[] m_messages = [];
@@ -29,7 +29,7 @@ public sealed partial class TriggerScript : Component
     public Laser_H_Controller[] lasersToEnable = [];
     public Laser_H_Controller[] lasersToDisable = [];
 
-    /// <summary>Entries that only count down before the activation list is run.</summary>
+    /// <summary>The activation list runs after the player has entered this many times.</summary>
     public int requiredPassages;
 
     public string[] dialogToActivate = [];
@@ -39,7 +39,7 @@ public sealed partial class TriggerScript : Component
     public bool canBeReactivated;
     public bool alreadyActivated;
 
-    /// <summary>Stays in place and can act again after the player has left it.</summary>
+    /// <summary>It stays and can run again after the player has left.</summary>
     public bool keepActivated;
 
     protected override void OnStart() => Enabled = false;

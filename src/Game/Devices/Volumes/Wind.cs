@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Air that moves: it carries along whoever flies through it, and leaves alone who stands.</summary>
+/// <summary>Wind that moves a flying player. It does not affect one who stands.</summary>
 public sealed class Wind : Component
 {
     /// <summary>Metres a second, in the world's axes.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The falling floor of the last chapter: one tile after the other, from behind the player.</summary>
+/// <summary>The collapsing floor of the last chapter. The tiles fall one by one, beginning behind the player.</summary>
 public sealed class FallingTilesController : KineEventTarget
 {
     private static FallingTilesController? instance;
@@ -8,14 +8,14 @@ public sealed class FallingTilesController : KineEventTarget
     /// <summary>In the order in which they fall. Each plays its default clip.</summary>
     public ClipPlayer[] m_animationsToPlay = [];
 
-    /// <summary>Plays before the first tile.</summary>
+    /// <summary>Played before the first tile falls.</summary>
     public ClipPlayer? startDoor;
 
-    /// <summary>Seconds until it begins, and from tile to tile.</summary>
+    /// <summary>Seconds before the first tile, and between tiles.</summary>
     public float m_startDelay;
     public float m_delayBetween = 1;
 
-    /// <summary>Plays once the Pandora box has stopped fleeing.</summary>
+    /// <summary>The music after the Pandora box has stopped fleeing.</summary>
     public AudioClip? level1Music;
 
     public static FallingTilesController? Instance => instance.Exists() ? instance : null;
@@ -31,7 +31,7 @@ public sealed class FallingTilesController : KineEventTarget
 
     private IEnumerator<Wait> MakeTilesFallRoutine()
     {
-        // Nothing gets quieter for a word now.
+        // Keep the music at full volume during dialogs.
         InGameUIManager.m_reduceVolumeDuringDialogs = false;
         yield return Wait.Seconds(m_startDelay);
         startDoor?.Play();

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>A wall that slides out and back again. Its clip goes from hidden to out; it only costs something while it moves.</summary>
+/// <summary>A wall that slides out and back. Its clip runs from hidden to fully out. It is only updated while it moves.</summary>
 public sealed class RetractableWallController : Component
 {
-    /// <summary>Walls go faster than they come.</summary>
+    /// <summary>Walls retract faster than they come out.</summary>
     private const float RetractSpeed = 1.3f;
 
     private const float Margin = 0.1f;
@@ -11,13 +11,13 @@ public sealed class RetractableWallController : Component
     public bool m_isDeployed = true;
     public float speedMultiplier = 1;
 
-    /// <summary>Plays the clip of a wall that stays, not that of one that hides again.</summary>
+    /// <summary>Plays the clip for walls that stay out.</summary>
     public bool remain;
     public string deployRemainAnimName = "RetractableWall_Deploy_Remain";
     public string deployAndHideAnimName = "RetractableWall_DeployAndHide";
     public ClipPlayer? m_animation;
 
-    /// <summary>Deadly, as the flags say, once it has set out.</summary>
+    /// <summary>Kills the player while the wall moves, depending on the flags.</summary>
     public BoxCollider? killzoneCollider;
     public bool killzoneOnRetract;
     public bool killzoneOnDeploy;
@@ -41,7 +41,7 @@ public sealed class RetractableWallController : Component
 
     public void Retract() => Retract(out _, 1);
 
-    /// <param name="_animationDuration">Seconds until the next wall of a row may follow.</param>
+    /// <param name="_animationDuration">The time until the next wall in a row may start, in seconds.</param>
     public void Deploy(out float _animationDuration, float _speedOverride) => Move(true, _speedOverride, out _animationDuration);
 
     public void Retract(out float _animationDuration, float _speedOverride) => Move(false, _speedOverride, out _animationDuration);
@@ -50,7 +50,7 @@ public sealed class RetractableWallController : Component
 
     public void RetractInstant() => Jump(false);
 
-    /// <summary>It has come to rest.</summary>
+    /// <summary>Called when it has stopped.</summary>
     public void Sleep()
     {
         if (Clip is not { } clip)
@@ -68,7 +68,7 @@ public sealed class RetractableWallController : Component
         Wake(isOut);
         speed *= speedMultiplier;
         clip.Speed = isOut ? speed : -RetractSpeed * speed;
-        // One that is on its way turns round where it is.
+        // While moving, it reverses from its present position.
         if (!m_animation!.IsPlaying)
             clip.Time = isOut ? 0 : clip.Length;
         m_animation.Play(clip.Name);

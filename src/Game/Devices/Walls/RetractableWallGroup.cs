@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Walls that come and go together, or one after the other: then the whole row takes as long as one wall alone.</summary>
+/// <summary>Walls that move together or one after the other. A sequence takes as long as a single wall.</summary>
 public sealed class RetractableWallGroup : KineEventTarget
 {
     private bool firstStart = true;
@@ -10,10 +10,10 @@ public sealed class RetractableWallGroup : KineEventTarget
     public bool m_isGroupDeployed = true;
     public bool oneByOne;
 
-    /// <summary>Otherwise they only go.</summary>
+    /// <summary>If false, the walls can only retract.</summary>
     public bool allowedToDeploy = true;
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>In the order in which they come out.</summary>
     public List<RetractableWallController> walls = [];
 
     public EventList onRetract = new();

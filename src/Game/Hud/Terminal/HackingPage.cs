@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The terminal's page: above the code, below it what plays the melody, and a key for each note. A higher note stands
-/// higher, so that one can see what one has heard.
+/// Builds the terminal's page: the code, the button that plays the melody, and a key for each note. Higher notes stand
+/// higher.
 /// </summary>
 public static class HackingPage
 {
@@ -36,7 +36,7 @@ public static class HackingPage
         for (var i = 0; i < notes.Length; i++)
             keys[i + 1] = AddNote(page, notes[i].Sign, notes[i].Sound, new Vector2(i * step - (width - Wide) / 2, -card.Y / 2 + Theme.Margin + High / 2 + i * Rise));
 
-        // In the place of what plays the melody, which now plays by itself: the code and its signs stay in sight.
+        // Replaces the play button. Code and signs stay visible.
         var done = new SceneObject("Success", page, active: false) { LocalPosition = listen.LocalPosition };
         done.Add<Panel>(over => over.Order = 10);
         done.AddSprite("Disc", "Circle", new Vector2(170, 170), Theme.Ink);
@@ -51,7 +51,7 @@ public static class HackingPage
         return terminal;
     }
 
-    /// <summary>Its sign stands above it.</summary>
+    /// <summary>With the note's sign above it.</summary>
     private static SceneObject AddNote(SceneObject page, char sign, AudioClip sound, Vector2 at)
     {
         var note = new SceneObject("Note " + sign, page) { LocalPosition = new Vector3(at, 0) };

@@ -1,36 +1,36 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// A melody to listen to and to play again, note by note. Each note writes its sign; a wrong one begins the code anew. It
-/// tells those above it when it is solved. Switching it on starts it afresh.
+/// A melody to be replayed note by note. Each note adds its sign to the code; a wrong one starts over. Reports to its parents
+/// when it is solved. Enabling it resets it.
 /// </summary>
 public sealed class HackingPageController : Component
 {
-    /// <summary>The note buttons, each at the number of the key that also plays it.</summary>
+    /// <summary>The note buttons, by the number of the key that also plays them.</summary>
     public SceneObject?[] hackButton = [];
 
     public Label m_codeDisplayLabel = null!;
     public string m_correctCombination = "";
 
-    /// <summary>Shown where nothing has been played yet; at least as long as the code.</summary>
+    /// <summary>Displayed before anything was played. At least as long as the code.</summary>
     public string m_defaultCombination = "@$=?+";
     public int m_currentIndex;
     public Colour m_defaultColor, m_successColor, m_wrongColor;
     public SceneObject m_successPopup = null!;
 
-    /// <summary>Its click sound is the melody.</summary>
+    /// <summary>Plays the melody as its click sound.</summary>
     public Button m_listenButton = null!;
     public readonly List<NoteButtonController> m_buttons = [];
     public float m_successClipDuration = 1.5f;
 
-    /// <summary>Seconds from note to note in the melody.</summary>
+    /// <summary>Seconds between the melody's notes.</summary>
     public float m_beat = 0.42f;
 
     private Routine? showing;
 
     private static readonly Vector3 tiny = new(0.0001f);
 
-    /// <summary>Solved, until it is switched on again.</summary>
+    /// <summary>Reset when the page is enabled again.</summary>
     public bool IsSolved { get; private set; }
 
     protected override void OnEnable()
@@ -90,7 +90,7 @@ public sealed class HackingPageController : Component
         }
     }
 
-    /// <summary>Lights each note's key while the melody plays it, for those who do not hear it.</summary>
+    /// <summary>Highlights each key while the melody plays its note, for players who can't hear it.</summary>
     public void ShowMelody()
     {
         StopShowing();
@@ -103,7 +103,7 @@ public sealed class HackingPageController : Component
         {
             var key = m_buttons.Find(note => note.Sign == sign.ToString())?.Get<Button>();
             Light(key, true);
-            // Dark for a moment between two notes, so that each is seen as one.
+            // A short gap separates repeated notes.
             yield return Wait.Seconds(m_beat * 0.8f);
             Light(key, false);
             yield return Wait.Seconds(m_beat * 0.2f);
@@ -117,7 +117,7 @@ public sealed class HackingPageController : Component
             Light(note.Get<Button>(), false);
     }
 
-    /// <summary>In the colour in which the code is written, so that it is not taken for the key one points at.</summary>
+    /// <summary>Uses the code's colour, because the hover colour would look like a selected key.</summary>
     private static void Light(Button? key, bool isLit)
     {
         if (key == null)

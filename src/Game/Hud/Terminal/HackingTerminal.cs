@@ -1,15 +1,15 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// A terminal with a melody on it. It hears from its page when the melody has been played, and passes that on; one that is
-/// left half-way begins anew the next time.
+/// A terminal with a melody puzzle. It fires its event when its page reports the solution. Leaving the page early resets
+/// it.
 /// </summary>
 public sealed class HackingTerminal : PageConsole
 {
-    /// <summary>After the player has his hands free again.</summary>
+    /// <summary>Fired once the player can move again.</summary>
     public EventList onHacked = new();
 
-    /// <summary>The terminal's own screen in the level shows the code from then on.</summary>
+    /// <summary>The screen in the level, which then shows the code.</summary>
     public Label? screen;
     public HackingPageController page = null!;
 

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Plays a note on the terminal: its sign stands on the first label beside the button.</summary>
+/// <summary>Plays a note. Its sign is the first label beside the button.</summary>
 public sealed class NoteButtonController : Component
 {
     public string? Sign => Object.Parent?.GetInChildren<Label>()?.Text;

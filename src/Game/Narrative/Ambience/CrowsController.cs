@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A flock that comes to life one by one, and flies slowly for a while.</summary>
+/// <summary>A flock of crows that wake up one by one, fly slowly for a while, then at full speed.</summary>
 public sealed class CrowsController : Component
 {
     private const float Between = 0.1f;
@@ -10,7 +10,7 @@ public sealed class CrowsController : Component
     public bool overrideSpeed;
     public float overrideSpeedVal = 3;
 
-    /// <summary>Seconds until they slow down, and for how long.</summary>
+    /// <summary>Seconds until they slow down, and how long that lasts.</summary>
     public float delay = 5;
     public float duration = 5;
 

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The sky of a level, which can go black, and a window onto moving space.</summary>
+/// <summary>Controls a level's sky, which can turn black, and the window with the moving starfield.</summary>
 public sealed class LevelManager : Component
 {
     private const float LeastBump = 0.85f, MostBump = 2;
 
-    /// <summary>The sky that the level began with.</summary>
+    /// <summary>The level's normal sky.</summary>
     public Material? defaultSkyboxMat;
 
-    /// <summary>Null is plain black.</summary>
+    /// <summary>Null for plain black.</summary>
     public Material? blackSybox;
 
     public bool isBlackSkybox;
 
-    /// <summary>Its picture glides by without an end, and its bumps swell and sink.</summary>
+    /// <summary>Its texture scrolls endlessly, and its normal map pulsates.</summary>
     public Material? tesseractWindowMat;
 
     public float tesseractWinSpeed = 1;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A flash that is there or not.</summary>
+/// <summary>A lightning flash that is switched on and off.</summary>
 public sealed class LightningController : Device
 {
     public bool activated;

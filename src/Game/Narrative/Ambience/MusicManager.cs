@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// The one music player: a source for each context, and slow fades from one to the next. Fades run in real time,
-/// so they go on while the game is paused.
+/// Plays the music: one source for each context, with slow cross-fades. Fades run in real time,
+/// so they continue while the game is paused.
 /// </summary>
 public sealed class MusicManager : Component
 {
@@ -11,7 +11,7 @@ public sealed class MusicManager : Component
     private static MusicManager? instance;
     private static bool veryFirstLoad = true;
 
-    /// <summary>Hears for the player in the menu and while the game is paused.</summary>
+    /// <summary>The listener used in the menu and while the game is paused.</summary>
     public AudioListener? m_audioListener;
 
     public AudioSource m_levelMusicSource = null!;
@@ -20,7 +20,7 @@ public sealed class MusicManager : Component
 
     public AudioClip? m_currentLevelMusicClip;
 
-    /// <summary>Set by the player at the start of a level.</summary>
+    /// <summary>Set by the player when a level starts.</summary>
     public AudioClip? m_currentLevelDynamicMusicClip;
 
     public AudioClip? m_menuMusicClip;
@@ -30,7 +30,7 @@ public sealed class MusicManager : Component
     private MusicContext m_previousContext;
     private Routine? m_currentSourceFadeRoutine;
 
-    /// <summary>Kept for the whole run, made on first use.</summary>
+    /// <summary>Created on first use and kept for the whole run.</summary>
     public static MusicManager Instance =>
         KeptObject.FindOrCreate(ref instance, "Templates/System/MusicManager", music => music.Init());
 
@@ -56,7 +56,7 @@ public sealed class MusicManager : Component
         Object.KeepAcrossLoads();
         if (!veryFirstLoad)
             return;
-        // Made by a level that was started without the menu, it plays that level's music already.
+        // In a level started without the menu, that level's music plays at once.
         if (m_context != MusicContext.MAIN_MENU)
         {
             veryFirstLoad = false;
@@ -95,7 +95,7 @@ public sealed class MusicManager : Component
         Enter(MusicContext.MAIN_MENU);
     }
 
-    /// <param name="force">Starts over although level music is playing: its clip is a new one.</param>
+    /// <param name="force">Restarts with a new clip although level music is playing.</param>
     public void PlayNormalLevelMusic(float transitionDuration, bool restartClip, bool force)
     {
         if (m_context == MusicContext.NORMAL && !force)
@@ -124,8 +124,8 @@ public sealed class MusicManager : Component
     }
 
     /// <summary>
-    /// First the one out, then the other in, each over the whole duration. A running change stops where it is; what it
-    /// was still to silence goes out with the next one.
+    /// Fades the old music out, then the new one in, each over the full duration. A fade in progress is stopped; a source that
+    /// was still fading out is included in the next one.
     /// </summary>
     public void FadeAudioSources(float delay, AudioSource? _sourceToFadeOut, AudioSource? _sourceToFadeIn, AudioClip? _clipToFadeIn,
         float transitionDuration, bool restartClip)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>When a level's sky goes black, its sun goes out too, with the haze and whatever floats in the sky.</summary>
+/// <summary>Switches off the sun, the haze and the scenery when a level's sky turns black.</summary>
 public sealed class OpenSky : Component
 {
     private LevelManager? level;
@@ -12,10 +12,10 @@ public sealed class OpenSky : Component
 
     public Light? sun;
 
-    /// <summary>What is gone with the light: painted clouds, a skyline.</summary>
+    /// <summary>Hidden in the dark: painted clouds, a skyline.</summary>
     public SceneObject? scenery;
 
-    /// <summary>What the distance fades into when there is no sky.</summary>
+    /// <summary>The colour of the fog when there is no sky.</summary>
     public Colour darkness = Colour.Black;
 
     protected override void OnStart()
@@ -33,7 +33,7 @@ public sealed class OpenSky : Component
         isOut = level.isBlackSkybox;
         var air = World.Stage.Surroundings;
         (air.FogColour, air.Ambient, air.SkyLight, air.Clouds) = isOut ? (darkness, darkness, darkness, null) : (haze, ambient, skyLight, clouds);
-        // It stays on without light: whatever draws is ready for a sun, and would have to make ready for none.
+        // The light stays enabled with intensity 0: disabling it would make the renderer prepare other shaders.
         if (sun != null)
             sun.Intensity = isOut ? 0 : strength;
         scenery?.SetActive(!isOut);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Keeps what smooth things mirror within the settings: some probes are worth it only where there is time for them.</summary>
+/// <summary>Enables a reflection probe depending on the picture settings.</summary>
 public sealed class ReflectionProbeController : Component
 {
     public enum Importance { MANDATORY, OPTIONAL }
@@ -8,7 +8,7 @@ public sealed class ReflectionProbeController : Component
     public Importance importance = Importance.OPTIONAL;
     public ReflectionProbe? m_probe;
 
-    /// <summary>On only while the player is within its own volume.</summary>
+    /// <summary>Only enabled while the player is inside its volume.</summary>
     public bool useTrigger;
     public bool playerInside;
 
@@ -18,7 +18,7 @@ public sealed class ReflectionProbeController : Component
 
     protected override void OnTriggerExit(Collider other) => Notice(other, false);
 
-    /// <summary>The settings have changed.</summary>
+    /// <summary>Called when the settings have changed.</summary>
     public void UpdateQualityState(int newReflectionProbeLevel) => Apply();
 
     public bool IsAuthorized() => GameSettings.Reflections.Value > (int)importance;

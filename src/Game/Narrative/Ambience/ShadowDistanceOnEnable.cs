@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>While it is on, shadows are drawn much further away: for places with a long view.</summary>
+/// <summary>Increases the distance of shadows while enabled, for places with a long view.</summary>
 public sealed class ShadowDistanceOnEnable : Component
 {
     private float distanceBefore;

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The volume of some water: drops fly where somebody or something falls in, and at every step through it.</summary>
+/// <summary>A volume of water: it splashes where something falls in, and with every step through it.</summary>
 public sealed class Splashes : Component
 {
     private const int FallingIn = 60, Wading = 16;
 
     private const float Before = 0.9f;
 
-    /// <summary>Metres between two steps.</summary>
+    /// <summary>Metres between two splashes while walking.</summary>
     private const float Stride = 0.75f;
 
     public ParticleSystem drops = null!;
@@ -35,7 +35,7 @@ public sealed class Splashes : Component
 
     private static bool IsPlayer(Collider visitor) => visitor.Object.Tag == "Player";
 
-    /// <summary>At the surface, which is where these objects lie, and before the player's feet, where he sees it.</summary>
+    /// <summary>At the water's surface; for the player, slightly in front of his feet, where he sees it.</summary>
     private void Splash(Collider visitor, int number)
     {
         var place = visitor.Object.Position + (IsPlayer(visitor) ? visitor.Object.Forward * Before : Vector3.Zero);

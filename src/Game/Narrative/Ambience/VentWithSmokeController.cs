@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A vent that smokes.</summary>
+/// <summary>A vent with smoke.</summary>
 public sealed class VentWithSmokeController : Component
 {
     public SceneObject? particles;

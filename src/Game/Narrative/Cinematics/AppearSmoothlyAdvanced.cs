@@ -1,11 +1,11 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Hides its object at first and lets it grow in, a little after it was asked to.</summary>
+/// <summary>Hidden at first. When activated, it grows to its size after a random delay.</summary>
 public sealed class AppearSmoothlyAdvanced : KineEventTarget
 {
     private static readonly Vector3 hidden = new(0.001f, 0.001f, 0.001f);
 
-    /// <summary>Shortest and longest wait in seconds; none at all for 0 and 0.</summary>
+    /// <summary>Shortest and longest delay in seconds.</summary>
     public Vector2 rangeDelay = new(0.1f, 1.5f);
 
     public Vector3 targetScale = Vector3.One;
@@ -37,7 +37,7 @@ public sealed class AppearSmoothlyAdvanced : KineEventTarget
 
     public override void Activate()
     {
-        // Asked for before it was ever there, it must not hide itself again.
+        // Activated before its first enabling, it must not hide itself then.
         if (isFirstEnable)
             Hide();
         Object.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A crow's cry at a moment of a cinematic.</summary>
+/// <summary>Plays a crow's sound during a cinematic.</summary>
 public abstract class CrowKineSound : Component
 {
     public AudioClip? cry;

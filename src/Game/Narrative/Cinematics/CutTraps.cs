@@ -1,9 +1,9 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The trap door over the mirrors: it is cut open, and the player drops to where the sequence leaves him.</summary>
+/// <summary>The trap door above the mirrors: it is cut open with the torch, and the player falls to the next room.</summary>
 public sealed class CutTrapKineController() : CarryingKine(15)
 {
-    /// <summary>Seconds until the torch has cut through.</summary>
+    /// <summary>Seconds until the door falls.</summary>
     internal const float GivesWay = 1.3f;
 
     public ClipPlayer? trapDoorAnim;
@@ -15,7 +15,7 @@ public sealed class CutTrapKineController() : CarryingKine(15)
         AchievementsController.Instance.Unlock("useBlowTorch");
     }
 
-    /// <summary>Called by the cinematic's clip, as all below.</summary>
+    /// <summary>This and the following are called by the cinematic's clip.</summary>
     public void PlayTrapAnim()
     {
         trapDoorAnim?.Play();
@@ -27,19 +27,19 @@ public sealed class CutTrapKineController() : CarryingKine(15)
 }
 
 /// <summary>
-/// The balance with the birds: the cell that holds the log is cut open, or the cage of the birds itself, which costs the
-/// player his life.
+/// The scale with the birds: one cinematic opens the cell with the log, the other the birds' cage, which kills
+/// the player.
 /// </summary>
 public sealed class CutTrap2KineController : Component
 {
-    /// <summary>The one that frees the log; the other only looks alike.</summary>
+    /// <summary>The trap of the log.</summary>
     private const string LogTrap = "CutTrap2";
 
     public ClipPlayer? trapDoorAnim;
     public ClipPlayer? blowTorchAnim;
     public ClipPlayer? balance;
 
-    /// <summary>Called by the cinematic's clip, as all below.</summary>
+    /// <summary>This and the following are called by the cinematic's clip.</summary>
     public void PlayCellMeshAnim()
     {
         trapDoorAnim?.Play();
@@ -53,7 +53,7 @@ public sealed class CutTrap2KineController : Component
 
     public void FadeOut() => GUIController.Instance?.StartScreenFadeOut(50);
 
-    /// <summary>A death that the cinematic tells, and so may bring.</summary>
+    /// <summary>The only cinematic that may kill the player.</summary>
     public void KillPlayer()
     {
         if (Controls.Instance is not { } player)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Takes objects out of the level when activated.</summary>
+/// <summary>Destroys objects when activated.</summary>
 public sealed class DestroyObjects : KineEventTarget
 {
     public List<SceneObject> objects = [];

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The fall out of the vent. The taser stays behind, and whoever wakes below is changed.</summary>
+/// <summary>The fall out of the vent: the player loses the taser and wakes up in the changed state.</summary>
 public sealed class FallFromVentKineController : Component
 {
-    /// <summary>The vent as it breaks off, and as it lies there afterwards.</summary>
+    /// <summary>The vent while falling, and afterwards.</summary>
     public ClipPlayer? fallingVentAnim;
     public SceneObject? staticVent;
 
-    /// <summary>What is gone when he wakes.</summary>
+    /// <summary>Deactivated when he wakes up.</summary>
     public SceneObject[] deactivate = [];
 
     /// <summary>Called by the cinematic's clip, as <see cref="FadeOut"/>.</summary>

@@ -1,25 +1,25 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// What the shot sets going in the level, and which of it has happened: whatever is left when the shot is cut short
-/// happens then.
+/// The events of a cinematic in the level. If it is skipped, the remaining ones happen at
+/// once.
 /// </summary>
 public sealed partial class KineScript
 {
     private const float AlreadyRun = -1;
 
-    /// <summary>When each armed event is due, by object name and index; below 0 it has happened.</summary>
+    /// <summary>When each event is due, by object name and index. Negative once it has happened.</summary>
     private readonly Dictionary<string, float> kineEventsStates = [];
 
-    /// <summary>The objects that act, each at the second of the same index after the clip's start.</summary>
+    /// <summary>The objects to activate, each at the second with the same index.</summary>
     public List<SceneObject> kineEvents = [];
     public List<float> kineTimeEvents = [];
 
-    /// <summary>Pressure plates that play the shot once all are pressed, and again when one comes up.</summary>
+    /// <summary>Pressure plates that start the cinematic when all are down, and again when one comes up.</summary>
     public SceneObject[] BlocSwitchs = [];
     private bool allBlocSwitchesOn;
 
-    /// <summary>Has an object act that many seconds after the shot has begun.</summary>
+    /// <summary>Activates an object that many seconds after the start.</summary>
     public KineScript At(float seconds, SceneObject acting)
     {
         kineEvents.Add(acting);
@@ -27,14 +27,14 @@ public sealed partial class KineScript
         return this;
     }
 
-    /// <summary>Told by an object that it has acted.</summary>
+    /// <summary>Called by an object when it was activated.</summary>
     public void ObjectHasBeenActivated(SceneObject? objectActivated, int kineObjectIndex, float activationTime)
     {
         if (objectActivated.Exists() && KeyOf(objectActivated, kineObjectIndex) is var key && kineEventsStates.ContainsKey(key))
             kineEventsStates[key] = AlreadyRun;
     }
 
-    /// <summary>Notes that an object will act after that time.</summary>
+    /// <summary>Notes that an object will be activated after that time.</summary>
     public void EventIsDoneIn(SceneObject? objectOfEvent, int index, float time)
     {
         if (objectOfEvent.Exists())
@@ -54,7 +54,7 @@ public sealed partial class KineScript
         kineEventsStates.Clear();
     }
 
-    /// <summary>The player has seen enough: what is still to come happens now, without its words.</summary>
+    /// <summary>After a skip: activates the remaining objects, without dialogs.</summary>
     internal void FireRemainingEvents()
     {
         InterrupteurController.CancelKineEvents(this);
@@ -72,7 +72,7 @@ public sealed partial class KineScript
             InterrupteurController.AskForKineEvent(this, i, kineEvents[i], kineTimeEvents[i], false, false);
     }
 
-    /// <summary>The shot has been seen: only what it does to the level happens again.</summary>
+    /// <summary>For a repeated start: only the effects on the level, without the film.</summary>
     private void RepeatEffects()
     {
         for (var i = 0; i < kineEvents.Count; i++)
@@ -80,7 +80,7 @@ public sealed partial class KineScript
         Get<SendMessageFromKine>()?.SendAllMessagesNow();
     }
 
-    /// <summary>Told by the plates when one is pressed or let go.</summary>
+    /// <summary>Called when one of the plates went down or up.</summary>
     public void CheckBlocSwitchs()
     {
         if (!Controls.QuickloadFinished || !PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))

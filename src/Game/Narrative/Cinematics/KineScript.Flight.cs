@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The player's eye on its way to the first picture of the shot: half a second, also while the game is paused.</summary>
+/// <summary>Moves the view from the player's eye to the first picture: half a second, in real time.</summary>
 public sealed partial class KineScript
 {
     private void TakeView(Controls player)
@@ -31,7 +31,7 @@ public sealed partial class KineScript
         Begin(player);
     }
 
-    /// <summary>An arc about the middle of the world: the direction turns evenly while the distance changes evenly.</summary>
+    /// <summary>Interpolates direction and distance separately, around the world's origin.</summary>
     private static Vector3 AlongArc(Vector3 from, Vector3 to, float part)
     {
         var (near, far) = (from.Length(), to.Length());

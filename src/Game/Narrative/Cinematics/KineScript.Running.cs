@@ -1,19 +1,19 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The shot itself, from its first picture to the moment the player has his eyes and hands back.</summary>
+/// <summary>The running cinematic, from its first picture until the player has control again.</summary>
 public sealed partial class KineScript
 {
-    /// <summary>The screen is black that long before the shot ends, and that long after somebody asked for its end.</summary>
+    /// <summary>Seconds: the screen is black this long before the end, and this long after a skip.</summary>
     private const float FadeTime = 0.5f;
 
-    /// <summary>Alpha a second: black after a fifth of a second.</summary>
+    /// <summary>Alpha a second.</summary>
     private const float FadeOutSpeed = 5;
 
     private const int UnderPlayersView = -10, OverPlayersView = 1;
 
     private string EndCall => teleportAtEnd ? nameof(ResetCameraWithCurrentVal) : nameof(ResetCamera);
 
-    /// <summary>Starts the clip and everything that hangs on it.</summary>
+    /// <summary>Starts the clip and the timed events.</summary>
     private void Begin(Controls player)
     {
         player.SetInCameraTransition(false);
@@ -75,14 +75,14 @@ public sealed partial class KineScript
         animCom.Play();
     }
 
-    /// <summary>What the clip would still have done is done now, in its order.</summary>
+    /// <summary>Triggers the clip's remaining events, in order.</summary>
     public void AccelerateCurrentKine() => animCom?.Finish();
 
     public void AskForFadeOut() => GUIController.Instance?.StartScreenFadeOut(FadeOutSpeed);
 
     public void AskForSkipFadeOut() => GUIController.Instance?.StartScreenFadeOut(8);
 
-    /// <summary>Ends the shot before its time: behind a short black, or at once when nobody sees it.</summary>
+    /// <summary>Ends it early: behind a short fade, or at once if it was not visible.</summary>
     public void CancelCurrentPlaying()
     {
         Object.Send(nameof(SendMessageFromKine.OnKineCancelled));
@@ -107,7 +107,7 @@ public sealed partial class KineScript
             ResetCameraWithCurrentVal();
     }
 
-    /// <summary>The end of a shot: the player looks on from where he stands.</summary>
+    /// <summary>Ends it with the player where he stands.</summary>
     public void ResetCamera()
     {
         if (!playing || finalKine)
@@ -119,7 +119,7 @@ public sealed partial class KineScript
         onFinishedPlaying.Fire();
     }
 
-    /// <summary>The other end: the player looks on from where the shot began. It stays marked as playing, so it does not come again.</summary>
+    /// <summary>Ends it with the player where the cinematic began. It stays marked as playing, so that it is not repeated.</summary>
     public void ResetCameraWithCurrentVal()
     {
         AccelerateCurrentKine();

@@ -1,57 +1,57 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// A scripted camera shot, with its own camera, ears and clip. The player's eye flies to where the shot begins, the
-/// clip moves the camera while things in the level do their part, and then the player gets eyes and hands back.
+/// A cinematic with its own camera, listener and clip. The view moves from the player's eye to the first picture, the
+/// clip moves the camera while objects in the level are activated, and then the player gets control back.
 /// </summary>
 public sealed partial class KineScript : Device
 {
-    /// <summary>Where the shot begins.</summary>
+    /// <summary>The camera's position at the start.</summary>
     private Vector3 initialPosition;
     private Quaternion initialRotation = Quaternion.Identity;
 
-    /// <summary>How the player's eye sat on him.</summary>
+    /// <summary>The eye's position relative to the player.</summary>
     private Vector3 positionBeforePlay;
     private Quaternion rotationBeforePlay = Quaternion.Identity;
 
-    /// <summary>The shot has been seen since the level was loaded.</summary>
+    /// <summary>Played since the level was loaded.</summary>
     private bool alreadyPlayed;
 
-    /// <summary>The shot has been seen in this game.</summary>
+    /// <summary>Played in this game.</summary>
     private bool alreadyPlayedThisGame;
 
 
     public Camera? cam;
     public AudioListener? audioListener;
 
-    /// <summary>Its default clip is the shot.</summary>
+    /// <summary>Its default clip is the cinematic.</summary>
     public ClipPlayer? animCom;
 
-    /// <summary>Takes the player's capsule out of the world while the shot runs.</summary>
+    /// <summary>Disables the player's capsule while it plays.</summary>
     public bool disableCharacterController;
 
     public bool autoDropItem;
     public bool showObjectivesAfter;
 
-    /// <summary>The player's eye flies to the first picture; otherwise the view jumps there.</summary>
+    /// <summary>Moves the view to the first picture; otherwise it cuts.</summary>
     public bool hasTransition = true;
     public bool positionTransition = true;
     public bool rotationTransition = true;
     public float transitionSpeedMultiplier = 1;
 
-    /// <summary>When it is asked for again, only what it does to the level happens again.</summary>
+    /// <summary>Repeated starts only repeat the effects on the level.</summary>
     public bool playOnce;
 
-    /// <summary>Not again in this game.</summary>
+    /// <summary>Played once a game.</summary>
     public bool playOncePerGame;
 
     public bool skippable = true;
     public bool fadeAtEnd = true;
 
-    /// <summary>The player looks on from where the shot began, and it is not played again before the level is loaded anew.</summary>
+    /// <summary>The player ends up where the cinematic began. It is not repeated until the level is reloaded.</summary>
     public bool teleportAtEnd;
 
-    /// <summary>The last shot of a story: what comes after it takes over, so the player gets nothing back.</summary>
+    /// <summary>An ending: the player does not get control back.</summary>
     public bool finalKine;
 
     public bool resumeCountingSettingsOnEnd = true;
@@ -62,10 +62,10 @@ public sealed partial class KineScript : Device
 
     public bool playing;
 
-    /// <summary>The player has asked for its end.</summary>
+    /// <summary>The player has asked to skip it.</summary>
     public bool requestedToSkip;
 
-    /// <summary>Whoever wants no cinematics sees nothing of one that can be skipped; it only does its part.</summary>
+    /// <summary>With cinematics switched off, skippable ones only have their effects.</summary>
     private bool RunsUnseen => skippable && (OptionsController.speedRunMode || OptionsController.disableCutscenes);
 
     private static InGameUIManager Hud => InGameUIManager.Instance;
@@ -77,7 +77,7 @@ public sealed partial class KineScript : Device
         SetView(false);
     }
 
-    /// <summary>A shot whose object goes while it runs must not keep the player.</summary>
+    /// <summary>Gives control back if the object is destroyed while it plays.</summary>
     protected override void OnDestroy()
     {
         if (playing && !finalKine && Controls.Instance is { } player && player.currentlyPlayingKinematic == Object)
@@ -88,7 +88,7 @@ public sealed partial class KineScript : Device
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Play();
 
-    /// <summary>Plays the shot, as soon as no other one holds the player.</summary>
+    /// <summary>Plays it as soon as no other cinematic is running.</summary>
     public void Play()
     {
         if (playing || !Controls.QuickloadFinished || Controls.Instance is not { } player || !player.IsAlive())
@@ -116,7 +116,7 @@ public sealed partial class KineScript : Device
             onWontBeSkipped.Fire();
     }
 
-    /// <summary>Plays at once: no flight, no bands, nothing put down. The story may hold the player already.</summary>
+    /// <summary>Plays at once, without moving the view, without bands, and without putting down what the player carries.</summary>
     public void PlayWithoutTP()
     {
         if (playing || Controls.Instance is not { } player || player.currentlyPlayingKinematic.Exists() && !IsFree(player, nameof(PlayWithoutTP)))
@@ -153,7 +153,7 @@ public sealed partial class KineScript : Device
 
     public void UnlockMirrorAchievement() => AchievementsController.Instance.Unlock("mirrorMaster");
 
-    /// <summary>Two shots at once would each keep what the other took from the player: the later one waits.</summary>
+    /// <summary>Two at once would each restore what the other had changed, so the later one waits.</summary>
     private bool IsFree(Controls player, string request)
     {
         CancelCalls(request);

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Dresses its mesh in one of two sets of materials, or lets two renderers take turns.</summary>
+/// <summary>Switches a mesh between two sets of materials, or between two renderers.</summary>
 public sealed class MaterialSwitchController : TwoLooksController
 {
     public Material[] offMaterials = [];
     public Material[] onMaterials = [];
 
-    /// <summary>Changes materials; otherwise the two renderers take turns.</summary>
+    /// <summary>Switches materials; otherwise renderers.</summary>
     public bool useMatSystem = true;
     public MeshRenderer? onObject;
     public MeshRenderer? offObject;

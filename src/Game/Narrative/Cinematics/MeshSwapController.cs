@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Gives its renderer one of two meshes.</summary>
+/// <summary>Switches a renderer between two meshes.</summary>
 public sealed class MeshSwapController : TwoLooksController
 {
     public Mesh? offMesh;

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Plays a clip of its object forward when activated, and backward when deactivated.</summary>
+/// <summary>Plays a clip forward when activated, and backward when deactivated.</summary>
 public sealed class PlayAnimation : KineEventTarget
 {
     private Animator? animator;
     private ClipPlayer? _animation;
 
-    /// <summary>The clip to play; the player's default one when there is none.</summary>
+    /// <summary>Null for the default clip.</summary>
     public AnimationClip? clipToPlay;
 
     /// <summary>Seconds before the first time.</summary>
@@ -14,15 +14,15 @@ public sealed class PlayAnimation : KineEventTarget
 
     public float speed = 1;
 
-    /// <summary>A clip that still plays starts over.</summary>
+    /// <summary>Restarts a clip that is still playing.</summary>
     public bool resetOnActivate = true;
 
     public bool activateOnEnable;
 
-    /// <summary>Activated again, it plays backward.</summary>
+    /// <summary>The second activation plays it backward.</summary>
     public bool reverseOnActivate;
 
-    /// <summary>It last played forward.</summary>
+    /// <summary>The last direction was forward.</summary>
     public bool currentAnimState;
 
     private ClipState? Clip => clipToPlay == null ? _animation?.Default : _animation?[clipToPlay.Name];
@@ -42,7 +42,7 @@ public sealed class PlayAnimation : KineEventTarget
             Activate();
     }
 
-    /// <summary>A cinematic hears of it once it has really begun, so that a skip does not lose what is still to come.</summary>
+    /// <summary>Reports to the cinematic when it really starts, so that skipping does not lose a delayed one.</summary>
     public override void Activate()
     {
         if (delay > 0)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Puts the player where a cinematic leaves him. The cinematic's clip says when, best while the screen is black.</summary>
+/// <summary>Moves the player to where a cinematic ends. Triggered by its clip, best while the screen is black.</summary>
 public abstract class TeleportingKine : Component
 {
     public SceneObject? teleportTo;
@@ -18,7 +18,7 @@ public sealed class WakeUpAferCrashKineController : TeleportingKine;
 
 public sealed class SkyboxKinematicController : TeleportingKine;
 
-/// <summary>The cinematic carries the player for a known time; nobody has to say when he arrives.</summary>
+/// <summary>Also moves him after a fixed time, without the clip.</summary>
 public abstract class CarryingKine(float ride) : TeleportingKine
 {
     private bool hasBegun, isCutShort;
@@ -30,7 +30,7 @@ public abstract class CarryingKine(float ride) : TeleportingKine
             CallLater(nameof(TeleportPlayer), ride);
     }
 
-    /// <summary>The ride was cut short, perhaps at its first picture: the player arrives now, and is not fetched away later.</summary>
+    /// <summary>Skipped, perhaps before it began: the player arrives now, and the later call is cancelled.</summary>
     public void OnKineCancelled()
     {
         if (hasBegun && !IsCallPending(nameof(TeleportPlayer)))
@@ -41,5 +41,5 @@ public abstract class CarryingKine(float ride) : TeleportingKine
     }
 }
 
-/// <summary>The crows carry the player for a while.</summary>
+/// <summary>The crows carry the player away.</summary>
 public sealed class Crows3KineController() : CarryingKine(35);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The first look at the taser: it and its stand are put away for the picture, and come back in it.</summary>
+/// <summary>The first view of the taser. Taser and stand are hidden before and shown during the cinematic.</summary>
 public sealed class SeeTaserKineController : Component
 {
     public SceneObject? taserSupport;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// Messages that the clip of a cinematic sends, each by its number. What a cinematic that is cut short has not sent
-/// is sent then.
+/// Messages sent by a cinematic's clip, by number. If the cinematic is skipped, the remaining ones are
+/// sent at once.
 /// </summary>
 public sealed class SendMessageFromKine : Component
 {

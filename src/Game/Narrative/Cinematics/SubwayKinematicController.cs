@@ -1,31 +1,31 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// A train that leaves when both of its plates are down. Whoever put the last weight down inside it rides along; otherwise
-/// it leaves without him, and comes back with its cubes where they were.
+/// A train that leaves when both of its plates are down. If the last weight was placed inside, the player rides along; otherwise
+/// the train leaves without him and returns, with the cubes back in their places.
 /// </summary>
 public sealed class SubwayKinematicController : Component
 {
     private const float Departs = 2.5f, RideBegins = 3, Ride = 14, Away = 8, BackWords = 12;
 
-    /// <summary>The train, with the clips "SubwayLeave" and "SubwayArrive".</summary>
+    /// <summary>Has the clips "SubwayLeave" and "SubwayArrive".</summary>
     public ClipPlayer? subwayAnim;
 
     public SceneObject? cube1, cube2;
 
-    /// <summary>Catches cubes where the train stood.</summary>
+    /// <summary>Keeps cubes away from where the train stood.</summary>
     public SceneObject? failCube;
 
-    /// <summary>The plate that stays behind, and the one that rides along.</summary>
+    /// <summary>The plate on the platform, and the one in the train.</summary>
     public BlocSwitchScript? staticBlocSwitch, movingBlocSwitch;
 
     public TeleporterController? teleporter1, teleporter2;
     public SceneObject? killzoneCubeBehindTP;
 
-    /// <summary>Where the player waits for the ride to begin, and where it ends.</summary>
+    /// <summary>Where the player waits during the ride, and where he arrives.</summary>
     public SceneObject? playerTempPos, playerFinalPos;
 
-    /// <summary>Where <see cref="TeleportPlayerAfterTrap"/> puts the player.</summary>
+    /// <summary>The target of <see cref="TeleportPlayerAfterTrap"/>.</summary>
     public SceneObject? playerEndPosTrap;
 
     public SceneObject? subwayLeaveCamAnim;
@@ -33,15 +33,15 @@ public sealed class SubwayKinematicController : Component
     public SceneObject[] disableLaserOnSuccess = [];
     public SceneObject? missedTrainDialog, trainBackDialog;
 
-    /// <summary>There until the first departure, and until the ride is over.</summary>
+    /// <summary>Visible until the first departure, and until the ride has ended.</summary>
     public SceneObject? subwayInstant, exterior;
 
-    /// <summary>It is away.</summary>
+    /// <summary>The train is away.</summary>
     public bool called;
 
     public bool correctOrder = true;
 
-    /// <summary>It is back, and all can be tried again.</summary>
+    /// <summary>Fired when the train is back.</summary>
     public EventList onReturn = new();
 
     private float ArrivalTime => subwayAnim?["SubwayArrive"]?.Length ?? 0;
@@ -55,7 +55,7 @@ public sealed class SubwayKinematicController : Component
     public void WrongOrder()
     {
         Log.Info("Wrong order!");
-        // What a ride shakes loose does not count.
+        // Plates that change during the ride don't count.
         correctOrder = Controls.Instance is { inKinematic: true } or { inCameraTransition: true } || called && correctOrder;
     }
 
@@ -121,7 +121,7 @@ public sealed class SubwayKinematicController : Component
         }
     }
 
-    /// <summary>The ride may be cut short: then the player has arrived, and is not fetched away later.</summary>
+    /// <summary>Skipped: the player arrives now, and the later call is cancelled.</summary>
     private void ArriveNow()
     {
         if (!IsCallPending(nameof(TeleportPlayer)))
@@ -162,7 +162,7 @@ public sealed class SubwayKinematicController : Component
         }
         called = false;
         staticBlocSwitch?.SetCanBeUsed(true);
-        // Both notice anew what is inside them.
+        // Re-enabled, so that they detect again what is inside them.
         if (failCube?.Get<BoxCollider>() is { } bars)
         {
             bars.Enabled = false;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// Looks wherever another thing looks. A camera before a window takes over the view of the player's camera too, so that
-/// what it draws fits into the window.
+/// Copies another object's rotation. If it has a window, the camera also copies the field of view of the player's camera, so that
+/// its picture fits the window.
 /// </summary>
 public sealed class TesseractCameraViewController : Component
 {
@@ -10,7 +10,7 @@ public sealed class TesseractCameraViewController : Component
 
     public SceneObject? toFollow;
 
-    /// <summary>The window; without one the camera always draws.</summary>
+    /// <summary>Without a window, the camera always renders.</summary>
     public MeshRenderer? window;
 
     protected override void OnStart() => own = Object.Get<Camera>();

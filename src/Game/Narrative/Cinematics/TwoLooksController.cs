@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Something that has two looks, on and off.</summary>
+/// <summary>Base class for something with two looks, on and off.</summary>
 public abstract class TwoLooksController : KineEventTarget
 {
     public MeshRenderer? meshRenderer;

@@ -1,28 +1,28 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Lines that are said when the player comes to a place, or when a switch or a cinematic asks for them.</summary>
+/// <summary>Dialog lines that are played when the player enters a volume, or when a switch or cinematic triggers them.</summary>
 public sealed class DialogController : Device
 {
     public string[] dialogToActivate = [];
 
-    /// <summary>Seconds before the lines are said.</summary>
+    /// <summary>Seconds before the lines are played.</summary>
     public float delay;
 
     public bool canBeRepeated;
 
-    /// <summary>Cuts off whoever speaks.</summary>
+    /// <summary>Interrupts other dialogs.</summary>
     public bool interrupt;
 
-    /// <summary>The volume that the player sets it off with: its own collider unless another is named.</summary>
+    /// <summary>The trigger volume. By default its own collider.</summary>
     public Collider? triggerCollider;
 
-    /// <summary>Speaks in its place when the game is played a second time.</summary>
+    /// <summary>Replaces this dialog for players who have finished the game.</summary>
     public DialogController? secondRunOverride;
 
-    /// <summary>Also heard by those who are in a hurry.</summary>
+    /// <summary>Also played in speed-run mode.</summary>
     public bool speedRunMode = true;
 
-    /// <summary>Whoever dies and comes by again does not hear it again.</summary>
+    /// <summary>Not played again after a death.</summary>
     public bool oncePerVisit;
 
     private static readonly HashSet<string> saidInThisVisit = [];

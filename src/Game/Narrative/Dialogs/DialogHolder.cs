@@ -1,21 +1,21 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// The voice of the story. It says every text of the game by its key, so a line is written once, among the texts:
+/// The dialogs' voice. It is generated from the texts by key, so a line only has to be written among the texts:
 /// <code>
 /// Arrival1 = You came all this way.
 /// Arrival1_Mood = joking
 /// </code>
-/// The mood may be left out: see <see cref="VoiceMood"/>.
+/// The mood is optional: see <see cref="VoiceMood"/>.
 /// </summary>
 public static class DialogHolder
 {
     private const string MoodSuffix = "_Mood";
 
-    /// <summary>How long the eyes need for a line.</summary>
+    /// <summary>The least time for reading a line, in seconds.</summary>
     private const float ReadingAtLeast = 1.4f, ReadingPerLetter = 0.052f;
 
-    /// <summary>What the room adds after the last syllable.</summary>
+    /// <summary>Seconds of reverberation after the last syllable.</summary>
     private const float Echo = 0.6f;
 
     private static Localisation Texts => World.Current.Texts;
@@ -23,13 +23,13 @@ public static class DialogHolder
     public static bool HasDialog(string name) => Texts.Has(name);
 
     /// <summary>
-    /// All lines of that name with the numbers from 1 on: "Recording1_" gives "Recording1_1", "Recording1_2". The first
-    /// is there even if nothing is written for it: things are known by it.
+    /// All lines of that name, numbered from 1: "Recording1_" gives "Recording1_1", "Recording1_2". Always contains the first
+    /// one, even without a text, because recordings are identified by it.
     /// </summary>
     public static string[] LinesOf(string name) =>
         [name + 1, .. Enumerable.Range(2, 8).Select(number => name + number).TakeWhile(HasDialog)];
 
-    /// <summary>The clip that says a line, long enough to be read; null when nothing of that name is written.</summary>
+    /// <summary>The clip of a line, at least as long as it takes to read; null if there is no text.</summary>
     public static AudioClip? GetClip(string name)
     {
         if (!HasDialog(name))

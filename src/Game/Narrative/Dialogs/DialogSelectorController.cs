@@ -1,14 +1,14 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>One recording on the page where they are heard again. Locked until it was found in its level.</summary>
+/// <summary>An entry on the page of found recordings. Locked until the recording was found.</summary>
 public sealed class DialogSelectorController : Component
 {
-    /// <summary>The recording's lines, in order.</summary>
+    /// <summary>The recording's lines.</summary>
     public string[] clips = [];
 
     public SceneObject? m_locked;
 
-    /// <summary>Shown while it plays.</summary>
+    /// <summary>Visible while it plays.</summary>
     public SceneObject? m_playIcon;
 
     public bool m_unlocked;
@@ -16,7 +16,7 @@ public sealed class DialogSelectorController : Component
 
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
-    /// <summary>The entry as it stands now: whether it was found, and whether one of its lines is being heard.</summary>
+    /// <summary>Updates whether it is unlocked and whether it is playing.</summary>
     public void CheckUnlock()
     {
         ShowPlaying(Hud.dialogController is { IsPlaying: true, Clip: { } heard } && clips.Contains(heard.Name));
@@ -30,7 +30,7 @@ public sealed class DialogSelectorController : Component
             PlayDialog();
     }
 
-    /// <summary>Plays the recording, or stops it when it plays.</summary>
+    /// <summary>Plays the recording, or stops it.</summary>
     public void PlayDialog()
     {
         if (isPlaying)
@@ -51,7 +51,7 @@ public sealed class DialogSelectorController : Component
         Hud.InterruptRecording();
     }
 
-    /// <summary>No entry shows that it plays any more.</summary>
+    /// <summary>Marks all entries as not playing.</summary>
     public static void StopAll()
     {
         foreach (var entry in World.Current.All<DialogSelectorController>(includeInactive: true))

@@ -4,18 +4,18 @@ using System.Text;
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// Turns a written line into syllables with a melody. It follows the sentence: a statement sinks, a question rises,
-/// a comma stays in the air, long words are leaned on. Where sentences are alike, chance (the same each time) keeps
-/// their melodies apart.
+/// Converts a line of text into sung syllables. The melody follows the sentence: it falls in a statement, rises in a question,
+/// is held at a comma, and stresses long words. Similar sentences vary by a random seed, which depends on the text
+/// only.
 /// </summary>
 internal sealed class Murmur
 {
     private const float FirstSound = 0.05f, BetweenWords = 0.035f, Comma = 0.16f, FullStop = 0.38f, Trailing = 0.55f;
 
-    /// <summary>The notes she speaks on, all of D minor but its sixth, so that she is in tune with the music.</summary>
+    /// <summary>The notes, from D minor without its sixth, so that the voice fits the music.</summary>
     private static readonly float[] notes = [110, 130.81f, 146.83f, 164.81f, 174.61f, 196, 220, 261.63f, 293.66f, 329.63f];
 
-    /// <summary>G3, where a sentence has its middle.</summary>
+    /// <summary>The index of G3, the middle of a sentence.</summary>
     private const int Middle = 5;
 
     private const string Vowels = "aeiouy";
@@ -37,12 +37,12 @@ internal sealed class Murmur
 
     public IReadOnlyList<Syllable> Syllables => syllables;
 
-    /// <summary>Until the last syllable has been said.</summary>
+    /// <summary>The time until the last syllable ends.</summary>
     public float Seconds { get; }
 
     public static Murmur Of(string text, VoiceMood mood) => new(text, mood);
 
-    /// <summary>Pieces between marks, each with the mark that ends it. Three dots are one mark.</summary>
+    /// <summary>Splits at punctuation marks. Each piece comes with the mark that ends it; three dots count as one.</summary>
     private static IEnumerable<(string Words, char End)> Sentences(string text)
     {
         var words = new StringBuilder();
@@ -98,7 +98,7 @@ internal sealed class Murmur
         time += length * (end == ' ' ? 0.92f : held * 0.8f);
     }
 
-    /// <summary>Steps above the middle at that part of a sentence.</summary>
+    /// <summary>The melody's height at that part of a sentence, in steps above the middle.</summary>
     private static float Contour(float part, char end) => end switch
     {
         '?' => 2,
@@ -128,7 +128,7 @@ internal sealed class Murmur
         }
         if (sounds.Count == 0 && word.Any(char.IsLetterOrDigit))
             sounds.Add(('e', 1, OnsetOf(char.ToLowerInvariant(word[0]))));
-        // An e that only ends a word is not heard.
+        // A final e is silent.
         else if (sounds.Count > 1 && word[^1] == 'e' && word[^2] is not 'e')
             sounds.RemoveAt(sounds.Count - 1);
         return sounds;
@@ -140,7 +140,7 @@ internal sealed class Murmur
             return letter;
         if (Cyrillic.IndexOf(letter) is var at and >= 0)
             return CyrillicSounds[at];
-        // A sign that stands for a whole syllable.
+        // Characters that stand for a whole syllable.
         return letter >= '\u3040' ? Vowels[letter % Vowels.Length] : null;
     }
 
@@ -152,11 +152,11 @@ internal sealed class Murmur
         _ => Onset.Open,
     };
 
-    /// <summary>Without accents, so that é is said like e.</summary>
+    /// <summary>Removes accents.</summary>
     private static string Plain(string text) => string.Concat(text.Normalize(NormalizationForm.FormD)
         .Where(letter => CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark)).Normalize(NormalizationForm.FormC);
 
-    /// <summary>The same on every machine and in every run.</summary>
+    /// <summary>Not string.GetHashCode, which differs in each run.</summary>
     private static int SeedOf(string text)
     {
         var seed = 17u;

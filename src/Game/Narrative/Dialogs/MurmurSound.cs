@@ -1,8 +1,7 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// The sound of murmured syllables: a soft tone through the two resonances of a mouth that moves from vowel to vowel,
-/// in a room.
+/// Synthesises the syllables: a soft tone, filtered by two formants that move from vowel to vowel, with reverberation.
 /// </summary>
 internal sealed class MurmurSound
 {
@@ -55,7 +54,7 @@ internal sealed class MurmurSound
         var start = (int)(sung.Start * Rate);
         var count = Math.Min((int)(sung.Length * Rate), into.Length - start);
         var shape = Resonances(sung.Vowel);
-        // A hum opens slowly, a stop bursts open.
+        // A hum starts slowly, a plosive at once.
         var opening = sung.Onset switch { Onset.Hum => 0.075f, Onset.Stop => 0.018f, _ => 0.035f };
         var lowPass = 0f;
         var phase = 0f;
@@ -89,7 +88,7 @@ internal sealed class MurmurSound
         return part < 0.6f ? 1 - 0.2f * part / 0.6f : 0.8f * (1 - part) / 0.4f;
     }
 
-    /// <summary>The consonant before the vowel, barely more than air.</summary>
+    /// <summary>The consonant before the vowel: quiet noise.</summary>
     private void Hiss(float[] into, int end, float seconds, float strength)
     {
         hiss.Tune(3400, 1, Rate);
@@ -117,7 +116,7 @@ internal sealed class MurmurSound
             samples[i] = (samples[i] * gain + mood.Hiss * (noise.NextSingle() * 2 - 1)) * MathF.Min(1, MathF.Min(i, samples.Length - 1 - i) / (float)fade);
     }
 
-    /// <summary>Lets one pitch through and turns the others down.</summary>
+    /// <summary>A band-pass filter.</summary>
     private struct Resonance
     {
         private float step, damping, first, second;

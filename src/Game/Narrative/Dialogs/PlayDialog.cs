@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Says its lines when activated.</summary>
+/// <summary>Plays dialog lines when activated.</summary>
 public sealed class PlayDialog : Device
 {
     public string[] dialogToActivate = [];

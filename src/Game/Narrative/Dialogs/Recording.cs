@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// A recording to collect. It is known by the name of its first line; its lines' names differ only in their last
-/// character. Once collected it is gone from the level, and can be heard again from the menu.
+/// A recording to collect. It is identified by its first line; the names of its lines differ only in the last
+/// character. Afterwards it can be replayed from the menu.
 /// </summary>
 public sealed class Recording : Component
 {
@@ -10,10 +10,10 @@ public sealed class Recording : Component
 
     public string[] dialogs = [];
 
-    /// <summary>Seconds before it is heard.</summary>
+    /// <summary>Seconds before it is played.</summary>
     public float delay;
 
-    /// <summary>The part that turns: the child "Mesh" unless another is named.</summary>
+    /// <summary>The rotating part. By default the child "Mesh".</summary>
     public SceneObject? m_mesh;
 
     protected override void OnEnable()

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The room around a voice: four echoes that feed each other and grow darker each time.</summary>
+/// <summary>A reverb: four delay lines that feed each other, with a low-pass.</summary>
 internal static class Room
 {
     private static readonly int[] lengths = [691, 853, 1031, 1301];
 
-    /// <param name="heard">0 for the bare voice, 1 for nothing but the room.</param>
-    /// <param name="seconds">Until the room is silent again.</param>
+    /// <param name="heard">The reverb's share, from 0 to 1.</param>
+    /// <param name="seconds">The time until it has faded.</param>
     public static float[] Around(float[] voice, float heard, float seconds)
     {
         var lines = Array.ConvertAll(lengths, length => new float[length]);

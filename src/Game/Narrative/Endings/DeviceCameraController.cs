@@ -1,17 +1,17 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// The last minute: a film that looks out of the story. Then one is back in the menu. No camera of the player's own device
-/// is ever opened for it.
+/// The film after the last ending, followed by the main menu. It never uses a camera of the player's
+/// device.
 /// </summary>
 public sealed class DeviceCameraController : Component
 {
     private const float FadeTime = 2;
 
-    /// <summary>Longer than anything still to come.</summary>
+    /// <summary>Longer than the rest of the game's ending.</summary>
     private const float SilenceTime = 100;
 
-    /// <summary>Black and quiet, so that it feels like the end.</summary>
+    /// <summary>Seconds of black silence before the menu.</summary>
     private const float LastSilence = 3;
 
     private static readonly string[] notInTheFilm =
@@ -19,7 +19,7 @@ public sealed class DeviceCameraController : Component
         "LevelDesign", "TreeScene", "Buttons", "StaticPlants", "Notebook", "ColorPacks", "WaterNew", "CameraAnimations", "Recording15",
     ];
 
-    /// <summary>Sees the film.</summary>
+    /// <summary>The film's camera.</summary>
     public Camera envCam = null!;
 
     /// <summary>Its default clip is the film.</summary>
@@ -44,7 +44,7 @@ public sealed class DeviceCameraController : Component
             World.Scenes.Load(GameScene.Menu);
     }
 
-    /// <summary>The ground goes, and he must not fall with it. The film has sounds of its own.</summary>
+    /// <summary>Stops the player from falling, and silences the level: the film has its own sounds.</summary>
     private static void TakeOutOfTheWorld(Controls player)
     {
         player.m_gravityMultiplier = 0;
@@ -63,7 +63,7 @@ public sealed class DeviceCameraController : Component
         film.Play();
     }
 
-    /// <summary>What stays for the menu may bear the same names.</summary>
+    /// <summary>Renames what is about to be destroyed: the menu may use the same names.</summary>
     private void DestroyStuff()
     {
         foreach (var thing in World.SceneRoots.Where(one => notInTheFilm.Contains(one.Name)))

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The player faints before the last box, a little deeper each time, and wakes where it all began.</summary>
+/// <summary>The player faints in several blinks, and wakes up in chapter 1.</summary>
 public sealed class FinalKineController : Component
 {
-    /// <summary>How fast it gets dark or light, and how long until the next change.</summary>
+    /// <summary>Fade direction, fade speed, and the time until the next one.</summary>
     private static readonly (bool IsDark, float Fade, float Wait)[] blinks =
     [
         (true, 0.1f, 0.1f), (false, 0.1f, 1.2f), (true, 0.2f, 0.4f), (false, 0.2f, 1), (true, 0.1f, 0.6f),

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The last box lies where it belongs: the story closes in on itself.</summary>
+/// <summary>Plays the loop ending once the last box was placed.</summary>
 public sealed class FinalLoopEndingKineController : Component
 {
     public KineScript? finalKineToActivate;

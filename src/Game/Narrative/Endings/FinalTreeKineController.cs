@@ -1,9 +1,9 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>On the last cinematic: hands over to the film that ends the game.</summary>
+/// <summary>On the last cinematic of the tree ending: starts the final film.</summary>
 public sealed class FinalTreeKineController : Component
 {
-    /// <summary>On an object that is off until then.</summary>
+    /// <summary>Its object is inactive until then.</summary>
     public DeviceCameraController deviceCamController = null!;
 
     /// <summary>Called by the clip.</summary>

@@ -16,7 +16,7 @@ public sealed class FlowerController : Component
     {
         if (Get<InterrupteurController>() is not { } button)
             return;
-        // The cinematic hides itself when the level starts.
+        // The cinematic's object is inactive when the level starts.
         if (World.FindAny(Curtain) is { } curtain)
             button.objectsToActivate = [curtain];
         else

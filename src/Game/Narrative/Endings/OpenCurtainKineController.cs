@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The cinematic that opens the curtain. On its way it gives the player both desks.</summary>
+/// <summary>The cinematic that opens the curtain. It makes both desks usable.</summary>
 public sealed class OpenCurtainKineController : Component
 {
     public InterrupteurController? pupitreLog;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The box of the last chapter, which becomes a desk. What it holds is never told.</summary>
+/// <summary>The box of the last chapter, which turns into a desk.</summary>
 public sealed class PandoraBoxController : BecomesDesk
 {
     public SceneObject[] objectsToEnableOnlyWithDesk = [];

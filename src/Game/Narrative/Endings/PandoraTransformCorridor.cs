@@ -1,18 +1,18 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// On the last Pandora box: with its first pickup the lights go out, and when they come back the museum's corridor has
-/// become another one. The box cannot be put down meanwhile.
+/// On the last Pandora box: at its first pickup the lights go out while the museum's corridor is replaced by another one. The
+/// box can't be put down meanwhile.
 /// </summary>
 public sealed class PandoraTransformCorridor : Component
 {
-    /// <summary>Knows what there is to change.</summary>
+    /// <summary>Holds what is switched in the corridor.</summary>
     public AvoidPlayer? m_avoidPlayer;
 
-    /// <summary>The way out. Whoever has crept up to the box backwards stands with his back to it.</summary>
+    /// <summary>The exit. The player may be facing away from it.</summary>
     public SceneObject? wayOut;
 
-    /// <summary>Where one stands is another place now, and one can see it.</summary>
+    /// <summary>Fired when the lights are back on.</summary>
     public EventList onTransformed = new();
 
     protected override void OnEnable()
@@ -58,7 +58,7 @@ public sealed class PandoraTransformCorridor : Component
         Speak("CorridorTransforms1");
     }
 
-    /// <summary>It happened before he died: the corridor is the other one already, and the box waits to be taken along.</summary>
+    /// <summary>After a death the corridor is already transformed.</summary>
     public void TransformAtOnce()
     {
         if (m_avoidPlayer is not { } box)

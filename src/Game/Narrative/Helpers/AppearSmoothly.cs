@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Grows to its size whenever it is switched on.</summary>
+/// <summary>Grows from nothing to its size when it is enabled.</summary>
 public sealed class AppearSmoothly : Component
 {
     private Vector3 targetScale;

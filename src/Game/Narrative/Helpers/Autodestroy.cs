@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Is gone a while after it came.</summary>
+/// <summary>Destroys its object after a delay.</summary>
 public sealed class Autodestroy : Component
 {
     /// <summary>Game seconds.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Faces the player, standing upright.</summary>
+/// <summary>Turns to the player around the vertical axis.</summary>
 public sealed class BillboardLaub : Component
 {
     protected override void OnFrame()

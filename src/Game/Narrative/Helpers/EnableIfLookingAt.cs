@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Things that are there only while its own mesh is in view.</summary>
+/// <summary>Enables other objects only while its own mesh is visible.</summary>
 public sealed class EnableIfLookingAt : Component
 {
     public List<SceneObject> objectsToEnable = [];

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Stays where another thing is, after that has moved.</summary>
+/// <summary>Copies another object's position in the late frame.</summary>
 public sealed class FollowObject : Component
 {
     public SceneObject? objectToFollow;
     public bool followPos = true;
     public bool followRot = true;
 
-    /// <summary>Keeps its own height.</summary>
+    /// <summary>Keep the own height.</summary>
     public bool is2dLabel;
 
     protected override void OnLateFrame()

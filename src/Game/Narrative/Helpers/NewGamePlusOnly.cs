@@ -1,11 +1,11 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Something that is only there when the story is lived through once more.</summary>
+/// <summary>Only exists in a new game after an ending.</summary>
 public sealed class NewGamePlusOnly : Component
 {
     protected override void OnEnable() => Check();
 
-    // In a level that has just been built the player may come later than this.
+    // The player's component may start after this one, so check again.
     protected override void OnStart() => Check();
 
     private void Check()

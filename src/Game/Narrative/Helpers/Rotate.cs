@@ -1,13 +1,13 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Turns evenly, and nothing else turns its object.</summary>
+/// <summary>Rotates at a constant speed.</summary>
 public sealed class Rotate : Component
 {
     private Vector3 angle;
 
     public SceneObject? objectToRotate;
 
-    /// <summary>About the world's axes, not those of the object above.</summary>
+    /// <summary>Around the world's axes instead of the parent's.</summary>
     public bool world = true;
 
     /// <summary>Degrees a second.</summary>

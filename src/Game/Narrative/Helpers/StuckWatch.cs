@@ -1,27 +1,27 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// Tells the player that there is a hint, once he has stood about for long, or failed several times at the same riddle.
-/// Walking around is searching, carrying and pressing buttons are ideas that he is trying out: none of it is being stuck.
+/// Offers a hint when the player stands still for long or fails several times at the same puzzle.
+/// Walking around, carrying things and pressing buttons don't count as being stuck.
 /// </summary>
 public sealed class StuckWatch : Component
 {
-    /// <summary>Seconds on the spot, all together.</summary>
+    /// <summary>Seconds of standing still, in total.</summary>
     private const float Patience = 70;
 
-    /// <summary>So many attempts that came to nothing are enough.</summary>
+    /// <summary>The number of failures.</summary>
     private const int Tries = 4;
 
-    /// <summary>Seconds for one attempt: what goes wrong within them went wrong together.</summary>
+    /// <summary>Failures within this time, in seconds, count as one.</summary>
     private const float Attempt = 6;
 
-    /// <summary>Slower than that one does not walk.</summary>
+    /// <summary>Below this speed, in metres a second, he stands still.</summary>
     private const float Standing = 0.5f;
 
-    /// <summary>Only the riddle at hand counts.</summary>
+    /// <summary>The current puzzle.</summary>
     private static StuckWatch? current;
 
-    /// <summary>Which one that is, how far he has got with it, and how often he has failed there. It outlasts a death.</summary>
+    /// <summary>The puzzle's name, its finished steps, and the failures there. Kept after a death.</summary>
     private static (string Riddle, int Step) hurdle = ("", 0);
     private static int failures;
 
@@ -30,10 +30,10 @@ public sealed class StuckWatch : Component
     /// <summary>Whether no other riddle has come up since.</summary>
     public bool IsAtHand => current == this;
 
-    /// <summary>Called when he wakes from a death in the middle of this riddle, with how far he had got.</summary>
+    /// <summary>Called after a death in the middle of this puzzle, with the number of finished steps.</summary>
     public Action<int>? Resumes { get; set; }
 
-    /// <param name="step">How many parts of the riddle are done.</param>
+    /// <param name="step">The number of finished steps.</param>
     public void Begin(int step = 0)
     {
         if (current.Exists() && current != this)
@@ -45,7 +45,7 @@ public sealed class StuckWatch : Component
         Enabled = true;
     }
 
-    /// <summary>The riddle is solved.</summary>
+    /// <summary>The puzzle is solved.</summary>
     public void End()
     {
         Enabled = false;
@@ -53,14 +53,14 @@ public sealed class StuckWatch : Component
             (hurdle, failures) = (("", 0), 0);
     }
 
-    /// <summary>The player has used something.</summary>
+    /// <summary>The player has used something, so he is not stuck.</summary>
     public static void SeeHimTry()
     {
         if (current.Exists())
             current.stood = 0;
     }
 
-    /// <summary>Something has come to nothing: he died, lost a cube, was too late, or gave a wrong answer.</summary>
+    /// <summary>A failure: he died, lost a cube, was too late, or gave a wrong answer.</summary>
     public static void SeeHimFail()
     {
         if (!current.Exists() || !current.Enabled || current.sinceFailure < Attempt)
@@ -69,7 +69,7 @@ public sealed class StuckWatch : Component
         failures++;
     }
 
-    /// <summary>He has read a hint, and tries again with it.</summary>
+    /// <summary>He has read a hint: counting starts again.</summary>
     public static void SeeHimLearn() => failures = 0;
 
     protected override void OnFrame()

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A wall lamp that changes over whenever somebody comes or goes, and is as it was at first whenever it is switched on again.</summary>
+/// <summary>A wall lamp that toggles when the player enters or leaves its volume. Re-enabling it restores its initial state.</summary>
 public sealed class RealtimeAppliqueMurale : Device
 {
     public Light? _light;

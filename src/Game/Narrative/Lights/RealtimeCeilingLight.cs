@@ -1,8 +1,8 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// A lamp that puzzles switch and recolour: its light, the flare around it, and a lit and a dark look. When it comes on
-/// it may flicker first, and go on pulsing after that.
+/// A lamp that can be switched and recoloured, with a flare and separate models for on and off. It may flicker when it is
+/// switched on, and pulsate afterwards.
 /// </summary>
 public sealed class RealtimeCeilingLight : KineEventTarget
 {
@@ -10,7 +10,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
 
     private const string TurnOnClip = "CeilingLight_TurnOn";
 
-    /// <summary>Brightness of the flare for a light of intensity 1.</summary>
+    /// <summary>The flare's brightness for a light of intensity 1.</summary>
     private const float FlarePart = 0.1f;
 
     public bool stateAtStart;
@@ -18,22 +18,22 @@ public sealed class RealtimeCeilingLight : KineEventTarget
     public Light? m_light;
     public LensFlare? m_lensFlare;
 
-    /// <summary>What is seen of the lamp while it is on, and while it is off.</summary>
+    /// <summary>The models for on and off.</summary>
     public SceneObject? rendererNeonOn;
     public SceneObject? rendererNeonOff;
 
-    /// <summary>Comes and goes with the light: a beam in the air, say.</summary>
+    /// <summary>Visible while the light is on: a light cone, for example.</summary>
     public SceneObject? lightConePlanes;
 
     public AudioClip? soundOn;
     public AudioClip? soundOff;
     public AudioSource? audioSource;
 
-    /// <summary>Plays "CeilingLight_TurnOn" when there is such a clip, and then the idle clip.</summary>
+    /// <summary>Plays the clip "CeilingLight_TurnOn" if it exists, then the idle clip.</summary>
     public ClipPlayer? m_animationComp;
     public string idleAnim = "";
 
-    /// <summary>Seconds before the idle clip, so that lamps side by side don't pulse as one.</summary>
+    /// <summary>Delays the idle clip, so that neighbouring lamps don't pulsate in step.</summary>
     public float m_animationOffset;
 
     public float m_flareMultiplier = 1;
@@ -43,7 +43,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
     public Colour m_greenColor = new(0.35f, 1, 0.45f);
     public LightColor currentColor;
 
-    /// <summary>They look again when the light has changed.</summary>
+    /// <summary>Updated when the light has changed.</summary>
     public ReflectionProbe[] attachedReflectionProbes = [];
 
     private float editorIntensity;
@@ -81,8 +81,8 @@ public sealed class RealtimeCeilingLight : KineEventTarget
 
     public bool GetState() => active;
 
-    /// <param name="force">Without the flicker.</param>
-    /// <param name="forceEnable">Also switches a lamp on whose object is off.</param>
+    /// <param name="force">Without flickering.</param>
+    /// <param name="forceEnable">Also enables the lamp's object.</param>
     public void SetLightState(bool state, bool playSound, bool force, bool forceEnable)
     {
         if (state && forceEnable)
@@ -106,7 +106,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
         }
     }
 
-    /// <summary>Clear black counts as no colour.</summary>
+    /// <summary>Transparent black means "no colour".</summary>
     public void SetLightColor(Colour newColor)
     {
         SetUp();

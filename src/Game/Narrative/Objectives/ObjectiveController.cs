@@ -1,42 +1,42 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>
-/// A task for the player, known by its text key: shown when something activates it, with a mark in the world if it has
-/// one, until it is accomplished or called off.
+/// Shows an objective when activated, optionally with a marker in the world. It can later be accomplished or
+/// cancelled.
 /// </summary>
 public sealed class ObjectiveController : KineEventTarget
 {
     private bool alreadyShown;
     private bool allBlocSwitchesOn;
 
-    /// <summary>What to do now.</summary>
+    /// <summary>The text key of the new objective.</summary>
     public string objective = "";
 
-    /// <summary>What is done with that.</summary>
+    /// <summary>The objective that is accomplished by this one.</summary>
     public string previousObjective = "";
 
-    /// <summary>What need not be done any more.</summary>
+    /// <summary>The objective that is cancelled.</summary>
     public string toCancel = "";
 
-    /// <summary>Shown already done.</summary>
+    /// <summary>Shown as accomplished at once.</summary>
     public bool accomplished;
 
-    /// <summary>Nothing else needs to be done any more.</summary>
+    /// <summary>Cancels all earlier objectives.</summary>
     public bool cancelAllPrevious;
 
-    /// <summary>Seconds before it shows for the first time.</summary>
+    /// <summary>Seconds before it is shown the first time.</summary>
     public float objectiveDelay;
 
-    /// <summary>Where to go. It is switched off until then.</summary>
+    /// <summary>The marker of its place, inactive until then.</summary>
     public ObjectiveMarkerObject? markerObj;
 
-    /// <summary>Seconds the player may look for himself.</summary>
+    /// <summary>Seconds before the marker is shown.</summary>
     public float markerDelay;
 
-    /// <summary>Shown only once all of these are open.</summary>
+    /// <summary>Only shown when all these doors are open.</summary>
     public PorteScript[] doorsToBeOpen = [];
 
-    /// <summary>Pressure plates that show it once all are pressed.</summary>
+    /// <summary>Shown when all these pressure plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
 
     public EventList onActivated = new();
@@ -69,7 +69,7 @@ public sealed class ObjectiveController : KineEventTarget
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Activate();
 
-    /// <summary>Done. Its object has no more to do.</summary>
+    /// <summary>Marks it as accomplished, for good.</summary>
     public void Accomplish()
     {
         if (!hasBeenAccomplished && objective.Length > 0)
@@ -87,7 +87,7 @@ public sealed class ObjectiveController : KineEventTarget
             Accomplish();
     }
 
-    /// <summary>It need not be done any more.</summary>
+    /// <summary>Cancels it.</summary>
     public void Cancel()
     {
         if (!hasBeenAccomplished && objective.Length > 0)
@@ -105,13 +105,13 @@ public sealed class ObjectiveController : KineEventTarget
         objectiveDelay = 0;
     }
 
-    /// <summary>It can be shown again.</summary>
+    /// <summary>Lets it be shown again.</summary>
     public void SetAsNotAccomplished() => hasBeenAccomplished = alreadyShown = false;
 
-    /// <summary>It will not be shown.</summary>
+    /// <summary>Prevents it from being shown.</summary>
     public void SetAsAlreadySeen() => alreadyShown = true;
 
-    /// <summary>Told by the plates when one is pressed or let go.</summary>
+    /// <summary>Called when one of the plates went down or up.</summary>
     public void CheckBlocSwitchs()
     {
         if (PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn) && allBlocSwitchesOn)
@@ -120,7 +120,7 @@ public sealed class ObjectiveController : KineEventTarget
 
     private void Show()
     {
-        // Only ticks off what came before, or itself.
+        // Nothing new to show: only accomplishes the previous objective or itself.
         var isDone = objective.Length == 0 || accomplished && previousObjective.Length == 0;
         var key = objective.Length > 0 ? objective : previousObjective;
         if (key.Length == 0)

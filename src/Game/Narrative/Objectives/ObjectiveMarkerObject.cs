@@ -1,11 +1,11 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The place an objective leads to. While it is on, the HUD points there; whoever comes there has done it.</summary>
+/// <summary>The place of an objective. While it is active, the HUD shows a marker; reaching it accomplishes the objective.</summary>
 public sealed class ObjectiveMarkerObject : Component
 {
     public ObjectiveController? objectiveController;
 
-    /// <summary>The text beside the mark; none when it is empty.</summary>
+    /// <summary>The text beside the marker, or empty.</summary>
     public string _key = "";
 
     public bool showDistance = true;
@@ -23,7 +23,7 @@ public sealed class ObjectiveMarkerObject : Component
             InGameUIManager.Instance.RemoveMarkerFor(objectiveController);
     }
 
-    /// <summary>The player has come. The place answers once.</summary>
+    /// <summary>Reacts once.</summary>
     public void OnCollidedWithPlayer()
     {
         if (Get<Collider>() is { } volume)

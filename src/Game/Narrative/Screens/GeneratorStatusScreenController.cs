@@ -1,9 +1,9 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Counts the generators that still work.</summary>
+/// <summary>A screen with the number of working generators.</summary>
 public sealed class GeneratorStatusScreenController : Component
 {
-    /// <summary>A generator counts as exploded only a moment after it tells of it.</summary>
+    /// <summary>A generator reports its explosion slightly before it counts as exploded.</summary>
     private const float Delay = 0.2f;
 
     private Routine? refreshing;
@@ -12,7 +12,7 @@ public sealed class GeneratorStatusScreenController : Component
     public Label? counterLabel;
     public GeneratorController?[] allGenerators = [];
 
-    /// <summary>While at least one works, and when none does.</summary>
+    /// <summary>The colour while at least one works, and the one when none does.</summary>
     public Colour onlineColor = Theme.Green;
     public Colour offlineColor = Theme.Vermilion;
 

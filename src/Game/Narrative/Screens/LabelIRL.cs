@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Text that stands in the world, in one of a screen's colours.</summary>
+/// <summary>A text in the world, in one of the screens' colours.</summary>
 public sealed class LabelIRL : Component
 {
     public Label? label;

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A sign that says something else to whoever has finished the game.</summary>
+/// <summary>A sign with another text for players who have finished the game.</summary>
 public sealed class RoomSignController : Component
 {
-    /// <summary>The key of the other text; the usual key and "_SecondRun" when it is empty.</summary>
+    /// <summary>The key of the other text. By default the normal key with "_SecondRun".</summary>
     public string secondRunOverride = "";
 
     protected override void OnEnable()

@@ -1,30 +1,30 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A monitor in the world: a text on cyan, red or green, that opens and closes.</summary>
+/// <summary>A monitor in the world: a text on a cyan, red or green background. It can open and close.</summary>
 public sealed class ScreenController : KineEventTarget
 {
     public enum ColorType { CYAN, RED, GREEN }
 
     private const float OpeningTime = 0.25f;
 
-    /// <summary>The bonus room whose completion the screen tells, or -1.</summary>
+    /// <summary>The bonus room whose state it shows, or -1.</summary>
     public int bonusRoomID = -1;
 
-    /// <summary>Opens whenever it is switched on.</summary>
+    /// <summary>Opens when it is enabled.</summary>
     public bool shownAtStart = true;
     public bool m_shown;
 
-    /// <summary>What opens and closes.</summary>
+    /// <summary>The part that opens and closes.</summary>
     public SceneObject? m_content;
     public SceneObject? redColorPlane;
     public SceneObject? greenColorPlane;
     public FormatLabel? m_mainLabelFormatter;
     public FormatLabel? m_secondaryLabelFormatter;
 
-    /// <summary>Takes the screen's colour.</summary>
+    /// <summary>A lamp that gets the screen's colour.</summary>
     public RealtimeCeilingLight? m_associatedLight;
 
-    /// <summary>Shows what a camera sees, while that is online.</summary>
+    /// <summary>Shows a camera's picture while the camera is online.</summary>
     public SceneObject? camRenderMesh;
 
     public string currentLocalizeKey = "";
@@ -80,7 +80,7 @@ public sealed class ScreenController : KineEventTarget
 
     public void ToggleRedOrGreenBG() => SetColour(currentColor == ColorType.RED ? ColorType.GREEN : ColorType.RED);
 
-    /// <summary>Shows the text of a key. Some say something about the state, and bring their colour.</summary>
+    /// <summary>Shows the text of a key. Some keys also set the colour.</summary>
     public void SetLocalizedText(string newKey)
     {
         switch (newKey)
@@ -126,7 +126,7 @@ public sealed class ScreenController : KineEventTarget
             m_content.TweenScale(m_content.LocalScale with { Y = state ? m_content.LocalScale.X : 0 }, OpeningTime);
     }
 
-    /// <summary>A bonus room is told of a change only, so that none counts twice.</summary>
+    /// <summary>Only report changes, so that a bonus room is not counted twice.</summary>
     private void SetColour(ColorType colour)
     {
         var isNew = colour != currentColor;

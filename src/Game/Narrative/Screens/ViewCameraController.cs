@@ -1,12 +1,12 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A security camera: sends a single picture now and then, and only while its screen is in view.</summary>
+/// <summary>A security camera. It renders single pictures at intervals, while its screen is visible.</summary>
 public sealed class ViewCameraController : Component
 {
     /// <summary>Real seconds between two pictures.</summary>
     public float m_feedRefreshInterval = 1.5f;
 
-    /// <summary>Shows the pictures.</summary>
+    /// <summary>The screen.</summary>
     public MeshRenderer? m_associatedScreen;
 
     private Camera? m_camera;
@@ -19,7 +19,7 @@ public sealed class ViewCameraController : Component
 
     protected override void OnDisable() => StopRoutine(nameof(FeedRefreshRoutine));
 
-    /// <summary>A fresh picture at once.</summary>
+    /// <summary>Renders a picture now.</summary>
     public void ForceRefreshNow()
     {
         if (!m_camera.Exists() || !m_associatedScreen.Exists())
