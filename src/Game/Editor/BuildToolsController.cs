@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>The palette: a button with a picture for each thing that can be placed, behind tabs, and the quickbar under them.</summary>
+/// <summary>The palette: buttons with pictures of all things, sorted into tabs, and the quickbar below.</summary>
 public sealed class BuildToolsController : Component
 {
     public enum ObjectCategory { Structures, Activables, Traps, Destructibles, Collectibles, Decorations, All }
@@ -38,7 +38,7 @@ public sealed class BuildToolsController : Component
         });
     }
 
-    /// <summary>A name of no category changes nothing.</summary>
+    /// <summary>Ignores unknown names.</summary>
     public void OnCategoryChanged(string toggleName)
     {
         if (!Enum.TryParse<ObjectCategory>(toggleName, out var category) || !Enum.IsDefined(category))
@@ -56,14 +56,14 @@ public sealed class BuildToolsController : Component
         Quickbar.SetSelectedVisualForButtonWithObject(clicked);
     }
 
-    /// <summary>Back from a walk through the level: the same thing is at hand.</summary>
+    /// <summary>Restores the selection after a test run.</summary>
     public void OnEnterEditMode()
     {
         if (currentlySelectedToolButton != null)
             OnObjectButtonClicked(currentlySelectedToolButton);
     }
 
-    /// <summary>Only those with something in them.</summary>
+    /// <summary>Empty categories get no tab.</summary>
     private void AddTabs(float y)
     {
         ObjectCategory[] used = [.. editor.allSourceObjects.Select(kind => kind.Category).Distinct().Order(), ObjectCategory.All];
@@ -81,7 +81,7 @@ public sealed class BuildToolsController : Component
             mark.SetActive(category == activeCategory);
         foreach (var button in allBuildButtons)
             button.Object.SetActive(activeCategory == ObjectCategory.All || button.Kind.Category == activeCategory);
-        // No wider than it must be: one wants to see the level.
+        // As narrow as possible, to keep the level visible.
         BuildObjectButton[] shown = [.. allBuildButtons.Where(button => button.Object.Active)];
         foreach (var (i, button) in shown.Index())
             button.Object.LocalPosition = new Vector3((i - (shown.Length - 1) / 2f) * (TileWidth + 6), 0, 0);
@@ -89,7 +89,7 @@ public sealed class BuildToolsController : Component
     }
 }
 
-/// <summary>One thing of the palette.</summary>
+/// <summary>A palette button for one thing.</summary>
 public sealed class BuildObjectButton : Component
 {
     private SceneObject mark = null!;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// The window in which one chooses what a device does to another thing: a tab for going on, for going off and for both, and
-/// in each what the other thing can be told.
+/// The window for a connection between two devices: tabs for switching on, switching off and both, each with the
+/// target's possible actions.
 /// </summary>
 public sealed class ConnectionOptions : Component
 {
@@ -22,7 +22,7 @@ public sealed class ConnectionOptions : Component
     private readonly List<Toggle> allConnectionButtons = [];
     private readonly SceneObject[] tabMarks = new SceneObject[Tabs];
 
-    /// <summary>What is ticked for each trigger, now and as it is kept.</summary>
+    /// <summary>The ticked actions for each trigger, now and when the window opened.</summary>
     private bool[][] flags = [], initial = [];
 
     private IReadOnlyList<ConnectionOption> offered = [];
@@ -35,7 +35,7 @@ public sealed class ConnectionOptions : Component
     private bool isBuilt;
     private long closedIn = -1;
 
-    /// <summary>How to get what most people want.</summary>
+    /// <summary>The text that explains the usual choice.</summary>
     internal static string Advice =>
         Instance is { isBuilt: true, target.Kind.Family: Family.Door } window && window.source?.Kind.Family == Family.Plate
             ? Utils.GetLoc("Editor_Advice_Door")
@@ -43,7 +43,7 @@ public sealed class ConnectionOptions : Component
 
     public static bool IsEditingConnection() => Instance is { isBuilt: true } && Instance.Exists();
 
-    /// <summary>Its way out is not one into the pause. The key may be read before it or after it.</summary>
+    /// <summary>Escape closes this window instead of pausing. Valid in the frame after closing too.</summary>
     public static bool TakesEscape => IsEditingConnection() || Instance.Exists() && Instance.closedIn == World.Current.Time.Frame;
 
     internal static void Build(SceneObject parent, LevelEditorController editor)
@@ -61,7 +61,7 @@ public sealed class ConnectionOptions : Component
         });
     }
 
-    /// <param name="flags">For each trigger what is ticked; less than the target can do is made up.</param>
+    /// <param name="flags">The ticked actions for each trigger. Missing ones are added.</param>
     public static void ShowConnectionOptions(Placed source, Placed target, bool[][] flags, SourceTrigger selected)
     {
         if (Instance is not { } window || !source.Exists() || !target.Exists())
@@ -98,7 +98,7 @@ public sealed class ConnectionOptions : Component
         Close();
     }
 
-    /// <summary>A door that opens for everybody by itself would make any plate look as if it did nothing.</summary>
+    /// <summary>Stops the door from opening automatically, so that the connection has a visible effect.</summary>
     private void LeaveDoorToSource()
     {
         if (target!.Device is not PorteScript { autoEditorState: true } door || !offered.Where((option, i) => flags.Any(tab => tab[i]) && IsMovingDoor(option)).Any())
@@ -190,7 +190,7 @@ public sealed class ConnectionOptions : Component
 
     private bool IsChanged => flags.Zip(initial).Any(pair => !pair.First.SequenceEqual(pair.Second));
 
-    /// <summary>From the top down, as high as it needs to be.</summary>
+    /// <summary>Lays out the window from top to bottom.</summary>
     private void Arrange()
     {
         var lines = (offered.Count + 1) / 2;
@@ -216,7 +216,7 @@ public sealed class ConnectionOptions : Component
         allConnectionButtons.Clear();
     }
 
-    /// <summary>Of each group one at most makes sense.</summary>
+    /// <summary>Only one action of each group can be ticked.</summary>
     private static int GroupOf(ConnectionOption option) => 7100 + option switch
     {
         ConnectionOption.HIDE or ConnectionOption.SHOW or ConnectionOption.INVERT_VISIBILITY => 1,

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// A thing has one plain box while the level is edited, so that it can be pointed at and keeps its room free, and its
-/// true shape while it is played.
+/// A simple box collider for selecting and placing a thing in the editor. It is replaced by the real colliders during
+/// play.
 /// </summary>
 public sealed class DisableBoxColliderInGame : Component
 {

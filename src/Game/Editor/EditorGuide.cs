@@ -2,13 +2,13 @@ using State = Velorn.Game.Editor.LevelEditorController.LevelEditorState;
 
 namespace Velorn.Game.Editor;
 
-/// <summary>One line that tells somebody new what comes next, and why something did not happen.</summary>
+/// <summary>A line of help: the next step for beginners, or why something did not work.</summary>
 public sealed class EditorGuide : Component
 {
     private const float UsualTime = 5;
     private const int EnoughWalls = 4, EnoughGround = 4;
 
-    /// <summary>Over the palette, and where that is not, at the lower edge.</summary>
+    /// <summary>The distance from the lower edge, with and without the palette.</summary>
     private const float AbovePalette = 306, AtEdge = 24;
 
     private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
@@ -45,7 +45,7 @@ public sealed class EditorGuide : Component
         });
     }
 
-    /// <summary>For a moment, before what comes next.</summary>
+    /// <summary>Shows a text for some seconds instead of the next step.</summary>
     public void Say(string words, float seconds = UsualTime) => (news, newsLeft) = (words, seconds);
 
     public void Played() => hasPlayed = true;

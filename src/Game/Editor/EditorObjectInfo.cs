@@ -2,17 +2,17 @@ namespace Velorn.Game.Editor;
 
 public sealed partial class LevelEditorController
 {
-    /// <summary>What the level file says of a placed object.</summary>
+    /// <summary>A placed object as stored in the level file.</summary>
     public sealed class EditorObjectInfo
     {
         public string objectName = "";
         public string sourceObjName = "";
         public Vector3 position, euler, scale;
 
-        /// <summary>-1: it never got one, and is not written.</summary>
+        /// <summary>-1 if it has none; then it is not written.</summary>
         public int objectID = -1;
 
-        /// <summary>The device's settings by their keys. A hidden device has none, and starts with the usual ones.</summary>
+        /// <summary>The device's settings by key. Empty for inactive devices, which use the defaults.</summary>
         public Dictionary<string, float> settings = [];
 
         public List<ConnectionInfo> allConnections = [];
@@ -20,7 +20,7 @@ public sealed partial class LevelEditorController
         public int connectionsCount => allConnections.Count;
     }
 
-    /// <summary>What one device does to another thing when it goes on, off, or both.</summary>
+    /// <summary>A connection: what one device does to another when it is switched on, off, or both.</summary>
     public sealed class ConnectionInfo
     {
         public int connectionIndex;
@@ -28,7 +28,7 @@ public sealed partial class LevelEditorController
         public string connectionTargetName = "";
         public ConnectionOptions.SourceTrigger sourceTriggerType = ConnectionOptions.SourceTrigger.ACTIVATE;
 
-        /// <summary>One for each action of the target's kind, in its order.</summary>
+        /// <summary>One flag for each of the target's actions, in order.</summary>
         public List<bool> targetActionsList = [];
     }
 }

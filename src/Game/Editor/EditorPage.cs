@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>What lies before the level while it is edited: the palette below, the commands and the device's panel on the right, and one line that helps.</summary>
+/// <summary>The editor's interface: the palette below, commands and the device's panel at the right, and the line of help.</summary>
 public sealed class EditorPage : Component
 {
     private const float CommandWidth = 300, CommandHeight = 54;
@@ -17,7 +17,7 @@ public sealed class EditorPage : Component
     {
         var page = new SceneObject(world, "Editor page");
         page.Add<InterfaceRoot>(root => root.NeededWidth = 1640);
-        // The pointer works it; the keys belong to the level.
+        // Only the pointer uses it; keys control the level.
         new SceneObject("Camera", page).Add<InterfaceCamera>(camera => (camera.Order, camera.TakesController) = (10, false));
         return page.Add<EditorPage>(made => made.Fill(editor, pictures));
     }
@@ -40,7 +40,7 @@ public sealed class EditorPage : Component
     {
         tools.SetActive(areToolsShown);
         Guide.Object.SetActive(Controls.Instance is not { pause: true });
-        // It may have come with a level, or be one that no file can have.
+        // The displayed name may be invalid, so show the real one after editing.
         if (!name.IsSelected)
             name.Value = editor.levelName;
     }
@@ -68,7 +68,7 @@ public sealed class EditorPage : Component
         }
     }
 
-    /// <summary>Levels are exchanged by their names, so everybody needs some of his own.</summary>
+    /// <summary>The level's name. Levels are exchanged by name, so players need names of their own.</summary>
     private void AddName()
     {
         var card = tools.AddCard("Name", new Vector2(330, 64));

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Widgets of the editor that show the text of a key, in whatever language the player chooses meanwhile.</summary>
+/// <summary>Adds localised labels and buttons to the editor.</summary>
 internal static class EditorTexts
 {
     public static Label Reading(this Label label, string key, float size)

@@ -5,32 +5,32 @@ using ConnectionInfo = Velorn.Game.Editor.LevelEditorController.ConnectionInfo;
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// A level as texts with keys, which is what its file holds:
+/// Reads and writes levels. A level file is a table of texts:
 /// <code>
 /// LevelEditor$NAME$VERSION$Object$7$SourceName             and all else of object 7, one after the other
 /// LevelEditor$NAME$VERSION$Object$7$Connection$0$Index     and all else of its first connection
 /// LevelEditor$NAME$VERSION$CurrentObjectID, $CamEuler, $CamPos
 /// </code>
-/// Files come from other people: nothing that stands there is believed, and no number in it says how often something is done.
+/// Files may come from other players, so every value is validated, and no number in a file determines the length of a loop.
 /// </summary>
 internal static class LevelDocument
 {
-    /// <summary>Ten times what a level of a thousand objects takes.</summary>
+    /// <summary>About ten times the size of a level with a thousand objects.</summary>
     public const long LargestFile = 16 * 1024 * 1024;
 
     private const string Separator = "$";
 
-    /// <summary>No device can be told more things, and no object has more connections.</summary>
+    /// <summary>Limits for one object.</summary>
     private const int MostActions = 32, MostConnections = 4096;
 
     private const int HighestId = 1_000_000_000;
 
-    /// <summary>Metres from the middle. Further out, places are no longer exact.</summary>
+    /// <summary>In metres. Farther out, positions get inaccurate.</summary>
     private const float Farthest = 10_000, LargestScale = 100;
 
     public sealed record Content(OrderedDictionary<string, EditorObjectInfo> Objects, int NextId, Vector3 CameraPlace, Vector3 CameraAngles);
 
-    /// <summary>Puts the level on the save's table, from where it is written.</summary>
+    /// <summary>Writes the level into the save's table, from which it is stored.</summary>
     public static void Write(LevelEditorController level)
     {
         VelornSave.DeleteAllKeysEditor();
@@ -78,7 +78,7 @@ internal static class LevelDocument
         }
     }
 
-    /// <summary>What an earlier visit left unsaved, under the name that it had. None if it cannot be read.</summary>
+    /// <summary>The unsaved level of an earlier session with its name, or null.</summary>
     public static Content? ReadUnsaved(LevelEditorController level)
     {
         if (ReadTable(LevelEditorController.UnsavedStem) is not { Count: > 0 } table || table.GetAt(0).Key.Split(Separator) is not ["LevelEditor", var name, ..])
@@ -87,7 +87,7 @@ internal static class LevelDocument
         return Read(table, TopKey(level), level) is { Objects.Count: > 0 } content ? content : null;
     }
 
-    /// <summary>The level of that name, or none and what to tell the player.</summary>
+    /// <summary>The level of that name, or null and a message for the player.</summary>
     public static Content? Read(LevelEditorController level, out string refusal)
     {
         if (!level.HasFile)
@@ -108,7 +108,7 @@ internal static class LevelDocument
     private static OrderedDictionary<string, string>? ReadTable(string stem) =>
         new FileInfo(VelornSave.GetLevelEditorFilePath(stem)!).Length > LargestFile ? null : VelornSave.GetDataFromDiskEditorLevel(stem);
 
-    /// <summary>Whether bytes from elsewhere are a level of that name.</summary>
+    /// <summary>Checks whether downloaded bytes are a level of that name.</summary>
     public static bool Holds(byte[] file, string levelName, string levelVersion)
     {
         if (file.Length > LargestFile)
@@ -146,7 +146,7 @@ internal static class LevelDocument
         var (place, angles) = (VelornSave.GetVector3LocalEditor(top + "CamPos"), VelornSave.GetVector3LocalEditor(top + "CamEuler"));
         if (!IsInReach(place))
             place = default;
-        // A number that is taken already would give two things one name.
+        // The next id must be unused, as names depend on it.
         return new Content(objects, next > highest && next <= HighestId ? next : highest + 1, place, angles);
     }
 

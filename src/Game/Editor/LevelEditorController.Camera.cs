@@ -1,15 +1,15 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Flying over the level: keys move, the right button looks round, the wheel goes to what lies under the pointer.</summary>
+/// <summary>The editor's camera: keys move it, the right button rotates it, and the wheel zooms to what is under the pointer.</summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>Metres a second, and seconds until a held key brings the whole speed: a tap moves by little.</summary>
+    /// <summary>Metres a second, and the seconds until the full speed is reached, so that a short press moves little.</summary>
     private const float FlyingSpeed = 50, RisingSpeed = 30, FullAfter = 0.6f;
 
     /// <summary>Degrees for each pixel.</summary>
     private const float LookSpeed = 0.1f, OrbitSpeed = 0.2f;
 
-    /// <summary>Of the way to what lies under the pointer, with each notch.</summary>
+    /// <summary>Each step of the wheel covers this part of the distance to the pointer.</summary>
     private const float ZoomPart = 1 / 6f;
 
     private Vector3 flight;
@@ -44,7 +44,7 @@ public sealed partial class LevelEditorController
     private void TurnAbout(Vector3 middle, Vector2 degrees)
     {
         var eye = topViewCam.Object;
-        // Never over the zenith: up stays up.
+        // Limits the pitch, so that the view does not turn upside down.
         var pitch = Math.Clamp(MathF.Asin(Math.Clamp(-eye.Forward.Y, -1, 1)) * Angles.ToDegrees - degrees.Y, -85, 89);
         var rotation = Angles.FromEuler(pitch, MathF.Atan2(eye.Forward.X, eye.Forward.Z) * Angles.ToDegrees + degrees.X, 0);
         var away = Vector3.Transform(eye.Position - middle, Quaternion.Conjugate(eye.Rotation));

@@ -4,8 +4,8 @@ using Trigger = Velorn.Game.Editor.ConnectionOptions.SourceTrigger;
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// What devices do to other things. The level keeps it as data; it is wired into the devices' events whole, and anew after
-/// each change.
+/// Connections between devices. The level stores them as data; after each change, all are wired to the devices' events
+/// again.
 /// </summary>
 public sealed partial class LevelEditorController
 {
@@ -13,11 +13,11 @@ public sealed partial class LevelEditorController
 
     private static readonly Trigger[] triggers = [Trigger.ACTIVATE, Trigger.DEACTIVATE, Trigger.BOTH];
 
-    // Strong enough for pale floors.
+    // Dark enough for pale floors.
     private static readonly Colour begins = Colour.FromHex("12A9C0")!.Value, leads = Colour.FromHex("F07A00")!.Value;
     private static readonly Material cable = new("Cable") { Shading = Shading.Unlit };
 
-    /// <summary>The cables of all connections, and the one that is being drawn.</summary>
+    /// <summary>The lines of all connections, and the one that is being drawn.</summary>
     private readonly List<LineRenderer> connectionLineRenderers = [];
     private LineRenderer? currentConnectionLineRenderer;
 
@@ -34,7 +34,7 @@ public sealed partial class LevelEditorController
         line.SetPoints(source.Object.Position, source.Object.Position);
     }
 
-    /// <summary>Those from and to the device under the pointer, and the selected one's, stand out from the others.</summary>
+    /// <summary>Highlights the connections of the selected device and of the one under the pointer.</summary>
     private void ShowFollowedCables()
     {
         foreach (var line in connectionLineRenderers)
@@ -62,7 +62,7 @@ public sealed partial class LevelEditorController
             return;
         if (!canReceive || isOverUI)
         {
-            // A press on a device may begin a cable or be a click: only letting go tells.
+            // A press on a device may be a click or the start of a connection: that is decided on release.
             CancelCurrentConnectionCreation();
             return;
         }
@@ -91,14 +91,14 @@ public sealed partial class LevelEditorController
     public static IEnumerable<ConnectionInfo> GetConnectionsInfosFor(Placed source, Placed target) =>
         source.Info?.allConnections.Where(one => one.connectionTargetName == target.Object.Name) ?? [];
 
-    /// <summary>What is ticked for each trigger.</summary>
+    /// <summary>The ticked actions for each trigger.</summary>
     private static bool[][] FlagsOf(Placed source, Placed target)
     {
         var known = GetConnectionsInfosFor(source, target).ToArray();
         return [.. triggers.Select(trigger => known.FirstOrDefault(one => one.sourceTriggerType == trigger)?.targetActionsList.ToArray() ?? [])];
     }
 
-    /// <summary>Keeps what the window was left with: one connection for each trigger.</summary>
+    /// <summary>Stores the window's result: one connection for each trigger.</summary>
     public void ApplyCurrentConnectionCreation(Placed source, Placed target, IReadOnlyList<IReadOnlyList<bool>> flags)
     {
         if (source.Info is not { } info || target.Info == null)
@@ -131,7 +131,7 @@ public sealed partial class LevelEditorController
         HookEventsFromConnections();
     }
 
-    /// <summary>A thing goes: nothing may lead to it or from it any more.</summary>
+    /// <summary>Removes all connections from and to a deleted thing.</summary>
     private void UpdateConnectionsToRemoveLinksTo(string name)
     {
         foreach (var info in objectsPlaced.Values)
@@ -146,7 +146,7 @@ public sealed partial class LevelEditorController
             kept.connectionIndex = i;
     }
 
-    /// <summary>Goes through all connections whose both ends stand in the level.</summary>
+    /// <summary>All connections whose two ends exist.</summary>
     private IEnumerable<(Placed Source, Placed Target, ConnectionInfo Connection)> Connections()
     {
         foreach (var info in objectsPlaced.Values)
@@ -183,7 +183,7 @@ public sealed partial class LevelEditorController
         }
     }
 
-    /// <summary>One that shows or hides, one that does both in turns, and one that the device itself does.</summary>
+    /// <summary>The actions to run: showing and hiding are common to all things, the rest depends on the device.</summary>
     private static IEnumerable<Action> ActionsOf(Placed target, List<bool> flags)
     {
         var thing = target.Object;
@@ -240,7 +240,7 @@ public sealed partial class LevelEditorController
         touch.Add<ConnectionCollider>(cable => (cable.sourceObject, cable.targetObject) = (source, target));
     }
 
-    /// <summary>Cyan where it begins, amber where it leads.</summary>
+    /// <summary>Cyan at its start, amber at its end.</summary>
     private LineRenderer MakeLine(string name)
     {
         var line = new SceneObject(name, Object).Add<LineRenderer>(made => (made.Material, made.StartColour, made.EndColour) = (cable, begins, leads));
@@ -249,7 +249,7 @@ public sealed partial class LevelEditorController
     }
 }
 
-/// <summary>On a cable: a click on it opens the connection again.</summary>
+/// <summary>On a connection's line: a click opens its window.</summary>
 public sealed class ConnectionCollider : Component
 {
     public Placed? sourceObject;

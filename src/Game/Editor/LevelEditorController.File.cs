@@ -1,9 +1,9 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>The level's file. What it holds, and how, is told in <see cref="LevelDocument"/>.</summary>
+/// <summary>Saving and loading levels. For the format see <see cref="LevelDocument"/>.</summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>What was not saved when the program ended waits in this file for the next visit.</summary>
+    /// <summary>The file for unsaved work when the program is closed.</summary>
     internal const string UnsavedStem = "Unsaved_Level";
 
     private const string NameKey = "LevelEditor_Name";
@@ -11,19 +11,19 @@ public sealed partial class LevelEditorController
     public string levelName = "Custom_Level";
     public string levelVersion = "0";
 
-    /// <summary>What was placed, in this order, by its name.</summary>
+    /// <summary>All placed objects by name, in the order of placing.</summary>
     public OrderedDictionary<string, EditorObjectInfo> objectsPlaced = [];
 
-    /// <summary>The same things as they stand in the scene.</summary>
+    /// <summary>The same objects in the scene.</summary>
     private readonly Dictionary<string, Placed> present = [];
 
     private bool isLoading;
     private bool hasUnsavedWork;
 
-    /// <summary>The file that lies there is from an earlier visit, and was not opened in this one.</summary>
+    /// <summary>The file belongs to an earlier session and was not opened, so saving would overwrite it.</summary>
     private bool wouldReplaceEarlierWork = true;
 
-    /// <summary>The open level came out of the file of unsaved work, which stays until it is saved.</summary>
+    /// <summary>The level was restored from the file of unsaved work, which is kept until it is saved.</summary>
     private bool isFromUnsaved;
 
     public bool HasUnsavedFile => File.Exists(VelornSave.GetLevelEditorFilePath(UnsavedStem));
@@ -32,12 +32,12 @@ public sealed partial class LevelEditorController
 
     internal void OnSettingChanged() => hasUnsavedWork = true;
 
-    /// <summary>The file's name without its ending.</summary>
+    /// <summary>The file name without extension.</summary>
     public string LevelStem => levelName + "_" + levelVersion;
 
     public bool HasFile => VelornSave.GetLevelEditorFilePath(LevelStem) is { } path && File.Exists(path);
 
-    /// <summary>From now on the level is saved, sent and fetched under this name. What no file can be called changes nothing.</summary>
+    /// <summary>Changes the name for saving, sending and fetching. Ignores invalid file names.</summary>
     public void Rename(string name)
     {
         name = name.Trim();
@@ -48,7 +48,7 @@ public sealed partial class LevelEditorController
         hasUnsavedWork = wouldReplaceEarlierWork = true;
     }
 
-    /// <summary>The window is closed, or the system shuts down: nobody can be asked any more.</summary>
+    /// <summary>When the program is closed, the player can't be asked any more.</summary>
     protected override void OnQuit()
     {
         if (!HasUnsavedWork || isLoading)
@@ -62,7 +62,7 @@ public sealed partial class LevelEditorController
 
     public void SaveLevel()
     {
-        // What is half loaded would replace the whole.
+        // Not while loading: an incomplete level would replace the whole one.
         if (isLoading || objectsPlaced.Count == 0)
             return;
         if (wouldReplaceEarlierWork)
@@ -72,7 +72,7 @@ public sealed partial class LevelEditorController
         LevelDocument.Write(this);
         VelornSave.RequestToSaveEditor(LevelStem);
         hasUnsavedWork = false;
-        // It has a better place now.
+        // Saved under its own name now, so delete the file of unsaved work.
         if (isFromUnsaved && VelornSave.FinishWritingLevel())
         {
             isFromUnsaved = false;
@@ -81,7 +81,7 @@ public sealed partial class LevelEditorController
         page.Guide.Saved();
     }
 
-    /// <summary>The devices know their settings best. Hidden ones say nothing.</summary>
+    /// <summary>Copies the devices' present settings. Inactive devices keep the stored ones.</summary>
     private void ReadSettings()
     {
         foreach (var placed in present.Values)
@@ -116,7 +116,7 @@ public sealed partial class LevelEditorController
             StartRoutine(LoadLevelRoutine());
     }
 
-    /// <summary>Over several frames, so that none takes long. The open level goes only once the other one is understood.</summary>
+    /// <summary>Spread over several frames. The present level is only removed once the new one was read successfully.</summary>
     private IEnumerator<Wait> LoadLevelRoutine()
     {
         var refusal = "";
@@ -153,7 +153,7 @@ public sealed partial class LevelEditorController
         }
     }
 
-    /// <summary>Everything as the level has it: doors shut, cubes in their places.</summary>
+    /// <summary>Rebuilds all objects in their initial state.</summary>
     private void RebuildObjects()
     {
         ReadSettings();

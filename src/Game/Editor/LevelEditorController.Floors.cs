@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>One builds on one floor at a time. What lies over it is out of the way meanwhile: a roof would hide its room.</summary>
+/// <summary>Building on one floor at a time. Higher floors are hidden, as a roof would hide its room.</summary>
 public sealed partial class LevelEditorController
 {
     private const float LevelHeight = 4;

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>What lies under the pointer, and what a click does to it.</summary>
+/// <summary>What is under the pointer, and what a click does.</summary>
 public sealed partial class LevelEditorController
 {
     private const float Reach = 1000;
 
-    /// <summary>In pixels: what moves further between press and release is no click.</summary>
+    /// <summary>In pixels. Larger movements between press and release are not clicks.</summary>
     private const float ClickSlack = 3;
 
     private const float HoverLine = 0.035f, SelectionLine = 0.05f;
 
-    /// <summary>Where one builds: the plane of the grid.</summary>
+    /// <summary>The layer of the grid's plane.</summary>
     public static readonly int PlaneLayer = Layers.Define("EditorPlane");
 
-    /// <summary>The cables between devices.</summary>
+    /// <summary>The layer of the connections' lines.</summary>
     public static readonly int SelectionLayer = Layers.Define("EditorSelection");
 
     private static readonly int placementMask = 1 | 1 << PlaneLayer;
@@ -27,20 +27,20 @@ public sealed partial class LevelEditorController
     private Vector2 leftPress, rightPress;
     private SceneObject? objectToSelect, objectToDelete;
 
-    /// <summary>The device, or whatever else stands there, under the pointer.</summary>
+    /// <summary>The thing under the pointer.</summary>
     public Placed? objectBelowCursor;
 
     public Placed? highlightedObject;
 
-    /// <summary>The cable that a click would open.</summary>
+    /// <summary>The connection under the pointer.</summary>
     public ConnectionCollider? cableBelowCursor;
 
-    /// <summary>Swallows the click that closed a window.</summary>
+    /// <summary>Ignores the click that closed a window.</summary>
     public bool ignoreNextMouseInput;
 
     private Vector2 PointerPlace => World.Input.Mouse.Position;
 
-    /// <summary>What can be switched, and so has settings and connections.</summary>
+    /// <summary>Whether it has settings or connections.</summary>
     public static bool IsSelectable(Placed? placed) => placed?.Kind.Device != null;
 
     public static bool IsConnectable(Placed? placed) => placed?.Kind.Device?.Signals(placed.Object) != null;
@@ -84,7 +84,7 @@ public sealed partial class LevelEditorController
 
     private bool IsClick(Vector2 press) => Vector2.Distance(press, PointerPlace) < ClickSlack;
 
-    /// <summary>A placed thing, or a cable.</summary>
+    /// <summary>A placed thing or a connection.</summary>
     private SceneObject? FindForClick()
     {
         if (!World.Physics.RayCast(pointerRay, Reach, out var hit, selectionMask, hitTriggers: false))

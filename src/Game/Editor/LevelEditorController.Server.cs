@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Sends the saved level to the level server, or fetches the one that lies there. One at a time, beside the game.</summary>
+/// <summary>Sends the saved level to the level server, or fetches it. One transfer at a time, in the background.</summary>
 public sealed partial class LevelEditorController
 {
     private bool isTransferring;
@@ -10,7 +10,7 @@ public sealed partial class LevelEditorController
         if (FindServer() is not { } server)
             return;
         VelornSave.FinishWritingLevel();
-        // Another level of this name may lie there from earlier.
+        // Saves first, unless that would overwrite a level from an earlier session.
         if (!HasFile || wouldReplaceEarlierWork && objectsPlaced.Count > 0)
         {
             page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
@@ -43,7 +43,7 @@ public sealed partial class LevelEditorController
             VelornSave.FinishWritingLevel();
             KeepEarlierWork(levelToDownloadFileName);
             AtomicFile.Write(VelornSave.GetLevelEditorFilePath(levelToDownloadFileName)!, level);
-            // What is open now is not what lies there.
+            // The open level is not the one in the file any more.
             wouldReplaceEarlierWork = true;
             Log.Info($"Successfully downloaded and wrote level: {levelToDownloadFileName}.lvl !");
             page.Guide.Say(Utils.GetLoc("Editor_Fetched"));

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// Builds levels out of a palette of objects, and lets them be played in place. This file shows its states and what a
-/// frame does; every topic has a file of its own.
+/// The level editor: levels are built from a palette and can be played in place. This file has its states and its update;
+/// other topics have their own files.
 /// </summary>
 public sealed partial class LevelEditorController : Component
 {
@@ -10,22 +10,22 @@ public sealed partial class LevelEditorController : Component
 
     public enum CameraType { TOP_VIEW, FIRST_PERSON }
 
-    /// <summary>The grid's plane lies where the underside of the ground tiles will be.</summary>
+    /// <summary>The grid's plane is at the height of the floor tiles' underside.</summary>
     private const float PlaneBelowGrid = 0.14f;
 
     private static LevelEditorController? instance;
 
-    /// <summary>Never set back when the editor is left: ask for <see cref="Instance"/> first.</summary>
+    /// <summary>Not reset when the editor is left: check <see cref="Instance"/> first.</summary>
     public static LevelEditorState currentState = LevelEditorState.NOT_IN_LEVEL_EDITOR;
 
-    /// <summary>All that can be placed, in the palette's order.</summary>
+    /// <summary>All things that can be placed, in the palette's order.</summary>
     public IReadOnlyList<Placeable> allSourceObjects = [];
 
     public Camera topViewCam = null!;
     public SceneObject onlyWhileEditing = null!;
     public SceneObject invisibleWall = null!;
 
-    /// <summary>Lies under the lowest floor: a quiet ground for what is built on it.</summary>
+    /// <summary>A plain surface below the lowest floor.</summary>
     public SceneObject board = null!;
     public SceneObject playerPlacedObjectsHolder = null!;
     public EditorPage page = null!;
@@ -141,6 +141,6 @@ public sealed partial class LevelEditorController : Component
         snapToGrid = !keys.IsHeld(Key.G);
     }
 
-    /// <summary>While one builds, nothing of the game's own display is wanted.</summary>
+    /// <summary>The game's HUD is hidden while building.</summary>
     private static void ShowHud(bool isShown) => InGameUIManager.Instance.m_inGameUICamera.Enabled = isShown;
 }

@@ -3,12 +3,12 @@ using System.Net;
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// Where levels are exchanged. Whoever wants to writes server, name and password into a file of his own; until then there
-/// is none, and nothing is sent. Runs beside the game.
+/// A server for exchanging levels. Its address and login come from a settings file that the player fills in; without it,
+/// nothing is sent. Transfers run in the background.
 /// </summary>
-/// <param name="Server">As "ftp://levels.example.org/".</param>
-/// <param name="Folder">Below that, as "shared/".</param>
-/// <param name="Download">Where levels can be read by everybody, as "https://levels.example.org/"; empty: from the same folder.</param>
+/// <param name="Server">For example "ftp://levels.example.org/".</param>
+/// <param name="Folder">The folder on the server, for example "shared/".</param>
+/// <param name="Download">A public address for downloads, for example "https://levels.example.org/"; empty for the same folder.</param>
 internal sealed record LevelServer(string Server, string User, string Password, string Folder, string Download, bool IsEncrypted)
 {
     public const string SettingsFile = "LevelServer.txt";
@@ -31,14 +31,14 @@ internal sealed record LevelServer(string Server, string User, string Password, 
 
     public static string SettingsPath => DataFolder.PathOf(SettingsFile)!;
 
-    /// <summary>Null while nothing is filled in. Then the file to do it in lies ready.</summary>
+    /// <summary>Null if the settings file is not filled in. Creates the file if it does not exist.</summary>
     public static LevelServer? FromSettings()
     {
         try
         {
             if (!File.Exists(SettingsPath))
             {
-                // It will hold a password.
+                // Only readable by the user, because it will contain a password.
                 var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
                 if (!OperatingSystem.IsWindows())
                     options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -68,7 +68,7 @@ internal sealed record LevelServer(string Server, string User, string Password, 
         using var answer = request.GetResponse();
     }
 
-    /// <summary>Gives up on what is longer than any level.</summary>
+    /// <summary>Stops when the file is longer than any level can be.</summary>
     public byte[] Fetch(string stem)
     {
         if (Download.Length == 0)

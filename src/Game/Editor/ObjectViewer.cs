@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.Editor;
 
-/// <summary>The selected device's panel: a row for each of its settings. What one changes there holds at once.</summary>
+/// <summary>The selected device's panel with its settings. Changes apply at once.</summary>
 public sealed class ObjectViewer : Component
 {
     private const float Width = 440, RowHeight = 58;
@@ -17,7 +17,7 @@ public sealed class ObjectViewer : Component
     private Label title = null!;
     private bool isRefreshing;
 
-    /// <summary>The selected object; none when it is gone.</summary>
+    /// <summary>The selected object, or null when it was removed.</summary>
     public static Placed? viewedObject
     {
         get => m_viewedObject.Exists() ? m_viewedObject : null;
@@ -32,7 +32,7 @@ public sealed class ObjectViewer : Component
         }
     }
 
-    /// <summary>"Door 3": its kind, and its place among the things of the level.</summary>
+    /// <summary>Its kind and number, for example "Door 3".</summary>
     public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)} {placed.Object.SiblingIndex}";
 
     internal static void Build(SceneObject parent)
@@ -86,7 +86,7 @@ public sealed class ObjectViewer : Component
         return (setting, row, null, number);
     }
 
-    /// <summary>A number that is still being written changes nothing.</summary>
+    /// <summary>Ignores incomplete numbers.</summary>
     private void ChangeNumber(DeviceSetting setting, string text)
     {
         if (text.Length > 0 && text[^1] is not ('.' or ',') && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && value > 0 && float.IsFinite(value))

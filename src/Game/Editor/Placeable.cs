@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>What things are to each other when one of them is to be put where another one stands.</summary>
+/// <summary>Decides what may be placed where something else stands.</summary>
 [Flags]
 public enum Family
 {
@@ -18,77 +18,77 @@ public enum Family
 }
 
 /// <summary>
-/// Something that the level editor can place, declared once: palette, placing rules, panel, connections and level file
-/// all read this. For a new kind write one of these in a file of its own and add it to the editor's list.
+/// A kind of thing for the level editor, declared once for the palette, the placing rules, the panel, connections and level
+/// files. To add one, declare it in a new file and add it to the editor's list.
 /// <para>
-/// It is built upright, around its middle, as it stands when it is first offered: what can be turned lies along z.
+/// It is built upright and centred. Things that can be turned are built along z.
 /// </para>
 /// </summary>
-/// <param name="Name">Level files know it by this name. It may never change.</param>
-/// <param name="Size">The room it takes up.</param>
+/// <param name="Name">Its name in level files. It must never change.</param>
+/// <param name="Size">Its size in metres.</param>
 /// <param name="Build">Adds its parts to an object.</param>
 public sealed record Placeable(string Name, Family Family, BuildToolsController.ObjectCategory Category, Vector3 Size, Action<SceneObject> Build)
 {
-    /// <summary>The side of a ground tile. One lies around the middle of the level.</summary>
+    /// <summary>The size of a ground tile. One is centred on the origin.</summary>
     public const float Tile = 4;
 
     private const float DrawnToEdge = 0.7f;
 
-    /// <summary>What people read: its text's key.</summary>
+    /// <summary>The text key of its name.</summary>
     public string TitleKey => "Editor_Thing_" + Name;
 
-    /// <summary>What it may reach into.</summary>
+    /// <summary>The family of things with which it may overlap.</summary>
     public Family Tolerates { get; init; }
 
-    /// <summary>Nothing else may stand in this room while one edits; a little less than its size, so that corners close.</summary>
+    /// <summary>The space that must be free around its middle. Slightly smaller than its size, so that corners can meet.</summary>
     public Vector3 Room { get; init; } = Size;
 
-    /// <summary>It stands on a multiple of this.</summary>
+    /// <summary>The grid for its position.</summary>
     public Vector3 Cell { get; init; } = new(0.5f, 4, 0.5f);
 
-    /// <summary>From the grid's point to its middle, along x and z. A quarter turn changes the two.</summary>
+    /// <summary>From the grid's point to its middle, along x and z. Swapped by quarter turns.</summary>
     public Vector2 Offset { get; init; }
 
-    /// <summary>The height of its middle over that of the grid.</summary>
+    /// <summary>The height of its middle above the grid's point.</summary>
     public float Height { get; init; }
 
-    /// <summary>How files write its direction when it stands as it was built.</summary>
+    /// <summary>The angles that files store for its initial orientation.</summary>
     public Vector3 Angles { get; init; }
 
-    /// <summary>Its own axis that points up, around which it is turned; none for what looks alike from all sides.</summary>
+    /// <summary>The local axis that points up, around which it turns. Zero for things that can't be turned.</summary>
     public Vector3 TurnAxis { get; init; }
 
-    /// <summary>One is placed wherever the pressed button goes.</summary>
+    /// <summary>Dragging places one after the other.</summary>
     public bool IsPainted { get; init; }
 
-    /// <summary>Where its z axis points it comes out of the surface under the pointer: so far from that to its middle.</summary>
+    /// <summary>Placed on surfaces, with its z axis pointing outwards, and its middle at this distance.</summary>
     public float? Stands { get; init; }
 
-    /// <summary>Around its own y axis, once its z axis points out of the surface.</summary>
+    /// <summary>A rotation around its own y axis, for things on surfaces.</summary>
     public float SurfaceTurn { get; init; }
 
-    /// <summary>What it does; none for walls and the like.</summary>
+    /// <summary>Its behaviour; null for walls and the like.</summary>
     public PlaceableDevice? Device { get; init; }
 
     public bool CanTurn => TurnAxis != Vector3.Zero;
 
-    /// <summary>Its direction after some quarter turns.</summary>
+    /// <summary>Its orientation after some quarter turns.</summary>
     public Quaternion Turned(int quarters) =>
         Maths(Angles) * Quaternion.CreateFromAxisAngle(CanTurn ? TurnAxis : Vector3.UnitY, CanTurn ? quarters * MathF.PI / 2 : 0);
 
-    /// <summary>Its direction on a surface that faces that way.</summary>
+    /// <summary>Its orientation on a surface with that normal.</summary>
     public Quaternion On(Vector3 normal) => Engine.Maths.Angles.Look(normal) * Maths(new(0, SurfaceTurn, 0));
 
-    /// <summary>Its middle, seen from the point of the grid.</summary>
+    /// <summary>Its middle relative to the grid's point.</summary>
     public Vector3 PlaceAfter(int quarters) =>
         quarters % 2 == 0 ? new(Offset.X, Height, Offset.Y) : new(Offset.Y, Height, Offset.X);
 
-    /// <summary>The point of the grid that brings its middle nearest to a place.</summary>
+    /// <summary>The grid's point that brings its middle nearest to a position.</summary>
     public Vector3 Snap(Vector3 place, int quarters)
     {
         var offset = PlaceAfter(quarters) with { Y = 0 };
         var at = Nearest(place - offset);
-        // What stands between tiles is drawn to their edges: whoever aims a little beside one means it.
+        // Things that stand between tiles snap to the tiles' edges.
         return CanTurn ? new(ToEdge(at.X), at.Y, ToEdge(at.Z)) : at;
     }
 
@@ -105,7 +105,7 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
         return MathF.Abs(at - edge) < DrawnToEdge ? edge : at;
     }
 
-    /// <summary>Makes one. Its parts find it where it will stay.</summary>
+    /// <summary>Creates one. Its components start at its final position.</summary>
     public Placed Make(SceneObject parent, string name, Vector3 position, Quaternion rotation, Vector3 scale, bool isPreview = false) =>
         parent.World.Build(() =>
         {

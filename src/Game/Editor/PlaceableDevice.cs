@@ -2,48 +2,48 @@ using Option = Velorn.Game.Editor.ConnectionOptions.ConnectionOption;
 
 namespace Velorn.Game.Editor;
 
-/// <summary>A setting of a device: a row of its panel, and a key of its level file.</summary>
-/// <param name="IsSwitch">On or off, kept as 1 or 0; otherwise a number above 0.</param>
+/// <summary>A device's setting: a row in its panel and a key in the level file.</summary>
+/// <param name="IsSwitch">On or off, stored as 1 or 0. Otherwise a positive number.</param>
 public sealed record DeviceSetting(string Key, bool IsSwitch, Func<Component, float> Get, Action<Component, float> Set)
 {
     public string TextKey => "Editor_Set_" + Key;
 
-    /// <summary>Whether the panel shows it at present.</summary>
+    /// <summary>Whether the panel shows it now.</summary>
     public Func<Component, bool> IsOffered { get; init; } = _ => true;
 }
 
-/// <summary>What a device of the level editor can be told, by its panel and by other devices.</summary>
+/// <summary>The settings and actions of a device in the level editor.</summary>
 public abstract class PlaceableDevice
 {
-    /// <summary>What every object can be told.</summary>
+    /// <summary>Actions that every object has.</summary>
     public static readonly IReadOnlyList<Option> Visibility = [Option.HIDE, Option.SHOW, Option.INVERT_VISIBILITY];
 
     private readonly List<DeviceSetting> settings = [];
 
-    /// <summary>In the order of the panel and of the file.</summary>
+    /// <summary>In the order of the panel and the file.</summary>
     public IReadOnlyList<DeviceSetting> Settings => settings;
 
-    /// <summary>All that a connection can do here, in the order in which files write it.</summary>
+    /// <summary>All possible actions for connections, in the file's order.</summary>
     public abstract IReadOnlyList<Option> Actions { get; }
 
-    /// <summary>It has a panel of its own.</summary>
+    /// <summary>It can be selected and has a panel.</summary>
     public bool HasPanel { get; init; } = true;
 
     public abstract Component? Find(SceneObject placed);
 
-    /// <summary>Null when this device cannot do such a thing.</summary>
+    /// <summary>Null if the device does not have this action.</summary>
     public abstract Action? Action(SceneObject placed, Option option);
 
-    /// <summary>What it tells when it goes on, and when it goes off.</summary>
+    /// <summary>The events for being switched on and off.</summary>
     public abstract (EventList On, EventList Off)? Signals(SceneObject placed);
 
-    /// <summary>Lets the device take up its settings at once.</summary>
+    /// <summary>Restarts the device with its new settings.</summary>
     public void Apply(SceneObject placed) => Find(placed)?.Object.Send("OnEditorSpawn");
 
     private protected void Add(DeviceSetting setting) => settings.Add(setting);
 }
 
-/// <summary>The same, written down for one class of devices.</summary>
+/// <summary>A device of a certain component type.</summary>
 public sealed class PlaceableDevice<T>(Func<T, EventList>? on = null, Func<T, EventList>? off = null) : PlaceableDevice where T : Component
 {
     private readonly List<(Option Option, Action<T> Do)> actions = [];

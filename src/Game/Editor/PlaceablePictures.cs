@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Draws each thing of the palette once, high above the level, one a frame.</summary>
+/// <summary>Renders the palette's pictures once, high above the level, one in each frame.</summary>
 public sealed class PlaceablePictures : Component
 {
     private const int Side = 224;
@@ -14,7 +14,7 @@ public sealed class PlaceablePictures : Component
     private Placed? shown;
     private bool isDrawn = true;
 
-    /// <summary>Gets each picture as soon as it is drawn.</summary>
+    /// <summary>Called with each finished picture.</summary>
     public Action<Placeable, Texture> Taken { get; set; } = (_, _) => { };
 
     public static PlaceablePictures Build(SceneObject parent, IEnumerable<Placeable> kinds) => new SceneObject("Pictures", parent).Add<PlaceablePictures>(made =>

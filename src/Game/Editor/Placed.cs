@@ -1,6 +1,6 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>On everything that stands in an edited level, and on the preview of what comes next.</summary>
+/// <summary>On every object placed in the editor, and on the preview for placing.</summary>
 public sealed class Placed : Component
 {
     private readonly List<Component> hidden = [];
@@ -9,16 +9,16 @@ public sealed class Placed : Component
 
     public Placeable Kind { get; private set; } = null!;
 
-    /// <summary>What the level file says of it. The preview has none.</summary>
+    /// <summary>Its data for the level file. Null for the preview.</summary>
     public LevelEditorController.EditorObjectInfo? Info { get; set; }
 
     public Component? Device => Kind.Device?.Find(Object);
 
-    /// <summary>As it stands there: upright and along z, unless it was turned.</summary>
+    /// <summary>Its orientation.</summary>
     public Quaternion Facing => body.Rotation;
 
     /// <summary>
-    /// Neither seen nor met by the pointer while it is not. Unlike an object that is switched off, it goes on as the device that it is.
+    /// Hides it from view and pointer, but unlike deactivating keeps its device running.
     /// </summary>
     public bool IsShown
     {
@@ -37,7 +37,7 @@ public sealed class Placed : Component
         }
     } = true;
 
-    /// <summary>The size of the box around it in the world.</summary>
+    /// <summary>The size of its bounding box in the world.</summary>
     public Vector3 WorldSize => Bounds.Around(Vector3.Zero, Kind.Size / 2).Transformed(Matrix4x4.CreateFromQuaternion(Facing)).Size;
 
     private IEnumerable<Component> Visible()
@@ -61,7 +61,7 @@ public sealed class Placed : Component
         {
             foreach (var collider in own)
                 collider.Enabled = false;
-            // Light is worked out for what stays where it is.
+            // Baked light is only for objects that don't move.
             foreach (var part in made.GetAllInChildren<MeshRenderer>(includeInactive: true))
                 part.IsFixed = false;
             foreach (var light in made.GetAllInChildren<Light>(includeInactive: true))

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// Ten places for what one needs most, on the keys 1 to 0. A key pressed over a button of the palette puts that thing into
-/// its place.
+/// Ten places for frequently used things, on the keys 1 to 0. Pressing a key over a palette button assigns that
+/// thing.
 /// </summary>
 public sealed class QuickbarController : Component
 {

@@ -9,19 +9,19 @@ public enum MenuPlace
     /// <summary>Other ways to play, behind one button of the main menu. Not while a game is paused.</summary>
     Play,
 
-    /// <summary>What the player has earned, found and made his own, behind one button of the main and the pause menu.</summary>
+    /// <summary>A sub-menu with achievements, recordings and rewards.</summary>
     Collection,
 
-    /// <summary>Small and in the upper corner: who is playing, and help.</summary>
+    /// <summary>Small buttons in the upper corner: players and help.</summary>
     Corner,
 
-    /// <summary>Below the rows of a tab of the settings.</summary>
+    /// <summary>Below the rows of that settings tab.</summary>
     GameSettings,
     ControlsSettings,
     PictureSettings,
 }
 
-/// <summary>A button of the menus. Several in one place stand in the order in which they were added.</summary>
-/// <param name="Text">The key of its text. If there is one of that name with "_About", it stands below it where there is room.</param>
-/// <param name="IsOffered">Asked each time the place comes up.</param>
+/// <summary>A button in the menus. Buttons in the same place are in the order in which they were added.</summary>
+/// <param name="Text">Its text key. A text with this key and "_About" is its description.</param>
+/// <param name="IsOffered">Checked each time the menu opens.</param>
 public sealed record MenuItem(MenuPlace Place, string Text, ButtonController.Type Command, Func<bool> IsOffered);

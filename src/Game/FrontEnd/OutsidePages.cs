@@ -2,7 +2,7 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Pages that lie outside the game, each offered only if there is an address for it.</summary>
+/// <summary>Buttons for external pages. Only offered if there is an address.</summary>
 internal static class OutsidePages
 {
     private static readonly (Command Command, string Address, MenuPlace Place)[] all =

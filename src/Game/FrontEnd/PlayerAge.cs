@@ -1,13 +1,13 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>How old the player is by the year he gave: none, when he gave none that can be right.</summary>
+/// <summary>The player's age from his year of birth, or null if there is no plausible one.</summary>
 public static class PlayerAge
 {
     public static int? Now =>
         int.TryParse(GameProgress.BirthYear.Value, out var year) && year is > 1900 and < 3000 ? DateTime.Now.Year - year : null;
 }
 
-/// <summary>Shows some things only to those older than the limit, and others in their place to everybody else.</summary>
+/// <summary>Shows some objects to players above an age limit, and others to the rest.</summary>
 public sealed class ObjectBasedOnAge : Component
 {
     public int ageLimit = 14;
@@ -24,7 +24,7 @@ public sealed class ObjectBasedOnAge : Component
     }
 }
 
-/// <summary>Writes the player's age, or is not there when nobody knows it.</summary>
+/// <summary>Shows the player's age. Disabled if it is unknown.</summary>
 public sealed class PlayerAgeLabel : Component
 {
     public Label? label;
@@ -39,7 +39,7 @@ public sealed class PlayerAgeLabel : Component
     }
 }
 
-/// <summary>Writes what year it is out there.</summary>
+/// <summary>Shows the present year.</summary>
 public sealed class CurrentYearLabel : Component
 {
     public Label? label;
@@ -48,7 +48,7 @@ public sealed class CurrentYearLabel : Component
     protected override void OnEnable() => label?.Text = before + DateTime.Now.Year + append;
 }
 
-/// <summary>Not for those older than the limit. Who has not said how old he is counts as young.</summary>
+/// <summary>Only for players up to the age limit, and those of unknown age.</summary>
 public sealed class DisableIfOlderThan : Component
 {
     public int ageLimit = 14;
@@ -60,7 +60,7 @@ public sealed class DisableIfOlderThan : Component
     }
 }
 
-/// <summary>Only for those older than the limit.</summary>
+/// <summary>Only for players above the age limit.</summary>
 public sealed class DisableIfYoungerThan : Component
 {
     public int ageLimit = 14;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Greets whoever is signed in by his name, and everybody else with a wish.</summary>
+/// <summary>Greets a signed-in player by name; otherwise shows a general text.</summary>
 public sealed class PlayerName : Component
 {
     public string before = "", after = "";
@@ -13,7 +13,7 @@ public sealed class PlayerName : Component
     }
 }
 
-/// <summary>Writes the name of whoever is signed in; for all others the book stays as it is.</summary>
+/// <summary>Shows a signed-in player's name; otherwise the text stays.</summary>
 public sealed class PlayerNameOnBook : Component
 {
     public string before = "", after = "";

@@ -1,8 +1,8 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Where one listens to her again, chapter by chapter. What was not found yet keeps its place without telling where it is.
-/// The one that was chosen last can be read beside the list.
+/// The found recordings by chapter, for replaying. Missing ones are shown as locked.
+/// The selected one can also be read.
 /// </summary>
 public sealed class RecordingsPageController : ListPage
 {
@@ -54,7 +54,7 @@ public sealed class RecordingsPageController : ListPage
         }
     }
 
-    /// <summary>From a paused chapter it opens at that chapter.</summary>
+    /// <summary>In a level, opens at its chapter.</summary>
     protected override void OnShow()
     {
         chosen = null;
@@ -62,7 +62,7 @@ public sealed class RecordingsPageController : ListPage
         ShowList(Math.Clamp((Controls.Instance?.currentLevel ?? 1) - 1, 0, Chapters - 1));
     }
 
-    /// <summary>In the menu nobody is left to listen; a paused game goes on with what it had to say.</summary>
+    /// <summary>Stops the replay. A paused game then continues its own dialogs.</summary>
     protected override void OnLeave()
     {
         StopCurrentRecordings();

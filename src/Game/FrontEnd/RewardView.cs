@@ -1,8 +1,8 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// Over the whole screen: what is being fetched, how far it is, what went wrong, and the way out. A picture is shown as soon as
-/// it is there.
+/// A full-screen view for downloads: progress, errors and a way out. Finished pictures are
+/// shown.
 /// </summary>
 public sealed class RewardView : Component
 {
@@ -14,7 +14,7 @@ public sealed class RewardView : Component
     public Label downloadingLabelLoc = null!;
     public SceneObject openDLFileButton = null!;
 
-    /// <summary>The file that was saved last; empty while one is on its way.</summary>
+    /// <summary>The last saved file; empty while a download is running.</summary>
     public string lastDownloadPath = "";
 
     private Label place = null!;
@@ -26,7 +26,7 @@ public sealed class RewardView : Component
         var view = new SceneObject("Reward", frontEnd, active: false);
         view.Add<Panel>(panel => panel.Order = 60);
         view.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink).Object.Add<HitArea>();
-        // Where a picture will be, or a disc for the music.
+        // For the picture, or a disc symbol for music.
         view.AddSprite("Frame", "Card", new Vector2(Wide, High), Theme.Deep.WithAlpha(0.45f), new Vector2(0, 130));
         var disc = view.AddSprite("Disc", "LodestarRing", new Vector2(420), Theme.Amber.WithAlpha(0.5f), new Vector2(0, 130)).Object;
         disc.AddSprite("Star", "Lodestar", new Vector2(220), Theme.Amber);
@@ -93,8 +93,8 @@ public sealed class RewardView : Component
         wayOut.Key = "Back";
     }
 
-    /// <summary>None for an address that names no file which one can have.</summary>
-    /// <param name="seen">Gets the picture, if it is one.</param>
+    /// <summary>Null if the address contains no valid file name.</summary>
+    /// <param name="seen">Called with the picture, if it is one.</param>
     private Download? Begin(string address, Action<Texture> seen)
     {
         var name = Uri.UnescapeDataString(address[(address.LastIndexOf('/') + 1)..]);
@@ -112,7 +112,7 @@ public sealed class RewardView : Component
             {
                 if (!isPicture)
                     return;
-                // Whoever reads a picture closes what he reads from.
+                // Read into memory, because decoding a picture closes the stream.
                 var content = new byte[file.Length];
                 file.ReadExactly(content);
                 seen(Texture.Load(new MemoryStream(content), name, TextureWrap.Clamp));

@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Which season dresses the levels: one of three. What has not been found yet and is not due wears a lock.</summary>
+/// <summary>The choice of the season that decorates the levels. Locked ones have a padlock.</summary>
 public sealed class SeasonPage : ListPage
 {
     private Label eventDesc = null!;

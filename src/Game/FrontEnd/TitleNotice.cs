@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Below the game's name, before there is a menu: something that must be read and confirmed.</summary>
+/// <summary>A notice below the game's title in the boot scene, which must be confirmed.</summary>
 public sealed class TitleNotice : Component
 {
     private static readonly Vector2 size = new(760, 480);
@@ -9,7 +9,7 @@ public sealed class TitleNotice : Component
 
     public Button Confirm { get; private set; } = null!;
 
-    /// <summary>There is no menu yet that would open it.</summary>
+    /// <summary>In the boot scene there is no menu that would allow input.</summary>
     protected override void OnEnable() => MenuController.InputAuthorized = true;
 
     public static TitleNotice Build(SceneObject page, bool isShown)

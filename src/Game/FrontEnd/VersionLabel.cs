@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Keeps its label on the version of the game.</summary>
+/// <summary>Shows the game's version.</summary>
 public sealed class VersionLabel : Component
 {
     public static string Version { get; } = typeof(VersionLabel).Assembly.GetName().Version!.ToString(3);

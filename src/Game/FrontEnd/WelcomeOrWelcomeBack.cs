@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Greets those differently who have seen the story close in on itself.</summary>
+/// <summary>Another greeting for players who have seen the loop ending.</summary>
 public sealed class WelcomeOrWelcomeBack : Component
 {
     protected override void OnEnable() => Get<LocalisedLabel>()!.Key =

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Where the player was, for what the event levels report.</summary>
+/// <summary>The player's position, for reports from event levels.</summary>
 internal static class EventPlace
 {
     public static string Tell(Controls? player)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Goes for good, some time after it was switched on.</summary>
+/// <summary>Destroys its object some time after it was enabled.</summary>
 public sealed class Passing : Component
 {
     public float seconds = 2;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A developer's tool on a spare camera: left Alt and J take a picture and another one of how far away everything in it is, for
-/// photos that can be looked at in 3D. Both go into the user's pictures, and never over older ones.
+/// A developer's tool: left Alt and J save a picture and its depth map, for 3D photos. They go to the user's
+/// pictures and never overwrite files.
 /// </summary>
 public sealed class Photo3DShooter : Component
 {
@@ -12,26 +12,26 @@ public sealed class Photo3DShooter : Component
 
     private static readonly Saved<int> counter = Saved.Count("PhotoID", 1);
 
-    /// <summary>The number of the next pair.</summary>
+    /// <summary>The next pair's number.</summary>
     public static int photoID = 1;
 
-    /// <summary>What is that many metres away is half as bright as what is near.</summary>
+    /// <summary>The distance in metres at which the depth map has half its brightness.</summary>
     public float DepthMultiplier = 5;
 
     public int PhotoWidth = 1920;
     public int PhotoHeight = 1080;
 
-    /// <summary>The folder among the user's pictures.</summary>
+    /// <summary>The folder's name.</summary>
     public string ProgramTag = "EngineApp";
 
-    /// <summary>Lends its place and its view; otherwise the tool's own camera is used where it stands.</summary>
+    /// <summary>Its pose and field of view are used. Null: those of the tool's own camera.</summary>
     public Camera? ReferenceCamera;
 
     private Camera m_camera = null!;
     private RenderTexture? m_renderTexture;
     private bool isTaking;
 
-    /// <summary>Where the user keeps pictures.</summary>
+    /// <summary>The user's picture folder.</summary>
     public static string Gallery { get; set; } =
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
@@ -49,7 +49,7 @@ public sealed class Photo3DShooter : Component
             Capture();
     }
 
-    /// <summary>Pages lie before the cameras, so nothing of them gets into the picture.</summary>
+    /// <summary>Interface pages are drawn by other cameras, so they are not in the picture.</summary>
     public void Capture()
     {
         if (isTaking)
@@ -76,7 +76,7 @@ public sealed class Photo3DShooter : Component
         });
     }
 
-    /// <returns>The pair's number: the first one from the given one on that is free.</returns>
+    /// <returns>The pair's number: the first free one from the given one on.</returns>
     private int Write(string folder, int number, CameraPicture picture)
     {
         Directory.CreateDirectory(folder);
@@ -96,7 +96,7 @@ public sealed class Photo3DShooter : Component
         File.Move(aside, path);
     }
 
-    /// <summary>White is near and black is far.</summary>
+    /// <summary>White is near, black is far.</summary>
     private Texture Depth(CameraPicture picture)
     {
         var pixels = new byte[picture.Distances.Length * 4];

@@ -9,7 +9,7 @@ public sealed class MovePlayer : Component
     /// <summary>Metres a second.</summary>
     public Vector3 moveSpeed;
 
-    /// <summary><see cref="SetSpeed"/> changes z instead of x.</summary>
+    /// <summary>It moves along z instead of x.</summary>
     public bool useZ;
 
     /// <summary>The carryable things on it.</summary>

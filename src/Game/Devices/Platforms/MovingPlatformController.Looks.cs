@@ -1,25 +1,25 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>What one sees and hears of its going and standing.</summary>
+/// <summary>A platform's sounds and looks.</summary>
 public sealed partial class MovingPlatformController
 {
     public bool playMoveSound;
     public AudioClip? moveSound;
 
-    /// <summary>A press on its way back.</summary>
+    /// <summary>For a press moving back.</summary>
     public AudioClip? moveSound2;
     public AudioClip? moveSoundStop;
     public AudioClip? moveSoundLoop;
     public AudioClip? hitSound;
 
-    /// <summary>Together with the off mesh: shown while it runs.</summary>
+    /// <summary>Visible while it runs; the mesh for "off" otherwise.</summary>
     public SceneObject? onMesh;
     public MeshRenderer? offMesh;
 
     public EventList onEveryStartMoving = new();
     public EventList onEveryStopMoving = new();
 
-    /// <summary>The first is for single sounds, the second for those that go on, and for the blow of a press.</summary>
+    /// <summary>The first source is for single sounds, the second for looping ones and a press's impact.</summary>
     private AudioSource[] audios = [];
     private bool hasOnMaterials;
 
@@ -33,7 +33,7 @@ public sealed partial class MovingPlatformController
 
     public void SetOffMaterials() => ShowStop(isPassing: false);
 
-    /// <summary>One that goes on at once keeps its look and its sound; only the events tell of the node.</summary>
+    /// <summary>At a node without a stop, only the events are fired: look and sound stay.</summary>
     private void ShowStop(bool isPassing)
     {
         var wasOn = hasOnMaterials;

@@ -1,18 +1,18 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>The way along the nodes.</summary>
+/// <summary>Movement along the path.</summary>
 public sealed partial class MovingPlatformController
 {
-    /// <summary>The node it travels to. When it has come to one, this is already the next.</summary>
+    /// <summary>The node that it is heading for. On arrival this is already the next one.</summary>
     public SceneObject? currentWaypoint;
 
-    /// <summary>The place of that node among its siblings.</summary>
+    /// <summary>That node's index among its siblings.</summary>
     public int currentWaypointIndex;
 
     private SceneObject? m_initialWaypoint;
     private Waypoint? currentWaypointScript;
 
-    /// <summary>The node it came to last.</summary>
+    /// <summary>The node reached last.</summary>
     private Waypoint? waypointScriptBeforeChange;
 
     private float currentWaypointSpeedMultiplier = 1;
@@ -38,7 +38,7 @@ public sealed partial class MovingPlatformController
 
     public void SetWaypointIndex(int _newIndex) => currentWaypointIndex = _newIndex;
 
-    /// <summary>Turns to the sibling node of that index.</summary>
+    /// <summary>Heads for the sibling node with that index.</summary>
     public void SetCurrentWaypointFromIndex()
     {
         if (!currentWaypoint.Exists())
@@ -68,7 +68,7 @@ public sealed partial class MovingPlatformController
         ForceResume();
     }
 
-    /// <summary>Back to where its path begins.</summary>
+    /// <summary>Back to the beginning of the path.</summary>
     public void ResetPattern()
     {
         ResetToOriginalWaypoint();
@@ -178,7 +178,7 @@ public sealed partial class MovingPlatformController
         lastStoppedPosition = Object.Position;
         previousWaypointPos = reached.Object.Position;
         Target(next);
-        // The length of the next leg is measured when it sets out.
+        // Measured when it leaves.
         currentWaypointTotalDistance = 0;
     }
 
@@ -190,7 +190,7 @@ public sealed partial class MovingPlatformController
         currentWaypointSpeedMultiplier = currentWaypointScript?.speedMultiplier ?? 1;
     }
 
-    /// <summary>A press hurts on the side it moves to next.</summary>
+    /// <summary>A press only kills on the side towards which it moves.</summary>
     private void Strike(bool isImpact)
     {
         if (isImpact && audios.Length > 1)

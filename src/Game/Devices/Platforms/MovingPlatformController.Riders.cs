@@ -1,12 +1,12 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Whoever and whatever travels along.</summary>
+/// <summary>Moves what stands on the platform.</summary>
 public sealed partial class MovingPlatformController
 {
-    /// <summary>A lift whose own button sleeps until the player stands on it, so that it never leaves without him.</summary>
+    /// <summary>A lift with its own button, which is disabled until the player stands on it, so that it can't leave without him.</summary>
     public bool waitsForPlayer;
 
-    /// <summary>Written by the player when he steps on and off.</summary>
+    /// <summary>Set by the player.</summary>
     public bool playerOnThisPlatform
     {
         get;
@@ -55,7 +55,7 @@ public sealed partial class MovingPlatformController
         }
     }
 
-    /// <summary>Up and down at once, along the ground with his own next step, so that walls hold him.</summary>
+    /// <summary>Vertically at once; horizontally with the player's next step, so that walls stop him.</summary>
     private void CarryPlayer()
     {
         var player = Controls.Instance;

@@ -1,54 +1,54 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A platform, lift or press on its way from one node of its path to the next. It carries whoever stands on it. While it
-/// is stopped its step does not run.
+/// A platform, lift or press that moves along a path of nodes and carries what stands on it. It is not updated while it
+/// is stopped.
 /// </summary>
 public sealed partial class MovingPlatformController : KineEventTarget
 {
-    /// <summary>This near counts as there.</summary>
+    /// <summary>Within this distance, in metres, it has arrived.</summary>
     private const float Near = 0.01f;
 
-    /// <summary>Travels at all.</summary>
+    /// <summary>False for one that never moves.</summary>
     public bool movingPlatform = true;
 
-    /// <summary>Runs: it moves, or waits to move on.</summary>
+    /// <summary>It is moving, or waiting at a node.</summary>
     public bool activated;
 
     /// <summary>Metres a second.</summary>
     public float movingSpeed;
     public float speedrunModeMultiplier = 1;
 
-    /// <summary>Goes on while the player watches a cinematic.</summary>
+    /// <summary>Also moves during cinematics.</summary>
     public bool activeDuringKine = true;
 
-    /// <summary>Stopped on its way it turns back. For paths of two nodes.</summary>
+    /// <summary>When stopped, it heads back. For paths with two nodes.</summary>
     public bool revertIfMoving;
 
-    /// <summary>A press. Also known by its name or its parent's tag.</summary>
+    /// <summary>A press. Also recognised by its name or its parent's tag.</summary>
     public bool isSmasher;
 
-    /// <summary>Switches the volumes that kill below and above it by itself.</summary>
+    /// <summary>Enables the kill zones below and above it automatically.</summary>
     public bool autoKillZoneEnabling = true;
 
-    /// <summary>What one stands on.</summary>
+    /// <summary>The surface to stand on.</summary>
     public Collider? platformCollider;
 
-    /// <summary>Runs it while all these pressure plates are down.</summary>
+    /// <summary>It runs while all these pressure plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
 
     public EventList onActivate = new();
     public EventList onDeactivate = new();
 
-    /// <summary>How much of its rise a jump takes along, and the most of it in metres a second; below 0: no limit.</summary>
+    /// <summary>Scales the speed that a jump gets from a rising platform, and limits it in metres a second; negative for no limit.</summary>
     public float verticalBoostMultiplier = 1;
     public float maxVerticalJumpPositiveBoost = -1;
 
-    /// <summary>How far it went in this frame; zero when standing.</summary>
+    /// <summary>The movement in the last frame.</summary>
     public Vector3 currentVelocity;
     public bool currentlyMoving;
 
-    /// <summary>The speed with the factors of the path node and of speed-run mode.</summary>
+    /// <summary>The speed, including the node's factor and that of speed-run mode.</summary>
     public float rawUnitsPerSecond;
     public float accelerationMultiplier = 1;
 
@@ -63,7 +63,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
 
     private bool IsNamedSmasher => Object.Name.Contains("Smasher");
 
-    /// <summary>Lifts come when they are called, not for a cinematic.</summary>
+    /// <summary>Lifts are not activated by cinematics.</summary>
     public override bool ActsInKine => !IsLift;
 
     protected override void OnCreate()
@@ -118,7 +118,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
             player.CurrentPlatformVelocity = currentlyMoving ? currentVelocity : Vector3.Zero;
     }
 
-    /// <summary>Sets it going, or stops it.</summary>
+    /// <summary>Starts or stops it.</summary>
     public override void Activate()
     {
         MeasureLeg(Object.Position);
@@ -145,7 +145,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
         ReportToKine();
     }
 
-    /// <summary>Stops it; one that stands is set going, without its start event.</summary>
+    /// <summary>Stops it. If it stands, it starts, without the start event.</summary>
     public override void Deactivate()
     {
         Object.SetActive(true);
@@ -172,7 +172,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
         Activate();
     }
 
-    /// <summary>A running one is stopped, a standing one set going, whichever way the switch went.</summary>
+    /// <summary>Toggles, whatever the switch's state.</summary>
     public override void DriveBySwitch(InterrupteurController by, bool on)
     {
         if (activated)
@@ -197,7 +197,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
             Deactivate();
     }
 
-    /// <summary>Stops where it is; nothing hears of it.</summary>
+    /// <summary>Stops it without any events.</summary>
     public void ForceStop()
     {
         MeasureLeg(Object.Position);
@@ -224,7 +224,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
             Activate();
     }
 
-    /// <summary>What it crushed must not hold it up.</summary>
+    /// <summary>Ignores the collision with the dead player, who would block it.</summary>
     public void HasKilledPlayer()
     {
         if (platformCollider.Exists())
@@ -233,7 +233,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
 
     public Vector3 GetVelocity() => currentVelocity;
 
-    /// <summary>The same in metres a second.</summary>
+    /// <summary>In metres a second.</summary>
     internal Vector3 Speed => currentVelocity == Vector3.Zero
         ? Vector3.Zero
         : Vector3.Normalize(currentVelocity) * rawUnitsPerSecond * accelerationMultiplier;

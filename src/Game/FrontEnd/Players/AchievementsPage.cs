@@ -1,7 +1,7 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// What the player has achieved, and what there is still to try. What would tell of places he has not been to keeps its
+/// The list of achievements. Those that would reveal later parts of the game stay
 /// secret.
 /// </summary>
 public sealed class AchievementsPage : ListPage
@@ -57,7 +57,7 @@ public sealed class AchievementsPage : ListPage
     private void AddRow(SceneObject list, Achievement achievement)
     {
         var row = list.AddButton(achievement.Id, "", rowSize).Object;
-        // As text it gets dark with the rest when the row lights up.
+        // As text, it changes colour with the highlighted row.
         var mark = row.AddLabel("Mark", "", new Vector2(60, 60), new Vector2(-rowSize.X / 2 + 48, 0));
         mark.FontSize = Theme.HeadingSize;
         var title = row.FindChild("Label")!.Get<Label>()!;

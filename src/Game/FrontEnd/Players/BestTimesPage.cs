@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The best times and scores of everybody who plays on this computer, a board at a time.</summary>
+/// <summary>The leaderboards of all players on this computer.</summary>
 public sealed class BestTimesPage : ListPage
 {
     private const int ShownScores = 7;
@@ -22,7 +22,7 @@ public sealed class BestTimesPage : ListPage
 
     private string Board => Leaderboards.All[board];
 
-    /// <summary>Opens it where somebody wants to look.</summary>
+    /// <summary>Selects a board before the page is opened.</summary>
     public void Choose(string leaderboard, ScoreSpan span)
     {
         board = Math.Max(0, Array.IndexOf(Leaderboards.All, leaderboard));
@@ -91,7 +91,7 @@ public sealed class BestTimesPage : ListPage
         }
     }
 
-    /// <summary>One's own place, and how often one was woken again.</summary>
+    /// <summary>The player's rank, and his deaths in the chapter.</summary>
     private void AddSummary(SceneObject list, ScoreSpan span)
     {
         var label = list.AddLabel("Summary", "", new Vector2(OptionRow.Size.X, 60), default, TextAlignment.Left);

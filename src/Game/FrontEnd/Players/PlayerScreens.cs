@@ -2,7 +2,7 @@ using Velorn.Game.Services.Local;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The screens of this computer's games service are pages of the front-end.</summary>
+/// <summary>Shows the local games service's screens as pages of the front-end.</summary>
 public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
 {
     public void ShowAchievements() => MenuController.GetInstance()?.OpenPage<AchievementsPage>();
@@ -25,7 +25,7 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
 
     public void Announce(string achievement)
     {
-        // What the save tells of earlier days is no news.
+        // Achievements restored from the save are not announced.
         if (!AchievementsController.IsCatchingUp || Controls.Instance != null)
             InGameUIManager.Instance.AnnounceAchievement(achievement);
     }

@@ -3,7 +3,7 @@ using Velorn.Game.Services.Local;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Whose game it is: everybody who plays here, and a place for somebody new.</summary>
+/// <summary>The choice of the player: all save slots on this computer, and a new one.</summary>
 public sealed class PlayersPage : ListPage
 {
     private const int Most = 5;
@@ -20,7 +20,7 @@ public sealed class PlayersPage : ListPage
 
     private static LocalGamesService Service => (LocalGamesService)AchievementsController.service;
 
-    /// <summary>Called back once, whatever the player does.</summary>
+    /// <summary>The callback is called exactly once, also when the page is closed.</summary>
     public void Pick(IReadOnlyList<SavedGameSlot> found, Action<ServiceStatus, SavedGameSlot?> chosen)
     {
         (slots, answer) = ([.. found.OrderByDescending(slot => slot.LastModified).Take(Most)], chosen);
@@ -47,7 +47,7 @@ public sealed class PlayersPage : ListPage
             FrontEnd.SwitchToUIContext(MenuController.UIContext.MAIN_MENU, hidePrevious: true);
     }
 
-    /// <summary>Who gives none is called after the computer's user.</summary>
+    /// <summary>Without a name, the computer's user name is used.</summary>
     private void AskForName()
     {
         if (name == null)
@@ -64,7 +64,7 @@ public sealed class PlayersPage : ListPage
         StartRoutine(BeginToWrite());
     }
 
-    /// <summary>As soon as the question is there and its first hover has come.</summary>
+    /// <summary>Waits until the question is open and its default button was highlighted.</summary>
     private IEnumerator<Wait> BeginToWrite()
     {
         yield return Wait.RealSeconds(0.3f);
@@ -111,7 +111,7 @@ public sealed class PlayersPage : ListPage
         });
     }
 
-    /// <summary>Its description begins with the chapter's title, in whatever language it was written.</summary>
+    /// <summary>From the description, which begins with the chapter's title in any language.</summary>
     private static int ChapterOf(SavedGameSlot slot) =>
         slot.Description.FirstOrDefault(char.IsAsciiDigit) is >= '1' and <= '5' and var digit && slot.Description.Contains('|') ? digit - '0' : 1;
 

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A pane of glass with its shards behind it. An explosion throws them; a quiet break only takes some of them out.
+/// A window: a pane, and hidden shards. An explosion throws the shards; a quiet break only removes some.
 /// </summary>
 public sealed class BreakableWindowController : Component
 {
-    /// <summary>Breaking quietly takes out all shards, not only those listed.</summary>
+    /// <summary>A quiet break removes all shards, not only the listed ones.</summary>
     public bool singleShotBreaksAll;
 
-    /// <summary>Where the shards belong.</summary>
+    /// <summary>The shards' parent.</summary>
     public SceneObject? partsHolder;
     public MeshRenderer? m_meshRenderer;
     public BoxCollider? m_collider;
@@ -17,27 +17,27 @@ public sealed class BreakableWindowController : Component
     public AudioSource? m_audioSource;
     public AudioClip[] m_generalBreakSounds = [];
 
-    /// <summary>Each shard's place and size, in the order of the shards.</summary>
+    /// <summary>The shards' positions and sizes, in the same order.</summary>
     public Vector3[] originalPositions = [];
     public Vector3[] originalScales = [];
     public bool broken;
 
-    /// <summary>An explosion throws the shards; otherwise it breaks quietly.</summary>
+    /// <summary>Explosions throw the shards; otherwise it breaks quietly.</summary>
     public bool usePhysicsBreak = true;
 
-    /// <summary>Shots pass through the shards of a broken window.</summary>
+    /// <summary>Once broken, shots pass through the shards.</summary>
     public bool taserIgnorePartsWhenBroken;
 
     protected override void OnDisable()
     {
         if (!broken)
             return;
-        // Loose shards go with their window.
+        // Loose shards are no longer children, so destroy them too.
         foreach (var shard in Shards)
             shard.Object.SetParent(partsHolder);
     }
 
-    /// <summary>Pushes harder what is farther from its origin.</summary>
+    /// <summary>The force grows with the distance from the origin.</summary>
     public void ExplosionOccured(Vector3 _explosionOrigin, float _explosionForce)
     {
         SetAsBroken(true);
@@ -70,7 +70,7 @@ public sealed class BreakableWindowController : Component
             Rubble.PlayOne(m_audioSource, m_generalBreakSounds);
     }
 
-    /// <summary>Holes where shards are missing, as if it had been broken long ago.</summary>
+    /// <summary>Removes some shards, as if it was broken before.</summary>
     public void FakeBreak()
     {
         broken = true;
@@ -109,7 +109,7 @@ public sealed class BreakableWindowController : Component
         }
     }
 
-    /// <summary>Shows the shards in place of the pane; they hold until something pushes them.</summary>
+    /// <summary>Replaces the pane by the shards, which stay until something pushes them.</summary>
     public void IsHit(Vector3 _point, Vector3 _force)
     {
         ShowPane(false);
@@ -122,22 +122,22 @@ public sealed class BreakableWindowController : Component
         }
     }
 
-    /// <summary>Takes loose shards off the platforms on which they ride.</summary>
+    /// <summary>Removes loose shards from platforms.</summary>
     public void ClearRectors()
     {
         foreach (var shard in Shards)
             shard.movingPlatformProxy?.SetNewMovingPlatform(null, false);
     }
 
-    /// <summary>Used when the window is built.</summary>
+    /// <summary>Called when the window is built.</summary>
     public void SetOriginalPositions(Vector3[] newOriginalPos) => originalPositions = newOriginalPos;
 
     public void SetOriginalScales(Vector3[] newOriginalScales) => originalScales = newOriginalScales;
 
-    /// <summary>Those that are left.</summary>
+    /// <summary>Without destroyed ones.</summary>
     private IEnumerable<BreakableWindowPart> Shards => allParts.Where(shard => shard.Exists());
 
-    /// <summary>What is left in the frame holds nobody up.</summary>
+    /// <summary>Remaining shards don't block the player.</summary>
     private void LetPeoplePass(BreakableWindowPart shard)
     {
         if (shard.isSupport && !taserIgnorePartsWhenBroken)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A shard. It is hidden behind the whole pane, then it holds in its frame, or flies and lies about for a while.</summary>
+/// <summary>A window's shard: hidden behind the pane, then fixed in the frame, or loose for a while.</summary>
 public sealed class BreakableWindowPart : Component
 {
-    /// <summary>How hard a cube that touches it pushes.</summary>
+    /// <summary>The force when a cube touches it.</summary>
     private const float Nudge = 0.5f;
 
     public MovingPlatformProxy? movingPlatformProxy;
@@ -15,14 +15,14 @@ public sealed class BreakableWindowPart : Component
     public AudioClip[] m_impactSounds = [];
     public AudioClip[] m_collisionSounds = [];
 
-    /// <summary>A piece that sits fast in the frame: only a cube knocks it out.</summary>
+    /// <summary>Fixed in the frame; only cubes break it loose.</summary>
     public bool isSupport;
 
-    /// <summary>Seconds for which it lies about.</summary>
+    /// <summary>Seconds until a loose shard disappears.</summary>
     public float lifeTime = 30;
     public float lastColTimeStamp;
 
-    /// <summary>They come loose together with it.</summary>
+    /// <summary>Shards that break loose with this one.</summary>
     public BreakableWindowPart[] alsoBreaks = [];
 
     protected override void OnEnable() => Init();

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A brick of a wall that can be brought down. It holds until it is hit, then it is thrown and lies about for some
-/// minutes. Beams burn loose bricks away.
+/// A brick of a destructible wall. It is fixed until it is hit, then lies around for some minutes. Laser beams
+/// burn loose bricks.
 /// </summary>
 public sealed class BrickMaterialController : Component, IShotTarget
 {
     private const float LieSeconds = 320;
 
-    /// <summary>What a shot of the taser does to it.</summary>
+    /// <summary>The force and radius of a shot.</summary>
     private const float ShotForce = 130, ShotRadius = 1.5f;
 
     private Vector3 size = Vector3.One;
@@ -21,7 +21,7 @@ public sealed class BrickMaterialController : Component, IShotTarget
     public AudioClip[] m_bounceSounds = [];
     public MeshRenderer? m_renderer;
 
-    /// <summary>It has been hit.</summary>
+    /// <summary>It was hit and is loose.</summary>
     public bool broken;
     public RigidBody? rb;
     public float lastColTimeStamp;
@@ -47,14 +47,14 @@ public sealed class BrickMaterialController : Component, IShotTarget
 
     public void OnShot(Vector3 point, Vector3 direction) => OnHit(ShotForce, point - direction * 0.2f, ShotRadius, true);
 
-    /// <param name="directHit">It was aimed at itself, and takes half of the force.</param>
+    /// <param name="directHit">It was the target, and gets half of the force.</param>
     public void OnHit(float explosionForce, Vector3 explodePos, float explosionRadius, bool directHit)
     {
         Loosen();
         rb?.AddExplosion(directHit ? explosionForce / 2 : explosionForce, explodePos, explosionRadius);
     }
 
-    /// <summary>Falls out of its wall together with others.</summary>
+    /// <summary>Thrown out together with other bricks.</summary>
     internal void ThrowOut(Vector3 velocity)
     {
         Loosen();
@@ -76,7 +76,7 @@ public sealed class BrickMaterialController : Component, IShotTarget
             Rubble.SetLoose(Object, rb, platformProxy, true);
     }
 
-    /// <summary>A beam touches it.</summary>
+    /// <summary>Called when a laser beam touches it.</summary>
     public void BurnAway()
     {
         if (broken)
@@ -95,7 +95,7 @@ public sealed class BrickMaterialController : Component, IShotTarget
         Object.Destroy();
     }
 
-    /// <summary>Lies there for a moment only, and can be put back.</summary>
+    /// <summary>It disappears soon and can be restored.</summary>
     internal void CrumbleAfter(float seconds) => CallLater(nameof(Crumble), seconds);
 
     private void Crumble() => Rubble.Vanish(Object, rb, FakeBreak);

@@ -1,28 +1,28 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A wall that can be brought down. It is seen as one piece until its first brick is hit.</summary>
+/// <summary>A destructible wall. It is drawn as one mesh until the first brick is hit.</summary>
 public sealed class DestructibleWall : Component, IShotTarget
 {
-    /// <summary>How fast the bricks of an opening are thrown out of it: those beside the one that was hit, and the last.</summary>
+    /// <summary>Speeds in metres a second of the bricks in the opening: beside the hit one, and farthest from it.</summary>
     private const float FastFall = 4.5f, SlowFall = 2.2f;
 
-    /// <summary>The shortest and the longest time that the bricks of an opening lie in the way.</summary>
+    /// <summary>The bricks of the opening disappear after this many seconds.</summary>
     private const float ShortestLie = 5, LongestLie = 9;
 
     public MeshRenderer? originalMesh;
     public BrickMaterialController[] allParts = [];
 
-    /// <summary>The bricks of the opening.</summary>
+    /// <summary>The bricks that form the opening.</summary>
     public BrickMaterialController[] fakeBreakParts = [];
     public AudioSource? m_audioSource;
     public AudioClip[] m_generalBreakSounds = [];
 
-    /// <summary>Where each brick belongs, in the order of the bricks.</summary>
+    /// <summary>The bricks' positions, in the same order.</summary>
     public Vector3[] originalPositions = [];
     public bool broken;
     public EventList onBreak = new();
 
-    /// <summary>A brick was hit.</summary>
+    /// <summary>Called by a brick that was hit.</summary>
     public void OnBrickBroken()
     {
         if (broken)
@@ -33,14 +33,14 @@ public sealed class DestructibleWall : Component, IShotTarget
         onBreak.Fire();
     }
 
-    /// <summary>A shot at what is solid strikes the nearest brick that is not.</summary>
+    /// <summary>A shot at the solid part hits the nearest destructible brick.</summary>
     public void OnShot(Vector3 point, Vector3 direction)
     {
         if (!broken)
             fakeBreakParts.Where(brick => brick.Exists()).MinBy(brick => Vector3.DistanceSquared(brick.Object.Position, point))?.OnShot(point, direction);
     }
 
-    /// <summary>Throws out what stands in the opening, away from the player; the rubble soon leaves.</summary>
+    /// <summary>Throws the opening's bricks away from the player. They soon disappear.</summary>
     public void Collapse()
     {
         if (fakeBreakParts.FirstOrDefault(brick => brick.Exists() && brick.broken) is not { } struck)
@@ -61,7 +61,7 @@ public sealed class DestructibleWall : Component, IShotTarget
         }
     }
 
-    /// <summary>Stands open at once, as if it had been broken long ago.</summary>
+    /// <summary>Opens it at once, as if it was broken before.</summary>
     public void FakeBreak()
     {
         ShowBricks();
@@ -87,7 +87,7 @@ public sealed class DestructibleWall : Component, IShotTarget
         originalMesh?.Object.SetActive(true);
     }
 
-    /// <summary>Used when the wall is built.</summary>
+    /// <summary>Called when the wall is built.</summary>
     public void GetAllBricks()
     {
         allParts = [.. Object.GetAllInChildren<BrickMaterialController>(includeInactive: true)];

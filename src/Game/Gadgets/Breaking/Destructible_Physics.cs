@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A thing that bursts when it is shot. A cardboard box can be kicked, too; the player's record counts both.</summary>
+/// <summary>A thing that is destroyed by shots. Cardboard boxes can also be kicked; both are counted for achievements.</summary>
 public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
 {
     private const float BurstSeconds = 0.2f;
@@ -8,27 +8,27 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
 
     [NotCopied] private Routine? explosionRoutine;
 
-    /// <summary>Taken from its <see cref="UniqueId"/>.</summary>
+    /// <summary>From its <see cref="UniqueId"/>.</summary>
     public string uniqueID = "";
     public bool isCardboardBox;
 
-    /// <summary>Seconds between two kicks that count.</summary>
+    /// <summary>The least time between two counted kicks, in seconds.</summary>
     public float kickInterval = 2;
     public float lastKickTimeStamp = -1;
     public EventList onKick = new();
 
-    /// <summary>Goes in its place.</summary>
+    /// <summary>Deactivated instead of its own object.</summary>
     public SceneObject? holder;
 
-    /// <summary>Comes when it bursts, where it is, and stays.</summary>
+    /// <summary>Appears where it was destroyed, and stays.</summary>
     public SceneObject? explosionEffectGO;
     public Collider? m_collider;
 
-    /// <summary>Seen for as long as it bursts.</summary>
+    /// <summary>Active during the explosion.</summary>
     public ParticleSystem? particles;
     public bool isExploded;
 
-    /// <summary>Heard when it lands or is kicked.</summary>
+    /// <summary>For landing and being kicked.</summary>
     public AudioSource? hitSource;
     public AudioClip[] hitSounds = [];
     private float lastTouch;
@@ -115,7 +115,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
             Controls.Instance?.OnKickCardboardBox(uniqueID);
             onKick.Fire();
         }
-        // It is light, and flies before the foot.
+        // It is light, so it flies ahead of the player.
         if (contact.Normal.Y < 0.7f && Get<RigidBody>() is { } body)
             body.AddVelocity((contact.Normal with { Y = 0.35f }) * KickSpeed);
     }
@@ -134,7 +134,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
         DisableNow();
     }
 
-    /// <summary>Without its shape it would fall through the floor.</summary>
+    /// <summary>Without its collider it would fall through the floor, so it is made kinematic.</summary>
     private void SetSolid(bool isSolid)
     {
         if (m_collider != null)

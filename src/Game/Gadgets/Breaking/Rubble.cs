@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>What the pieces of all broken things have in common, stones and shards alike.</summary>
+/// <summary>Shared behaviour of debris: bricks and shards.</summary>
 internal static class Rubble
 {
     private const float SoundPause = 0.5f, VanishTime = 0.4f;
 
-    /// <summary>Held in place, a piece costs no more than a wall does.</summary>
+    /// <summary>While fixed, a piece is as cheap as a wall.</summary>
     public static void SetLoose(SceneObject piece, RigidBody body, MovingPlatformProxy? rider, bool isLoose)
     {
         (body.IsKinematic, body.UsesGravity, body.Enabled) = (!isLoose, isLoose, isLoose);
@@ -18,7 +18,7 @@ internal static class Rubble
             rider.SetNewMovingPlatform(null, false);
     }
 
-    /// <summary>Sounds when it bounces, but does not rattle.</summary>
+    /// <summary>Plays an impact sound, but not too often.</summary>
     public static void Bounce(AudioSource? source, AudioClip[] clips, ref float lastTouch, float now)
     {
         var isNew = now - lastTouch > SoundPause;
@@ -27,7 +27,7 @@ internal static class Rubble
             PlayOne(source, clips);
     }
 
-    /// <summary>Any of the sounds, a little higher or lower each time.</summary>
+    /// <summary>Plays a random sound with a slightly random pitch.</summary>
     public static void PlayOne(AudioSource? source, AudioClip[] clips)
     {
         if (source is not { IsPlaying: false } || Controls.PickRandom(clips) is not { } clip)
@@ -36,7 +36,7 @@ internal static class Rubble
         source.PlayOnce(clip);
     }
 
-    /// <summary>Lets a piece that lay there long enough shrink away.</summary>
+    /// <summary>Lets a piece shrink and disappear.</summary>
     public static void Vanish(SceneObject piece, RigidBody? body, Action then)
     {
         if (body != null)

@@ -1,30 +1,30 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A bridge that reaches out and draws back. Called while it is on its way, it turns round where it is. A bridge of
-/// light also carries along what stands on it.
+/// A bridge that extends and retracts. Activated while it is moving, it reverses. Bridges of
+/// light also move what stands on them.
 /// </summary>
 public sealed class BridgeController : KineEventTarget
 {
     private const string Deploying = "BridgeDeploy", Retracting = "BridgeRetract";
 
-    /// <summary>What is only shown, not played, starts so shortly before its end.</summary>
+    /// <summary>To set a state without the animation, the clip starts this many seconds before its end.</summary>
     private const float LastMoment = 0.01f;
 
     public bool isLightBridge;
     public MovePlayer? movePlayerComp;
     public bool deployed;
 
-    /// <summary>Takes up its state whenever it is switched on, and tells of it.</summary>
+    /// <summary>Applies its state and fires its events when it is enabled.</summary>
     public bool playNecessaryAtStart = true;
 
-    /// <summary>It does so at once, not by moving there.</summary>
+    /// <summary>Without an animation.</summary>
     public bool instantAtStart;
 
-    /// <summary>Moves it; the one on its own object if none is given.</summary>
+    /// <summary>Null for the one on its own object.</summary>
     public ClipPlayer? m_animationComp;
 
-    /// <summary>Shows how the light flows.</summary>
+    /// <summary>Animates the light's flow.</summary>
     public ClipPlayer? m_lightBridgeComp;
 
     public EventList onDeploy = new();
@@ -90,7 +90,7 @@ public sealed class BridgeController : KineEventTarget
 
     public Vector3 GetMovementSpeed() => isLightBridge && movePlayerComp != null ? movePlayerComp.moveSpeed : default;
 
-    /// <summary>How fast the light carries, along the axis that it already runs on.</summary>
+    /// <summary>The speed along the axis on which it moves already.</summary>
     public void SetMovementSpeed(float newSpeed)
     {
         if (movePlayerComp == null)
@@ -102,7 +102,7 @@ public sealed class BridgeController : KineEventTarget
         movePlayerComp.UpdateSpeedOfActiveObjects(true);
     }
 
-    /// <summary>What comes to rest is only worked out while it is seen.</summary>
+    /// <summary>Animated only while visible, once it has stopped.</summary>
     public void Sleep()
     {
         if (Object.ActiveInHierarchy && m_animationComp != null)
@@ -118,7 +118,7 @@ public sealed class BridgeController : KineEventTarget
         deployed = to;
         if (Wake() is not { } player)
             return;
-        // As far from the end as it had come: it goes back from where it is.
+        // Reverses at the corresponding time of the other clip.
         var start = player.IsPlayingClip(opposite) ? (1 - player[opposite]!.NormalisedTime) * player[StateClip]!.Length : 0;
         player.Stop();
         Play(player, StateClip, start);

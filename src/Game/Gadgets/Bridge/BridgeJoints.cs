@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The sound of a bridge's joints: its clips call for one whenever a joint closes.</summary>
+/// <summary>Plays a sound for each joint that closes. Called by the bridge's clips.</summary>
 public sealed class BridgeJoints : Component
 {
     public AudioSource? source;

@@ -2,7 +2,7 @@ namespace Velorn.Game.Gadgets;
 
 public sealed partial class BridgeMinigameController
 {
-    /// <summary>One of the three, with the switch that it works.</summary>
+    /// <summary>One of the three buttons with its switch.</summary>
     public sealed class Button
     {
         private static readonly Colour locked = new(0.5f, 0.5f, 0.5f);
@@ -11,14 +11,14 @@ public sealed partial class BridgeMinigameController
         public Engine.Interface.Button? button;
         public Label? label;
 
-        /// <summary>What to press it with.</summary>
+        /// <summary>The sign of the key.</summary>
         public Label? touchLabel;
         public Sprite? icon;
 
-        /// <summary>Something that turns while the button can be pressed.</summary>
+        /// <summary>Rotates while the button can be pressed.</summary>
         public Rotate? rotation;
 
-        /// <summary>Carries the switch.</summary>
+        /// <summary>The object with the switch.</summary>
         public SceneObject? obj;
         public InterrupteurController? interrupteur;
 
@@ -46,7 +46,7 @@ public sealed partial class BridgeMinigameController
                 : "[22FF22]" + MenuController.GetInteractionKey();
         }
 
-        /// <summary>The key that presses a button stands only on the one it would press.</summary>
+        /// <summary>The key's sign is only shown on the selected button.</summary>
         internal void ShowKeyIfChosen(SceneObject? chosen) =>
             touchLabel?.Object.SetActive(!DeviceInUse.IsAttachedController || chosen == button?.Object);
 

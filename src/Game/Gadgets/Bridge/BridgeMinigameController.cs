@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A bridge in plates that three buttons move, each to its own phrase of a tune. The player sees it from outside meanwhile.
-/// When all plates are where they belong, the whole tune plays. One may leave at any time; the plates stay.
+/// The tune bridge: three buttons each play a phrase and move plates. The player watches the bridge from outside.
+/// When the tune is right, it plays as a whole. The player may leave at any time; the plates stay.
 /// </summary>
 public sealed partial class BridgeMinigameController : PageConsole
 {
-    /// <summary>The name of the place on a plate's path at which it belongs.</summary>
+    /// <summary>The name of a plate's target node.</summary>
     public const string RightPlace = "2";
 
     private const string Motion = "ShowMinigame";
@@ -22,18 +22,18 @@ public sealed partial class BridgeMinigameController : PageConsole
     public Messenger[] OnWin = [];
     public Messenger[] OnStarted = [];
 
-    /// <summary>Seconds for which a press locks all buttons: as long as any plate travels.</summary>
+    /// <summary>Seconds for which a press locks all buttons: longer than any plate moves.</summary>
     public float deactivateButtonFor = 1.5f;
 
     public Button button1 = new(), button2 = new(), button3 = new();
     public MovingPlatformController?[] allPlatforms = [];
 
-    /// <summary>What the player sees the bridge with.</summary>
+    /// <summary>The camera that shows the bridge.</summary>
     public Camera? cameraToUse;
 
     private bool dialogRequested, hasWon, hasView;
 
-    /// <summary>What was said once is not said again to whoever comes back.</summary>
+    /// <summary>These dialogs are not repeated.</summary>
     private bool hasGreeted, hasEncouraged;
     private int playerCamPreviousCullingMask;
 
@@ -54,7 +54,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         GoThroughBlack();
     }
 
-    /// <summary>However it ends, the player gets his eyes back.</summary>
+    /// <summary>Restores the view however the game ends.</summary>
     protected override void OnDisable() => GiveViewBack();
 
     protected override void OnFrame()
@@ -94,7 +94,7 @@ public sealed partial class BridgeMinigameController : PageConsole
 
     public void LeavePressed()
     {
-        // Before the buttons have come there is nothing to leave yet.
+        // Not before the page has fully opened.
         if (alreadyLeaving || !hasView || !button1.IsShown)
             return;
         Deactivate(nameof(LeaveNow));
@@ -115,7 +115,7 @@ public sealed partial class BridgeMinigameController : PageConsole
     public void Win()
     {
         hasWon = true;
-        // Nobody needs to hear any more how it is done.
+        // Solved: cancel the pending hints.
         InGameUIManager.Instance.CancelPlayRequestForDialogs([.. start, .. hint]);
         foreach (var button in Buttons)
         {
@@ -160,7 +160,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         Play(1);
         CallLater(nameof(HoverButton), 0.8f);
         CallLater(nameof(PlayCrossDialog), 11);
-        // Whoever left while the last plate was still on its way finds it done.
+        // The last plate may have arrived while the page was closed.
         CheckWin();
     }
 
@@ -189,7 +189,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         wasSaid = true;
     }
 
-    /// <summary>The tune sounds from its middle, where the player stood with his eyes on the desk.</summary>
+    /// <summary>The tune is played from the middle of the bridge, because the player was standing at the desk.</summary>
     private void LookAtBridge()
     {
         if (Player is not { } player || !sourceToPlay.Exists())
@@ -220,7 +220,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         CheckWin();
     }
 
-    /// <summary>The buttons go, and the view goes back to the player.</summary>
+    /// <summary>Hides the buttons and restores the view.</summary>
     private void Deactivate(string end)
     {
         alreadyLeaving = true;

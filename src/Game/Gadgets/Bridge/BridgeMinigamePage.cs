@@ -1,18 +1,18 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Three buttons above the view of the bridge; what is said has its place below. Each shows how many
-/// notes its phrase has; a small star turns on it while it can be pressed.
+/// Builds the page: three buttons above the view of the bridge, with room for subtitles below. Each shows the number of notes in
+/// its phrase, and a rotating star while it can be pressed.
 /// </summary>
 public static class BridgeMinigamePage
 {
-    /// <summary>So low that the hint button in the corner stays free.</summary>
+    /// <summary>Low enough to keep the hint button free.</summary>
     private const float Shown = 305, Hidden = 720;
 
     private static readonly Vector2 size = new(340, 236);
 
     /// <summary>Hidden until it is activated.</summary>
-    /// <param name="notes">For each button, how many there are in its phrase.</param>
+    /// <param name="notes">The number of notes in each button's phrase.</param>
     public static BridgeMinigameController Build(SceneObject parent, params int[] notes)
     {
         var game = new SceneObject("Bridge game", parent, active: false);
@@ -41,7 +41,7 @@ public static class BridgeMinigamePage
                 parts.icon = plate.AddSprite("Notes", NotesDrawing(notes[number]), new Vector2(270, 110), Colour.White, new Vector2(0, -24));
                 parts.touchLabel = plate.AddLabel("Prompt", "", new Vector2(size.X, 44), new Vector2(0, -size.Y / 2 - 34));
                 parts.touchLabel.Shadow = 0.9f;
-                // It stands beside the button, so it keeps its colour while that one is lit.
+                // A panel of its own, so that it does not change colour with the button.
                 parts.touchLabel.Object.Add<Panel>();
                 var star = plate.AddSprite("Star", "Star", new Vector2(48, 48), Theme.Cyan, new Vector2(size.X / 2 - 44, size.Y / 2 - 40));
                 parts.rotation = star.Object.Add<Rotate>(turn => (turn.speed, turn.world) = (new Vector3(0, 0, -90), false));
@@ -50,14 +50,14 @@ public static class BridgeMinigamePage
         });
     }
 
-    /// <summary>How they sound, and what they do, is for the player to find out.</summary>
+    /// <summary>Only the number of notes is shown, not their pitch.</summary>
     private static string NotesDrawing(int notes)
     {
         var name = $"Notes {notes}";
         Drawings.Add(name, new Drawing(0, (painter, look) =>
         {
             var unit = look.Height;
-            // Its own ground, so that it can be read on a lit button too.
+            // With a background, to be readable on a highlighted button.
             painter.Fill(look.Area.Grown(0.08f * unit), 10, Theme.Ink.WithAlpha(0.6f * look.Colour.A));
             for (var i = 0; i < notes; i++)
             {

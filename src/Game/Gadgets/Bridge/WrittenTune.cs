@@ -1,36 +1,36 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Plates that write down what is played: each note hangs the last plate at its height, and all plates before it take over
-/// the height of the one behind them. A phrase comes in note by note, as it sounds. Once they are let down, they stay.
+/// Plates that display the notes played last: each new note sets the last plate's height, and the others take over
+/// the height of their successor. A phrase is added note by note. When lowered, the plates stay where they are.
 /// </summary>
 public sealed class WrittenTune : Component
 {
-    /// <summary>The notes from low to high, by their letters. Each plate has a place for each of them, in this order.</summary>
+    /// <summary>The notes from low to high, as letters. Each plate has a node for each note, in this order.</summary>
     public string notes = "";
 
-    /// <summary>From the first to the last. Behind the places for notes each has one to rest at, and one to be walked on.</summary>
+    /// <summary>From first to last. After the nodes for notes, each has one for its initial position and one for the finished bridge.</summary>
     public MovingPlatformController[] plates = [];
 
-    /// <summary>What they shall write, a note for each plate.</summary>
+    /// <summary>The tune to play, one note for each plate.</summary>
     public string tune = "";
 
-    /// <summary>One for each note of the tune. So many are shown, from the first on, as of its beginning were played last.</summary>
+    /// <summary>One mark for each note of the tune; as many are visible as are correct.</summary>
     public SceneObject[] rightMarks = [];
 
-    /// <summary>One on each plate, shown while it holds a note of the last phrase.</summary>
+    /// <summary>One mark on each plate, visible while it shows a note of the last phrase.</summary>
     public SceneObject[] newMarks = [];
 
-    /// <summary>Seconds from one note of a phrase to the next.</summary>
+    /// <summary>Seconds between the notes of a phrase.</summary>
     public float beat = 0.42f;
 
-    /// <summary>Phrases after which somebody has truly tried.</summary>
+    /// <summary>After this many phrases, the player gets a hint.</summary>
     public int patience = 16;
 
     public EventList onPatienceLost = new();
     public EventList onLetDown = new();
 
-    /// <summary>For each plate the number of its place.</summary>
+    /// <summary>The current node of each plate.</summary>
     private int[] written = [];
     private int phrases, fresh;
     private string coming = "";
@@ -45,12 +45,12 @@ public sealed class WrittenTune : Component
         Array.Fill(written, Resting);
     }
 
-    /// <summary>Writes notes behind all that was played before.</summary>
+    /// <summary>Adds a phrase to the notes played before.</summary>
     public void Write(string phrase)
     {
         if (IsLetDown)
             return;
-        // Whatever is still on its way comes first.
+        // Adds the pending notes of the previous phrase first.
         while (coming.Length > 0)
             WriteNext();
         (coming, fresh) = (phrase, 0);
@@ -74,7 +74,7 @@ public sealed class WrittenTune : Component
             CallLater(nameof(WriteNext), beat);
     }
 
-    /// <summary>How many of the last notes make the beginning of the tune.</summary>
+    /// <summary>The number of last notes that match the beginning of the tune.</summary>
     private int Known
     {
         get
@@ -96,7 +96,7 @@ public sealed class WrittenTune : Component
             newMarks[i].SetActive(i >= newMarks.Length - arrived);
     }
 
-    /// <summary>The tune is right: the plates come down into one line.</summary>
+    /// <summary>The tune is right: lowers the plates to form a bridge.</summary>
     public void LetDown()
     {
         if (IsLetDown)
@@ -108,7 +108,7 @@ public sealed class WrittenTune : Component
         onLetDown.Fire();
     }
 
-    /// <summary>The same long ago: they lie there already.</summary>
+    /// <summary>Sets the finished bridge without an animation.</summary>
     public void LieDown()
     {
         LetDown();

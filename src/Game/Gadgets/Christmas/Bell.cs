@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A bell that hangs on its own switch, and bursts as it rings.</summary>
+/// <summary>A bell that is destroyed when it is rung.</summary>
 public sealed class Bell : Component
 {
     public XmasManager.BellType type;
 
-    /// <summary>Stays where the bell bursts, for when it hangs there again.</summary>
+    /// <summary>The remains, which stay until the bell is restored.</summary>
     public SceneObject? explosion;
 
     public void OnBellActivated(InterrupteurController? _switch)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>There while it is Christmas.</summary>
+/// <summary>Only active during Christmas.</summary>
 public sealed class EnableOnXmasOnly : Component
 {
     protected override void OnEnable() => RefreshXmasState();

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The cold as the player feels it: his breath hangs in the air and grows short, and frost creeps into the picture.</summary>
+/// <summary>The effects of cold on the player: visible breath and frost at the screen's edges.</summary>
 public sealed class Frost : Component
 {
     private const float ThawSpeed = 0.6f, FreezeSpeed = 0.25f;
 
-    /// <summary>Before his mouth. It is told when he breathes out.</summary>
+    /// <summary>In front of the mouth.</summary>
     public ParticleSystem? breath;
     public AudioSource? breathing;
 
@@ -19,7 +19,7 @@ public sealed class Frost : Component
         if (Controls.Instance is not { } player || XmasManager.Instance is not { } cold)
             return;
         var health = player.currentHP / player.currentMaxHP;
-        // It is always there, and by a fire it melts.
+        // Frost is always visible, and disappears near a fire.
         var wanted = cold.IsFreezing ? Math.Clamp(1.25f - health, 0.25f, 1) : 0;
         shown = Smoothing.MoveTowards(shown, wanted, (wanted > shown ? FreezeSpeed : ThawSpeed) * Time.Delta);
         if (breathing != null)

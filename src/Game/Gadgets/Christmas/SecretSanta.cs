@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Hidden in a chapter; finding it opens the Christmas level for good.</summary>
+/// <summary>A hidden item that unlocks the Christmas level.</summary>
 public sealed class SecretSanta : Component
 {
     protected override void OnEnable()

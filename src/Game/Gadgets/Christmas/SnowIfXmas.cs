@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Lies under snow while it is Christmas.</summary>
+/// <summary>Covers an object with snow during Christmas.</summary>
 public sealed class SnowIfXmas : Component
 {
     public Material? snowMat;

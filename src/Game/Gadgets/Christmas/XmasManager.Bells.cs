@@ -6,13 +6,13 @@ public sealed partial class XmasManager
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
 
-    /// <summary>The colour that counts now: that of the bell rung last.</summary>
+    /// <summary>The colour of the current row of bells.</summary>
     public static BellType activeBellType;
 
     public List<InterrupteurController> redBells = [];
     public List<InterrupteurController> greenBells = [];
 
-    /// <summary>Bells of one colour needed to win, and those rung so far.</summary>
+    /// <summary>The number of bells needed to win, and of those rung.</summary>
     public int bellWinGoal = 10;
     public int correctBellsCount;
 
@@ -31,7 +31,7 @@ public sealed partial class XmasManager
         }
     }
 
-    /// <summary>All bells that were rung hang there again, but for the one that begins a new row.</summary>
+    /// <summary>Restores all bells except the one that starts a new row.</summary>
     public void ResetBells(BellType _newBellType, InterrupteurController? _switch)
     {
         foreach (var bell in (IEnumerable<InterrupteurController>)[.. redBells, .. greenBells])

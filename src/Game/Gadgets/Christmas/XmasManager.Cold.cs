@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The cold, which bites wherever no fire is near.</summary>
+/// <summary>The cold, which damages the player away from fires.</summary>
 public sealed partial class XmasManager
 {
     public int damageValue = 1;
 
-    /// <summary>Seconds from one bite to the next.</summary>
+    /// <summary>Seconds between two damages.</summary>
     public float damageDelay = 1;
 
     private Routine? coldDamageRoutine;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Runs the Christmas level: ten bells of one colour in a row, against the time and the cold. Another colour begins anew.
+/// Runs the Christmas level: ring ten bells of one colour in a row, against time and cold. Another colour starts over.
 /// </summary>
 public sealed partial class XmasManager : Component
 {
@@ -9,7 +9,7 @@ public sealed partial class XmasManager : Component
 
     private static XmasManager? instance;
 
-    /// <summary>Since the last win, for as long as the program runs.</summary>
+    /// <summary>Deaths since the last win, in this run of the program.</summary>
     public static int velornXMASDeaths;
 
     public AudioSource? m_audio1;
@@ -96,7 +96,7 @@ public sealed partial class XmasManager : Component
             ("Position", EventPlace.Tell(Controls.Instance)));
     }
 
-    /// <summary>The player goes back to the menu.</summary>
+    /// <summary>Back to the menu.</summary>
     public void ExitXmas()
     {
         if (Controls.Instance is { gunPickedUp: true } player)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>How a power core, or a tablet, looks in its slot and out of it.</summary>
+/// <summary>A power core's or tablet's look, inside and outside of a slot.</summary>
 public sealed class PowerCoreBlocController : Component
 {
     public bool isTablet;
@@ -9,7 +9,7 @@ public sealed class PowerCoreBlocController : Component
     public Material[] m_defaultMats = [];
     public Material[] m_activatedMats = [];
 
-    /// <summary>Its own light rests while it feeds a slot.</summary>
+    /// <summary>Off while it is in a slot.</summary>
     public Light? m_light1;
 
     public void IsInserted() => Show(m_activatedMats, hasLight: false);

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Slots for tablets. A writer puts its key on every tablet; a reader wants a certain key, and tells by its screens and
-/// its light whether the tablet has it.
+/// Slots for tablets. A writer stores its key on tablets; a reader requires a certain key and shows on its screens
+/// whether the tablet has it.
 /// </summary>
 public sealed partial class PowerCoreController
 {
@@ -10,26 +10,26 @@ public sealed partial class PowerCoreController
 
     public bool isTabletSlot;
 
-    /// <summary>What a writer writes; empty for a reader.</summary>
+    /// <summary>The key of a writer; empty for readers.</summary>
     public string encKeyToProvide = "";
 
-    /// <summary>Seconds for which it stays valid.</summary>
+    /// <summary>Seconds for which the key is valid.</summary>
     public float encDurationToProvide = 5;
 
     public string requiredEncKey = "";
 
-    /// <summary>The reader wants any one of the keys below, another one in each game.</summary>
+    /// <summary>The reader requires a random one of the keys below.</summary>
     public bool randomKey;
     public string[] randomKeys = [];
 
     public bool validKeyInserted;
 
-    /// <summary>Once it has read the right key its work is done: it says so, also when the tablet is taken out.</summary>
+    /// <summary>Once it has read the right key, it stays solved, even without the tablet.</summary>
     public bool staysRead;
 
     private bool hasReadKey;
 
-    /// <summary>They show what the slot does, its key, and how it stands.</summary>
+    /// <summary>Screens for the slot's function, its key and its state.</summary>
     public ScreenController? titleScreen;
     public ScreenController? centerScreen;
     public ScreenController? belowScreen;
@@ -58,7 +58,7 @@ public sealed partial class PowerCoreController
         ShowRole("KeyReaderTitle", _newKey);
     }
 
-    /// <summary>Writes the key anew on the tablet that is in the slot.</summary>
+    /// <summary>Writes the key again to the inserted tablet.</summary>
     public void ForceRefreshInsertedTabletKey()
     {
         if (isTabletSlot && m_activePowerCore.Exists() && m_activePowerCore.Get<TabletController>() is { isEncryptionKey: true } tablet)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>How a slot shows what it holds.</summary>
+/// <summary>A slot's look.</summary>
 public sealed partial class PowerCoreController
 {
-    /// <summary>A line to what the slot feeds.</summary>
+    /// <summary>The cable to what it powers.</summary>
     public MaterialSwitchController? wires;
 
     public AudioSource? m_audioSource;

@@ -1,35 +1,35 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A slot for a power core or a tablet. What it holds feeds whatever the slot is wired to, and may be taken out again. A
-/// core that is to sit in it from the start is recorded in the scene.
+/// A slot for a power core or a tablet. Inserting and removing it fires events. A core can be in the slot from the
+/// start.
 /// </summary>
 public sealed partial class PowerCoreController : Component
 {
-    /// <summary>Set up already.</summary>
+    /// <summary>It was initialised.</summary>
     private bool firstStart = true;
 
-    /// <summary>Nothing has been put in or taken out yet.</summary>
+    /// <summary>Nothing was inserted or removed yet.</summary>
     private bool m_isFirstInsert = true;
 
     private bool m_isFirstManualInsertEver = true;
 
-    /// <summary>Nothing can be put in or taken out.</summary>
+    /// <summary>Nothing can be inserted or removed.</summary>
     public bool isLocked;
 
-    /// <summary>Where the thing sits.</summary>
+    /// <summary>The position of the inserted thing.</summary>
     public SceneObject? m_powerCoreHolder;
 
-    /// <summary>What sits in it.</summary>
+    /// <summary>The inserted thing.</summary>
     public BlocScript? m_activePowerCore;
 
-    /// <summary>Seconds before a thing just taken out is drawn to a slot again.</summary>
+    /// <summary>Seconds before a removed thing can snap in again.</summary>
     public float delayBeforeReinsert = 0.25f;
 
-    /// <summary>Off: what sits in it from the start only looks so, and taking it out is the first thing that happens.</summary>
+    /// <summary>If false, a thing that is inserted from the start fires no event until it is removed.</summary>
     public bool m_activateOnFirstInsert = true;
 
-    /// <summary>Told to work both when something is put in and when it is taken out.</summary>
+    /// <summary>Activated both when something is inserted and when it is removed.</summary>
     public SceneObject[] objectsToActivate = [];
     public SceneObject[] objectsToEnableOnly = [];
     public SceneObject[] objectsToDestroy = [];
@@ -38,10 +38,10 @@ public sealed partial class PowerCoreController : Component
     public EventList m_onRemove = new();
     public EventList m_onFirstInsert = new();
 
-    /// <summary>What is missing of the two lists above is replaced by the other.</summary>
+    /// <summary>An empty list of the two above is replaced by the other one.</summary>
     public bool m_mirrorEvents;
 
-    /// <summary>There while something is in the slot or in the player's hands; otherwise the look passes through.</summary>
+    /// <summary>Enabled while the slot or the player's hands hold something. Otherwise the view passes through.</summary>
     public Collider[] interactionColliders = [];
 
     protected override void OnEnable()
@@ -58,7 +58,7 @@ public sealed partial class PowerCoreController : Component
         CheckInteractionColliders();
     }
 
-    /// <summary>What it holds goes where the slot goes.</summary>
+    /// <summary>Moves the inserted thing with the slot.</summary>
     protected override void OnLateFrame()
     {
         if (m_activePowerCore is { } core && core.Exists() && core.m_currentlyInsertedPowerCore == this && m_powerCoreHolder.Exists()
@@ -66,8 +66,8 @@ public sealed partial class PowerCoreController : Component
             core.Object.SetPose(m_powerCoreHolder.Position, m_powerCoreHolder.Rotation);
     }
 
-    /// <summary>Something was put in, or taken out (null).</summary>
-    /// <param name="_fromSave">Only the look changes.</param>
+    /// <summary>Something was inserted, or removed (null).</summary>
+    /// <param name="_fromSave">Only updates the look.</param>
     public void OnInsert(BlocScript? newlyInserted, bool _fromSave)
     {
         if (!m_activateOnFirstInsert && m_isFirstInsert)
@@ -88,7 +88,7 @@ public sealed partial class PowerCoreController : Component
         CheckInteractionColliders();
     }
 
-    /// <summary>Puts in what the scene recorded.</summary>
+    /// <summary>Inserts the thing that the scene has assigned.</summary>
     public void RefreshInsertion(bool _fromSave)
     {
         if (m_activePowerCore is { Object.ActiveInHierarchy: true } core

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Slots that count together. Each tells the group when something is put in or taken out.</summary>
+/// <summary>A group of slots. Each slot reports its changes.</summary>
 public sealed class PowerCoreSlotsGroup : Component
 {
-    /// <summary>All were full, and have not been told again since.</summary>
+    /// <summary>The event for "all full" was fired.</summary>
     private bool eventsCalled;
     private bool isFirstToInsert = true;
 
@@ -11,7 +11,7 @@ public sealed class PowerCoreSlotsGroup : Component
     public EventList onAllInserted = new();
     public EventList onAnyRemoved = new();
 
-    /// <summary>The first of several slots was filled; once.</summary>
+    /// <summary>Fired once, when the first slot was filled.</summary>
     public EventList onFirstInserted = new();
 
     public bool AreAllInserted() => allPowerSlots.All(slot => !slot.Exists() || slot.m_activePowerCore.Exists());

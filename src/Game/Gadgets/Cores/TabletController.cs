@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A tablet that carries a key from the slot that writes it to the one that wants it.</summary>
+/// <summary>A tablet that transports a key from a writer's slot to a reader's.</summary>
 public sealed class TabletController : Component
 {
     private bool firstFormat = true;
@@ -9,7 +9,7 @@ public sealed class TabletController : Component
     public bool isEncryptionKey;
     public BlocScript? associatedBlocScript;
 
-    /// <summary>Seconds for which the key is valid; none: it has expired.</summary>
+    /// <summary>Seconds for which the key is valid; negative if expired.</summary>
     public float remainingTime = -1;
 
     public EventList onFormatKey = new();
@@ -18,7 +18,7 @@ public sealed class TabletController : Component
     public bool useRandomSpawn;
     public SceneObject[] randomSpawnPoints = [];
 
-    /// <summary>A slot writes its key.</summary>
+    /// <summary>Called by a writer's slot.</summary>
     public void StartActiveKey(string _newActiveKey, float _duration, bool _newRunTimer, bool _fromSave)
     {
         if (!_fromSave)
@@ -41,7 +41,7 @@ public sealed class TabletController : Component
 
     public float GetRemainingTime() => remainingTime;
 
-    /// <summary>Puts it at one of several places, where it also comes back when it is lost.</summary>
+    /// <summary>Moves it to a random place, which is also its new respawn point.</summary>
     public void PerformRandomSpawn()
     {
         if (!useRandomSpawn || OptionsController.speedRunMode || Controls.PickRandom(randomSpawnPoints) is not { } place || !place.Exists())

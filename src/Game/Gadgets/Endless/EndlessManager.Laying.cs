@@ -1,15 +1,15 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Where the next room belongs.</summary>
+/// <summary>Computes where the next room is placed.</summary>
 public sealed partial class EndlessManager
 {
     private static readonly Vector3 firstPlace = new(0, 0, 8);
 
-    /// <summary>Within the holder of the copies.</summary>
+    /// <summary>Relative to the holder of the copies.</summary>
     public Vector3 currentSpawnPosition = firstPlace;
     public Vector3 currentSpawnEuler;
 
-    /// <summary>The way the corridor runs: "X", "-X", "Y", "-Y", "Z" or "-Z".</summary>
+    /// <summary>The corridor's direction: "X", "-X", "Y", "-Y", "Z" or "-Z".</summary>
     public string axisToIncrement = "Z";
 
     public void SpawnNextRoom(EndlessPart.Type _type, EndlessPart.Difficulty _difficulty, EndlessPart.Variant _variant)
@@ -34,7 +34,7 @@ public sealed partial class EndlessManager
         _ => Vector3.UnitZ,
     };
 
-    /// <summary>The next room stands at the end of the corner's arm.</summary>
+    /// <summary>The next room follows at the end of the corner's arm.</summary>
     private void TurnRight(EndlessPart corner)
     {
         currentSpawnEuler.Y += 90;

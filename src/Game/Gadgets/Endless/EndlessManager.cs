@@ -3,9 +3,9 @@ namespace Velorn.Game.Gadgets;
 using Kind = EndlessPart.Type;
 
 /// <summary>
-/// Runs the endless corridor. It lays copies of a few rooms one behind the other: a set of them and a corner, then the next set
-/// behind that corner, where nobody sees it come. What lies far behind goes. <c>EndlessManager.Laying.cs</c> knows where the
-/// next room belongs.
+/// Runs the endless corridor. It places copies of a few rooms: a straight set, a corner, and the next set
+/// behind that corner, where it appears out of sight. Rooms far behind are removed. See also
+/// <c>EndlessManager.Laying.cs</c>.
 /// </summary>
 public sealed partial class EndlessManager : Component
 {
@@ -16,7 +16,7 @@ public sealed partial class EndlessManager : Component
     public SceneObject? startPart;
     public List<EndlessPart> allPartsLibrary = [];
 
-    /// <summary>The oldest comes first.</summary>
+    /// <summary>From the oldest to the newest.</summary>
     public List<EndlessPart> allCurrentParts = [];
 
     public int roomSetsSpawned;
@@ -27,7 +27,7 @@ public sealed partial class EndlessManager : Component
     public int roomsEntered;
     public int totalLengthEntered;
 
-    /// <summary>Rooms from one corner to the next.</summary>
+    /// <summary>The number of rooms between two corners.</summary>
     public int currentSetLength = FirstSetLength;
     public EndlessPart? currentPlayerPart;
 
@@ -53,7 +53,7 @@ public sealed partial class EndlessManager : Component
         Controls.Instance?.SetEndlessMode(true);
     }
 
-    /// <summary>The corridor from its beginning, with the player in it.</summary>
+    /// <summary>Starts the corridor from its beginning.</summary>
     public void Restart()
     {
         DestroyAllRooms();
@@ -75,7 +75,7 @@ public sealed partial class EndlessManager : Component
         spawnRoomSetRoutine ??= StartRoutine(SpawnRoomSetRoutine(_length));
     }
 
-    /// <summary>One at a time, so that no frame takes long.</summary>
+    /// <summary>One room a frame, to keep frames short.</summary>
     public IEnumerator<Wait> SpawnRoomSetRoutine(int _length)
     {
         for (var i = 0; i <= _length; i++)
@@ -101,7 +101,7 @@ public sealed partial class EndlessManager : Component
     public static EndlessPart.Variant GetRandomVariantNumber(Kind _type) =>
         _type == Kind.JUMPS ? (EndlessPart.Variant)Random.Shared.Next(5) : EndlessPart.Variant.V1;
 
-    /// <summary>Takes the oldest room away when there are more than the player can look back on.</summary>
+    /// <summary>Removes the oldest room when it is out of sight.</summary>
     public void DestroyPreviousRooms()
     {
         if (allCurrentParts.Count > 2 * currentSetLength + 1)
@@ -130,7 +130,7 @@ public sealed partial class EndlessManager : Component
         roomsEntered++;
         currentPlayerPart = _partEntered;
         totalLengthEntered += _partEntered.length;
-        // Whoever walks back into a corner finds the corridor behind it as it was.
+        // Not when the player walks back into an earlier corner.
         if (_partEntered.type is not (Kind.TURN_RIGHT or Kind.TURN_LEFT) || allCurrentParts.LastOrDefault() != _partEntered)
             return;
         if (_partEntered.type == Kind.TURN_RIGHT)

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// One room of the endless corridor. It begins at its object and goes on along its z axis. A corner turns to the right; the
-/// corridor only closes up when a corner's length is three times its width.
+/// A room of the endless corridor. It starts at its object's position and extends along its z axis. Corners turn to the right;
+/// a corner must be three times as long as it is wide.
 /// </summary>
 public sealed class EndlessPart : Component
 {
@@ -19,6 +19,6 @@ public sealed class EndlessPart : Component
     /// <summary>In metres.</summary>
     public int length = 6, width = 8;
 
-    /// <summary>Shuts its entrance once there is nothing behind it any more.</summary>
+    /// <summary>Closes the entrance when the room before it was removed.</summary>
     public SceneObject? gate;
 }

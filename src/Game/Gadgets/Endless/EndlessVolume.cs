@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Tells that the player comes into a room of the endless corridor, or leaves it behind.</summary>
+/// <summary>Reports when the player enters or leaves a room of the endless corridor.</summary>
 public sealed class EndlessVolume : Component
 {
     public EndlessManager? manager;

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The fire itself: what one sees of it, and how far it hurts.</summary>
+/// <summary>The fire's effects and its damage zone.</summary>
 public sealed partial class FlameTrapController
 {
-    /// <summary>How far the zone has grown since the fire came, 0 to 1.</summary>
+    /// <summary>How far the zone has grown, from 0 to 1.</summary>
     private float timeSinceTurnOn;
 
     private Vector2 defaultFlameLength = Vector2.One;
@@ -17,19 +17,19 @@ public sealed partial class FlameTrapController
     public bool useLight;
     public Light? flameLight;
 
-    /// <summary>Heard while it burns.</summary>
+    /// <summary>Looped while it burns.</summary>
     public AudioSource? fireSound;
 
-    /// <summary>How it catches fire.</summary>
+    /// <summary>Played when it ignites.</summary>
     public AudioClip? ignitionSound;
 
-    /// <summary>Heard and seen for a moment before it burns again.</summary>
+    /// <summary>Active for a moment before each burst.</summary>
     public SceneObject? warning;
 
     public DOT? dot;
     public bool doesDamage = true;
 
-    /// <summary>Seconds between switching it on and the first harm.</summary>
+    /// <summary>Seconds before the fire starts to damage.</summary>
     public float dotActvationDelay = -1;
 
     /// <summary>The zone grows along its z axis with the fire.</summary>

@@ -1,35 +1,35 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A jet of fire, with a zone that hurts. It burns while it is on, or comes and goes; then it hisses before each new burst.
+/// A jet of fire with a damage zone. It burns constantly or in bursts, each announced by a hiss.
 /// </summary>
 public sealed partial class FlameTrapController : KineEventTarget
 {
-    /// <summary>Seconds for which it hisses first.</summary>
+    /// <summary>Seconds of hissing before a burst.</summary>
     private const float WarnSeconds = 0.7f;
 
     private bool isSetUp;
 
-    /// <summary>The next burst is the first since it was switched on.</summary>
+    /// <summary>No burst since it was switched on.</summary>
     private bool firstActivation = true;
 
-    /// <summary>How it stands whenever its object comes on.</summary>
+    /// <summary>Its state when it is enabled.</summary>
     public bool m_stateAtStart;
 
     public bool m_isOn = true;
 
-    /// <summary>It burns now.</summary>
+    /// <summary>It is burning now.</summary>
     public bool m_tempOn;
 
-    /// <summary>Does not come and go by itself.</summary>
+    /// <summary>Burns constantly while it is on.</summary>
     public bool constant = true;
     public float onDuration = 4;
     public float offDuration = 2;
 
-    /// <summary>The first burst lasts so much longer.</summary>
+    /// <summary>Extends the first burst, in seconds.</summary>
     public float firstOnAddition;
 
-    /// <summary>The volume in which the player works it. It may go for good once it is on.</summary>
+    /// <summary>The volume with which the player triggers it. May be disabled for good afterwards.</summary>
     public BoxCollider? activationTrigger;
     public bool noDeactivation;
 
@@ -54,7 +54,7 @@ public sealed partial class FlameTrapController : KineEventTarget
         ReportToKine();
     }
 
-    /// <summary>One that waits out of sight comes as it starts; the others change over.</summary>
+    /// <summary>Inactive ones are enabled, others toggle.</summary>
     public override void DriveBySwitch(InterrupteurController by, bool on)
     {
         if (Object.Active)

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Only there in ultraviolet light.</summary>
+/// <summary>Only visible in ultraviolet light.</summary>
 public sealed class AppearWithFlashlight : Component
 {
     public EventList m_onReveal = new(), m_onHide = new();
 
-    /// <summary>A thing to touch or to stand on, which asks for the stronger light.</summary>
+    /// <summary>Has colliders. Needs the upgraded light.</summary>
     public bool isWorldObject;
 
-    /// <summary>What carries it: it stays while the player stands there.</summary>
+    /// <summary>It stays visible while the player stands on this.</summary>
     public SceneObject? objectHolder;
 
-    /// <summary>It shows.</summary>
+    /// <summary>It is visible.</summary>
     public bool currentState;
 
     public void OnHitByFlashlight()

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// The player's flashlight, which follows his eyes a little late. Scene events switch it; in its ultraviolet mode it brings
-/// out what is marked for it. This edition's light is only that: it never shines on anything else.
+/// The player's flashlight, which follows the view with a delay. It is switched by scene events. In its ultraviolet mode
+/// it reveals marked objects; it does not light the level itself.
 /// </summary>
 public sealed class FlashlightController : Component
 {
-    /// <summary>Marks are looked for on one frame of so many.</summary>
+    /// <summary>Marked objects are checked once in this many frames.</summary>
     private const int FramesBetweenChecks = 6;
 
     private static FlashlightController? instance;
 
-    /// <summary>It may be switched on.</summary>
+    /// <summary>It can be switched on.</summary>
     public bool isAuthorized = true;
 
     public Light? m_dynamicFlashlight;
@@ -21,13 +21,13 @@ public sealed class FlashlightController : Component
     public Vector3 cameraOffset;
     public float followSmoothTime = 1;
 
-    /// <summary>What stops its light.</summary>
+    /// <summary>The layers that block its light.</summary>
     public int collisionLayer = GameLayers.Ground;
 
-    /// <summary>Owned, and chosen.</summary>
+    /// <summary>The ultraviolet mode is owned, and active.</summary>
     public bool hasUV, isInUVMode;
 
-    /// <summary>Switched on.</summary>
+    /// <summary>It is switched on.</summary>
     public bool m_lightState;
 
     private AppearWithFlashlight[] appearWithFlashlightObjects = [];
@@ -74,7 +74,7 @@ public sealed class FlashlightController : Component
 
     public void SetLightState(bool newState)
     {
-        // A light that is no longer allowed goes out whatever is asked.
+        // Without permission, it is switched off.
         var isWanted = newState && isAuthorized;
         if (isWanted == m_lightState)
             return;
@@ -136,7 +136,7 @@ public sealed class FlashlightController : Component
         }
     }
 
-    /// <summary>In the bright middle when nothing is between, near by also beside it; and whoever stands on a thing keeps it there.</summary>
+    /// <summary>Objects in the light's middle with a free line of sight, or near it at close range. Those on which the player stands stay lit.</summary>
     private bool IsLit(AppearWithFlashlight mark, Light light, Controls player)
     {
         var way = mark.Object.Position - light.Object.Position;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Follows the state in which it finds the flashlight.</summary>
+/// <summary>Takes over the flashlight's state when it is enabled.</summary>
 public sealed class ReactToFlashlight : Component
 {
     public EventList onFlashlightOn = new(), onFlashlightOff = new();

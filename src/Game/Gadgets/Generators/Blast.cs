@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Flings the pieces below it, and lets them shrink away after a while.</summary>
+/// <summary>Throws its child objects outwards and lets them disappear after a while.</summary>
 public sealed class Blast : Component
 {
-    /// <summary>Metres a second, at most and at least.</summary>
+    /// <summary>Speed limits in metres a second.</summary>
     public float fastest = 9, slowest = 3;
 
-    /// <summary>Seconds until the pieces go.</summary>
+    /// <summary>Seconds until they disappear.</summary>
     public float piecesLast = 4.4f;
 
     private RigidBody[] pieces = [];

@@ -4,11 +4,11 @@ public sealed partial class GeneratorController
 {
     private const float Force = 60;
 
-    /// <summary>Made anew below its holder for each explosion. The holder's place is the middle of the blast.</summary>
+    /// <summary>Copied for each explosion. Its parent's position is the centre.</summary>
     public SceneObject? explosion1;
     public SceneObject? m_explosionHolder;
 
-    /// <summary>The blast throws the windows' shards; otherwise they just break.</summary>
+    /// <summary>The explosion throws the windows' shards; otherwise they break quietly.</summary>
     public bool usePhysics = true;
     public BreakableWindowController?[] m_breakableWindows = [];
 
@@ -16,14 +16,14 @@ public sealed partial class GeneratorController
     public SceneObject?[] activateOnExplode = [], destroyOnExplode = [], enableOnExplode = [];
     public EventList m_onExplode = new();
 
-    /// <summary>What follows the explosion also comes while the game stands still.</summary>
+    /// <summary>Send the messages in real time.</summary>
     public bool explodeMessagesIgnoreTimeScale;
 
-    /// <summary>From the first moment of its explosion on.</summary>
+    /// <summary>True as soon as the explosion starts.</summary>
     public bool broken;
     public bool isExploding;
 
-    /// <summary>All that follows the explosion has happened.</summary>
+    /// <summary>True when the explosion and its consequences are over.</summary>
     public bool isExploded;
 
     private bool hasTold;
@@ -38,7 +38,7 @@ public sealed partial class GeneratorController
         StartRoutine(ExplodeRoutine());
     }
 
-    /// <summary>As it looks after an explosion, without one.</summary>
+    /// <summary>Sets the exploded state without an explosion.</summary>
     public void ExplodeInstant()
     {
         StopAllRoutines();
@@ -82,7 +82,7 @@ public sealed partial class GeneratorController
         RemoveExplosion();
     }
 
-    /// <summary>What follows the explosion also comes when the generator is put away before.</summary>
+    /// <summary>If it is disabled during the explosion, the consequences follow at once.</summary>
     protected override void OnDisable()
     {
         if (isExploding && !Object.ActiveInHierarchy)
@@ -113,7 +113,7 @@ public sealed partial class GeneratorController
         hasTold = true;
         foreach (var one in activateOnExplode)
         {
-            // A cinematic answers the message like any other device.
+            // Cinematics are activated by message, like other devices.
             if (one.Exists())
                 one.Send(nameof(Activate));
         }

@@ -1,32 +1,32 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A machine that hums and feeds others, can be switched off and on, and explodes when it has been shot often enough.
-/// What the explosion does stands beside this file.
+/// A generator. It can be switched on and off, and explodes after several shots. For the explosion see
+/// GeneratorController.Explosion.cs.
 /// </summary>
 public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 {
     private const float WholeHp = 2;
 
-    /// <summary>Hears of the explosion.</summary>
+    /// <summary>Notified of the explosion.</summary>
     public GeneratorGroupController? group;
     public bool m_isOn = true;
 
-    /// <summary>What feels the shots.</summary>
+    /// <summary>The colliders for shots.</summary>
     public Collider? hitCollider1, hitCollider2;
 
-    /// <summary>Its effects are hidden while the game stands still.</summary>
+    /// <summary>Hides its effects while the game is paused.</summary>
     public bool m_paused;
 
     public AudioSource? idleAudioSource, hitAudioSource, explosionAudioSource;
     public AudioClip? turnOnSound, turnOffSound, loopIdleSound, hitSound, explosionSound;
     public Material[] offMaterials = [], onMaterials = [], explodedMaterials = [];
 
-    /// <summary>Each hit takes one.</summary>
+    /// <summary>Reduced by one with each hit.</summary>
     public float hp = WholeHp;
     public MeshRenderer? m_renderer;
 
-    /// <summary>Holds what shows that it runs.</summary>
+    /// <summary>Holds the effects of a running generator.</summary>
     public SceneObject? m_vfxHolder;
 
     private Routine? switching;
@@ -50,7 +50,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         m_vfxHolder?.SetActive(!standsStill);
     }
 
-    /// <summary>Switches it off or on.</summary>
+    /// <summary>Toggles it.</summary>
     public override void Activate()
     {
         if (m_isOn)
@@ -116,7 +116,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     private void Switch(bool isOn, IEnumerator<Wait> routine)
     {
-        // What has exploded does not run again.
+        // An exploded generator can't be switched on.
         if (isExploding || broken)
             return;
         m_isOn = isOn;

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Generators that count together: it tells of the first that explodes, and of the last.</summary>
+/// <summary>A group of generators. Fires events when the first and when the last has exploded.</summary>
 public sealed class GeneratorGroupController : Component
 {
     public GeneratorController?[] allGenerators = [];
     public EventList onFirstExploded = new();
     public EventList onAllExploded = new();
 
-    /// <summary>It has told of the last.</summary>
+    /// <summary>The event for the last one was fired.</summary>
     public bool eventsCalled;
     public bool allDestroyed;
     public bool isFirstToExplode = true;

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The heavy part inside a generator: it takes its time to get up to speed, and to run down.</summary>
+/// <summary>A generator's rotor, which speeds up and slows down gradually.</summary>
 public sealed class GeneratorRotor : Component
 {
     public GeneratorController generator = null!;
 
-    /// <summary>Degrees a second at full speed, and how much faster or slower it gets in one.</summary>
+    /// <summary>The full speed in degrees a second, and how much it gains and loses a second.</summary>
     public float fullSpeed = 900, gain = 420, loss = 260;
 
     private float speed, angle;

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A pumpkin that hops after the player, and bursts when it is shot.</summary>
+/// <summary>A pumpkin that hops towards the player and is destroyed by shots.</summary>
 public sealed class BoucingPumpkin : Component
 {
     private const float Lowest = -5;
     private const int Bite = 20;
 
-    /// <summary>Stays where it bursts.</summary>
+    /// <summary>The remains, which stay.</summary>
     public SceneObject? explosion;
     public RigidBody? rb;
     public SceneObject? targetT;
@@ -70,7 +70,7 @@ public sealed class BoucingPumpkin : Component
             rb?.AddImpulse(Vector3.Normalize(targetT.Position - Object.Position) * moveToTargetForce);
     }
 
-    /// <summary>Shot, burnt by a beam or lost: it bursts.</summary>
+    /// <summary>Shot, burnt by a laser, or out of the level: destroys it.</summary>
     public void LaserHit()
     {
         if (isGone)

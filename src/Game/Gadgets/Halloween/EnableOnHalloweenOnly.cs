@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>There while it is Halloween.</summary>
+/// <summary>Only active during Halloween.</summary>
 public sealed class EnableOnHalloweenOnly : Component
 {
     protected override void OnEnable() => RefreshHalloweenState();

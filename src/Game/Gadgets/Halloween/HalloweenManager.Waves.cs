@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The waves, and the score.</summary>
+/// <summary>The waves of pumpkins, and the score.</summary>
 public sealed partial class HalloweenManager
 {
     private const int Burst = 100, Reached = -30, Burnt = -15;
@@ -10,18 +10,18 @@ public sealed partial class HalloweenManager
     public int pksDestroyed;
     public int pksFailed;
 
-    /// <summary>A wave stops once more than this many pumpkins are about.</summary>
+    /// <summary>The wave pauses while more pumpkins than this exist.</summary>
     public int maxPks = 1;
     public int maxPksPerWave = 16;
     public int countPerWave = 1;
 
-    /// <summary>What new pumpkins are thrown up and towards the player with, and the fastest they may be.</summary>
+    /// <summary>The upward speed of new pumpkins, their speed towards the player, and the limit.</summary>
     public float generalSpeed = 10, towardsTargetSpeed = 20, maxVelocity = 3;
     public float maxGeneralSpeed = 50, maxTowardsTargetSpeed = 150, fastestVelocity = 6;
 
     public SceneObject? pumpkinParent;
 
-    /// <summary>All others are copies of it.</summary>
+    /// <summary>Copied for each pumpkin.</summary>
     public SceneObject? pumpkinRef;
     public SceneObject? firstSpawn;
     public List<SceneObject> allSpawns = [];
@@ -95,7 +95,7 @@ public sealed partial class HalloweenManager
 
     public void IncreaseCountPerSpawn(int _by) => countPerWave = Math.Clamp(countPerWave + _by, 0, maxPksPerWave);
 
-    /// <summary>Stronger throws alone would change nothing: they may also be faster.</summary>
+    /// <summary>Also raises the limit, which would otherwise cancel the effect.</summary>
     public void IncreaseSpeed(float _byGeneral, float _byForPlayer)
     {
         generalSpeed = Math.Clamp(generalSpeed + _byGeneral, 0, maxGeneralSpeed);
@@ -109,7 +109,7 @@ public sealed partial class HalloweenManager
 
     public static void SpawnPumpkin() => SpawnPumpkin(default);
 
-    /// <param name="_forcedSpawnPos">Zero: anywhere among the spawns.</param>
+    /// <param name="_forcedSpawnPos">Zero for a random spawn point.</param>
     public void SpawnPumpkinNow(Vector3 _forcedSpawnPos)
     {
         if (pumpkinRef == null)

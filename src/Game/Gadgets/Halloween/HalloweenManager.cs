@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Runs the Halloween level: pumpkins come in waves that grow and quicken, until one has had enough of them. What they bring
-/// and cost stands in <c>HalloweenManager.Waves.cs</c> with the waves.
+/// Runs the Halloween level: growing waves of pumpkins until the player dies. For waves and score see
+/// <c>HalloweenManager.Waves.cs</c>.
 /// </summary>
 public sealed partial class HalloweenManager : Component
 {
@@ -13,7 +13,7 @@ public sealed partial class HalloweenManager : Component
     public AudioSource? m_audio1;
     public AudioClip? m_looseSound;
 
-    /// <summary>Heard with each wave from the third on.</summary>
+    /// <summary>Played from the third wave on.</summary>
     public AudioClip? m_spawnSound;
 
     public string leaderboardID = Leaderboards.Halloween;
@@ -34,7 +34,7 @@ public sealed partial class HalloweenManager : Component
 
     internal void InitLevel()
     {
-        // Pumpkins hop about: here the taser helps everybody. It is lent, and nobody's setting changes.
+        // Pumpkins are hard to hit, so auto-aim is on here. The player's setting is restored later.
         autoAimBefore ??= OptionsController.autoAim;
         OptionsController.autoAim = true;
         pumpkinRef?.SetActive(false);
@@ -72,7 +72,7 @@ public sealed partial class HalloweenManager : Component
             ("Position", EventPlace.Tell(player)));
     }
 
-    /// <summary>The player goes back to the menu.</summary>
+    /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
     {
         RestoreAutoAim();

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// What one sees of a hopping pumpkin: it looks at the player, leans into its leap, and is squashed as it lands. One hears it
-/// land, too.
+/// A pumpkin's look: it faces the player, leans into its jumps, and is squashed when it lands, with a
+/// sound.
 /// </summary>
 public sealed class PumpkinFace : Component
 {
@@ -29,7 +29,7 @@ public sealed class PumpkinFace : Component
         if (look == null || body == null)
             return;
         var rise = body.Velocity.Y;
-        // It came down a moment ago and goes up now.
+        // It has just bounced off the ground.
         if (lastRise < -0.4f && rise > lastRise + 0.8f)
             Land();
         lastRise = rise;
@@ -51,7 +51,7 @@ public sealed class PumpkinFace : Component
         voice.PlayOnce(hops[Random.Shared.Next(hops.Length)]);
     }
 
-    /// <summary>What is lost in height is gained in width.</summary>
+    /// <summary>Keeps its volume: what it loses in height it gains in width.</summary>
     private void Spring()
     {
         squashSpeed += (-squash * Stiffness - squashSpeed * Damping) * Time.Delta;

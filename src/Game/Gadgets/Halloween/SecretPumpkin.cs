@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Hidden in a chapter; finding it opens the Halloween level for good.</summary>
+/// <summary>A hidden item that unlocks the Halloween level.</summary>
 public sealed class SecretPumpkin : Component
 {
     protected override void OnEnable()

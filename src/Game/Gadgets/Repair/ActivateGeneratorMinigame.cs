@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// The repair of a dead generator: its battery out, the jetpack opened, the jetpack's battery in, and a restart. Each step
-/// is done for good, so one may leave at any time and go on later; only the jetpack does not survive it.
+/// The repair of a generator: take out its battery, open the jetpack, insert the jetpack's battery, restart. Finished steps
+/// are kept, so the player may leave and continue later. The jetpack is lost.
 /// </summary>
 public sealed class ActivateGeneratorMinigame : PageConsole
 {
@@ -14,13 +14,13 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     public RestartGeneratorController generatorRestartInterface = null!;
     public CursorController m_cursor = null!;
 
-    /// <summary>The key to press, beside what it moves.</summary>
+    /// <summary>The sign of the key to press.</summary>
     public Sprite m_spamButton = null!;
 
-    /// <summary>Says below the picture what is next.</summary>
+    /// <summary>The current task, below the picture.</summary>
     public Label objectiveLabel = null!;
 
-    /// <summary>Moving arrows that show what to do, one for each step, and one for the screw when it is loose.</summary>
+    /// <summary>Animated arrows: one for each step, and one for the loose screw.</summary>
     public SceneObject[] arrows = [];
     public AudioClip? enterBatterySound, jetpackAlertSound;
 
@@ -55,7 +55,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
             Leave();
     }
 
-    /// <summary>The piece that can be taken at a place of the page.</summary>
+    /// <summary>The piece at that position that can be taken now.</summary>
     public RepairPiece? PieceAt(Vector3 place) => Array.Find(Pieces, piece =>
         piece.CanBeTaken && piece.IsCarried && Vector3.Distance(piece.Object.LocalPosition, place) < 110);
 
@@ -87,7 +87,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         Go(RepairStep.JetpackBattery, "Generator_BatteryRemovedObjective");
     }
 
-    /// <summary>Without its battery it never flies again.</summary>
+    /// <summary>Without its battery, the jetpack is lost for good.</summary>
     public void BreakJetpack()
     {
         Say("BreakJetpack1");
@@ -116,7 +116,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     public void DeadBatteryDialog() => Say("BatteryDead1");
 
-    /// <summary>What goes away shows it; then the next things come.</summary>
+    /// <summary>First lets finished pieces disappear, then shows the next ones.</summary>
     public void ShowPieces()
     {
         var isRestarting = step >= RepairStep.Restart;

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>One of the two batteries: the dead one wants out of the generator, that of the jetpack wants in.</summary>
+/// <summary>A battery: the empty one is removed from the generator, the jetpack's is inserted.</summary>
 public sealed class BatteryObject : RepairPiece
 {
     public bool isJetpackBattery;
 
-    /// <summary>The place in the generator that both fit into.</summary>
+    /// <summary>The generator's battery slot.</summary>
     public SceneObject batterySlot = null!;
     public AudioClip? enterBatterySound;
     public bool breakDialogPlayed;

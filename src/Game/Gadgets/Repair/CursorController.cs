@@ -1,14 +1,14 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Stands for the finger while keys or a gamepad are in use: it moves with the player's hand, takes a piece and drops it.</summary>
+/// <summary>A cursor for keys and gamepads, which takes and drops pieces like a finger.</summary>
 public sealed class CursorController : Component
 {
-    /// <summary>Units of the page a second.</summary>
+    /// <summary>In page units a second.</summary>
     public float m_moveSpeed = 900;
     public ActivateGeneratorMinigame game = null!;
     public Sprite m_textureComponent = null!;
 
-    /// <summary>The key that takes and drops.</summary>
+    /// <summary>The sign of the key for taking and dropping.</summary>
     public Sprite m_AButton = null!;
     public RepairPiece? m_currentHovered, m_currentGrabbed;
 

@@ -1,15 +1,15 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Slides off to the left, by hand or by pressing a key again and again. It does not like to, and creeps back.</summary>
+/// <summary>The jetpack's cover. It is pushed to the left, by hand or by pressing a key repeatedly, and slides back slowly.</summary>
 public sealed class JetpackCover : RepairPiece
 {
-    /// <summary>So far, in units of the page, it has to be pushed.</summary>
+    /// <summary>How far it must be pushed, in page units.</summary>
     public float amountToRemove = 300;
 
-    /// <summary>Units for each press of the key.</summary>
+    /// <summary>Page units for each key press.</summary>
     public float continuousValue = 80;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Page units a second, for pushing and for sliding back.</summary>
     public float removeSpeed = 900, resistance = 70;
 
     private float toPush;

@@ -1,15 +1,15 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Holds the jetpack's cover. It is turned to the left, by strokes or round and round, or by pressing a key again and again,
-/// and rises out of its thread; let go too early, it sinks back a little. Loose, it is pulled away.
+/// The screw of the jetpack's cover. It is turned to the left with strokes, in circles, or by pressing a key repeatedly,
+/// and turns back slowly when released. Once loose, it is dragged away.
 /// </summary>
 public sealed class JetpackScrew : RepairPiece
 {
-    /// <summary>How much larger it looks when it is out.</summary>
+    /// <summary>How much larger it is drawn when it is loose.</summary>
     private const float Rise = 0.3f;
 
-    /// <summary>Degrees a second while it is turned, and while it sinks back.</summary>
+    /// <summary>Degrees a second, for turning and for turning back.</summary>
     public float rotationSpeed = 420, resistance = -40;
 
     /// <summary>Degrees until it is loose.</summary>
@@ -42,7 +42,7 @@ public sealed class JetpackScrew : RepairPiece
             base.OnMoved(motion);
             return;
         }
-        // Round and round counts as well as strokes.
+        // Measures the angle around the screw, so circles and strokes both work.
         var arm = HandAt();
         var isLeft = motion.X < 0 || arm.X * motion.Y - arm.Y * motion.X > 0;
         Turn((isLeft ? 1 : -1) * rotationSpeed * Time.Delta);
@@ -99,7 +99,7 @@ public sealed class JetpackScrew : RepairPiece
     {
         (screwLoosened, rotationDone, toTurn) = (true, requiredRotation, 0);
         game.ScrewLoosened();
-        // The stroke that loosened it does not tear it out.
+        // End the drag, so that the loose screw is not pulled out with the same stroke.
         OnPress(false);
         Return();
     }
@@ -110,7 +110,7 @@ public sealed class JetpackScrew : RepairPiece
         Object.LocalScale = new Vector3(1 + Rise * rotationDone / requiredRotation);
     }
 
-    /// <summary>The pointer as seen from the screw.</summary>
+    /// <summary>The pointer's position relative to the screw.</summary>
     private Vector2 HandAt()
     {
         var at = Object.GetInParents<InterfaceRoot>()!.Camera!.PageToScreen(Object.Position);

@@ -17,7 +17,7 @@ internal static class RepairDrawings
         Drawings.Add("RepairTurn", new Drawing(1, Turn));
     }
 
-    /// <summary>Makes them known: its first call runs the constructor.</summary>
+    /// <summary>Registers the drawings: its first call runs the constructor.</summary>
     public static void Load() { }
 
     private static void Generator(Painter painter, DrawingLook look)

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The repair's page: the generator on the left, the jetpack on the right, and later the sliders in place of both.</summary>
+/// <summary>Builds the repair's page: the generator at the left, the jetpack at the right, later replaced by the sliders.</summary>
 public static class RepairPage
 {
     private static readonly Vector2 card = new(1500, 880);
     private static readonly Vector3 slot = new(-370, 0, 0), pack = new(380, 0, 0), screw = new(500, 0, 0);
 
-    /// <summary>How far from the middle a piece can be carried.</summary>
+    /// <summary>How far from the middle pieces can be carried.</summary>
     internal static readonly Vector3 Reach = new(card.X / 2 - 60, card.Y / 2 - 90, 0);
 
     /// <summary>Hidden until it is activated.</summary>
@@ -14,11 +14,11 @@ public static class RepairPage
     {
         RepairDrawings.Load();
         var game = ConsolePage.Build<ActivateGeneratorMinigame>(parent, "Repair page", card, out var panel);
-        // Below the HUD: what she says must be read meanwhile.
+        // Below the HUD, so that subtitles stay readable.
         game.Object.FindChild("Camera")!.Get<InterfaceCamera>()!.Order = 25;
         game.generator = Picture("Generator", "RepairGenerator", new Vector2(600, 600), slot);
         game.jetpack = Picture("Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
-        // Its opening lies above its middle.
+        // The battery compartment is above the picture's middle.
         game.jetpack.FindChild("Picture")!.LocalPosition = new Vector3(0, -31, 0);
         var place = game.generator.AddSprite("BatterySlot", "RepairSlot", new Vector2(190, 280), Colour.White).Object;
 
@@ -45,7 +45,7 @@ public static class RepairPage
             .Add(new AnimationClip("Press", loops: true).Scale("", (0, Vector3.One), (0.12f, new Vector3(0.8f)), (0.35f, Vector3.One)));
         var leave = panel.AddButton("Leave", @"/Cross\", new Vector2(96, 96), new Vector2(card.X / 2 - 80, card.Y / 2 - 80));
         leave.Clicked.Add(game, nameof(ActivateGeneratorMinigame.OnLeaveButton));
-        // Keys have another way out, and pieces to move.
+        // Excluded from navigation by keys, which move the pieces; another key leaves the page.
         leave.Object.Get<KeyNavigation>()!.Enabled = false;
 
         var cursor = new SceneObject("Cursor", panel, active: false);

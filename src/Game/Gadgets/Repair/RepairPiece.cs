@@ -1,29 +1,29 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A part on the repair page that a hand can take: a finger, the mouse, or the cursor that stands for them. It can only be
-/// taken when it is its turn.
+/// A piece on the repair page that can be moved by finger, by mouse, or with the cursor. Only the pieces of the current step
+/// can be taken.
 /// </summary>
 public abstract class RepairPiece : Component
 {
     private const float ReturnTime = 0.1f, VanishTime = 0.25f;
 
-    /// <summary>This near to a place, in units of the page, it lies there.</summary>
+    /// <summary>Within this distance, in page units, it snaps to a place.</summary>
     private const float Near = 150;
 
     public ActivateGeneratorMinigame game = null!;
 
-    /// <summary>Where it belongs, and goes back to.</summary>
+    /// <summary>Its initial position, to which it returns.</summary>
     public Vector3 initialPos;
 
     protected bool IsHeld { get; private set; }
 
     public abstract bool CanBeTaken { get; }
 
-    /// <summary>Whether it is carried about, rather than moved on the spot.</summary>
+    /// <summary>False for pieces that are moved in place.</summary>
     public virtual bool IsCarried => true;
 
-    /// <summary>Whoever left in the middle of a move finds it where it belongs.</summary>
+    /// <summary>Resets it if the player left while moving it.</summary>
     protected override void OnEnable()
     {
         IsHeld = false;
@@ -42,14 +42,14 @@ public abstract class RepairPiece : Component
             OnDropped();
     }
 
-    /// <param name="delta">Of the pointer, in pixels.</param>
+    /// <param name="delta">The pointer's movement in pixels.</param>
     public void OnDrag(Vector2 delta)
     {
         if (IsHeld && Object.GetInParents<InterfaceRoot>() is { } root)
             OnMoved(delta * new Vector2(root.Width / World.Display.Width, root.Height / World.Display.Height));
     }
 
-    /// <param name="motion">In units of the page.</param>
+    /// <param name="motion">In page units.</param>
     public virtual void OnMoved(Vector2 motion) =>
         Object.LocalPosition = Vector3.Clamp(Object.LocalPosition + new Vector3(motion, 0), -RepairPage.Reach, RepairPage.Reach);
 

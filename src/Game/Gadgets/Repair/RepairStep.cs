@@ -1,4 +1,4 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>What is to be done next at a dead generator.</summary>
+/// <summary>The steps of the repair, in order.</summary>
 public enum RepairStep { DeadBattery, Screw, Cover, JetpackBattery, Restart, Done }

@@ -1,33 +1,33 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Three sliders run to and fro, one after the other. Each is stopped within its bright range; a miss gives the one before
-/// it back. Then a button starts the generator.
+/// Three moving sliders, to be stopped one after the other within their marked range. A miss releases the previous one
+/// again. Afterwards a button starts the generator.
 /// </summary>
 public sealed class RestartGeneratorController : Component
 {
-    /// <summary>A slider, the range in which it is to be stopped, and how much of its way it goes in a second.</summary>
+    /// <summary>A slider with its target range, and its speed in parts of its way a second.</summary>
     public sealed record Row(ProgressBar Slider, float GoodValueStart, float GoodValueEnd, float Speed);
 
     public ActivateGeneratorMinigame game = null!;
     public Row[] sliders = [];
     public SceneObject restartButton = null!;
 
-    /// <summary>All of it, which closes at the end; and what shows then.</summary>
+    /// <summary>The page's content, and what is shown after success.</summary>
     public SceneObject window = null!, success = null!;
     public Colour inactiveSliderColor, activeSliderColor, okSliderColor;
     public AudioSource? audioSource;
     public AudioClip? okSound, badSound, startSound;
 
-    /// <summary>Takes the touches of whoever has no keys.</summary>
+    /// <summary>Receives touches anywhere on the page.</summary>
     public HitArea inputCollider = null!;
     public bool activeSliderGoRight = true;
 
-    /// <summary>How many are stopped.</summary>
+    /// <summary>The number of stopped sliders.</summary>
     private int locked;
     private bool isMoving, isRestarted;
 
-    /// <summary>The one that runs, or none.</summary>
+    /// <summary>The slider that is moving, if any.</summary>
     public Row? ActiveSlider => isMoving && locked < sliders.Length ? sliders[locked] : null;
 
     protected override void OnCreate()
@@ -48,7 +48,7 @@ public sealed class RestartGeneratorController : Component
     protected override void OnFrame()
     {
         var actions = InputActionsSingleton.Instance.playerActions;
-        // A mouse button both shoots and touches the surface.
+        // A click triggers an action and the touch surface: count it once.
         if (actions.Submit.WasPressed || actions.Jump.WasPressed || actions.Shoot.WasPressed && World.Interface.Scheme == ControlScheme.Controller)
         {
             if (ActiveSlider != null)
@@ -98,7 +98,7 @@ public sealed class RestartGeneratorController : Component
     {
         inputCollider.Enabled = false;
         restartButton.Appear();
-        // Later than the key that stopped the last slider is let go, or that would press the button as well.
+        // After the key that stopped the last slider was released; otherwise it would also press the button.
         CallLater(nameof(HoverRestart), 0.35f);
     }
 

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Three sliders one above the other, each with its bright range, and the button that comes at the end.</summary>
+/// <summary>Builds the page with the three sliders and the button.</summary>
 internal static class RestartPage
 {
     private const float Width = 1100, Row = 150;
 
-    /// <summary>From the widest and slowest to the narrowest and fastest.</summary>
+    /// <summary>The sliders' target range and speed, getting more difficult.</summary>
     private static readonly (float From, float To, float Speed)[] rows = [(0.4f, 0.6f, 0.6f), (0.45f, 0.6f, 0.8f), (0.5f, 0.6f, 1)];
 
     public static RestartGeneratorController Build(SceneObject panel, ActivateGeneratorMinigame game)

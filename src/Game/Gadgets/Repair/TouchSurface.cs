@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Lets a finger or the mouse stop a slider wherever it is put down: what counts is the moment.</summary>
+/// <summary>Stops the slider with a touch anywhere on the page.</summary>
 public sealed class TouchSurface : Component
 {
     public RestartGeneratorController stage = null!;

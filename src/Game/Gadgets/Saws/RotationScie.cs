@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Spins a saw's blade about its own up axis. It takes a moment to run up, and longer to run down; its sound goes along.
+/// Rotates a saw's blade, with gradual acceleration and a matching sound.
 /// </summary>
 public sealed class RotationScie : Component
 {
@@ -9,7 +9,7 @@ public sealed class RotationScie : Component
 
     private bool runs;
 
-    /// <summary>How much of its full speed it has.</summary>
+    /// <summary>The present speed, as a part of the full one.</summary>
     private float share;
 
     private AudioSource? sound;

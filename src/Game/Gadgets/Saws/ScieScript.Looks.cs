@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>What one sees and hears of it.</summary>
+/// <summary>A saw's sounds and looks.</summary>
 public sealed partial class ScieScript
 {
     public RotationScie? rotationScript;
 
-    /// <summary>It has no blade that spins.</summary>
+    /// <summary>A wooden horse, without a blade.</summary>
     public bool isHorse;
     public Animator? animator;
 
@@ -16,7 +16,7 @@ public sealed partial class ScieScript
     public AudioSource? m_audioSource;
     public AudioClip? scieSound;
 
-    /// <summary>What is solid about it while it is off.</summary>
+    /// <summary>Its solid collider while it is off.</summary>
     public BoxCollider? m_collision;
     public Collider? additionalOffCollider;
 

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Its way from node to node, and how it turns while it rests.</summary>
+/// <summary>Movement along a path, and rotation at the nodes.</summary>
 public sealed partial class ScieScript
 {
     private const float HorseTurn = 3, BladeTurn = 6;
 
-    /// <summary>A horse that does not rest turns as it rides, as if it rested so long.</summary>
+    /// <summary>Seconds for a horse's turn at a node without a stop.</summary>
     private const float TurnOnTheWay = 0.6f;
 
     public bool movingSaw;
@@ -13,10 +13,10 @@ public sealed partial class ScieScript
     /// <summary>Metres a second.</summary>
     public float movingSpeed;
 
-    /// <summary>The node it moves to.</summary>
+    /// <summary>The next node.</summary>
     public SceneObject? currentWaypoint;
 
-    /// <summary>Seconds that it still rests.</summary>
+    /// <summary>Seconds of waiting left.</summary>
     public float timerBeforeNextWaypoint;
 
     public bool deactivateOnNextWaypoint;
@@ -33,7 +33,7 @@ public sealed partial class ScieScript
             Deactivate();
     }
 
-    /// <summary>The longer the rest at the next node, the slower. A blade is as good backwards as forwards.</summary>
+    /// <summary>Over the time of the stop. A blade is symmetrical, so it never turns by more than 90 degrees.</summary>
     private void TurnToNode()
     {
         if (!currentWaypoint.Exists())

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A hazard that goes to and fro and hurts whom it touches: a saw's blade, which spins, or a wooden horse, which rides
-/// up and down. Off, it only stands in the way.
+/// A moving hazard: a saw with a rotating blade, or a wooden horse that rocks. While
+/// off, it is just an obstacle.
 /// </summary>
 public sealed partial class ScieScript : KineEventTarget, IRemembersStart
 {
     private const int Damage = 50;
 
-    /// <summary>Seconds before it hurts again.</summary>
+    /// <summary>Seconds between two damages.</summary>
     private const float HitPause = 1;
 
-    /// <summary>A saw that was not there grows to its size in this time.</summary>
+    /// <summary>Seconds in which an inactive saw grows to its size.</summary>
     private const float GrowTime = 0.4f;
 
     private bool isSetUp;
@@ -19,13 +19,13 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     public bool activated;
     public bool doesDamage = true;
 
-    /// <summary>It may hurt now.</summary>
+    /// <summary>It can damage the player now.</summary>
     public bool canHit;
 
-    /// <summary>Told whenever it has hurt a player who lives on.</summary>
+    /// <summary>Fired when it has hurt the player without killing him.</summary>
     public EventList onHit = new();
 
-    /// <summary>Whoever is in here is hurt.</summary>
+    /// <summary>The damage zone.</summary>
     public BoxCollider? m_boxCollider;
 
     protected override void OnStart()
@@ -79,7 +79,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
             Activate();
     }
 
-    /// <summary>The player ran into it.</summary>
+    /// <summary>Called when the player runs into it.</summary>
     public void HitPlayerNow()
     {
         if (!canHit || !doesDamage || Controls.Instance is not { inKinematic: false } player || !player.IsAlive())
@@ -95,7 +95,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
 
     public void CanHitNow() => canHit = true;
 
-    /// <summary>Who stays in it is hurt again and again.</summary>
+    /// <summary>Repeats the damage while the player stays inside.</summary>
     protected override void OnTriggerStay(Collider other)
     {
         if (activated && other.Object.Tag == "Player")
@@ -125,7 +125,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
         SetBodies(isRunning: false);
     }
 
-    /// <summary>A saw that stands still can be touched and climbed.</summary>
+    /// <summary>Solid while it is off, so that it can be climbed.</summary>
     private void SetBodies(bool isRunning)
     {
         if (m_collision != null)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A panel that is lit or dark, as whatever lets the light through tells it.</summary>
+/// <summary>A solar panel that is lit or dark. Other devices set its state.</summary>
 public sealed class SolarPanel : Component
 {
     public Material[] offMaterials = [];
@@ -12,7 +12,7 @@ public sealed class SolarPanel : Component
     public bool hasOnMaterials;
     public bool hasUnusableMaterials;
 
-    /// <summary>Told of every change of state: the group of the panel listens.</summary>
+    /// <summary>Called with every change, for the panel's group.</summary>
     public Action? onHitByLight;
     public Action? onInDarkness;
 
@@ -47,7 +47,7 @@ public sealed class SolarPanel : Component
             onInDarkness?.Invoke();
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Without telling the group.</summary>
     public void SetOffMaterialsVisuallyOnly() => Dress(offMaterials, isLit: false);
 
     public void SetUnusableMaterials() => hasUnusableMaterials = Dress(unusableMaterials, hasOnMaterials);
@@ -56,7 +56,7 @@ public sealed class SolarPanel : Component
 
     public bool HasUnusableMats() => hasUnusableMaterials;
 
-    /// <summary>Without a mesh it has no state either.</summary>
+    /// <summary>Without a mesh, the state does not change.</summary>
     private bool Dress(Material[] materials, bool isLit)
     {
         if (m_meshRenderer == null)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Solar panels that all want light at the same time, for a moment.</summary>
+/// <summary>Solar panels that must all be lit at the same time for a moment.</summary>
 public sealed class SolarPanelGroupController : Component
 {
     private const float LitSeconds = 1.5f;
@@ -9,13 +9,13 @@ public sealed class SolarPanelGroupController : Component
     public EventList onAllOn = new();
     public EventList onAtLeastOneOff = new();
 
-    /// <summary>All were lit when one last changed.</summary>
+    /// <summary>All are lit.</summary>
     public bool m_allOn;
 
-    /// <summary>Real seconds for which all have been lit.</summary>
+    /// <summary>For how long, in real seconds.</summary>
     public float m_allOnDuration;
 
-    /// <summary>It has been done, and counts for good.</summary>
+    /// <summary>Solved, for good.</summary>
     public bool eventsCalled;
 
     protected override void OnEnable()

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A panel whose light soon ends flickers, for as long as the clock that ends it counts its last seconds.</summary>
+/// <summary>Makes a panel flicker during the last seconds of the timer that ends its light.</summary>
 public sealed class SolarPanelWarning : Component
 {
     private const float Warned = 5, Flicker = 0.25f;
@@ -21,7 +21,7 @@ public sealed class SolarPanelWarning : Component
             return;
         left = Flicker;
         isDimmed = isEnding && !isDimmed;
-        // Only its look: it still has light, and counts.
+        // Only the look: the panel stays lit.
         if (panel.hasOnMaterials)
             panel.m_meshRenderer?.Materials = isDimmed ? panel.offMaterials : panel.onMaterials;
     }

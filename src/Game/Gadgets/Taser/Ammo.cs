@@ -3,12 +3,12 @@ namespace Velorn.Game.Gadgets;
 using Notice = InGameUIManager.NotificationType;
 using NoticeColour = InGameUIManager.NotificationColor;
 
-/// <summary>A taser clip to pick up. It fills the taser, and another one grows back in its place.</summary>
+/// <summary>A taser clip to pick up. It refills the taser and respawns after a while.</summary>
 public sealed class Ammo : Component
 {
     private const float NotCounting = -1;
 
-    /// <summary>What is shown, besides the light and the flare.</summary>
+    /// <summary>The model. Light and flare are separate.</summary>
     public SceneObject? mesh;
     public BoxCollider? m_boxCollider;
     public Collider? preciseCollider;
@@ -39,7 +39,7 @@ public sealed class Ammo : Component
             StartAnimation();
             return;
         }
-        // Put away while it was taken, it would never come back.
+        // If it was disabled while taken, restart its timer: otherwise it would never respawn.
         timerBeforeRespawn = respawnTime;
     }
 

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A taser colour to pick up, once in a game.</summary>
+/// <summary>A taser colour to pick up, once a game.</summary>
 public sealed class ColorPack : Component
 {
-    /// <summary>Saved by name.</summary>
+    /// <summary>The names are part of the save's keys.</summary>
     public enum ColorPackType
     {
         RED, BLUE, GOLD, WHITE, BLACK, CYAN, GREEN, DARK_CYAN, DARK_GREEN, ORANGE, DARK_RED, DARK_BLUE, DARK_YELLOW,
@@ -12,10 +12,10 @@ public sealed class ColorPack : Component
 
     public ColorPackType colorType;
 
-    /// <summary>What is shown, besides the light and the flare.</summary>
+    /// <summary>The model. Light and flare are separate.</summary>
     public SceneObject? mesh;
 
-    /// <summary>What glows in the colour. It is this pack's own.</summary>
+    /// <summary>The glowing part's own material.</summary>
     public Material? emissiveMat;
     public BoxCollider? m_boxCollider;
     public Collider? preciseCollider;

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Passes on to a scene's wiring that the taser is empty, while the scene wants to know.</summary>
+/// <summary>Fires a level's own event when the taser's clip is empty, if enabled.</summary>
 public sealed class GameEventsManager : Component, ISavedObject
 {
     public GunController? gunController;
     public EventList onNoAmmo = new();
     public bool onNoAmmo_active;
 
-    /// <summary>Wired twice, it is told twice.</summary>
+    /// <summary>Each call of <see cref="EnableNoAmmoEvent"/> adds a subscription.</summary>
     private int subscriptions;
 
     protected override void OnDisable() => DisableAllEvents();

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The taser as it lies in a level, turning on its stand.</summary>
+/// <summary>The taser as a pickup, rotating on its stand.</summary>
 public sealed class Gun : Component
 {
     private const float DegreesASecond = 70;
@@ -9,7 +9,7 @@ public sealed class Gun : Component
 
     protected override void OnFrame() => Object.Rotate(new Vector3(0, DegreesASecond * Time.Delta, 0));
 
-    /// <summary>The player has walked up to it.</summary>
+    /// <summary>Called when the player touches it.</summary>
     public void Pickup()
     {
         Enabled = false;

@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>Raising and lowering the taser.</summary>
 public sealed partial class GunController
 {
-    /// <summary>The line shows once the hand is up.</summary>
+    /// <summary>Seconds until the laser line appears.</summary>
     private const float RaiseTime = 0.22f;
 
     private const float LowerTime = 0.4f;
@@ -11,7 +11,7 @@ public sealed partial class GunController
     /// <summary>The taser is raised.</summary>
     public bool m_isAiming;
 
-    /// <summary>It stays up until it is asked down.</summary>
+    /// <summary>It stays raised without holding the button.</summary>
     public bool aimingToggleOn;
 
     public AudioClip? showTaserSound;
@@ -19,7 +19,7 @@ public sealed partial class GunController
     public AudioSource? m_showTaserAudioSource;
     public AudioSource? m_hideTaserAudioSource;
 
-    /// <summary>Asked for in this frame.</summary>
+    /// <summary>Aiming was requested in this frame.</summary>
     private bool m_aimRequested;
 
     public bool IsAiming() => m_isAiming;
@@ -32,7 +32,7 @@ public sealed partial class GunController
     {
         var actions = InputActionsSingleton.Instance.playerActions;
         var isToggled = actions.ToggleAim.WasPressed || player.toggleTaserRequestTouch;
-        // The hands are free and the player is in charge.
+        // Both hands are free and the player has control.
         var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame && player.canControl
             && !player.playerHasBloc && player.GetGunStatus();
         m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && Controls.QuickloadFinished && !player.pause;
@@ -112,7 +112,7 @@ public sealed partial class GunController
             mesh?.SetActive(false);
     }
 
-    /// <summary>The hand is up: now the line shows, and a shot that was asked for on the way is fired.</summary>
+    /// <summary>Shows the laser line, and fires a shot that was requested while the hand was rising.</summary>
     public void ShowLaserNow()
     {
         if (currentAmmo > 0)
@@ -123,13 +123,13 @@ public sealed partial class GunController
         FingerHit();
     }
 
-    /// <summary>The taser rises in its next frame.</summary>
+    /// <summary>Raises the taser in the next frame.</summary>
     public void ForceAimTaser() => m_aimRequested = aimingToggleOn = true;
 
-    /// <summary>The taser lowers in its next frame.</summary>
+    /// <summary>Lowers the taser in the next frame.</summary>
     public void ForceHideTaser() => m_aimRequested = aimingToggleOn = false;
 
-    /// <summary>Gone without a movement of the hand.</summary>
+    /// <summary>Hides it without the animation.</summary>
     public void ForceHideTaserInstant()
     {
         ForceHideTaser();

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The shots left, and the bar on the taser that shows them.</summary>
+/// <summary>The clip, and the ammunition bar on the taser.</summary>
 public sealed partial class GunController
 {
-    /// <summary>Two of six shots and fewer are few.</summary>
+    /// <summary>Below this part of a clip, the bar shows that it is low: two of six shots.</summary>
     private const float Few = 0.36f;
 
     public float defaultMaxAmmo = 6;
@@ -12,12 +12,12 @@ public sealed partial class GunController
     public ProgressBar? ammoIndicatorSlider;
     public Widget? ammoIndicatorBack;
 
-    /// <summary>The bar's colours: plenty (follows the taser's colour), few, none.</summary>
+    /// <summary>The bar's colours: normal (which follows the taser's colour), low, and empty.</summary>
     public Colour defaultAmmoColor = Colour.White;
     public Colour lowAmmorColor = new(1, 0.55f, 0.15f);
     public Colour noAmmorColor = new(1, 0.2f, 0.15f);
 
-    /// <summary>First use: shots cost nothing until the switch is hit.</summary>
+    /// <summary>In the first lesson, shots are free until the switch was hit.</summary>
     internal bool m_tutorialMode;
 
     public float GetCurrentAmmo() => currentAmmo;

@@ -3,15 +3,15 @@ namespace Velorn.Game.Gadgets;
 using ColorPackType = ColorPack.ColorPackType;
 using Part = TaserCustomizationManager.ColorObjectType;
 
-/// <summary>The chosen colours on everything that glows.</summary>
+/// <summary>Applies the chosen colours to all glowing parts.</summary>
 public sealed partial class GunController
 {
-    /// <summary>The body's lights with the screen closed, and with it open.</summary>
+    /// <summary>The materials with the screen closed, and with it open.</summary>
     public Material? props1;
     public Material? props2;
     public Material? handsMat;
 
-    /// <summary>The glow, the sparks and the burn of a shot.</summary>
+    /// <summary>The materials of a shot's glow, sparks and scorch mark.</summary>
     public Material? impactTextureMat;
     public Material? particlesHitMat;
     public Material? lightningShotMat;
@@ -23,7 +23,7 @@ public sealed partial class GunController
     internal Colour desiredLaserPointColor = Colour.White, desiredActiveLaserPointColor = Colour.White;
     internal Colour defaultScreenBGColor = Colour.Black, defaultScreenTextColor = Colour.White;
 
-    /// <summary>Of marks to come.</summary>
+    /// <summary>For new marks.</summary>
     public Colour desiredImpactColor = Colour.White;
 
     public void RefreshTaserColorSet()
@@ -124,7 +124,7 @@ public sealed partial class GunController
             tazerScreenIcon.Colour = defaultScreenTextColor;
     }
 
-    /// <summary>A colour's hue, bright and so saturated; black and grey are greys of their own.</summary>
+    /// <summary>A bright tone of the colour with the given saturation. Black and grey become greys.</summary>
     private static Colour Tone(Colour colour, ColorPackType type, float saturation, float black, float gray)
     {
         var hue = colour.ToHsv().Hue;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>How the hands follow the player's movement.</summary>
+/// <summary>Animates the hands with the player's movement.</summary>
 public sealed partial class GunController
 {
     public bool IsExaminingTaser() => animator is { State: "Examine" };

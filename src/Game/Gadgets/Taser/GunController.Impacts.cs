@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The marks that shots leave. They are used again, so that shooting makes nothing new.</summary>
+/// <summary>The marks that shots leave. They are pooled, so that shooting allocates nothing.</summary>
 public sealed partial class GunController
 {
-    /// <summary>Copied for each shot's mark. Inactive.</summary>
+    /// <summary>Copied for each mark. Inactive itself.</summary>
     public Impact? impact;
 
     private readonly Stack<Impact> spareImpacts = new();
@@ -44,7 +44,7 @@ public sealed partial class GunController
         return made;
     }
 
-    /// <summary>A mark has had its time.</summary>
+    /// <summary>Called when a mark has expired.</summary>
     internal void TakeBack(Impact mark)
     {
         mark.Object.SetActive(false);
@@ -52,7 +52,7 @@ public sealed partial class GunController
         spareImpacts.Push(mark);
     }
 
-    /// <summary>Things that are used or that move keep no burn.</summary>
+    /// <summary>Usable and moving things keep no scorch mark.</summary>
     public bool ShouldCreateImpact(in CastHit hit)
     {
         var target = hit.Object;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>What the first shots lead to: the lesson ends, and the player is sent to look for a clip.</summary>
+/// <summary>The end of the first lesson: the clip is empty, and the player gets the objective to find one.</summary>
 public sealed partial class GunController
 {
     public ObjectiveController? findAmmoObjective;

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The small screen on the taser, which unfolds when the sight rests on something that a shot works.</summary>
+/// <summary>The small screen on the taser. It opens when the player aims at something that a shot can activate.</summary>
 public sealed partial class GunController
 {
-    /// <summary>What the screen names.</summary>
+    /// <summary>The kinds of targets that the screen names.</summary>
     public enum InteractionType
     {
         None, Switch, GroundSwitch, Keypad, Camera, DestructibleWall1, DestructibleWall2, Generator, DestructibleWindow, Mine,
@@ -12,14 +12,14 @@ public sealed partial class GunController
 
     private const string OpeningClip = "ShowScreen";
 
-    /// <summary>Seconds from a new target to the shot that the option fires by itself.</summary>
+    /// <summary>Seconds of aiming until auto-shoot fires.</summary>
     private const float AutoShootDelay = 0.5f;
 
-    // A pumpkin is a riddle, and a bell needs no picture.
+    // Texts and icons by kind. Pumpkins and bells are exceptions.
     private static readonly (string Text, string Icon)[] signs = [.. Enum.GetNames<InteractionType>().Select(name =>
         (name == "Pumpkin" ? "Unkown_InteractionType" : name + "_InteractionType", name is "Pumpkin" or "Bell" ? "" : name + "_InteractionIcon"))];
 
-    /// <summary>The screen, inactive while folded away; its clip unfolds it.</summary>
+    /// <summary>Inactive while closed. Its clip opens it.</summary>
     public SceneObject? screenObj;
     public ClipPlayer? screenAnimation;
     public Label? tazerScreenText;
@@ -27,7 +27,7 @@ public sealed partial class GunController
     public Widget? tazerScreenSprite;
     public LensFlare? gunScreenFlare;
 
-    /// <summary>What glows on the taser: one material with the screen closed, the other with it open.</summary>
+    /// <summary>The taser's glowing renderer, which has one material for each state of the screen.</summary>
     public MeshRenderer? taserMeshRenderer;
 
     public AudioClip? showScreenSound;
@@ -53,7 +53,7 @@ public sealed partial class GunController
         }
     }
 
-    /// <summary>Keypads and the switches of lasers neither open the screen nor close it.</summary>
+    /// <summary>These targets leave the screen as it is.</summary>
     private static bool LeavesScreen(SceneObject target) =>
         IsTarget(target) && (target.Name == "Button_Keypad" || target.Parent?.Tag == "Laser");
 
@@ -131,14 +131,14 @@ public sealed partial class GunController
         SetInteractionLaser(false, false, false);
     }
 
-    /// <summary>Unfolds it or folds it away, from wherever it is.</summary>
+    /// <summary>Opens or closes it from its present position.</summary>
     private void MoveScreen(float speed)
     {
         if (screenAnimation?[OpeningClip] is not { } clip)
             return;
         if (isPreviewTaser)
         {
-            // It stands on a page, where the game's time may stand still.
+            // The preview may be shown while the game is paused: jump to the clip's end.
             clip.NormalisedTime = speed > 0 ? 1 : 0;
             screenAnimation.Sample(OpeningClip);
             return;

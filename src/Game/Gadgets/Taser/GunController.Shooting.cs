@@ -2,18 +2,18 @@ namespace Velorn.Game.Gadgets;
 
 using Notice = InGameUIManager.NotificationType;
 
-/// <summary>The shot: from the wish to what it hits.</summary>
+/// <summary>Shooting, from the input to the hit.</summary>
 public sealed partial class GunController
 {
-    /// <summary>A shot takes a moment to work what it hit.</summary>
+    /// <summary>Seconds between a shot and its effect.</summary>
     private const float HitDelay = 0.2f, PumpkinHitDelay = 0.01f;
 
-    /// <summary>The line comes back after a shot.</summary>
+    /// <summary>Seconds until the laser line reappears.</summary>
     private const float LineReturns = 0.3f;
 
     private const float LightningTime = 0.4f;
 
-    /// <summary>Never counts as hit.</summary>
+    /// <summary>Ignored by shots.</summary>
     public SceneObject? destination;
 
     public AudioClip[] shootSounds = [];
@@ -21,20 +21,20 @@ public sealed partial class GunController
     public AudioSource? m_shootAudioSource1;
     public AudioSource? m_shootAudioSource2;
 
-    /// <summary>The bolt from the taser to where it hits, and the clip that lets it flash.</summary>
+    /// <summary>The lightning bolt, and its animation.</summary>
     public LineRenderer? lightning;
     public ClipPlayer? lightningAnimation;
 
-    /// <summary>A shot emptied the clip.</summary>
+    /// <summary>Fired when a shot has emptied the clip.</summary>
     public EventList onNoAmmo = new();
 
     private readonly List<int> m_validSoundIndexes = [];
     private int m_previousSoundIndex = -1;
 
-    /// <summary>Asked for while the hand was still rising.</summary>
+    /// <summary>A shot was requested while the hand was still rising.</summary>
     private bool shootWhenReady;
 
-    /// <summary>The button was let go since the last shot.</summary>
+    /// <summary>The button was released since the last shot.</summary>
     private bool triggerReleased = true;
 
     private bool shotHasTouchedSomething;
@@ -58,7 +58,7 @@ public sealed partial class GunController
             FingerHit();
     }
 
-    /// <summary>Asked to shoot: by the button, by a tap on the taser, or by itself.</summary>
+    /// <summary>Requests a shot: by button, by tap, or by auto-shoot.</summary>
     public void FingerHit()
     {
         if (!m_isAiming || Controls.Instance is not { toggleTaserRequestTouch: false } player)
@@ -117,7 +117,7 @@ public sealed partial class GunController
         Utils.instance?.RumbleSequence(0.35f, 120, 110, 0, 0.2f, 0.3f, 0.4f);
     }
 
-    /// <summary>Goes where the middle of the picture points.</summary>
+    /// <summary>Hits what is in the middle of the picture.</summary>
     private void Hit(Camera view)
     {
         var eye = view.Object;
@@ -132,7 +132,7 @@ public sealed partial class GunController
         LeaveImpact(hit);
     }
 
-    /// <summary>The shot arrives: whatever answers to shots does so now.</summary>
+    /// <summary>Activates what was hit.</summary>
     public void CheckActivation()
     {
         if (!shotHasTouchedSomething || !lastShootTarget.Exists())
@@ -145,7 +145,7 @@ public sealed partial class GunController
 
     public AudioClip? GetRandomShootSound() => shootSounds.Length == 0 ? null : shootSounds[GetValidRandomSoundIndex()];
 
-    /// <summary>Never the same one twice in a row, where there are two.</summary>
+    /// <summary>Never the same twice in a row, if there are two.</summary>
     public int GetValidRandomSoundIndex()
     {
         if (m_validSoundIndexes.Count == 0)
@@ -169,7 +169,7 @@ public sealed partial class GunController
             m_validSoundIndexes.Add(i);
     }
 
-    /// <summary>A new crooked way each time.</summary>
+    /// <summary>With a new random path each time.</summary>
     private void ShowLightning(Vector3 from, Vector3 to)
     {
         const int Corners = 16;

@@ -1,45 +1,45 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The line to what the middle of the picture rests on, its dot, and the aim assist's search for targets.</summary>
+/// <summary>The laser line to the aimed point with its dot, and the targets for the aim assist.</summary>
 public sealed partial class GunController
 {
     private const float SightLength = 1000;
 
-    /// <summary>How far the line goes into empty air.</summary>
+    /// <summary>The line's length when it hits nothing, in metres.</summary>
     private const float FreeLineLength = 30;
 
-    /// <summary>The layers that stop the sight and a shot.</summary>
+    /// <summary>The layers that stop the line and shots.</summary>
     public int shootLayer = GameLayers.Shot;
 
-    /// <summary>The layers of the aim assist: the same and the marks around targets.</summary>
+    /// <summary>The same layers, and the marks around targets.</summary>
     public int autoAimLayer = GameLayers.Shot | 1 << GameLayers.AutoAim;
 
     public float autoAimMaxDistance = 200;
 
-    /// <summary>Where the line leaves the taser.</summary>
+    /// <summary>Where the line starts.</summary>
     public SceneObject? origin;
 
-    /// <summary>The line. The player shows and hides it.</summary>
+    /// <summary>The line. Shown and hidden by the player's code.</summary>
     public LineRenderer? laser;
 
-    /// <summary>The dot at the line's end, its material, light and star.</summary>
+    /// <summary>The dot at the line's end, with its material, light and star.</summary>
     public SceneObject? laserDotT;
     public Material? laserDotMat;
     public Light? laserDotLight;
     public LensFlare? laserFlare;
 
-    /// <summary>The dot may show.</summary>
+    /// <summary>The dot is allowed.</summary>
     public bool showLaserPoint;
 
     public bool isAimingAtEmptySpace = true;
 
-    /// <summary>Where the sight rests; zero while the taser is lowered.</summary>
+    /// <summary>The aimed point; zero while the taser is lowered.</summary>
     public Vector3 currentAimedAtPoint;
     internal Vector3 currentAimedAtNormal;
     internal SceneObject? currentlyAimedTarget;
     internal float m_laserPointSizeFactor = 1;
 
-    /// <summary>The line looks as it does on a target.</summary>
+    /// <summary>The line has the look for targets.</summary>
     internal bool interactionLaserState;
     private Colour laserPointColor = new(0.6f, 0.9f, 1);
 
@@ -48,7 +48,7 @@ public sealed partial class GunController
     public float GetCurrentAimingDistanceFromTaserOrigin() =>
         currentAimedAtPoint == Vector3.Zero || origin == null ? 100 : Vector3.Distance(origin.Position, currentAimedAtPoint);
 
-    /// <summary>The eye looks past a pane to what is behind it.</summary>
+    /// <summary>Ignores glass.</summary>
     public float GetCurrentAimingDistanceFromCamera()
     {
         if (isAimingAtEmptySpace || currentAimedAtPoint == Vector3.Zero || Controls.Instance is not { } player)
@@ -73,8 +73,8 @@ public sealed partial class GunController
     }
 
     /// <summary>
-    /// Where the muzzle seems to be in the world: the hand keeps its shape and its corner of the picture, whatever angle of
-    /// view the player has chosen for the rest.
+    /// Converts the muzzle's position from the taser's camera to the player's, as both have different fields of
+    /// view.
     /// </summary>
     private Vector3 FindMuzzle(Camera eye)
     {
@@ -129,8 +129,8 @@ public sealed partial class GunController
         laserDotT.LocalScale = new Vector3(m_laserPointSizeFactor);
     }
 
-    /// <param name="active">On a target.</param>
-    /// <param name="impossible">On one that cannot be worked.</param>
+    /// <param name="active">Aimed at a target.</param>
+    /// <param name="impossible">The target can't be used now.</param>
     public void SetInteractionLaser(bool active, bool impossible, bool forceUpdate)
     {
         if (active && impossible)
@@ -157,7 +157,7 @@ public sealed partial class GunController
         laser.StartColour = laser.EndColour = line;
     }
 
-    /// <summary>Offers the player's aim assist what lies in the sight.</summary>
+    /// <summary>Passes the target in view to the player's aim assist.</summary>
     private void HandleAutoAim(Controls player, Vector3 eye, Vector3 forward)
     {
         if (!OptionsController.autoAim)

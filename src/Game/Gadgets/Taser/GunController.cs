@@ -1,27 +1,27 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// The taser in the player's hand, one in a level. While it is raised, a line of light runs to whatever the middle of
-/// the picture rests on, its screen names targets, and a shot works them from afar. A second one turns on the page
-/// where its colours are chosen.
+/// The player's taser, one in each level. While raised, it shows a laser line to the aimed point, its screen names
+/// targets, and shots activate them. A second instance is the preview on the page for its
+/// colours.
 /// </summary>
 public sealed partial class GunController : Component
 {
     private static GunController? instance;
 
-    /// <summary>This copy belongs to the customisation page: it neither aims nor shoots.</summary>
+    /// <summary>The preview on the colour page: it neither aims nor shoots.</summary>
     public bool isPreviewTaser;
 
-    /// <summary>The taser and the hand around it.</summary>
+    /// <summary>The model of taser and hand.</summary>
     public SceneObject? mesh;
 
-    /// <summary>How both move with the player.</summary>
+    /// <summary>Animates both with the player's movement.</summary>
     public Animator? animator;
 
-    /// <summary>Draws the taser over the world, so that it never sinks into a wall.</summary>
+    /// <summary>Draws the taser over the world, so that it does not clip into walls.</summary>
     private Camera? gunCamera;
 
-    /// <summary>The level's taser, or none.</summary>
+    /// <summary>The level's taser, or null.</summary>
     public static GunController? Instance => instance.Exists() ? instance : null;
 
     protected override void OnCreate()
@@ -69,10 +69,10 @@ public sealed partial class GunController : Component
 
     protected override void OnDisable() => laserDotT?.SetActive(false);
 
-    /// <summary>Its dot lies somewhere in the level.</summary>
+    /// <summary>The dot is not a child.</summary>
     protected override void OnDestroy() => laserDotT?.Destroy();
 
-    /// <summary>Takes the taser off the picture, whatever it is doing.</summary>
+    /// <summary>Hides or shows the taser at once.</summary>
     public void HideTaser(bool state)
     {
         if (!isPreviewTaser && gunCamera.Exists())

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Feels a shot of the taser on itself or on anything below it: generators, bricks, boxes. Switches are sent "LaserHit"
-/// instead, as beams of light do it too.
+/// Receives shots that hit its object or a child. Switches get the message "LaserHit"
+/// instead, which laser beams send too.
 /// </summary>
 public interface IShotTarget
 {
-    /// <param name="point">Where the shot struck.</param>
-    /// <param name="direction">The way it flew.</param>
+    /// <param name="point">The hit's position.</param>
+    /// <param name="direction">The shot's direction.</param>
     void OnShot(Vector3 point, Vector3 direction);
 }

@@ -1,24 +1,24 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Where a taser shot struck: sparks for a moment, and a burn that stays for a minute on what was hit.</summary>
+/// <summary>The mark of a shot: sparks and glow for a moment, and a scorch mark for a minute.</summary>
 public sealed class Impact : Component
 {
     private const float EffectsTime = 2.2f;
 
-    /// <summary>The glow on the surface, which goes out with the effects.</summary>
+    /// <summary>The glow.</summary>
     public SceneObject? impactTexture;
 
-    /// <summary>The burn that stays.</summary>
+    /// <summary>The scorch mark.</summary>
     public SceneObject? smallImpact;
     public SceneObject? particles;
     public SceneObject[] effects = [];
     public LensFlare? globalFlare;
     public float lifeTime = 60;
 
-    /// <summary>Uses the mark again.</summary>
+    /// <summary>Reuses the mark.</summary>
     [NotCopied] internal GunController? taser;
 
-    /// <summary>Takes the marks off a thing that goes away.</summary>
+    /// <summary>Removes all marks from an object that is about to disappear.</summary>
     public static void RemoveFrom(SceneObject thing)
     {
         for (var i = thing.Children.Count - 1; i >= 0; i--)
@@ -38,7 +38,7 @@ public sealed class Impact : Component
             globalFlare.Colour = newColor;
     }
 
-    /// <summary>Goes in its time.</summary>
+    /// <summary>Called when it has expired.</summary>
     public void AskForDestroy()
     {
         CancelAllCalls();

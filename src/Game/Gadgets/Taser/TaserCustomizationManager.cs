@@ -3,32 +3,32 @@ namespace Velorn.Game.Gadgets;
 using ColorPackType = ColorPack.ColorPackType;
 
 /// <summary>
-/// The table of the taser's colours: what each of them looks like on each part, and how the player comes by it.
+/// The taser's colours: their look on each part, and which are unlocked.
 /// </summary>
 public static class TaserCustomizationManager
 {
-    /// <summary>The parts that can be coloured.</summary>
+    /// <summary>The parts with a colour of their own.</summary>
     public enum ColorObjectType { TASER, LASER_DEFAULT, LASER_ACTIVE, SCREEN, IMPACT, HANDS }
 
-    /// <summary>One colour on the taser's parts.</summary>
-    /// <param name="Taser">The body's lights.</param>
-    /// <param name="TaserV2">The same with the screen open, and impacts and hands.</param>
-    /// <param name="Laser">The line without a target.</param>
-    /// <param name="LaserActive">The line on a target.</param>
+    /// <summary>One colour's shades.</summary>
+    /// <param name="Taser">The glowing parts.</param>
+    /// <param name="TaserV2">The same with the screen open; also for impacts and hands.</param>
+    /// <param name="Laser">The laser line.</param>
+    /// <param name="LaserActive">The laser line on a target.</param>
     /// <param name="Screen">The screen's background.</param>
     public readonly record struct Shades(Colour Taser, Colour TaserV2, Colour Laser, Colour LaserActive, Colour Screen);
 
     private static readonly Shades[] shades = Enum.GetValues<ColorPackType>()
         .Where(colour => colour != ColorPackType.TOTAL_COLORS).Select(Mix).ToArray();
 
-    /// <summary>There from the start.</summary>
+    /// <summary>Available from the start.</summary>
     private static readonly ColorPackType[] defaultColors =
         [ColorPackType.CYAN, ColorPackType.GREEN, ColorPackType.RED, ColorPackType.BLUE, ColorPackType.WHITE, ColorPackType.BLACK];
 
-    /// <summary>Set apart by their look. They need not be found either.</summary>
+    /// <summary>Special, but also available from the start.</summary>
     private static readonly ColorPackType[] specialColors = [ColorPackType.GOLD];
 
-    /// <summary>For trying things out: every colour counts as found until the game ends.</summary>
+    /// <summary>For testing: unlocks all colours until the game is closed.</summary>
     public static bool tempAllUnlocked;
 
     public static Colour GetTaserColorForType(ColorObjectType _object, ColorPackType _colorType, bool _v2 = false)
@@ -50,11 +50,11 @@ public static class TaserCustomizationManager
 
     public static bool IsCollectableColor(ColorPackType _colorType) => !IsDefaultColor(_colorType) && !IsSpecialColor(_colorType);
 
-    /// <summary>The player may choose it.</summary>
+    /// <summary>The player can choose it.</summary>
     public static bool ColorIsUnlocked(ColorPackType _colorTypeToCheck) =>
         tempAllUnlocked || !IsCollectableColor(_colorTypeToCheck) || GameProgress.HasColour(_colorTypeToCheck.ToString()).Value;
 
-    /// <summary>The chapter in which a colour lies.</summary>
+    /// <summary>The chapter in which the colour can be found.</summary>
     public static string GetLocatedChapterStringForColor(ColorPackType _colorType) => _colorType switch
     {
         ColorPackType.DARK_CYAN or ColorPackType.DARK_GREEN or ColorPackType.ORANGE => Utils.GetLoc("Chapter1"),
@@ -65,7 +65,7 @@ public static class TaserCustomizationManager
         _ => "a next update!",
     };
 
-    /// <summary>The name of the colour chosen for a part, as the save has it.</summary>
+    /// <summary>The saved name of the colour for a part.</summary>
     public static Saved<string> SavedFor(ColorObjectType part) => Saved.Text(part switch
     {
         ColorObjectType.LASER_DEFAULT => "DesiredLaserColor_Normal",
@@ -79,7 +79,7 @@ public static class TaserCustomizationManager
     public static ColorPackType DefaultOf(ColorObjectType part) =>
         part == ColorObjectType.LASER_ACTIVE ? ColorPackType.GREEN : ColorPackType.CYAN;
 
-    /// <summary>The colour chosen for a part. A save may name one that does not exist.</summary>
+    /// <summary>The colour for a part. Unknown names in the save are ignored.</summary>
     public static ColorPackType ChosenFor(ColorObjectType part) =>
         Enum.TryParse<ColorPackType>(SavedFor(part).Value, out var colour) && (uint)colour < shades.Length
             ? colour : DefaultOf(part);
@@ -110,7 +110,7 @@ public static class TaserCustomizationManager
             ColorPackType.PURPLE => "A052FF",
             _ => "38D4EA",
         })!.Value;
-        // Light keeps its hue, and even a dark one must be seen.
+        // The laser keeps the hue, but is bright enough even for dark colours.
         var (hue, saturation, value) = seen.ToHsv();
         var line = Colour.FromHsv(hue, saturation, MathF.Max(value, 0.45f));
         return new Shades(seen, Colour.FromHsv(hue, saturation, MathF.Min(1, value * 1.15f + 0.05f)), line,

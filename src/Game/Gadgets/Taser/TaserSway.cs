@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The hand follows the view a little later than the eyes.</summary>
+/// <summary>Makes the taser follow the view with a slight delay.</summary>
 public sealed class TaserSway : Component
 {
     private const float Degrees = 5, CatchUp = 0.09f;
 
-    /// <summary>The part of a turn that the hand lags behind.</summary>
+    /// <summary>The delay, as a part of the view's rotation.</summary>
     private const float Lag = 0.25f;
 
     private Quaternion seen;

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A volume that drains the health of whoever stands in it: flames, acid, steam.</summary>
+/// <summary>A volume that damages the player continuously: flames, acid, steam.</summary>
 public sealed class DOT : Component
 {
-    /// <summary>Harm comes in so many portions a second, each at least one point.</summary>
+    /// <summary>Damage steps a second. Each is at least one point.</summary>
     private const float Portions = 60;
 
-    /// <summary>Seconds between two cries.</summary>
+    /// <summary>Seconds between two sounds of pain.</summary>
     private const float CryPause = 0.6f;
 
     [NotCopied] private Routine? m_damageRoutine;
 
-    /// <summary>Points a second. It takes no less than one point a portion.</summary>
+    /// <summary>Damage a second. The least is one point a step.</summary>
     public float DPS = 10;
 
     protected override void OnTriggerEnter(Collider other)
@@ -42,7 +42,7 @@ public sealed class DOT : Component
 
     private IEnumerator<Wait> Damage()
     {
-        // The first portion comes at once.
+        // The first damage comes at once.
         var (owed, quiet) = (1f, CryPause);
         while (true)
         {

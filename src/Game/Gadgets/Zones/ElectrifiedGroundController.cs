@@ -1,11 +1,11 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A floor under current. Its first child is what one sees of that, which rests while the game does.</summary>
+/// <summary>An electrified floor. Its first child holds the effects, which are hidden while the game is paused.</summary>
 public sealed class ElectrifiedGroundController : Component
 {
     private bool m_paused;
 
-    /// <summary>What kills; it comes and goes with the current.</summary>
+    /// <summary>The kill zone, active while the floor is electrified.</summary>
     public SceneObject? associatedKillzone;
     public bool m_isOn;
 

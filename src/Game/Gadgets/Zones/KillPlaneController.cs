@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A surface that kills, by the kill zones below it. It grows when it comes on and shrinks away when it goes off. What
-/// it is wired to must bear being told the same thing more than once.
+/// A deadly surface with kill zones as children. It grows when it is switched on and shrinks when it is switched off.
+/// Its events may be fired repeatedly.
 /// </summary>
 public sealed class KillPlaneController : KineEventTarget
 {
@@ -10,19 +10,19 @@ public sealed class KillPlaneController : KineEventTarget
 
     public bool activationAllowed = true;
 
-    /// <summary>Cubes do not get through either.</summary>
+    /// <summary>Also destroys cubes.</summary>
     public bool destroyCubes = true;
 
-    /// <summary>Where cubes come back from then on.</summary>
+    /// <summary>The new respawn place of destroyed cubes.</summary>
     public SceneObject? overrideCubeRespawnT;
 
-    /// <summary>Its full size: the one it is built with.</summary>
+    /// <summary>Its full size.</summary>
     public Vector3 m_desiredScale = Vector3.One;
 
-    /// <summary>Seconds that it takes to grow or shrink.</summary>
+    /// <summary>Seconds for growing or shrinking.</summary>
     public float m_scaleSpeed = 0.25f;
 
-    /// <summary>One that shrinks is off already.</summary>
+    /// <summary>False as soon as it starts to shrink.</summary>
     public bool currentState = true;
 
     public Light? m_light;
