@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Animation;
 
 /// <summary>
-/// Animates its object by named states. It is told numbers, switches and triggers, and changes its state as
-/// <see cref="AnimatorStates"/> say. Switched off it holds its pose; switched on again it starts anew.
-/// A parameter or state that it does not know does no harm.
+/// Animates its object with named states. Numbers, switches and triggers make it change its state, by the rules in
+/// <see cref="AnimatorStates"/>. Disabled, it holds its pose; enabled again, it starts from the first state.
+/// Unknown parameters and states are ignored.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -14,10 +14,10 @@ public sealed class Animator : Component
     private ClipState[] clips = [];
     private int current = -1;
 
-    /// <summary>Told a state while switched off: it begins with that one.</summary>
+    /// <summary>A state was chosen while it was disabled; it starts with that one.</summary>
     private bool hasWish;
 
-    /// <summary>How much of the current state has run, in lengths of its clip.</summary>
+    /// <summary>The played part of the current state, in lengths of its clip.</summary>
     private float played;
 
     /// <summary>Shared by every animator of the kind.</summary>

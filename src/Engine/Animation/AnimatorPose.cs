@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Animation;
 
 /// <summary>
-/// Everything that an animator's states change, with its value as built. A state that leaves one of them out
-/// shows it as built, and a change of state can blend over from what was shown before.
+/// All values that an animator's states change, with their initial values. A state that does not animate a value
+/// resets it, and changes of state can blend from the previous pose.
 /// </summary>
 internal sealed class AnimatorPose
 {

@@ -1,15 +1,15 @@
 namespace Velorn.Engine.Animation;
 
-/// <summary>Shows how a clip looks at a time.</summary>
+/// <summary>Applies a clip's pose at a time.</summary>
 internal interface IClipPose
 {
-    /// <summary>Looks for what was not there yet, or is gone.</summary>
+    /// <summary>Searches again for targets that were missing or destroyed.</summary>
     void Bind();
 
     void Apply(float time);
 }
 
-/// <summary>A clip's tracks, tied to the things they change below one object.</summary>
+/// <summary>A clip's tracks, bound to their targets below one object.</summary>
 internal sealed class BoundClip(AnimationClip clip, SceneObject root) : IClipPose
 {
     private readonly object?[] holders = new object?[clip.Tracks.Count];

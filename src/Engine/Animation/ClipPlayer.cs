@@ -1,11 +1,11 @@
 namespace Velorn.Engine.Animation;
 
-/// <summary>When an animation is worked out. Ours always are, since the pose also moves colliders and sounds.</summary>
+/// <summary>When an animation is evaluated. Ours always are, since the pose also moves colliders and sounds.</summary>
 public enum ClipCulling { Always, WhileVisible }
 
 /// <summary>
-/// Plays clips on its object, one at a time. A clip that has ended leaves its last pose. While disabled or
-/// inactive the player stands still, and goes on from there.
+/// Plays clips on its object, one at a time. The last pose of a clip stays. While disabled or
+/// inactive it is paused.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -113,8 +113,8 @@ public sealed class ClipPlayer : Component
     public void Sample(string name) => this[name]?.Sample();
 
     /// <summary>
-    /// For skips: fires all events that the playing clip still has ahead, in order, shows its last pose and
-    /// stops. What an event does to the player meanwhile does not keep the others from firing.
+    /// For skipping: fires all remaining events of the clip in order, applies the last pose and
+    /// stops. Events fire even if an earlier one deactivates the object.
     /// </summary>
     public void Finish()
     {

@@ -1,21 +1,21 @@
 namespace Velorn.Engine.Animation;
 
-/// <summary>Where one clip stands on the object that plays it.</summary>
+/// <summary>The playback state of one clip on one object.</summary>
 public sealed class ClipState
 {
     private readonly Component owner;
     private readonly IClipPose pose;
     private double time;
 
-    /// <summary>The events before this index lie behind the play head.</summary>
+    /// <summary>Events before this index were fired.</summary>
     private int passedEvents;
 
     private int laps;
 
-    /// <summary>The next start is from the beginning: nothing else was asked for since the clip last ran.</summary>
+    /// <summary>The next start is from the beginning, as no time was set since the last run.</summary>
     private bool startsAnew = true;
 
-    /// <summary>Counts what is done to the state from outside, so that an event's doing is noticed.</summary>
+    /// <summary>Counts external changes, so that one made by an event is noticed.</summary>
     private int interventions;
 
     internal ClipState(AnimationClip clip, Component owner, IClipPose pose)
@@ -31,7 +31,7 @@ public sealed class ClipState
 
     public float Length => Clip.Length;
 
-    /// <summary>Clip seconds a game second. Below 0 the clip runs backward.</summary>
+    /// <summary>Clip seconds a game second. Negative values play backward.</summary>
     public float Speed { get; set; } = 1f;
 
     public bool IsPlaying { get; private set; }
@@ -56,7 +56,7 @@ public sealed class ClipState
         set => Time = value * Length;
     }
 
-    /// <summary>Goes on from where the clip is; a clip that has run starts again from its beginning, or its end when it runs backward.</summary>
+    /// <summary>Continues from the present time. A finished clip restarts from its beginning, or from its end when played backward.</summary>
     internal void Play()
     {
         pose.Bind();
@@ -92,7 +92,7 @@ public sealed class ClipState
         pose.Apply(Time);
     }
 
-    /// <summary>Moves on, shows the pose, then fires every event on the way.</summary>
+    /// <summary>Advances, applies the pose, then fires the events that were passed.</summary>
     internal void Advance(double step)
     {
         if (!IsPlaying)
@@ -105,7 +105,7 @@ public sealed class ClipState
         startsAnew = true;
     }
 
-    /// <summary>Goes to the end at once: fires all that remains, in order, and stops there.</summary>
+    /// <summary>Jumps to the end: fires all remaining events in order, and stops.</summary>
     internal void Finish()
     {
         if (!IsPlaying)
@@ -138,8 +138,8 @@ public sealed class ClipState
     }
 
     /// <summary>
-    /// A loop that turns several times within a frame calls each event once for all of them. False when an
-    /// event took over the state.
+    /// When a clip loops several times within a frame, each event is fired once. Returns false when an
+    /// event has changed the state.
     /// </summary>
     private bool FireCrossed(bool backward)
     {
@@ -155,7 +155,7 @@ public sealed class ClipState
     private bool FireUpTo(double end, bool backward, bool whateverHappens = false)
     {
         var before = interventions;
-        // The place is kept before each call, so that a call that comes back here goes on behind it.
+        // The index is updated before each call, because an event may call this again.
         while (backward
             ? passedEvents > 0 && Clip.Events[passedEvents - 1].Time >= end
             : passedEvents < Clip.Events.Count && Clip.Events[passedEvents].Time <= end)
@@ -167,7 +167,7 @@ public sealed class ClipState
         return true;
     }
 
-    /// <summary>Also on an object that an earlier event has switched off: whole scenes hang on these calls.</summary>
+    /// <summary>Inactive objects get them too: whole scenes depend on these calls.</summary>
     private void Fire(AnimationEvent fired)
     {
         if (!owner.Object.Call(fired.Method, fired.HasArgument, fired.Argument))

@@ -27,14 +27,14 @@ public sealed class Curve
     public static Curve Linear(params ReadOnlySpan<(float Time, float Value)> points) => Through(points, static (before, after) =>
         (before, after));
 
-    /// <summary>Starts and ends gently, and passes the points between without swinging past them.</summary>
+    /// <summary>Smooth at the first and last point, without overshooting in between.</summary>
     public static Curve Eased(params ReadOnlySpan<(float Time, float Value)> points) => Through(points, static (before, after) =>
     {
         var slope = before * after <= 0f ? 0f : 2f * before * after / (before + after);
         return (slope, slope);
     });
 
-    /// <summary>Jumps at each point and holds its value.</summary>
+    /// <summary>Keeps each value until the next point.</summary>
     public static Curve Stepped(params ReadOnlySpan<(float Time, float Value)> points) => Through(points, static (_, _) =>
         (float.PositiveInfinity, float.PositiveInfinity));
 

@@ -92,12 +92,12 @@ public sealed class FieldOfViewTween : Tween<float>
     private protected override float Mix(float from, float to, float fraction) => from + (to - from) * fraction;
 }
 
-/// <summary>Tells a changing number to whoever wants it.</summary>
+/// <summary>Reports a changing number.</summary>
 public sealed class ValueTween : Tween<float>
 {
     private float value;
 
-    /// <summary>Whoever is told; a copied object's tween tells nobody.</summary>
+    /// <summary>Not copied with the object.</summary>
     public Action<float>? Changed { get; set; }
 
     public override float Value

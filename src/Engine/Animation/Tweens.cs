@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Animation;
 
 /// <summary>
-/// Starts tweens on an object, from the present value and in real time. A new tween of a kind takes the place
-/// of the running one, whose listeners are not told. Go on with <c>.Eased(...)</c>, <c>.After(...)</c> and the like.
+/// Starts tweens on an object, from the present value and in real time. A new tween replaces a running one of the same
+/// kind, without calling its listeners. Options follow as <c>.Eased(...)</c>, <c>.After(...)</c> and the like.
 /// </summary>
 public static class Tweens
 {
@@ -26,7 +26,7 @@ public static class Tweens
     public static FieldOfViewTween TweenFieldOfView(this SceneObject moved, float to, float duration) =>
         Begin<FieldOfViewTween, float>(moved, to, duration);
 
-    /// <summary>Calls back with every value on the way, the first one at once.</summary>
+    /// <summary>Calls back with each value, the first one at once.</summary>
     public static ValueTween TweenValue(this SceneObject owner, float from, float to, float duration, Action<float> changed)
     {
         var tween = owner.Get<ValueTween>() ?? owner.Add<ValueTween>();
@@ -54,7 +54,7 @@ public static class Tweens
         return tween;
     }
 
-    /// <summary>Lets the tween stand still with the game.</summary>
+    /// <summary>Uses game time instead, which stops in a pause.</summary>
     public static T InGameTime<T>(this T tween) where T : Tween
     {
         tween.InRealTime = false;

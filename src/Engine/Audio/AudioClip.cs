@@ -8,15 +8,15 @@ namespace Velorn.Engine.Audio;
 [Shared]
 public sealed class AudioClip
 {
-    /// <summary>A clip up to this long answers something that just happened, and must not come late.</summary>
+    /// <summary>Shorter clips are loaded in advance, because they must start without delay.</summary>
     private const float ShortSeconds = 3f;
 
-    /// <summary>From here on a clip is music.</summary>
+    /// <summary>Longer clips are streamed.</summary>
     private const float LongSeconds = 30f;
 
     private static readonly Dictionary<string, WeakReference<AudioClip>> loaded = [];
 
-    /// <summary>Reads short clips before they are played, one after the other; null while nobody could hear them.</summary>
+    /// <summary>The task that loads short clips in advance, or null while there is no sound device.</summary>
     private static Task? readingAhead;
 
     private readonly Lock loading = new();
@@ -48,7 +48,7 @@ public sealed class AudioClip
     private AudioClip(string name, SoundFile file) : this(name, file.Frames, file.SampleRate, Math.Min(2, file.Channels)) =>
         this.file = file;
 
-    /// <summary>The file's name without folder and ending. A spoken line is found by it.</summary>
+    /// <summary>The file's name without folder and extension.</summary>
     public string Name { get; }
 
     /// <summary>Seconds.</summary>
@@ -58,10 +58,10 @@ public sealed class AudioClip
 
     public int Channels { get; }
 
-    /// <summary>Moments in time; each has a sample for every channel.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     internal int Frames { get; }
 
-    /// <summary>Whether each voice reads its own samples through a <see cref="SoundStream"/>.</summary>
+    /// <summary>Each voice reads its own samples through a <see cref="SoundStream"/>.</summary>
     internal bool IsStreamed => Length >= LongSeconds && file is OggFile;
 
     /// <summary>
@@ -92,7 +92,7 @@ public sealed class AudioClip
         }
     }
 
-    /// <summary>From now on short clips are read as soon as they are loaded.</summary>
+    /// <summary>From now on, short clips are loaded in advance.</summary>
     internal static void StartReadingAhead()
     {
         lock (loaded)
@@ -122,7 +122,7 @@ public sealed class AudioClip
         new(name, new MadeSound((int)(seconds * sampleRate), sampleRate, samples));
 
     /// <summary>
-    /// Starts to read the samples in the background. The task ends when all are there; for music it has nothing to do.
+    /// Loads the samples in the background. The task ends when all are loaded; for streamed clips there is nothing to do.
     /// </summary>
     public Task Preload()
     {
@@ -132,7 +132,7 @@ public sealed class AudioClip
             return reading ??= Task.Run(Read);
     }
 
-    /// <summary>Copies frames, all of them within the sound. False when they have not been read yet.</summary>
+    /// <summary>Copies samples, all of them within the sound. Returns false when they are not loaded yet.</summary>
     internal bool TryCopy(int first, Span<short> target)
     {
         if (first + target.Length / Channels > Volatile.Read(ref readyFrames))
@@ -163,7 +163,7 @@ public sealed class AudioClip
         {
             Log.Error($"Sound {Name} is damaged: {error.Message}");
         }
-        // What could not be read stays silent, so that whoever waits for the end is not kept.
+        // Unreadable parts are silent, so that nobody waits for ever.
         Volatile.Write(ref readyFrames, Frames);
     }
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Audio;
 
-/// <summary>The ears of the player. Of several that are switched on, the latest one counts.</summary>
+/// <summary>The listener's position. Of several enabled ones, the latest counts.</summary>
 public sealed class AudioListener : Component
 {
     protected internal override void OnEnable() => World.Sound.Add(this);

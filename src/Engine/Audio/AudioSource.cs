@@ -7,7 +7,7 @@ namespace Velorn.Engine.Audio;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    /// <summary>How far to one side a sound can move: the other ear always hears some of it.</summary>
+    /// <summary>The largest panning: some of the sound always reaches the other ear.</summary>
     private const float WidestPan = 0.8f;
 
     [NotCopied] private readonly List<Voice> voices = [];
@@ -50,10 +50,10 @@ public sealed class AudioSource : Component
     /// <summary>Whether the sound comes from the object's place, and fades with the distance.</summary>
     public bool Is3D { get; set; }
 
-    /// <summary>Up to here the sound has its full volume.</summary>
+    /// <summary>Up to this distance the sound has its full volume.</summary>
     public float MinDistance { get; set; } = 1.5f;
 
-    /// <summary>From here on nothing is heard.</summary>
+    /// <summary>From this distance on it is inaudible.</summary>
     public float MaxDistance { get; set; } = 30f;
 
     /// <summary>Whether the own clip waits to be resumed.</summary>
@@ -123,7 +123,7 @@ public sealed class AudioSource : Component
         Play();
     }
 
-    /// <summary>Plays a clip over whatever else this source plays.</summary>
+    /// <summary>Plays a clip in addition to what is playing.</summary>
     public void PlayOnce(AudioClip? extra, float volume = 1f)
     {
         if (extra != null && IsActiveAndEnabled)
@@ -151,7 +151,7 @@ public sealed class AudioSource : Component
 
     protected internal override void OnDisable() => Stop();
 
-    /// <summary>Tells the voices what they should sound like now. False when none is left.</summary>
+    /// <summary>Updates the voices' volume and panning. Returns false when none is left.</summary>
     internal bool UpdateVoices(SoundSystem sound)
     {
         var (left, right) = Gains(sound);
@@ -220,13 +220,13 @@ public sealed class AudioSource : Component
         var way = Object.Position - listener.Object.Position;
         var distance = way.Length();
         volume *= Attenuation(distance);
-        // Close by, a sound comes from everywhere, so that it does not jump from ear to ear.
+        // No panning close by, so that the sound does not jump from side to side.
         var side = distance < 1e-4f ? 0f
             : Vector3.Dot(way / distance, listener.Object.Right) * WidestPan * MathF.Min(1f, distance / MathF.Max(0.01f, MinDistance));
         return (volume * MathF.Sqrt(1f - side), volume * MathF.Sqrt(1f + side));
     }
 
-    /// <summary>Half the volume at twice the distance, brought down to nothing at the far end.</summary>
+    /// <summary>Half the volume at twice the distance, reaching 0 at the maximum distance.</summary>
     private float Attenuation(float distance)
     {
         if (distance <= MinDistance)

@@ -6,12 +6,12 @@ using static SDL.SDL3;
 namespace Velorn.Engine.Audio;
 
 /// <summary>
-/// The computer's loudspeakers: fetches samples from the mixer on a thread of its own. Having none is no error.
-/// When the device in use goes away the system's next one takes over.
+/// The computer's sound output. It fetches samples from the mixer on its own thread. Having none is no error.
+/// When the device is removed, the system's next one is used.
 /// </summary>
 public sealed unsafe class SoundDevice(SoundSystem sound) : IDisposable
 {
-    /// <summary>Frames between two looks for a device that was plugged in.</summary>
+    /// <summary>Frames between two checks for new devices.</summary>
     private const int LookInterval = 120;
 
     private readonly float[] samples = new float[2048];
@@ -31,13 +31,13 @@ public sealed unsafe class SoundDevice(SoundSystem sound) : IDisposable
         knownDevices = hasSystem ? CountDevices() : 0;
     }
 
-    /// <summary>To be called each frame: a computer without loudspeakers may get some later.</summary>
+    /// <summary>Called each frame, because a device may be connected later.</summary>
     public void Update()
     {
         if (stream != null || !hasSystem || ++framesSinceLook < LookInterval)
             return;
         framesSinceLook = 0;
-        // One that could not be opened before will not do so now.
+        // Only retry when the number of devices has changed.
         var devices = CountDevices();
         if (devices > knownDevices)
             TryOpen();

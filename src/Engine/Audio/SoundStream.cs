@@ -1,21 +1,21 @@
 namespace Velorn.Engine.Audio;
 
 /// <summary>
-/// What one voice needs next of a long sound. A thread of its own keeps some seconds ahead of the voice, and goes on from the
-/// end to the beginning, so that a loop has no gap; the mixer takes what is there and never waits.
+/// Loads a long clip piece by piece for one voice, on its own thread, some seconds ahead. After the end it continues with the
+/// beginning, so that loops have no gap. The mixer takes what is loaded and never waits.
 /// </summary>
 internal sealed class SoundStream
 {
     private const int PieceFrames = 16384;
 
-    /// <summary>More than four seconds: loading a scene may keep all cores busy.</summary>
+    /// <summary>More than four seconds, because loading a scene may use all cores.</summary>
     private const int MostPieces = 12;
 
     private readonly AudioClip clip;
     private readonly int pieceCount;
     private readonly short[][] pieces = new short[MostPieces][];
 
-    /// <summary>Which piece of the sound lies where; -1 while there is none.</summary>
+    /// <summary>The piece in each buffer, or -1.</summary>
     private readonly int[] held = new int[MostPieces];
 
     private readonly AutoResetEvent news = new(false);
@@ -34,7 +34,7 @@ internal sealed class SoundStream
         new Thread(Run) { Name = $"Sound {clip.Name}", IsBackground = true }.Start();
     }
 
-    /// <summary>Tells where the voice is. Everything shortly after it will be there soon.</summary>
+    /// <summary>Updates the voice's position, around which pieces are loaded.</summary>
     public void Follow(int frame)
     {
         var piece = frame / PieceFrames;
@@ -59,7 +59,7 @@ internal sealed class SoundStream
         return true;
     }
 
-    /// <summary>Reads no more. What is there stays, for a voice that fades out.</summary>
+    /// <summary>Stops loading. Loaded pieces stay, for a voice that fades out.</summary>
     public void Close()
     {
         isClosed = true;
@@ -73,11 +73,11 @@ internal sealed class SoundStream
             if (Volatile.Read(ref held[i]) != piece)
                 continue;
             pieces[i].AsSpan(start, target.Length).CopyTo(target);
-            // After a jump the piece may have made way for another one just now.
+            // The piece may just have been replaced after a jump.
             Interlocked.MemoryBarrier();
             return held[i] == piece;
         }
-        // What cannot be read is silent, so that whoever waits for the end is not kept.
+        // Unreadable parts are silent, so that nobody waits for ever.
         target.Clear();
         return isDamaged;
     }
@@ -120,7 +120,7 @@ internal sealed class SoundStream
         return false;
     }
 
-    /// <summary>Whatever lies between is read too, and thrown away: jumps forward are rare.</summary>
+    /// <summary>Decodes and discards what is in between, as jumps forward are rare.</summary>
     private void ReadTo(int piece, OggReader reader, short[] target)
     {
         if (piece < next)

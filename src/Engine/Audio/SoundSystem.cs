@@ -1,18 +1,18 @@
 namespace Velorn.Engine.Audio;
 
 /// <summary>
-/// Everything audible of a world. Without a device the sounds run on all the same, at the pace of the frames,
-/// so that whatever waits for the end of one is never kept waiting.
+/// All sounds of a world. Without a device they are still played, at the speed of the frames,
+/// so that code that waits for their end works.
 /// </summary>
 public sealed class SoundSystem
 {
-    /// <summary>A device that has not asked for samples this long is taken for lost.</summary>
+    /// <summary>Without requests for this long, the device counts as lost.</summary>
     private const float LongestSilence = 0.5f;
 
     private readonly List<AudioListener> listeners = [];
     private readonly List<AudioSource> playing = [];
 
-    // Steps and machines sound all the time, so their voices are used again.
+    // Ending voices, for reuse.
     private readonly List<Voice> ending = [];
     private readonly Stack<Voice> spare = [];
     private readonly float[] frame = new float[(int)(Clock.LongestFrame * SoundMixer.SampleRate + 1) * 2];
@@ -50,7 +50,7 @@ public sealed class SoundSystem
 
     internal Voice Lend() => spare.TryPop(out var voice) ? voice : new Voice();
 
-    /// <summary>Takes back a voice that nobody will ask for any more. It may still fade out.</summary>
+    /// <summary>Returns a voice that is no longer needed. It may still fade out.</summary>
     internal void Return(Voice voice) => ending.Add(voice);
 
     internal void Advance(float realSeconds)

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Velorn.Engine.Audio;
 
 /// <summary>
-/// One sounding clip. The game sets what it wants, the mixer, on its own thread, follows smoothly and tells
-/// how far it is; neither ever waits for the other. Once it has ended it can begin anew with another clip.
+/// One playing clip. The game sets target values, which the mixer follows smoothly on its own thread, and the mixer reports
+/// its position; neither waits for the other. After its end, a voice can be reused for another clip.
 /// </summary>
 internal sealed class Voice
 {
@@ -19,7 +19,7 @@ internal sealed class Voice
 
     private SoundStream? stream;
 
-    // What the game wants.
+    // Written by the game.
     public float Left;
     public float Right;
     public float Pitch = 1f;
@@ -30,11 +30,11 @@ internal sealed class Voice
     private volatile bool waitsForSamples;
     private double wantedPosition = NoSeek;
 
-    // What the mixer tells.
+    // Written by the mixer.
     private volatile bool hasEnded;
     private double position;
 
-    // The mixer's own.
+    // Only used by the mixer.
     private AudioClip clip = null!;
     private int delayFrames;
     private float left;
@@ -42,7 +42,7 @@ internal sealed class Voice
     private float fade;
     private bool isHeard;
 
-    /// <summary>Before the first frame of a loop lies its last one, unless the voice has only just begun.</summary>
+    /// <summary>For interpolation: the frame before the first one of a loop is its last one, except at the start.</summary>
     private bool hasComeRound;
 
     public AudioClip Clip => clip;
@@ -50,7 +50,7 @@ internal sealed class Voice
     /// <summary>The volume of this one play, beside that of its source.</summary>
     public float Volume { get; private set; }
 
-    /// <summary>Not yet given to the mixer: that happens at the end of the frame, when its volume is known.</summary>
+    /// <summary>Not passed to the mixer yet. That happens at the end of the frame, when its volume is known.</summary>
     public bool IsNew { get; set; }
 
     public bool Loops { get => loops; set => loops = value; }
@@ -62,7 +62,7 @@ internal sealed class Voice
 
     public bool IsAlive => !hasEnded && !isStopped;
 
-    /// <summary>Whether the mixer is done with it too, or never had it. A stopped voice still fades out.</summary>
+    /// <summary>The mixer no longer uses it. A stopped voice still fades out.</summary>
     public bool IsFree => hasEnded || IsNew;
 
     /// <summary>In frames of the clip.</summary>
@@ -80,7 +80,7 @@ internal sealed class Voice
         isPaused = isStopped = hasEnded = false;
     }
 
-    /// <summary>Sees to it that there are samples.</summary>
+    /// <summary>Makes sure that samples get loaded.</summary>
     public void Read()
     {
         if (clip.IsStreamed)
@@ -95,7 +95,7 @@ internal sealed class Voice
         stream?.Close();
     }
 
-    /// <summary>Lets go of the clip, which may be large.</summary>
+    /// <summary>Releases the clip, which may be large.</summary>
     public void Forget() => (clip, stream) = (null!, null);
 
     /// <summary>Adds the next block of left and right samples. False when the voice is done.</summary>
@@ -119,7 +119,7 @@ internal sealed class Voice
             hasComeRound = false;
             if (!isHeard)
                 fade = seek > 0 ? 0f : 1f;
-            // A newer wish stays for the next block.
+            // Keep a newer request for the next block.
             Interlocked.CompareExchange(ref wantedPosition, NoSeek, seek);
             seek = NoSeek;
         }
@@ -162,7 +162,7 @@ internal sealed class Voice
     private bool End()
     {
         stream?.Close();
-        // From here on it may begin anew.
+        // From here on, it may be reused.
         hasEnded = true;
         return false;
     }

@@ -14,7 +14,7 @@ public static class DesktopGame
     /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
     private const float MinimisedPause = 0.1f;
 
-    /// <summary>Milliseconds between pictures while there is more important work.</summary>
+    /// <summary>Milliseconds between pictures while light is being baked.</summary>
     private const int WaitingPause = 30;
 
     /// <param name="start">Puts the first scene into the world.</param>
@@ -69,7 +69,7 @@ public static class DesktopGame
         return hold == null ? 1 : 0;
     }
 
-    /// <summary>Whatever ended the game, what waits to be written is written.</summary>
+    /// <summary>Whatever ended the game, pending data is written.</summary>
     private static void SaveEverything(World world, DesktopWindow window)
     {
         if (window.FreeSize is var (width, height))
@@ -102,7 +102,7 @@ public static class DesktopGame
                 isFirst = false;
                 var since = DateTime.Now - Process.GetCurrentProcess().StartTime;
                 Log.Info(FormattableString.Invariant($"First picture after {since.TotalSeconds:0.00} s"));
-                // These take a moment, and nobody misses them before there is something to see.
+                // Slow, so only after the first picture.
                 window.LookForGamepads();
                 sound.Open();
             }
@@ -111,7 +111,7 @@ public static class DesktopGame
         }
     }
 
-    /// <summary>Keeps the page that says so moving while the light of a new scene is worked out.</summary>
+    /// <summary>Keeps the loading page animated while the light of a new scene is baked.</summary>
     private static void AwaitLight(World world, SceneRenderer scene, InterfaceRenderer pages, DesktopWindow window)
     {
         if (world.Stage.LightAwaited is not { } tell)
@@ -144,7 +144,7 @@ public static class DesktopGame
         }
         catch (IOException)
         {
-            // The terminal was closed. The game still has to end well.
+            // The terminal was closed; end the game normally.
         }
     }
 }

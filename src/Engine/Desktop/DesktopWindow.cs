@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Velorn.Engine.Desktop;
 
 /// <summary>
-/// The world in a native window: what happens to the window becomes input, and what the game asks of the screen
-/// and the pointer is done.
+/// The game's window: turns its events into input, and applies what the game requests for the screen
+/// and the pointer.
 /// </summary>
 public sealed unsafe class DesktopWindow : IDisposable
 {
@@ -20,11 +20,11 @@ public sealed unsafe class DesktopWindow : IDisposable
     private bool isFullScreen;
     private bool wantedPointer;
 
-    /// <summary>A size that the screen has no room for is made smaller, and a useless one larger.</summary>
+    /// <summary>The size is adjusted to the screen.</summary>
     public DesktopWindow(World world, string title, int width, int height)
     {
         this.world = world;
-        // Touches are touches, and the mouse is the mouse: neither poses as the other.
+        // Don't let touches simulate a mouse, or the reverse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
@@ -42,7 +42,7 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     public GraphicsContext Graphics { get; }
 
-    /// <summary>The pointer is hidden and only its movement counts.</summary>
+    /// <summary>The pointer is hidden and only reports movement.</summary>
     public bool HasCapturedPointer { get; private set; }
 
     public bool IsMinimised => SDL_GetWindowFlags(Graphics.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
@@ -60,7 +60,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>How often the screen shows a picture, 0 when it does not say.</summary>
+    /// <summary>The display's refresh rate, or 0 if unknown.</summary>
     public float RefreshRate
     {
         get
@@ -70,7 +70,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>Gamepads are found from here on.</summary>
+    /// <summary>Starts detecting gamepads.</summary>
     public void LookForGamepads() => gamepads.StartLooking();
 
     /// <summary>Takes in what has happened and does what the game asks for. Call before each frame.</summary>
@@ -100,7 +100,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         return new Vector2(x / width * display.Width, (1 - y / height) * display.Height);
     }
 
-    // The screen may be another one than when the size was saved.
+    // The display may have changed since the size was saved.
     private void FitScreen()
     {
         var window = Graphics.Window;
@@ -123,14 +123,14 @@ public sealed unsafe class DesktopWindow : IDisposable
             if (!SDL_SetWindowFullscreen(window, isFullScreen))
                 Log.Warn($"The window cannot change to or from the full screen: {SDL_GetError()}");
         }
-        // While one level gives way to the next nobody steers for a frame: the pointer must not flash up for that.
+        // Between two levels, nobody captures the pointer for a frame; it must not become visible then.
         var wants = world.Input.CapturesPointer;
         var capture = (wants || wantedPointer && HasCapturedPointer) && world.Display.IsFocused;
         wantedPointer = wants;
         if (capture != HasCapturedPointer)
         {
             HasCapturedPointer = capture;
-            // Outside the window its motion would not be heard: whoever starts with keys alone could not look around.
+            // The pointer must be inside the window, or its movement would not be reported.
             if (capture && SDL_GetMouseFocus() != window)
             {
                 int width, height;

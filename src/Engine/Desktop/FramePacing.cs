@@ -4,8 +4,8 @@ using SDL;
 namespace Velorn.Engine.Desktop;
 
 /// <summary>
-/// Keeps frames near the rate that the game asks for. The display's own rhythm leads; waiting here only steps in
-/// when the display does not hold frames back.
+/// Limits the frame rate. Normally the display's refresh does that; this only waits
+/// when the display does not.
 /// </summary>
 internal sealed class FramePacing
 {
@@ -16,14 +16,14 @@ internal sealed class FramePacing
     private double last;
 
     /// <summary>
-    /// Every how many pictures of the display a frame is due, and the rate above which frames are held back.
+    /// The refresh interval for the target rate, and the rate above which frames are delayed.
     /// </summary>
     public static (int Interval, float HighestRate) For(float refreshRate, int targetRate)
     {
         if (refreshRate < targetRate * 0.75f)
             return (1, targetRate);
         var interval = Math.Max(1, (int)MathF.Round(refreshRate / targetRate));
-        // A little above the display's rhythm, so that the two never fight.
+        // Slightly above the display's rate, so that both don't interfere.
         return (interval, refreshRate / interval * 1.05f);
     }
 
@@ -45,7 +45,7 @@ internal sealed class FramePacing
             SDL3.SDL_DelayPrecise((ulong)((next - now) * 1e9));
             now = Stopwatch.GetElapsedTime(start).TotalSeconds;
         }
-        // A late frame may be made up for by half of one, not by a burst.
+        // After a late frame, catch up by at most half a frame.
         next = Math.Max(next, now - 0.5 / highestRate) + 1 / highestRate;
         var taken = now - last;
         last = now;

@@ -81,7 +81,7 @@ internal sealed unsafe class Gamepads(World world) : IDisposable
         SDL_CloseGamepad((SDL_Gamepad*)gone.Handle);
     }
 
-    /// <summary>Gamepads without such motors refuse it, which is no fault.</summary>
+    /// <summary>Fails on gamepads without such motors, which is fine.</summary>
     private static void Shake(SDL_Gamepad* handle, Rumble rumble)
     {
         SDL_RumbleGamepad(handle, Strength(rumble.Slow), Strength(rumble.Fast), uint.MaxValue);

@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Velorn.Engine.Desktop;
 
-/// <summary>The keys of the window system by their place, and what the player's keyboard layout puts on them.</summary>
+/// <summary>Maps SDL's keys by position, and reads the letters of the player's keyboard layout.</summary>
 internal static class SdlKeys
 {
     private static readonly Dictionary<SDL_Scancode, Key> keys = new()
@@ -45,13 +45,13 @@ internal static class SdlKeys
         _ => keys.TryGetValue(place, out var key) ? key : null,
     };
 
-    /// <summary>The letter or sign on each key that writes one, as the layout in use has it.</summary>
+    /// <summary>The character on each key that types one, in the present layout.</summary>
     public static Dictionary<Key, string> ReadLetters()
     {
         var letters = new Dictionary<Key, string>();
         for (var place = SDL_Scancode.SDL_SCANCODE_A; place <= SDL_Scancode.SDL_SCANCODE_NONUSBACKSLASH; place++)
         {
-            // Digits stay digits, also where they need Shift.
+            // Number keys keep their digits, even on layouts that need Shift for them.
             if (Find(place) is not { } key || key is (< Key.A or > Key.Z) and (< Key.Minus or > Key.Less))
                 continue;
             var sign = (uint)SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, false);

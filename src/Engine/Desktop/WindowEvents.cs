@@ -47,7 +47,7 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
                 Press(happened.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                // Nothing is let go that was pressed in another window.
+                // Ignore releases of keys that were pressed in another window.
                 if (SdlKeys.Find(happened.key.scancode) is { } released && held.Remove(released))
                     Feed.Release(released);
                 break;
@@ -91,7 +91,7 @@ internal sealed unsafe class WindowEvents(DesktopWindow window, World world, Gam
 
     private void Pause(bool paused)
     {
-        // A window is also restored from filling the screen.
+        // The window also reports this when it leaves full screen.
         if (isPaused == paused)
             return;
         isPaused = paused;

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// Replaces files so that a crash or a full disk leaves either the old file or the new one, whole. A link stays a
-/// link, and the file that it leads to is replaced.
+/// Replaces files so that a crash or a full disk leaves either the old or the new one. If the path is a link, the
+/// file that it points to is replaced.
 /// </summary>
 public static class AtomicFile
 {
@@ -43,7 +43,7 @@ public static class AtomicFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // The first error tells what went wrong; this file is overwritten by the next attempt.
+            // Keep the first error. The temporary file is overwritten by the next attempt.
         }
     }
 }

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// The folder for what can be made again at any time, such as light that was worked out. Who names another data folder
-/// has it in there.
+/// The folder for data that can be regenerated, such as baked light. Inside the data folder if that was set
+/// explicitly.
 /// </summary>
 public static class CacheFolder
 {
@@ -17,7 +17,7 @@ public static class CacheFolder
                 return System.IO.Path.Combine(DataFolder.Path, "Cache");
             if (OperatingSystem.IsMacOS())
                 return System.IO.Path.Combine(home, "Library", "Caches", "Velorn");
-            // Only a full path counts there.
+            // Relative paths are ignored there.
             var named = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
             return System.IO.Path.Combine(System.IO.Path.IsPathRooted(named) ? named : System.IO.Path.Combine(home, ".cache"), "Velorn");
         }

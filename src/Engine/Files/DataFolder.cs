@@ -1,16 +1,16 @@
 namespace Velorn.Engine.Files;
 
-/// <summary>The folder for what the game keeps between runs. VELORN_DATA names another one.</summary>
+/// <summary>The folder for saved data. Can be set with VELORN_DATA.</summary>
 public static class DataFolder
 {
     private const int LongestName = 120;
 
-    /// <summary>Forbidden in file names on one system or another, so that files can be taken along.</summary>
+    /// <summary>Characters that are forbidden on any system.</summary>
     private const string Forbidden = "/\\:*?\"<>|";
 
     private static readonly string[] devices = ["CON", "PRN", "AUX", "NUL", "COM", "LPT"];
 
-    /// <summary>Looked up anew each time, and made when it is missing.</summary>
+    /// <summary>Looked up each time, and created if it is missing.</summary>
     public static string Path
     {
         get
@@ -33,8 +33,8 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// The place of a file directly in the folder. Null when the name is more than a plain file name: names may
-    /// come from downloads, and must not lead anywhere else.
+    /// The path of a file directly in the folder. Null if the name is not a plain file name: names may
+    /// come from downloads and must not lead out of the folder.
     /// </summary>
     public static string? PathOf(string fileName) =>
         IsPlainName(fileName) ? System.IO.Path.Combine(Path, fileName) : null;

@@ -1,50 +1,50 @@
 namespace Velorn.Engine.Files;
 
-/// <summary>Why a download did not come.</summary>
+/// <summary>Why a download failed.</summary>
 public enum DownloadFault
 {
     None,
 
-    /// <summary>Nobody is there, or nothing more comes.</summary>
+    /// <summary>No connection, or it broke off.</summary>
     NoAnswer,
 
-    /// <summary>There is no such file.</summary>
+    /// <summary>The file does not exist.</summary>
     Refused,
 
     TooLarge,
 
-    /// <summary>Something came, but not what was asked for.</summary>
+    /// <summary>The content is not what was expected.</summary>
     WrongContent,
 
-    /// <summary>The disk is full, or the place may not be written to.</summary>
+    /// <summary>The file could not be written.</summary>
     NotSaved,
 }
 
 /// <summary>
-/// A file on its way from the web, or from a folder on this computer ("file:"), to a place on the disk. It comes beside the game,
-/// can be stopped at any time, and has its final name only when all of it is there.
+/// Downloads a file from the web or from a local folder ("file:"). Runs in the background,
+/// can be stopped, and only gives the file its final name when it is complete.
 /// </summary>
 public sealed class Download(string address, string path)
 {
     private static readonly HttpClient web = new() { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Two at once would write the same file aside. One that was stopped lets go at once.</summary>
+    /// <summary>Only one download writes at a time. A stopped one releases this at once.</summary>
     private static readonly Lock saving = new();
 
     private readonly CancellationTokenSource stop = new();
     private volatile float progress;
 
-    /// <summary>How such a file begins.</summary>
+    /// <summary>The bytes with which a valid file begins.</summary>
     public required byte[] Start { get; init; }
 
     public long Largest { get; init; } = 64 << 20;
 
-    /// <summary>For so many seconds nothing may come.</summary>
+    /// <summary>Seconds without any data until it fails.</summary>
     public float Patience { get; init; } = 15;
 
     /// <summary>
-    /// Looks at the whole file before it gets its name, beside the game. It throws an <see cref="InvalidDataException"/> if that is
-    /// not what it should be.
+    /// Validates the complete file in the background, before it gets its name. Throws an <see cref="InvalidDataException"/> if the
+    /// content is wrong.
     /// </summary>
     public Action<Stream>? Check { get; init; }
 
@@ -52,10 +52,10 @@ public sealed class Download(string address, string path)
 
     public string Path => path;
 
-    /// <summary>0 to 1. A server that does not say how much there is leaves it at 0.</summary>
+    /// <summary>0 to 1. Stays 0 if the server does not tell the length.</summary>
     public float Progress => progress;
 
-    /// <summary>It has come, failed or been stopped.</summary>
+    /// <summary>Finished, failed or stopped.</summary>
     public bool IsDone { get; private set; }
 
     public bool IsSaved { get; private set; }
@@ -68,7 +68,7 @@ public sealed class Download(string address, string path)
         return this;
     }
 
-    /// <summary>Nothing of it stays, unless it was there already.</summary>
+    /// <summary>Stops it and deletes the incomplete file.</summary>
     public void Stop()
     {
         IsDone = true;
@@ -115,7 +115,7 @@ public sealed class Download(string address, string path)
                 answer.Dispose();
                 throw new Failed(DownloadFault.Refused, $"the server answers {(int)answer.StatusCode}");
             }
-            // Whoever closes the stream closes the answer with it.
+            // Disposing the stream also disposes the response.
             return (answer.Content.ReadAsStream(token), answer.Content.Headers.ContentLength);
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException)

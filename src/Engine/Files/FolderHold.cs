@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// Keeps a folder for one running program. The system lets go of it when the program ends, however it ends.
+/// Locks a folder for one running program. The system releases the lock when the program ends in any way.
 /// </summary>
 public sealed class FolderHold : IDisposable
 {
@@ -12,8 +12,8 @@ public sealed class FolderHold : IDisposable
     private FolderHold(FileStream? file) => this.file = file;
 
     /// <summary>
-    /// Null when another program has it. A folder that cannot be written to cannot be held either, and there is
-    /// nothing in it to be spoilt.
+    /// Null when another program has locked it. Read-only folders can't be locked, and need no
+    /// protection.
     /// </summary>
     public static FolderHold? Take(string folder)
     {

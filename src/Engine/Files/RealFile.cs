@@ -3,12 +3,12 @@ using System.Formats.Tar;
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// What stands at a path where the game keeps a file of its own. Players put links there, to keep a save elsewhere;
-/// a device or a pipe would swallow it, and reading one might never end.
+/// Resolves links at the path of one of the game's files, as players may link a save to another place. Devices and pipes are
+/// refused: they would lose the data, and reading them might never end.
 /// </summary>
 public static class RealFile
 {
-    /// <summary>The file itself, after all links. It need not be there yet; anything else than a file is an error.</summary>
+    /// <summary>The file after resolving all links. It may not exist yet; anything but a file is an error.</summary>
     public static string At(string path)
     {
         var link = new FileInfo(path);
@@ -20,10 +20,10 @@ public static class RealFile
 
     private static bool IsRegular(string path)
     {
-        // Devices and pipes have no length of their own.
+        // Devices and pipes have a length of 0.
         if (new FileInfo(path).Length > 0)
             return true;
-        // An archive is the one place where the platform tells them from an empty file, without opening them.
+        // Creating an archive entry is the platform's only check that tells them from an empty file without opening them.
         using var archive = new MemoryStream();
         using (var writer = new TarWriter(archive, leaveOpen: true))
             writer.WriteEntry(path, "it");

@@ -5,8 +5,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Velorn.Engine.Files;
 
 /// <summary>
-/// Writes long lists of numbers in sections, and at the end where each section lies with a sum of its content, by which
-/// damage is noticed. That allows to read many sections at once.
+/// Writes long lists of numbers in sections, followed by an index with a checksum for each section. Sections can be
+/// read in parallel.
 /// </summary>
 internal sealed class SealedWriter(Stream file) : IDisposable
 {
@@ -43,7 +43,7 @@ internal sealed class SealedWriter(Stream file) : IDisposable
     public void Dispose() => sum.Dispose();
 }
 
-/// <summary>Gives the sections of such a file, to several threads at once if they like.</summary>
+/// <summary>Reads the sections of such a file. Thread-safe.</summary>
 internal sealed class SealedReader
 {
     private const int EntrySize = 2 * sizeof(long) + SHA256.HashSizeInBytes;
@@ -74,8 +74,8 @@ internal sealed class SealedReader
 
     public int Count => sections.Length;
 
-    /// <summary>Gives a section to somebody who reads it. Whether it is what was written is only known at the end.</summary>
-    /// <exception cref="InvalidDataException">It was damaged, or is something else.</exception>
+    /// <summary>Passes a section to a reader. The checksum is verified afterwards.</summary>
+    /// <exception cref="InvalidDataException">The content is damaged.</exception>
     public void Read(int index, Action<SealedContent> read)
     {
         using var content = new SealedContent(file, sections[index]);
@@ -94,15 +94,15 @@ internal sealed class SealedReader
 }
 
 /// <summary>
-/// Reads the lists of a section in the order in which they were written, each right to its place: as a whole they would
-/// fill much memory.
+/// Reads a section's lists in the order in which they were written, directly into their targets, to save
+/// memory.
 /// </summary>
 internal sealed class SealedContent(SafeFileHandle file, SealedSection section) : IDisposable
 {
     private readonly IncrementalHash sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
     private long at = section.Start;
 
-    /// <exception cref="InvalidDataException">There is less than that.</exception>
+    /// <exception cref="InvalidDataException">The section is too short.</exception>
     public void Read<T>(Span<T> values) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(values);

@@ -10,13 +10,13 @@ namespace Velorn.Engine.Files;
 /// </summary>
 public static class StringDocument
 {
-    /// <summary>What is longer is not one of our files.</summary>
+    /// <summary>Longer files are not ours.</summary>
     public const int LargestLength = 64 * 1024 * 1024;
 
     private const byte StringElement = 0x02;
     private const int EmptyLength = 5;
 
-    /// <summary>Behind the document, where older readers do not look: this and the beginning of the document's hash.</summary>
+    /// <summary>A marker and part of the document's hash, appended after the document, where older versions don't read.</summary>
     private static readonly byte[] seal = "SEAL"u8.ToArray();
     private const int HashLength = 8;
 
@@ -47,8 +47,8 @@ public static class StringDocument
     }
 
     /// <summary>
-    /// Reads the document at the start of the bytes; what follows it is ignored. Anything that is not such a
-    /// document gives an <see cref="InvalidDataException"/>, never half a table.
+    /// Reads the document at the start of the bytes; the rest is ignored. Anything invalid
+    /// throws an <see cref="InvalidDataException"/>.
     /// </summary>
     public static OrderedDictionary<string, string> Read(ReadOnlySpan<byte> bytes)
     {
@@ -96,7 +96,7 @@ public static class StringDocument
         return table;
     }
 
-    /// <param name="isSealed">A change of a single bit will be noticed.</param>
+    /// <param name="isSealed">Appends a hash that detects any damage.</param>
     public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table, bool isSealed = false)
     {
         var document = Write(table);

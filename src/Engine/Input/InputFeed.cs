@@ -15,7 +15,7 @@ public sealed class InputFeed
     private readonly record struct Change(
         Kind Kind, long Code = 0, bool Down = false, Vector2 At = default, string Text = "", Gamepad? Gamepad = null);
 
-    /// <summary>Pixels the mouse must move before that counts as using it; a knock on the table is less.</summary>
+    /// <summary>Smaller movements don't count as using the mouse.</summary>
     private const float MouseUse = 4;
 
     private readonly InputSystem input;

@@ -9,7 +9,7 @@ public static class Angles
     public const float ToRadians = MathF.PI / 180f;
     public const float ToDegrees = 180f / MathF.PI;
 
-    /// <summary>Float quaternions cannot tell angles apart that are closer than this.</summary>
+    /// <summary>Float quaternions can't represent smaller differences, in radians.</summary>
     private const double Resolution = 3e-5;
 
     public static Quaternion FromEuler(Vector3 degrees) =>

@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Maths;
 
-/// <summary>A box along the world's axes.</summary>
+/// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
-    /// <summary>Holds nothing; anything can be added to it.</summary>
+    /// <summary>Contains nothing; grows with what is added.</summary>
     public static readonly Bounds Empty = new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
 
     public Vector3 Centre => (Min + Max) * 0.5f;
@@ -28,7 +28,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 
-    /// <summary>Whether a straight way leads through it.</summary>
+    /// <summary>Whether a line segment crosses it.</summary>
     public bool Crosses(Vector3 from, Vector3 to)
     {
         Vector3 way = to - from, first = (Min - from) / way, second = (Max - from) / way;
@@ -38,7 +38,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Vector3 Nearest(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
-    /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
+    /// <summary>The axis-aligned box around this one after a transformation.</summary>
     public Bounds Transformed(in Matrix4x4 matrix)
     {
         var half = Extents;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Engine.Maths;
 
-/// <summary>A colour as a screen shows it (sRGB), with opacity. Glowing things go above 1.</summary>
+/// <summary>An sRGB colour with opacity. Values above 1 are for glowing things.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1f)
 {
     public static readonly Colour White = new(1, 1, 1);

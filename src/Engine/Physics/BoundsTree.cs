@@ -4,28 +4,28 @@ using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Physics;
 
-/// <summary>Told of each item whose bounds reach into the region asked for.</summary>
+/// <summary>Called for each item whose bounds overlap the region.</summary>
 internal interface IRegionVisitor
 {
     void Visit(int item);
 }
 
-/// <summary>Told of each item whose bounds a ray meets; answers how far the ray still matters.</summary>
+/// <summary>Called for each item whose bounds are hit by the ray; returns the new maximum distance.</summary>
 internal interface IRayVisitor
 {
     float Visit(int item, float limit);
 }
 
 /// <summary>
-/// Finds the items near a place or along a ray among thousands. Items may come, go and move at any time;
-/// after many have come the tree is built anew, which makes it as quick as one built in one go.
+/// A tree of bounding boxes for finding items in a region or along a ray. Items can be added, removed and moved at any time;
+/// after many additions the tree is rebuilt for speed.
 /// </summary>
 internal sealed class BoundsTree
 {
     private const int None = -1;
     private const int Bins = 12;
 
-    /// <summary>The tree's boxes are this much larger than what they hold: whoever grazes an item still finds it.</summary>
+    /// <summary>The boxes are enlarged by this, to tolerate rounding.</summary>
     private const float Hair = 1e-3f;
 
     /// <summary>
@@ -58,7 +58,7 @@ internal sealed class BoundsTree
     private int addedSinceBuild;
     private readonly List<int> loose = [];
 
-    // One query runs at a time, so they share the list of nodes still to look at.
+    // Shared by all queries, as only one runs at a time.
     private int[] pending = new int[128];
     private float[] entries = new float[128];
 
@@ -138,7 +138,7 @@ internal sealed class BoundsTree
             }
             var left = Entry(ref nodes[node.Left], from, inverse, limit);
             var right = Entry(ref nodes[node.Right], from, inverse, limit);
-            // The nearer one is looked at first: what it finds often rules the other one out.
+            // The nearer child first: a hit there often excludes the other.
             if (left <= right)
             {
                 if (right <= limit)
@@ -156,7 +156,7 @@ internal sealed class BoundsTree
         }
     }
 
-    /// <summary>Where a ray enters a node, or infinity when it passes it by.</summary>
+    /// <summary>The distance at which a ray enters a node, or infinity.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float Entry(ref Node node, Vector128<float> origin, Vector128<float> inverse, float limit)
     {
@@ -186,7 +186,7 @@ internal sealed class BoundsTree
         entries[count++] = entry;
     }
 
-    /// <summary>Takes in what was added, and builds the tree anew when most of it is new.</summary>
+    /// <summary>Inserts new items, and rebuilds the tree when most of it is new.</summary>
     public void Tidy()
     {
         if (loose.Count == 0)
@@ -240,7 +240,7 @@ internal sealed class BoundsTree
         return node;
     }
 
-    /// <summary>Orders the items so that both parts are small boxes that hold about as many.</summary>
+    /// <summary>Splits the items into two compact halves.</summary>
     private int Split(Span<int> items)
     {
         var centres = Bounds.Empty;

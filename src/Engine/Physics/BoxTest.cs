@@ -1,8 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// Tests a plain box against another one or a face. Two such things are apart exactly when there is a
-/// direction in which one lies wholly before the other; only a few directions need to be tried.
+/// Tests a box against another box or a triangle with the separating axis theorem.
 /// </summary>
 internal struct BoxTest
 {
@@ -42,7 +41,7 @@ internal struct BoxTest
         }
     }
 
-    /// <summary>The space between them, exact where they touch and overlap.</summary>
+    /// <summary>The gap between them; exact when they touch or overlap.</summary>
     public static Gap Gap(in RoundedBox box, in Obstacle obstacle)
     {
         var test = new BoxTest(box, obstacle, Vector3.Zero);
@@ -64,7 +63,7 @@ internal struct BoxTest
         return true;
     }
 
-    /// <summary>A point that both share or nearly share: going back and forth between them leads there.</summary>
+    /// <summary>A common point, found by alternating projections.</summary>
     private static Vector3 Touch(in RoundedBox box, in Obstacle obstacle)
     {
         var point = box.Centre;
@@ -106,7 +105,7 @@ internal struct BoxTest
         place -= Vector3.Dot(box.Centre, axis);
         reach += box.Reach(axis);
 
-        // Edges only decide when they clearly do: sides give the steadier normals.
+        // Edges only count when they are clearly better: faces give more stable normals.
         var apart = MathF.Abs(place) - reach;
         if (apart > gap + 1e-5f)
             (gap, gapSide) = (apart, place > 0 ? -axis : axis);

@@ -1,8 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// A line with rounding, measured exactly against every kind of obstacle. All that a character feels under
-/// its feet and on its shoulders comes from here.
+/// A capsule, with exact distances to all kinds of obstacles. Used for the player's movement.
 /// </summary>
 /// <param name="Centre">The middle of the line.</param>
 /// <param name="Arm">From the middle to one end of the line.</param>
@@ -25,8 +24,8 @@ internal readonly record struct Capsule(Vector3 Centre, Vector3 Arm, float Radiu
     public Gap GapTo(in Obstacle obstacle) => obstacle.IsTriangle ? GapTo(obstacle.Triangle) : GapTo(obstacle.Box);
 
     /// <summary>
-    /// How far the capsule can go until it is as close as asked. False when it never comes that close, or is
-    /// that close already and does not come closer.
+    /// How far the capsule can move until the gap is as small as requested. False when it never gets that close, or is
+    /// that close already and moving away.
     /// </summary>
     public bool Sweep(in Obstacle obstacle, Vector3 direction, float limit, float closeness, out float distance, out Gap gap)
     {
@@ -132,7 +131,7 @@ internal readonly record struct Capsule(Vector3 Centre, Vector3 Arm, float Radiu
         }
     }
 
-    /// <summary>The line runs through the box: the shortest way out, by its sides and past its edges.</summary>
+    /// <summary>The line crosses the box: the shortest way out, by its faces and past its edges.</summary>
     private Gap WayOut(in RoundedBox box, Vector3 middle, Vector3 arm)
     {
         var depth = float.MaxValue;
@@ -168,7 +167,7 @@ internal readonly record struct Capsule(Vector3 Centre, Vector3 Arm, float Radiu
             var crossing = end1 + (end2 - end1) * (side1 / (side1 - side2));
             if (Vector3.DistanceSquared(crossing, triangle.ClosestPoint(crossing)) < 1e-8f)
             {
-                // The line runs through the face: back to the side on which most of it lies.
+                // The line crosses the triangle: back to the side with the longer part.
                 var front = side1 + side2 >= 0;
                 var depth = front ? -MathF.Min(side1, side2) : MathF.Max(side1, side2);
                 return new Gap(-depth - Radius, front ? triangle.Normal : -triangle.Normal, crossing);

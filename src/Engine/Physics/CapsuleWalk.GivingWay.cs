@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Physics;
 
-// Before a move: out of what has moved into the capsule, or what it was put into.
+// Before a move: resolves overlaps with things that have moved into the capsule, or into which it was placed.
 internal sealed partial class CapsuleWalk
 {
-    /// <summary>By this share of its radius the capsule can't have got into a face from behind.</summary>
+    /// <summary>Deeper than this part of its radius, the capsule can't have entered a face from behind.</summary>
     private const float Buried = 0.2f;
 
-    /// <summary>Leaves what has moved into the capsule. Answers whether it went far.</summary>
+    /// <summary>Moves out of overlaps. Returns whether that was far.</summary>
     private bool GiveWay()
     {
         var from = capsule.Centre;
@@ -25,7 +25,7 @@ internal sealed partial class CapsuleWalk
                 var gap = capsule.GapTo(around[i]);
                 if (IsInside(around[i], gap))
                 {
-                    // Every face of a solid leads out of it, so the nearest one counts and nothing else does.
+                    // Every face of a solid leads out of it, so only the nearest one counts.
                     gap = WayToFront(around[i].Triangle, gap);
                     if (!isInside || gap.Distance > deepest.Distance)
                         (deepest, culprit, isInside) = (gap, i, true);
@@ -48,7 +48,7 @@ internal sealed partial class CapsuleWalk
     }
 
     /// <summary>
-    /// Whether the capsule stands inside what a face belongs to. It may also stand behind it in the open, beyond a
+    /// Whether the capsule is inside the solid that a face belongs to. It may also be in the open behind a
     /// thin wall or under a floor without an underside.
     /// </summary>
     private bool IsInside(in Obstacle obstacle, in Gap gap)

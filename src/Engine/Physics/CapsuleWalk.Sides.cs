@@ -1,10 +1,10 @@
 namespace Velorn.Engine.Physics;
 
-// How a way is bent by what stands in it. All sides that the capsule touches count together: where two of them
-// meet it goes along their line, and it comes to rest where every way leads into one of them.
+// Sliding along obstacles. All touched sides are considered together: between two of them the capsule slides
+// along their common line, and it stops when every direction is blocked.
 internal sealed partial class CapsuleWalk
 {
-    /// <summary>What remains of a wanted way after a hit: the nearest one to it that leads into nothing touched.</summary>
+    /// <summary>The remaining movement after a hit: the nearest direction that is not blocked.</summary>
     private Vector3 Deflect(Vector3 wanted, in Hit hit)
     {
         Touch(hit, wanted);
@@ -13,7 +13,7 @@ internal sealed partial class CapsuleWalk
         return Bend(wanted);
     }
 
-    /// <summary>The same on the ground, where every side is as good as an upright wall.</summary>
+    /// <summary>The same for walking, where every side counts as a vertical wall.</summary>
     private Vector3 Deflect(Vector3 wanted, in Hit hit, Vector3 heading, Vector3 floor)
     {
         Touch(hit, heading);
@@ -34,7 +34,7 @@ internal sealed partial class CapsuleWalk
         sides.Clear();
         for (var i = touched.Count - 1; i >= 0; i--)
         {
-            // Passed by, or met once more at another place.
+            // It was passed, or is hit again at another place.
             if (touched[i].Obstacle == hit.Obstacle || capsule.GapTo(nearby[touched[i].Obstacle]).Distance > Skin + Slack)
                 touched.RemoveAt(i);
         }
@@ -57,7 +57,7 @@ internal sealed partial class CapsuleWalk
         return best;
     }
 
-    /// <summary>Of all straightened ways the longest is the nearest to the one that was wanted.</summary>
+    /// <summary>Of all allowed directions, the longest movement is the nearest to the wanted one.</summary>
     private void Consider(Vector3 way, ref Vector3 best)
     {
         if (way.LengthSquared() <= best.LengthSquared())

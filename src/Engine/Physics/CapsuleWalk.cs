@@ -3,32 +3,32 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// One move of a character capsule: out of what it is stuck in, up, sideways, down. It keeps a hair's breadth
-/// from everything, so that it never rubs against the joint of two floors or walls.
+/// One move of a character capsule: resolves overlaps, then moves up, sideways and down. It keeps a small distance
+/// to everything, so that it does not catch on the joints between floor tiles or walls.
 /// </summary>
 internal sealed partial class CapsuleWalk(PhysicsWorld physics)
 {
     /// <summary>The distance kept to everything.</summary>
     private const float Skin = 0.01f;
 
-    /// <summary>How much nearer than that something may be before the capsule gives way.</summary>
+    /// <summary>How much closer something may be before the overlap is resolved.</summary>
     private const float Slack = 0.001f;
 
     private const float Tiny = 1e-5f;
 
-    /// <summary>Edges are stood on until the capsule hangs this much to the side of them (its contact's upward part).</summary>
+    /// <summary>The capsule slips off an edge when the contact normal's upward part is smaller than this.</summary>
     private const float EdgeHold = 0.5f;
 
-    /// <summary>How far down, in steps, ground still counts as going on.</summary>
+    /// <summary>How far below ground is still followed, in step heights.</summary>
     private const float StepsBelow = 1.5f;
 
-    /// <summary>Longer ways are gone in parts, so that stairs feel the same at every frame rate.</summary>
+    /// <summary>Longer movements are split, so that stairs work the same at every frame rate.</summary>
     private const float LongestPart = 0.1f;
 
     private const int MostParts = 20;
 
     /// <summary>
-    /// Whoever could only sink by this share of the way is wedged between steep sides, and stands.
+    /// When it could only sink by less than this part of the movement, it is wedged between steep sides and counts as standing.
     /// </summary>
     private const float Wedged = 0.01f;
 
@@ -38,7 +38,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
 
     private readonly List<Obstacle> nearby = [];
 
-    /// <summary>What the present part of the move has run into, and the way it went then.</summary>
+    /// <summary>The obstacles hit in the present part of the move, with the direction at that moment.</summary>
     private readonly List<(int Obstacle, Vector3 Heading)> touched = [];
     private readonly List<Vector3> sides = [];
 
@@ -48,7 +48,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
     private Vector3 start;
     private float flattest;
 
-    /// <summary>How far the capsule came in all.</summary>
+    /// <summary>The total movement.</summary>
     public Vector3 Way => capsule.Centre - start;
 
     public CapsuleSides Sides { get; private set; }
@@ -98,7 +98,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
             Follow((before - capsule.Centre) with { Y = 0 });
     }
 
-    /// <summary>Notes everything solid that this move can meet.</summary>
+    /// <summary>Collects all obstacles within reach of this move.</summary>
     private void Survey(Vector3 displacement)
     {
         var reach = owner.StepHeight * StepsBelow + (displacement with { Y = 0 }).Length() + 0.1f;
@@ -127,7 +127,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
                 Sides |= CapsuleSides.Above;
                 return;
             }
-            // The round head slips past edges and along slanting roofs.
+            // The rounded top slides past edges and along sloping ceilings.
             Sides |= CapsuleSides.Sides;
             left = Deflect(wanted, hit);
         }
@@ -141,7 +141,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         touched.Clear();
         for (var turn = 0; turn < Turns && left.LengthSquared() > Tiny * Tiny; turn++)
         {
-            // Uphill the way over ground stays the same: slopes do not slow the walker down.
+            // Uphill, the horizontal speed is kept.
             var climb = MathF.Max(0, -Vector3.Dot(left, floor) / floor.Y);
             var path = left with { Y = climb };
             if (!Advance(ref path, out var hit, ref wanted))
@@ -165,7 +165,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         }
     }
 
-    /// <summary>Goes on over a step: up, on, and down onto it. Each place on it has its one height, at any frame rate.</summary>
+    /// <summary>Climbs a step: up, forward, and down onto it.</summary>
     private bool StepOnto(in Hit hit, ref Vector3 left)
     {
         if (!FindTop(hit, out var top))
@@ -199,7 +199,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         if (inwards.LengthSquared() < 1e-6f)
             return false;
         inwards = Vector3.Normalize(inwards);
-        // A slanted edge may come before the step itself.
+        // A sloping edge may be in front of the step itself.
         for (var depth = 0.02f; depth < 0.2f; depth += 0.1f)
         {
             var from = (hit.Point + inwards * depth) with { Y = Soles + owner.StepHeight + Skin };
@@ -213,7 +213,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
 
     private void Sink(float depth)
     {
-        // Whoever stands is near enough to the ground to touch it.
+        // When standing, it is kept close enough to touch the ground.
         var wanted = new Vector3(0, -MathF.Max(depth, Skin), 0);
         var left = wanted;
         touched.Clear();
@@ -243,7 +243,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         }
     }
 
-    /// <summary>Stays on the ground where it falls away gently: down slopes and stairs, not over ledges.</summary>
+    /// <summary>Follows the ground down slopes and stairs, but not over ledges.</summary>
     private void Follow(Vector3 back)
     {
         // Just past the edge of a steep stair the next but one lies below, as far down as under a ledge. The one
@@ -271,7 +271,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         Report(hit, surface, -Vector3.UnitY);
     }
 
-    /// <summary>Whether the capsule rests on what it met below, instead of slipping off.</summary>
+    /// <summary>Whether the capsule rests on what is below, instead of slipping off.</summary>
     private bool Holds(in Hit hit, Vector3 surface) =>
         hit.Normal.Y >= flattest || (surface.Y >= flattest && (hit.Normal.Y >= EdgeHold || IsFloorBelow(Vector3.Zero)));
 
@@ -283,7 +283,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         Probe(capsule.Centre - capsule.Arm + aside, capsule.Radius + owner.StepHeight * StepsBelow, out _, out var normal)
         && normal.Y >= flattest;
 
-    /// <summary>The way the ground itself faces, where the round end of the capsule may rest on its edge.</summary>
+    /// <summary>The normal of the ground itself, also when the capsule rests on an edge.</summary>
     private Vector3 Surface(in Hit hit)
     {
         var inwards = -hit.Normal with { Y = 0 };
@@ -305,7 +305,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         contacts.Add(new CapsuleContact(owner, collider, hit.Point, surface, direction));
     }
 
-    /// <summary>The same, and shortens the way that was wanted by the share of the path that is done.</summary>
+    /// <summary>The same, and reduces the wanted movement accordingly.</summary>
     private bool Advance(ref Vector3 path, out Hit hit, ref Vector3 wanted)
     {
         var length = path.Length();
@@ -314,7 +314,7 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
         return isHit;
     }
 
-    /// <summary>Moves on until something is in the way; then answers that, and what is left of the path.</summary>
+    /// <summary>Moves until an obstacle is hit. Returns the hit and the remaining movement.</summary>
     private bool Advance(ref Vector3 path, out Hit hit)
     {
         hit = default;

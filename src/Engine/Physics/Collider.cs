@@ -11,35 +11,35 @@ public abstract class Collider : Component, IMoveWatcher
     private bool isTrigger;
     private float bounciness;
 
-    /// <summary>Its place in the list of colliders; -1 while it is switched off.</summary>
+    /// <summary>The index in the list of colliders, or -1 while disabled.</summary>
     [NotCopied] internal int Slot = -1;
 
     [NotCopied] internal int Leaf = -1;
 
-    /// <summary>Moved or changed since the last query or step.</summary>
+    /// <summary>Changed since the last query or step.</summary>
     [NotCopied] internal bool IsStale;
 
-    /// <summary>Moved or changed since the last physics step.</summary>
+    /// <summary>Changed since the last physics step.</summary>
     [NotCopied] internal bool IsChanged;
 
-    /// <summary>Has taken part in a physics step where it stands.</summary>
+    /// <summary>Was part of a physics step at its present place.</summary>
     [NotCopied] internal bool IsSettled;
 
-    /// <summary>Has moved after it was placed: what carries no body may move all the same.</summary>
+    /// <summary>Has moved since it was created, although it has no body.</summary>
     [NotCopied] internal bool HasMoved;
 
-    /// <summary>The body it belongs to, as of the last refresh.</summary>
+    /// <summary>The body it belongs to, as of the last update.</summary>
     [NotCopied] internal RigidBody? Owner;
 
     [NotCopied] internal Bounds Extent;
 
-    /// <summary>How it sits on what stands for it in the simulation.</summary>
+    /// <summary>Its pose relative to the simulated body.</summary>
     [NotCopied] internal Mount Mounted;
     [NotCopied] internal bool WasTrigger;
 
     [NotCopied] internal readonly List<Touch> Touches = [];
 
-    /// <summary>What stands for it in the simulation of bodies while it is a fixed part of the level.</summary>
+    /// <summary>Its representation in the simulation while it has no body.</summary>
     [NotCopied] internal Jitter2.Dynamics.RigidBody? Anchor;
 
     /// <summary>Not solid: raises trigger hooks on both sides instead of contacts.</summary>
@@ -50,7 +50,7 @@ public abstract class Collider : Component, IMoveWatcher
     }
 
     /// <summary>
-    /// How much of its speed a body keeps when it bounces off: 0 none, 1 all. The bouncier of two things counts.
+    /// The part of the speed that is kept in a bounce, 0 to 1. The larger value of both things counts.
     /// </summary>
     public float Bounciness
     {
@@ -76,7 +76,7 @@ public abstract class Collider : Component, IMoveWatcher
         }
     }
 
-    /// <summary>The box along the world's axes that holds it.</summary>
+    /// <summary>Its axis-aligned bounding box.</summary>
     public Bounds Bounds
     {
         get
@@ -88,31 +88,31 @@ public abstract class Collider : Component, IMoveWatcher
 
     internal bool IsTracked => Slot >= 0;
 
-    /// <summary>Something that moves about, by physics or by code.</summary>
+    /// <summary>Something that moves, by physics or by code.</summary>
     internal virtual bool IsMover => HasMoved || Owner != null;
 
     /// <summary>The point of the shape that is nearest to a point: the point itself when it lies inside.</summary>
     public abstract Vector3 ClosestPoint(Vector3 point);
 
-    /// <summary>Takes shape and extent from the settings and the object's pose.</summary>
+    /// <summary>Computes shape and bounds from the settings and the object's pose.</summary>
     internal abstract void Reshape();
 
     internal abstract bool RayCast(Vector3 origin, Vector3 direction, float limit, out float distance, out Vector3 normal);
 
-    /// <summary>The whole of it as one simple shape: itself, or the box around a mesh.</summary>
+    /// <summary>A simple shape that contains it: the shape itself, or the box around a mesh.</summary>
     internal abstract RoundedBox Bulk { get; }
 
-    /// <summary>The place and rotation from which the simulation sees it when it has no body.</summary>
+    /// <summary>Its pose in the simulation when it has no body.</summary>
     internal virtual (Vector3 Position, Quaternion Rotation) Frame => (Bulk.Centre, Object.Rotation);
 
-    /// <summary>Makes what the simulation needs, as seen from a frame. Loose things must be hulls.</summary>
+    /// <summary>Creates its representation in the simulation. Moving things must be convex.</summary>
     internal abstract void Simulate(Vector3 position, Quaternion rotation, bool isLoose,
         List<Jitter2.Collision.Shapes.RigidBodyShape> into);
 
-    /// <summary>Adds its solid pieces that reach into a region.</summary>
+    /// <summary>Adds its solid parts that overlap a region.</summary>
     internal abstract void Collect(in Bounds region, List<Obstacle> into);
 
-    /// <summary>Looks again at what it meets, also when nothing moves.</summary>
+    /// <summary>Checks again what it touches, even if nothing has moved.</summary>
     internal void MeetAnew()
     {
         if (IsTracked)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// Triangles to collide with, prepared once and shared by every collider that uses them. A triangle faces the
+/// A triangle mesh for collisions, prepared once and shared by all colliders that use it. A triangle's front is the
 /// side from which its corners run clockwise.
 /// </summary>
 [Shared]
@@ -34,7 +34,7 @@ public sealed class CollisionMesh
         Tree.Tidy();
     }
 
-    /// <summary>What is touched exactly as it looks. Made once for each mesh.</summary>
+    /// <summary>The collision mesh of a visible mesh. Cached.</summary>
     public static CollisionMesh Of(Mesh mesh) => ofMeshes.GetValue(mesh, static made => new CollisionMesh(
         [.. made.Vertices.Select(vertex => vertex.Position)], [.. made.Parts.SelectMany(part => part)]));
 

@@ -1,11 +1,11 @@
 namespace Velorn.Engine.Physics;
 
-/// <summary>How the mass of a body is spread, in the axes of its object.</summary>
+/// <summary>A body's centre of mass and inertia, in the axes of its object.</summary>
 /// <param name="Centre">The centre of mass that follows from the colliders.</param>
 /// <param name="Inertia">The resistance to turning, about the body's centre of mass.</param>
 internal readonly record struct MassProperties(Vector3 Centre, Matrix4x4 Inertia, Matrix4x4 InverseInertia)
 {
-    /// <summary>All solid colliders of the body together, each as heavy as it is large.</summary>
+    /// <summary>From all solid colliders, with a mass proportional to their volume.</summary>
     public static MassProperties Of(RigidBody body)
     {
         var position = body.Object.Position;
@@ -60,7 +60,7 @@ internal readonly record struct MassProperties(Vector3 Centre, Matrix4x4 Inertia
     private static float VolumeOf(in RoundedBox shape)
     {
         var size = (shape.Half + new Vector3(shape.Radius)) * 2;
-        // A flat thing has some weight too.
+        // Flat things also get some volume.
         return MathF.Max(size.X, 0.001f) * MathF.Max(size.Y, 0.001f) * MathF.Max(size.Z, 0.001f);
     }
 

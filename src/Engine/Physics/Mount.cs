@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// How a collider sits on its body. Only when this changes must the simulation take the shape anew; moving
-/// the whole body leaves it alone.
+/// A collider's pose relative to its body. The simulation's shape is only rebuilt when this changes, not when
+/// the whole body moves.
 /// </summary>
 internal readonly record struct Mount(Vector3 Centre, Vector3 X, Vector3 Y, Vector3 Size, float Radius, CollisionMesh? Mesh)
 {

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Physics;
 
-/// <summary>One solid piece near a query: a simple shape, or one face of a mesh.</summary>
+/// <summary>A solid part near a query: a simple shape or a triangle.</summary>
 internal struct Obstacle
 {
     public Collider Collider;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Physics;
 
-// None of these allocates. A ray or a moved shape passes through colliders that hold its start.
+// Queries. None of them allocates. Rays and moved shapes ignore colliders that contain their start.
 public sealed partial class PhysicsWorld
 {
     private readonly List<Obstacle> obstacles = [];
@@ -26,7 +26,7 @@ public sealed partial class PhysicsWorld
         int mask = Layers.Hittable, bool hitTriggers = true) =>
         RayCast(origin, direction, distance, out _, mask, hitTriggers);
 
-    /// <summary>The first solid thing on a way that physics does not move.</summary>
+    /// <summary>The first solid thing on the way that is not moved by physics.</summary>
     internal bool FindBarrier(Vector3 from, Vector3 way, int mask, out CastHit hit)
     {
         CatchUp();
@@ -118,7 +118,7 @@ public sealed partial class PhysicsWorld
         return count;
     }
 
-    /// <summary>The solid pieces near a place. Good until the next query.</summary>
+    /// <summary>The solid parts near a place. Valid until the next query.</summary>
     internal Span<Obstacle> Gather(in Bounds region, int mask, bool hitTriggers)
     {
         CatchUp();
@@ -147,7 +147,7 @@ public sealed partial class PhysicsWorld
     {
         if (obstacle.IsTriangle || !Capsule.TryFrom(obstacle.Box, out var capsule))
             return BoxTest.Sweep(box, obstacle, direction, limit, out distance, out gap);
-        // A box that moves towards a capsule is a capsule that moves towards the box.
+        // Moving a box towards a capsule is the same as moving the capsule towards the box.
         var isHit = capsule.Sweep(new Obstacle { Box = box }, -direction, limit, 0, out distance, out gap)
             && (distance > 0 || gap.Distance >= 0);
         gap = new Gap(gap.Distance, -gap.Normal, gap.Point + direction * distance);

@@ -1,10 +1,10 @@
 namespace Velorn.Engine.Physics;
 
-// Keeps the tree of colliders in step with the scene: what moved or changed is noted, and brought up to date
-// before the next query or step looks.
+// Keeps the tree of colliders up to date: changes are collected, and applied
+// before the next query or step.
 public sealed partial class PhysicsWorld
 {
-    /// <summary>Moving things get some room in the tree, so that small moves leave it alone.</summary>
+    /// <summary>The margin around moving things in the tree, so that small movements don't change it.</summary>
     private const float Room = 0.1f;
 
     private readonly BoundsTree tree = new();
@@ -45,7 +45,7 @@ public sealed partial class PhysicsWorld
         collider.Owner = null;
     }
 
-    /// <summary>Notes that the collider is no longer where or what it was.</summary>
+    /// <summary>Marks the collider as changed.</summary>
     internal void Refresh(Collider collider)
     {
         if (collider.IsStale)
@@ -81,7 +81,7 @@ public sealed partial class PhysicsWorld
         tree.Query(region, ref collection);
     }
 
-    /// <summary>Finds the collider's body and keeps the body's parts right.</summary>
+    /// <summary>Finds the collider's body and updates the body's list of colliders.</summary>
     private static void Join(Collider collider)
     {
         var body = collider.Body;

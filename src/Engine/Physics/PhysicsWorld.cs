@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// The solid side of the world: which layers meet, gravity, queries, and the bodies' steps. Queries see
-/// everything as it stands at that moment, moved, added or switched off in the same frame.
+/// The physics of a world: layers, gravity, queries, and the simulation of bodies. Queries always see the present
+/// state, including changes of the same frame.
 /// </summary>
 public sealed partial class PhysicsWorld
 {
@@ -25,22 +25,22 @@ public sealed partial class PhysicsWorld
     /// <summary>Moves the character capsules, one at a time.</summary>
     internal CapsuleWalk Walk { get; }
 
-    /// <summary>Physics itself moves an object right now, so its body was not placed by code.</summary>
+    /// <summary>The simulation is moving an object, so its body was not moved by code.</summary>
     internal bool IsPlacing { get; private set; }
 
-    /// <summary>Lets the things on two layers pass through each other, triggers included, or meet again.</summary>
+    /// <summary>Disables collisions between two layers, including triggers, or enables them again.</summary>
     public void IgnoreLayers(int a, int b, bool ignore = true)
     {
         if (Meet(a, b) == !ignore)
             return;
         partners[a] = ignore ? partners[a] & ~(1 << b) : partners[a] | (1 << b);
         partners[b] = ignore ? partners[b] & ~(1 << a) : partners[b] | (1 << a);
-        // What rests on these layers must be looked at again.
+        // Things that rest on these layers must be checked again.
         foreach (var collider in colliders)
         {
             if (collider == null || (collider.Object.Layer != a && collider.Object.Layer != b))
                 continue;
-            // Of two things that meet at least one has a body.
+            // At least one of two colliding things has a body.
             if (collider.Owner != null)
                 MeetAnew(collider);
             else
@@ -63,12 +63,12 @@ public sealed partial class PhysicsWorld
         simulation.MeetAnew(collider);
     }
 
-    /// <summary>Before the hooks of a fixed step: objects stand where their bodies are.</summary>
+    /// <summary>Before the fixed step's hooks: sets objects to their simulated poses.</summary>
     internal void BeginStep() => simulation.Unshow();
 
     /// <summary>
-    /// The first falling body ever takes long, because much code is only made then. So one falls where nobody is
-    /// yet, before the first scene.
+    /// The first simulated body is slow, because much code is compiled then. So one is simulated in advance,
+    /// before the first scene.
     /// </summary>
     internal void Rehearse(World world)
     {
@@ -87,14 +87,14 @@ public sealed partial class PhysicsWorld
         ground.DestroyNow();
     }
 
-    /// <summary>Does the work that a new scene brings while it still loads.</summary>
+    /// <summary>Prepares a new scene's physics while it is still loading.</summary>
     internal void MakeReady()
     {
         CatchUp();
         simulation.Fix(changed);
     }
 
-    /// <summary>The bodies move, then everyone learns what touches what.</summary>
+    /// <summary>Simulates the bodies, then reports contacts.</summary>
     internal void Step(float time)
     {
         CatchUp();
@@ -110,7 +110,7 @@ public sealed partial class PhysicsWorld
         looked.Clear();
     }
 
-    /// <summary>Shows moving bodies where they are in this frame, which may lie between two steps.</summary>
+    /// <summary>Interpolates moving bodies between two steps.</summary>
     internal void Show(float stepFraction) => simulation.Show(stepFraction);
 
     internal void Add(RigidBody body)
@@ -129,14 +129,14 @@ public sealed partial class PhysicsWorld
     {
         IsPlacing = true;
         body.Object.SetPose(position, rotation);
-        // The next notice only comes after the pose was read.
+        // Reading the pose enables the next notification.
         _ = body.Object.WorldMatrix;
         IsPlacing = false;
     }
 
     internal void Dispose() => simulation.Dispose();
 
-    /// <summary>The colliders there may have got another body.</summary>
+    /// <summary>The colliders below may belong to another body now.</summary>
     private void RefreshBelow(SceneObject top)
     {
         foreach (var collider in top.GetAllInChildren<Collider>(includeInactive: true))

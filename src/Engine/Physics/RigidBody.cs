@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// Lets physics move an object, with all colliders on it and below it up to the next body. A kinematic body
-/// is moved by code alone, and pushes what is in its way when moved with <see cref="MoveTo(Vector3)"/>.
-/// Writing the object's position puts the body there at once and keeps its velocity.
+/// Lets physics move an object with all colliders on it and below it, down to the next body. A kinematic body
+/// is only moved by code, and pushes other things when moved with <see cref="MoveTo(Vector3)"/>.
+/// Setting the object's position moves the body there at once and keeps its velocity.
 /// </summary>
 public sealed class RigidBody : Component, IMoveWatcher
 {
@@ -17,10 +17,10 @@ public sealed class RigidBody : Component, IMoveWatcher
     private Vector3 angularVelocity;
     private Vector3? centreOfMass;
 
-    /// <summary>The colliders that belong to it, triggers included.</summary>
+    /// <summary>Its colliders, including triggers.</summary>
     [NotCopied] internal readonly List<Collider> Parts = [];
 
-    /// <summary>What stands for it in the simulation.</summary>
+    /// <summary>Its representation in the simulation.</summary>
     [NotCopied] internal Jitter2.Dynamics.RigidBody? Simulated;
 
     [NotCopied] internal MassProperties? Masses;
@@ -28,20 +28,20 @@ public sealed class RigidBody : Component, IMoveWatcher
     [NotCopied] internal bool HasNewSettings = true;
     [NotCopied] internal bool HasNewVelocity = true;
 
-    /// <summary>Placed by code since the last step.</summary>
+    /// <summary>Moved by code since the last step.</summary>
     [NotCopied] internal bool WasPlaced = true;
 
     [NotCopied] internal (Vector3 Position, Quaternion Rotation)? Target;
     [NotCopied] internal Vector3 Force, Torque;
 
-    /// <summary>On its way to a target during the present step.</summary>
+    /// <summary>Moving to a target during the present step.</summary>
     [NotCopied] internal bool IsAiming;
 
-    /// <summary>Where the last two steps put the object.</summary>
+    /// <summary>The object's poses after the last two steps.</summary>
     [NotCopied] internal Vector3 LastPosition, StepPosition;
     [NotCopied] internal Quaternion LastRotation, StepRotation;
 
-    /// <summary>The object is shown between two steps, not where the body is.</summary>
+    /// <summary>The object is at an interpolated pose, not at the simulated one.</summary>
     [NotCopied] internal bool IsShownBetween;
 
     public float Mass
@@ -83,7 +83,7 @@ public sealed class RigidBody : Component, IMoveWatcher
                 return;
             Set(ref isKinematic, value);
             Velocity = AngularVelocity = Vector3.Zero;
-            // Its contacts begin or end to count.
+            // Contacts depend on it.
             foreach (var part in Parts)
                 World.Physics.Refresh(part);
         }
@@ -95,7 +95,7 @@ public sealed class RigidBody : Component, IMoveWatcher
         set => Set(ref freezesRotation, value);
     }
 
-    /// <summary>Shown between the last two physics steps, so that it moves evenly at any frame rate.</summary>
+    /// <summary>Shows it interpolated between physics steps, for smooth movement at any frame rate.</summary>
     public bool IsInterpolated { get; set; } = true;
 
     /// <summary>Metres a second.</summary>
@@ -135,7 +135,7 @@ public sealed class RigidBody : Component, IMoveWatcher
 
     private Vector3 WorldCentre => Object.Position + Object.DirectionToWorld(CentreOfMass);
 
-    /// <summary>How its mass is spread, brought up to date.</summary>
+    /// <summary>Its mass distribution, updated if necessary.</summary>
     internal MassProperties MassShape
     {
         get
@@ -152,7 +152,7 @@ public sealed class RigidBody : Component, IMoveWatcher
     /// <summary>How fast the body moves at a point in the world.</summary>
     public Vector3 VelocityAt(Vector3 point) => velocity + Vector3.Cross(angularVelocity, point - WorldCentre);
 
-    /// <summary>Takes the resistance to turning from the colliders again.</summary>
+    /// <summary>Computes the inertia from the colliders again.</summary>
     public void ResetInertia()
     {
         Masses = null;
@@ -231,7 +231,7 @@ public sealed class RigidBody : Component, IMoveWatcher
         AngularVelocity += Object.DirectionToWorld(Vector3.TransformNormal(local, MassShape.InverseInertia));
     }
 
-    /// <summary>Takes over what the simulation made of the velocities.</summary>
+    /// <summary>Takes over the velocities from the simulation.</summary>
     internal void SetSimulatedVelocity(Vector3 linear, Vector3 angular) => (velocity, angularVelocity) = (linear, angular);
 
     protected internal override void OnEnable()

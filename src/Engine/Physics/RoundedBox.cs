@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// A box with rounded edges, which is what every simple shape is: a plain box has no rounding, a capsule is
-/// a line with rounding, a ball a point with rounding.
+/// A box with rounded edges, used for every simple shape: a box has a radius of 0, a capsule is
+/// a rounded line, a ball a rounded point.
 /// </summary>
 internal struct RoundedBox
 {
@@ -12,8 +12,8 @@ internal struct RoundedBox
     public Vector3 X, Y, Z;
 
     /// <summary>
-    /// Rays meet sides that are this much wider than they are, so that none slips through the joint of two
-    /// tiles whose edges were rounded apart.
+    /// For rays, sides are enlarged by this, so that none passes between two adjacent
+    /// tiles because of rounding.
     /// </summary>
     public const float Overhang = 1e-4f;
 
@@ -70,7 +70,7 @@ internal struct RoundedBox
 
     public readonly Vector3 ToWorld(Vector3 local) => X * local.X + Y * local.Y + Z * local.Z;
 
-    /// <summary>How far it reaches from its centre in a direction, without the rounding.</summary>
+    /// <summary>Its extent in a direction, without the rounding.</summary>
     public readonly float Reach(Vector3 direction) => Vector3.Dot(Vector3.Abs(ToLocal(direction)), Half);
 
     public readonly Vector3 ClosestPoint(Vector3 point)
@@ -91,7 +91,7 @@ internal struct RoundedBox
             return RayCastRounded(origin, direction, limit, out distance, out normal);
         var from = ToLocal(origin - Centre);
         var along = ToLocal(direction);
-        // A way that runs along a side is taken as slightly slanted, which keeps the numbers finite.
+        // Avoids a division by zero for directions parallel to a side.
         var steep = new Vector3(Slant(along.X), Slant(along.Y), Slant(along.Z));
         var middle = -from / steep;
         var reach = Vector3.Abs((Half + new Vector3(Overhang)) / steep);

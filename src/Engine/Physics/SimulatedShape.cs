@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Velorn.Engine.Physics;
 
-/// <summary>A collider, or a face of one, as the simulation of bodies sees it: in the axes of its body.</summary>
+/// <summary>A collider or one of its faces in the simulation, in the axes of its body.</summary>
 internal abstract class SimulatedShape(Collider collider) : RigidBodyShape
 {
     public readonly Collider Collider = collider;
@@ -39,7 +39,7 @@ internal sealed class SimulatedBox(Collider collider, RoundedBox box) : Simulate
     }
 }
 
-/// <summary>The hull of some points: a face of a fixed mesh, or the whole of a loose one.</summary>
+/// <summary>The convex hull of points: a fixed mesh's face, or a whole moving mesh.</summary>
 internal sealed class SimulatedHull : SimulatedShape
 {
     private readonly Vector3[] points;

@@ -6,15 +6,15 @@ using Jitter2.LinearMath;
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// Moves the bodies: keeps a copy of all that is solid in the physics library, lets it step, and puts the
-/// objects where their bodies came to. All is made ready while a scene loads, so that its first body costs no
-/// more than the next.
+/// Simulates the bodies with the physics library: keeps the library's copy of all solid things up to date, and moves
+/// the objects to the results. Everything is prepared while a scene loads, so that the first body is no slower
+/// than others.
 /// </summary>
 internal sealed class Simulation : IBroadPhaseFilter, IDisposable
 {
     private const float Friction = 0.5f;
 
-    /// <summary>What moves farther in one step has been put elsewhere, and pushes nothing on its way.</summary>
+    /// <summary>Larger movements in one step count as teleports and push nothing.</summary>
     private const float LongestPush = 0.5f;
 
     private readonly PhysicsWorld physics;
@@ -39,8 +39,8 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     public void Remove(Collider collider) => Take(ref collider.Anchor);
 
     /// <summary>
-    /// Lets it and what lies against it find out anew whether they hold. The library asks only once for each pair
-    /// of shapes, so the shapes are made anew.
+    /// Makes it and what touches it check their contacts again. The library caches them for each pair
+    /// of shapes, so the shapes are recreated.
     /// </summary>
     public void MeetAnew(Collider collider)
     {
@@ -78,7 +78,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         }
     }
 
-    /// <summary>Puts the objects back where their bodies are, before a step.</summary>
+    /// <summary>Resets interpolated objects to the simulated poses, before a step.</summary>
     public void Unshow()
     {
         foreach (var body in bodies)
@@ -97,14 +97,14 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         a is not SimulatedShape one || b is not SimulatedShape other
         || physics.Meet(one.Collider.Object.Layer, other.Collider.Object.Layer);
 
-    /// <summary>Takes in what has come or changed in the level.</summary>
+    /// <summary>Adds and updates the changed colliders.</summary>
     public void Fix(List<Collider> changed)
     {
         foreach (var collider in changed)
             Fix(collider);
     }
 
-    /// <summary>Keeps the fixed parts of the level: each stands for itself.</summary>
+    /// <summary>Updates a collider without a body.</summary>
     private void Fix(Collider collider)
     {
         if (!collider.IsTracked || collider.IsTrigger || collider.Owner != null)
@@ -142,8 +142,8 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     }
 
     /// <summary>
-    /// Bodies that touch a moved part of the level make room at once, instead of being squeezed out bit by
-    /// bit. Those that code has moved along are where they should be.
+    /// Moves bodies out of a moved part of the level at once, instead of letting the solver push them out
+    /// gradually. Those that code has moved along are left alone.
     /// </summary>
     private static void Displace(Collider mover, Vector3 way)
     {
@@ -156,7 +156,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
                 continue;
             var outwards = touch.A == other ? touch.Normal : -touch.Normal;
             var push = Vector3.Dot(way, outwards);
-            // What lies on it also goes down with it, or it would fall after it in little hops.
+            // Things on a platform that goes down are moved with it; otherwise they would fall in small hops.
             if (push > 0 || outwards.Y > 0.7f)
                 pushed.Position = (Vector3)pushed.Position + outwards * push;
         }
@@ -239,7 +239,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
             Put(body, simulated, position, rotation);
             return;
         }
-        // A kinematic body gets the speed that takes it there, so that it pushes and carries on its way.
+        // A kinematic body gets the velocity that leads to its target, so that it pushes and carries others.
         var centre = position + Vector3.Transform(body.CentreOfMass, rotation);
         var turn = rotation * Quaternion.Conjugate(body.StepRotation);
         if (turn.W < 0)
@@ -295,8 +295,8 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     }
 
     /// <summary>
-    /// A body whose middle has passed a surface goes back to touch it, with its speed, and the next step stops
-    /// it or lets it bounce off. Without that small and fast things would fall through thin floors.
+    /// A body whose centre has passed through a surface is moved back to touch it, keeping its speed, and the next step stops
+    /// it or lets it bounce. This keeps small, fast things from falling through thin floors.
     /// </summary>
     private void HoldBack(RigidBody body, Jitter2.Dynamics.RigidBody simulated)
     {
@@ -304,7 +304,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         var way = (Vector3)simulated.Position - from;
         foreach (var part in body.Parts)
         {
-            // A ring may well pass over a post.
+            // The centre is outside the shape, as in a ring, which may pass over a post.
             if (part.IsTrigger || part.Bulk.ClosestPoint(from) != from)
                 continue;
             if (physics.FindBarrier(from, way, physics.PartnersOf(part.Object.Layer), out var hit))
@@ -317,7 +317,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     {
         if (simulated == null)
             return;
-        // What lay on it must notice that it is gone.
+        // Wake the things that were lying on it.
         Wake(simulated);
         space.Remove(simulated);
         simulated = null;

@@ -1,16 +1,16 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>
-/// Knows which colliders touch, and tells both sides when that begins and ends. Only what moved or changed is
-/// looked at again, so things at rest cost nothing. What is switched off or destroyed is forgotten without a
-/// word, and begins anew when it comes back.
+/// Tracks which colliders touch, and reports the beginning and end to both sides. Only changed things are
+/// checked, so things at rest cost nothing. Disabled and destroyed colliders are forgotten without a
+/// report, and start anew when they are enabled.
 /// </summary>
 internal sealed class Touches(PhysicsWorld physics)
 {
-    /// <summary>Solid things hold a little distance to each other and still touch.</summary>
+    /// <summary>Solid things keep a small distance and still count as touching.</summary>
     private const float Closeness = 0.015f;
 
-    /// <summary>A touch ends a little later than it begins, so that a trembling body does not report all the time.</summary>
+    /// <summary>A contact ends at a larger distance than it begins, to avoid repeated reports by trembling bodies.</summary>
     private const float Hold = 0.03f;
 
     private enum Change { TriggerEnter, TriggerStay, TriggerExit, ContactEnter, ContactExit }
@@ -24,7 +24,7 @@ internal sealed class Touches(PhysicsWorld physics)
     private readonly List<News> news = [];
     private long step;
 
-    /// <summary>Looks again at all that changed, then tells the components.</summary>
+    /// <summary>Checks everything that has changed, then calls the components.</summary>
     public void Update(List<Collider> changed)
     {
         step++;
@@ -87,7 +87,7 @@ internal sealed class Touches(PhysicsWorld physics)
         }
     }
 
-    /// <summary>Contacts are told of bodies that physics moves, and of a character that meets a moving thing.</summary>
+    /// <summary>Contacts are reported for simulated bodies, and for a character that touches a moving thing.</summary>
     private static bool CanReport(Collider one, Collider other) =>
         one.Owner is { IsKinematic: false } || (one is CharacterCapsule && other.IsMover);
 
@@ -165,7 +165,7 @@ internal sealed class Touches(PhysicsWorld physics)
 
     private void Tell()
     {
-        // Whoever jumps from one place to another leaves before he arrives.
+        // After a teleport, ends are reported before beginnings.
         Tell(isEnd: true);
         Tell(isEnd: false);
         news.Clear();
@@ -173,7 +173,7 @@ internal sealed class Touches(PhysicsWorld physics)
 
     private void Tell(bool isEnd)
     {
-        // A hook may destroy or switch off what later news are about.
+        // A hook may destroy or disable the target of a later report.
         for (var i = 0; i < news.Count; i++)
         {
             var (change, a, b, point, normal) = news[i];

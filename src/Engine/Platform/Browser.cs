@@ -5,13 +5,13 @@ public sealed class Browser
 {
     internal Browser() { }
 
-    /// <summary>The page that was asked for last.</summary>
+    /// <summary>The page that was opened last.</summary>
     public string? LastOpened { get; private set; }
 
-    /// <summary>What really opens a page; false when it cannot.</summary>
+    /// <summary>Opens a page; returns false on failure.</summary>
     internal Func<string, bool>? Opener { get; set; }
 
-    /// <summary>Opens a page of the web. Any other kind of address could start a program, so it is refused.</summary>
+    /// <summary>Opens a web page. Other kinds of addresses could start programs and are refused.</summary>
     public bool Open(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is ("http" or "https"))

@@ -37,7 +37,7 @@ public sealed class Display
         }
     }
 
-    /// <summary>Another resolution was chosen: what counted in its pixels now counts this many times as many.</summary>
+    /// <summary>Raised after the resolution was changed, with the factor for coordinates in its pixels.</summary>
     internal event Action<Vector2>? Rescaled;
 
     public bool IsFullScreen { get; set; }

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Platform;
 
-/// <summary>Calls all who listen. An error of one is logged, and the others hear the news all the same.</summary>
+/// <summary>Calls all listeners. An exception of one is logged and does not stop the others.</summary>
 internal static class Listeners
 {
     public static void Tell<T>(ReadOnlySpan<Delegate> listeners, Action<T> call) where T : Delegate

@@ -5,9 +5,8 @@ public enum LogLevel { Info, Warning, Error }
 public readonly record struct LogLine(LogLevel Level, string Text);
 
 /// <summary>
-/// The developer log. A line that is written again right away, or an error that keeps coming from one
-/// place, is printed once, so that a fault in a frame hook does not drown everything else. Background work
-/// may write too.
+/// The developer log. Immediate repetitions of a line, and repeated errors of one
+/// place, are printed once, so that a fault in a frame hook does not flood the log. Thread-safe.
 /// </summary>
 public static class Log
 {
@@ -53,7 +52,7 @@ public static class Log
         Write(LogLevel.Error, $"{place}: {error}");
     }
 
-    /// <summary>A warning that is said once, however often its cause comes back.</summary>
+    /// <summary>A warning that is printed once.</summary>
     public static void WarnOnce(string text)
     {
         lock (writing)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velorn.Engine.Platform;
 
-/// <summary>What the game wants to know about the computer. No figure is ever 0.</summary>
+/// <summary>Facts about the computer. No number is ever 0.</summary>
 public static class SystemInfo
 {
     private const int UnknownMegahertz = 2000;
@@ -12,10 +12,10 @@ public static class SystemInfo
 
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
 
-    /// <summary>Memory for graphics. Where a device does not tell, it shares the computer's.</summary>
+    /// <summary>Equal to the computer's memory if the device does not tell.</summary>
     public static int GraphicsMegabytes { get; internal set; } = Math.Max(1, MemoryMegabytes / 2);
 
-    /// <summary>The name of what draws; "None" as long as there is no window.</summary>
+    /// <summary>The graphics device's name; "None" without a window.</summary>
     public static string GraphicsDevice { get; internal set; } = "None";
 
     private static int ReadMegahertz()

@@ -4,12 +4,12 @@ using SDL;
 namespace Velorn.Engine.Platform;
 
 /// <summary>
-/// What language the player's system speaks. The runtime would need a library of the system's for that, which is not
-/// everywhere, and without which a program that asks for it doesn't even start.
+/// The system's language. The runtime's own way needs a library that is not installed everywhere, and
+/// without which the program would not start.
 /// </summary>
 internal static unsafe class SystemLocale
 {
-    /// <summary>Two letters, like "de"; empty when the system doesn't say.</summary>
+    /// <summary>Two letters, like "de"; empty if unknown.</summary>
     public static string Language
     {
         get

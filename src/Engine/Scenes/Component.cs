@@ -17,7 +17,7 @@ public abstract class Component
     [NotCopied] internal bool IsStarted;
     [NotCopied] internal bool IsGone;
 
-    /// <summary>Where this component stands in the world's list of each phase.</summary>
+    /// <summary>The component's index in the world's list of each phase.</summary>
     [NotCopied] internal readonly int[] PhaseSlots = new int[PhaseLists.PhaseCount];
 
     [field: NotCopied]
@@ -135,13 +135,13 @@ public abstract class Component
 
     public void StopAllRoutines() => World.Routines.StopAll(this);
 
-    /// <summary>Takes the component off its object at the end of the frame.</summary>
+    /// <summary>Removes the component at the end of the frame.</summary>
     public void Destroy() => World.Destruction.Add(this);
 
-    /// <summary>Calls a method by name, if there is one; errors are logged and end here.</summary>
+    /// <summary>Calls a method by name, if it exists; exceptions are logged.</summary>
     internal bool Invoke(string method) => Call(MethodTable.Of(this).Find(method), method, Type.Missing);
 
-    /// <summary>The same with an argument, which a method without parameter does not get.</summary>
+    /// <summary>The same with an argument, which is dropped for methods without parameters.</summary>
     internal bool Invoke(string method, object? argument) =>
         Call(MethodTable.Of(this).FindFor(method, argument), method, argument);
 

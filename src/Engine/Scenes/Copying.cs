@@ -71,7 +71,7 @@ internal sealed class Copying
 
     private object? CopyValue(object? value)
     {
-        // A routine runs for the one who started it: a copy could only stop what is not its own.
+        // A routine belongs to the object that started it.
         if (value is null or Routine)
             return null;
         if (copies.TryGetValue(value, out var copy))
@@ -88,7 +88,7 @@ internal sealed class Copying
 
     private object CopyData(object value, Type type)
     {
-        // What is not copied starts with its initial value, as far as the type can be made without arguments.
+        // Fields that are not copied get their initial value, if the type can be created without arguments.
         var data = type.IsValueType || type.GetConstructor(Own, Type.EmptyTypes) != null
             ? Activator.CreateInstance(type, nonPublic: true)!
             : RuntimeHelpers.GetUninitializedObject(type);
@@ -148,7 +148,7 @@ internal sealed class Copying
             : Activator.CreateInstance(type, typed, comparer)!;
     }
 
-    /// <summary>Holds nothing that a copy would have to own.</summary>
+    /// <summary>Whether it contains no references that a copy must own.</summary>
     private static bool IsPlain(Type type)
     {
         if (!plain.TryGetValue(type, out var isPlain))
@@ -159,7 +159,7 @@ internal sealed class Copying
         return isPlain;
     }
 
-    /// <summary>Assets, the world with what it offers, and what a library made, which alone knows how to copy it.</summary>
+    /// <summary>Assets, the world and its systems, and types of libraries are shared by copies.</summary>
     private static bool IsShared(Type type)
     {
         if (!shared.TryGetValue(type, out var isShared))

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>What is to end at the close of this frame, or of a later one.</summary>
+/// <summary>Objects and components to destroy at the end of this frame or a later one.</summary>
 internal sealed class Destruction(Clock clock)
 {
     private readonly List<(SceneObject Object, double Due)> objects = [];
@@ -13,7 +13,7 @@ internal sealed class Destruction(Clock clock)
 
     public void Run()
     {
-        // Destroy hooks may condemn more; that ends in the same frame too.
+        // Destroy hooks may add more, which end in the same frame.
         for (var i = 0; i < components.Count; i++)
             components[i].Object.Detach(components[i]);
         components.Clear();

@@ -3,8 +3,8 @@ using System.Buffers;
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
-/// What happens when something happens. Authored entries are data (target, method, fixed argument), so that a
-/// copy of an object calls its own parts; listeners are code, added at run time and never copied.
+/// A list of calls for an event. Authored entries are data (target, method, fixed argument), so that a
+/// copied object calls its own parts. Listeners are delegates, added at run time and never copied.
 /// </summary>
 public class EventList
 {
@@ -30,12 +30,12 @@ public class EventList
 
     public void Unlisten(Action listener) => listeners.Remove(listener);
 
-    /// <summary>Forgets the run-time listeners; what was authored stays.</summary>
+    /// <summary>Removes the run-time listeners; authored entries stay.</summary>
     public void ClearListeners() => listeners.Clear();
 
     /// <summary>
-    /// Calls everything in the order it was added, authored entries first. Those whose target is missing or gone
-    /// are passed over.
+    /// Calls everything in the order in which it was added, authored entries first. Missing and destroyed targets
+    /// are skipped.
     /// </summary>
     public void Fire()
     {
@@ -64,7 +64,7 @@ public class EventList
     {
         if (listeners.Count == 0)
             return;
-        // Whoever is told may listen to more, or no longer.
+        // Listeners may be added and removed during the calls.
         var (told, count) = (ArrayPool<Delegate>.Shared.Rent(listeners.Count), listeners.Count);
         listeners.CopyTo(told);
         Listeners.Tell(told.AsSpan(0, count), call);
@@ -86,7 +86,7 @@ public class EventList
                 Invoke(MethodTable.Of(Target!).Find(Method), Type.Missing);
         }
 
-        /// <summary>A fixed argument wins over the event's value; a method without parameter gets none.</summary>
+        /// <summary>A fixed argument has priority over the event's value; methods without parameters get none.</summary>
         public void CallWith(object? value)
         {
             if (!HasArgument && MethodTable.Of(Target!).FindFor(Method, value) is { } taker)
@@ -114,7 +114,7 @@ public class EventList
     }
 }
 
-/// <summary>An event that tells a value with it.</summary>
+/// <summary>An event with a value.</summary>
 public sealed class EventList<T> : EventList
 {
     public void Listen(Action<T> listener) => Listen((Delegate)listener);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Velorn.Engine.Scenes;
 
-/// <summary>Gone is not null: references to destroyed objects stay, and are asked whether they still exist.</summary>
+/// <summary>References to destroyed objects are not null, so ask whether they still exist.</summary>
 public static class Existence
 {
     public static bool Exists([NotNullWhen(true)] this SceneObject? thing) => thing is { IsGone: false };

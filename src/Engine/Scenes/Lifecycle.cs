@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
-/// Brings components to the state that their object's activity and their own switch ask for. Every hook may
-/// change that state again, so it is looked at anew before each one.
+/// Brings a component to the state that its object's activity and its own switch require. Hooks may change that
+/// state, so it is checked again before each one.
 /// </summary>
 internal static class Lifecycle
 {
@@ -32,7 +32,7 @@ internal static class Lifecycle
         Run(component, static one => one.OnStart(), nameof(component.OnStart));
     }
 
-    /// <summary>The end of a component: disable and destroy hooks, then nothing is left of it in the world.</summary>
+    /// <summary>Ends a component: calls the disable and destroy hooks and removes it everywhere.</summary>
     public static void End(Component component)
     {
         if (component.IsGone)
@@ -41,7 +41,7 @@ internal static class Lifecycle
             Disable(component);
         if (component.IsCreated)
             Run(component, static one => one.OnDestroy(), nameof(component.OnDestroy));
-        // Last, because the hooks may have started some.
+        // Last, because the hooks may have added calls.
         component.World.Calls.Cancel(component, null);
         component.World.Routines.StopAll(component);
         component.IsGone = true;

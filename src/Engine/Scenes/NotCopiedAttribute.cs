@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
-/// A field that belongs to one component alone (a handle, a place in a list): a copy of the object starts
+/// For fields that belong to a single component, such as handles or indices: a copy of the object starts
 /// with the field's initial value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]

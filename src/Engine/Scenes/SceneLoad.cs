@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>A scene on its way in. While activation is held it waits at 0.9.</summary>
+/// <summary>A scene that is being loaded. While activation is held back, it waits at 0.9.</summary>
 [Shared]
 public sealed class SceneLoad
 {
@@ -22,7 +22,7 @@ public sealed class SceneLoad
 
     public bool IsDone { get; internal set; }
 
-    /// <summary>Given up, by its owner or because a later load took its place.</summary>
+    /// <summary>Cancelled, by its owner or because another load has replaced it.</summary>
     public bool IsDropped { get; private set; }
 
     public void Drop()

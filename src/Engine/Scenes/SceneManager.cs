@@ -21,8 +21,8 @@ public sealed class SceneManager(World world)
     public SceneEntry Active { get; private set; } = new(-1, "", () => throw new InvalidOperationException());
 
     /// <summary>
-    /// A scene came up at the end of this frame. Nothing in it has begun yet, so there is no picture of it: the
-    /// last one stays on the screen.
+    /// A scene was activated at the end of this frame. It has not started yet, so the previous picture
+    /// stays on the screen.
     /// </summary>
     public bool HasJustChanged { get; private set; }
 
@@ -63,7 +63,7 @@ public sealed class SceneManager(World world)
 
     private SceneLoad Begin(SceneEntry entry, bool background, bool allowActivation)
     {
-        // The latest wish counts: a load that is still held must never block the next one.
+        // A new load cancels a waiting one, which would otherwise block it.
         current?.Drop();
         current = new SceneLoad(entry, allowActivation);
         if (!background)

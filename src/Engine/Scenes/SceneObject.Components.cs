@@ -2,10 +2,10 @@ namespace Velorn.Engine.Scenes;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Replaced as a whole, so that a hook may add and remove components while others are still called.</summary>
+    /// <summary>Replaced as a whole, so that hooks may add and remove components during an iteration.</summary>
     private Component[] components = [];
 
-    /// <summary>As they are now: what is added or removed later does not show in a list taken before.</summary>
+    /// <summary>A snapshot: later changes don't affect it.</summary>
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>Adds a component; the setup runs before its create hook.</summary>
@@ -134,7 +134,7 @@ public sealed partial class SceneObject
             child.Collect(found, includeInactive);
     }
 
-    /// <summary>Tells every component something; errors are logged and end here.</summary>
+    /// <summary>Calls a hook of every component; exceptions are logged.</summary>
     internal void Tell<T>(T news, Action<Component, T> hook)
     {
         foreach (var component in components)

@@ -25,10 +25,10 @@ public sealed partial class SceneObject
 
     private List<SceneObject> Siblings => parent?.children ?? World.Roots;
 
-    /// <summary>Hangs the object below another one (null: at the top), by default without moving it in the world.</summary>
+    /// <summary>Moves the object below another one (null for none), by default without changing its place in the world.</summary>
     public void SetParent(SceneObject? newParent, bool keepWorldPose = true)
     {
-        // What is ending stays where it is, or it would hang in the living tree for ever.
+        // Objects that are being destroyed keep their parent; otherwise they would stay in the scene for ever.
         if (newParent == parent || isEnding)
             return;
         if (newParent != null && newParent.IsWithin(this))

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Scenes;
 
 /// <summary>
-/// Told when a watched object may have moved, once until its pose is read again. So a watcher reads the pose
-/// after each notice, and when it begins to watch. Being told, nobody may begin or end to watch.
+/// Notified when a watched object may have moved, once until its pose is read again. So a watcher must read the pose
+/// after each notification, and when it starts to watch. Watchers must not be added or removed meanwhile.
 /// </summary>
 internal interface IMoveWatcher
 {
@@ -20,7 +20,7 @@ public sealed partial class SceneObject
     private Quaternion worldRotation;
     private Vector3 worldScale;
 
-    /// <summary>None for most objects.</summary>
+    /// <summary>Null for most objects.</summary>
     private List<IMoveWatcher>? moveWatchers;
 
     public Vector3 LocalPosition
@@ -133,7 +133,7 @@ public sealed partial class SceneObject
 
     private void PoseChanged()
     {
-        // Below a stale pose all are stale: reading one brings everything above it up to date.
+        // A stale pose makes all poses below stale; reading one updates everything above it.
         if (poseIsStale)
             return;
         poseIsStale = true;

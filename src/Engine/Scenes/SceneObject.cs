@@ -2,18 +2,18 @@ using System.Buffers;
 
 namespace Velorn.Engine.Scenes;
 
-/// <summary>A thing in a scene: a name, a place, a parent and children, and the components that make it act.</summary>
+/// <summary>An object in a scene: a name, a pose, a parent, children, and components with its behaviour.</summary>
 public sealed partial class SceneObject
 {
     private bool active = true;
     private int layer;
 
-    /// <summary>While a scene or template is being built, its objects wait for each other: see <see cref="World.Build"/>.</summary>
+    /// <summary>While a scene or template is being built, hooks are delayed: see <see cref="World.Build"/>.</summary>
     internal bool IsHeld;
 
     internal bool IsGone;
 
-    /// <summary>Set while the destroy hooks run, which may ask for the same end again.</summary>
+    /// <summary>Set while the destroy hooks run, which may destroy it again.</summary>
     private bool isEnding;
 
     /// <summary>Creates an object. Outside <see cref="World.Build"/> it is active at once.</summary>
@@ -82,7 +82,7 @@ public sealed partial class SceneObject
         IsKept = true;
     }
 
-    /// <summary>Ends the object and all below it at the end of the frame; it answers calls until then.</summary>
+    /// <summary>Destroys the object and its children at the end of the frame. Until then it works normally.</summary>
     public void Destroy(float afterSeconds = 0) => World.Destruction.Add(this, afterSeconds);
 
     /// <summary>
@@ -108,7 +108,7 @@ public sealed partial class SceneObject
             World.Roots.Remove(this);
     }
 
-    /// <summary>Brings the effective activity of the whole tree up to date and runs the hooks that follow.</summary>
+    /// <summary>Updates the activity of the whole tree and calls the resulting hooks.</summary>
     internal void RefreshActivity()
     {
         if (ActiveInHierarchy == ShouldBeActive)
@@ -133,7 +133,7 @@ public sealed partial class SceneObject
     {
         foreach (var component in components)
         {
-            // A hook may have switched the object back.
+            // A hook may have changed the activity again.
             if (ActiveInHierarchy != activated)
                 return;
             if (!activated)
@@ -142,7 +142,7 @@ public sealed partial class SceneObject
         }
         if (children.Count == 0)
             return;
-        // A child may leave in its own hooks, or in those of another, and still gets all of them.
+        // A child that is moved away by a hook still gets all of its hooks.
         var count = children.Count;
         var present = ArrayPool<SceneObject>.Shared.Rent(count);
         children.CopyTo(present);
@@ -160,7 +160,7 @@ public sealed partial class SceneObject
         isEnding = true;
         foreach (var child in children.ToArray())
         {
-            // A hook may have taken it out of here in time.
+            // A hook may have moved it away.
             if (child.parent == this)
                 child.End();
         }

@@ -2,7 +2,7 @@ namespace Velorn.Engine.Scenes;
 
 public sealed partial class World
 {
-    /// <summary>One frame, in the window and without one. The time is real seconds since the last frame.</summary>
+    /// <summary>Runs one frame, with or without a window. The time is in real seconds.</summary>
     public void Advance(float realFrameTime)
     {
         Time.BeginFrame(realFrameTime);
@@ -32,10 +32,10 @@ public sealed partial class World
         Sound.Advance(Time.RealDelta);
     }
 
-    /// <summary>Whoever runs the frames ends them, and then tells everybody.</summary>
+    /// <summary>Whoever runs the frames must stop then and call the quit hooks.</summary>
     public bool HasQuit { get; private set; }
 
-    /// <summary>Ends the game after this frame. Any thread may ask for it.</summary>
+    /// <summary>Ends the game after this frame. Thread-safe.</summary>
     public void Quit() => HasQuit = true;
 
     public void TellFocus(bool focused)

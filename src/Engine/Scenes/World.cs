@@ -52,8 +52,8 @@ public sealed partial class World : IDisposable
     internal Destruction Destruction { get; }
 
     /// <summary>
-    /// Builds things that refer to each other. Their hooks wait until all of it stands: then every object is
-    /// created and enabled, in the order it was made.
+    /// Builds objects that refer to each other. Their hooks are delayed until all are built: then every object is
+    /// created and enabled, in the order in which it was made.
     /// </summary>
     public T Build<T>(Func<T> build)
     {
@@ -111,10 +111,10 @@ public sealed partial class World : IDisposable
         awaitingStart.Clear();
     }
 
-    /// <summary>Ends the trees whose top is meant, with what their hooks put at the top while they end.</summary>
+    /// <summary>Destroys the matching root objects, including new ones that their hooks create.</summary>
     internal void EndObjects(Predicate<SceneObject> isMeant)
     {
-        // Hooks that never stop making new objects must not keep the next scene out.
+        // A limit, in case hooks keep creating new objects.
         const int mostRounds = 8;
         for (var round = 0; round < mostRounds && Roots.Exists(isMeant); round++)
         {
@@ -123,7 +123,7 @@ public sealed partial class World : IDisposable
         }
     }
 
-    /// <summary>Ends all objects. Static references to them then answer that they are gone.</summary>
+    /// <summary>Destroys all objects.</summary>
     public void Dispose()
     {
         if (current != this)

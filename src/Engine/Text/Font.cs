@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Text;
 
 /// <summary>
-/// A typeface as the interface names it. It may forward to another one, which is how a language with its own
-/// letters gets its own font on every label at once.
+/// A typeface of the interface. It can be replaced by another one, which gives all labels the letters
+/// of another language.
 /// </summary>
 [Shared]
 public sealed class Font(string family)
@@ -38,6 +38,6 @@ public sealed class Font(string family)
         }
     }
 
-    /// <summary>Counts the replacements of all fonts, so that labels know when to lay their text out anew.</summary>
+    /// <summary>Increased with each replacement, so that labels update their layout.</summary>
     internal static int Version { get; private set; }
 }

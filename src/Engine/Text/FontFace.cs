@@ -5,15 +5,15 @@ using HbFont = HarfBuzzSharp.Font;
 
 namespace Velorn.Engine.Text;
 
-/// <summary>One font file: what places its letters and what draws them. Measures are parts of the font size.</summary>
+/// <summary>One font file, for layout and drawing. Measures are relative to the font size.</summary>
 internal sealed class FontFace
 {
     private const int Scale = 1024;
 
-    /// <summary>Figures of one width, so that a running clock does not jitter.</summary>
+    /// <summary>Digits of equal width, so that running clocks don't jitter.</summary>
     private static readonly Feature[] evenFigures = [new(Tag.Parse("tnum"))];
 
-    /// <summary>Letters that were set apart must not grow together.</summary>
+    /// <summary>No ligatures in text with letter spacing.</summary>
     private static readonly Feature[] apart = [new(Tag.Parse("liga"), 0)];
 
     private readonly HbFont shaper;

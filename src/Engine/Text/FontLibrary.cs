@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Velorn.Engine.Text;
 
 /// <summary>
-/// The font files that come with the game, and which of them draws a letter. What none of them has is looked for
-/// among the system's fonts.
+/// The game's font files, and which of them has a letter. For missing letters the system's fonts
+/// are searched.
 /// </summary>
 public static class FontLibrary
 {
-    /// <summary>Letters before it never need the large file.</summary>
+    /// <summary>Letters before this one never need the large file.</summary>
     private const int FirstBeyondEurope = 0x1100;
 
     private static readonly Lazy<FontFace> text = new(() => Load("Onest-Medium.ttf"));

@@ -1,13 +1,13 @@
 namespace Velorn.Engine.Text;
 
-/// <summary>Texts that are painted again and again without a label, as on the keys of a keyboard: laid out once each.</summary>
+/// <summary>Caches the layouts of texts that are drawn repeatedly without a label, such as the signs of keys.</summary>
 internal static class KnownLayouts
 {
     private const int Kept = 400;
 
     private static readonly Dictionary<(string, TextSetting), TextLayout> known = [];
 
-    /// <summary>Use it at once: it goes when there are too many.</summary>
+    /// <summary>Only valid until the next call, because old layouts are discarded.</summary>
     public static TextLayout Find(string text, in TextSetting setting)
     {
         if (known.TryGetValue((text, setting), out var layout))

@@ -19,13 +19,13 @@ internal sealed class TextLayout : IDisposable
 {
     private const float SmallestShrink = 0.4f;
 
-    /// <summary>Signs come again and again, each time letter by letter: the steps of a short one are kept.</summary>
+    /// <summary>Short texts are typed out repeatedly, so the layouts of their steps are cached.</summary>
     private const int MostKept = 16;
 
     /// <summary>How high a drawing in the text is, as a part of the font size.</summary>
     private const float SymbolHeight = 1.25f;
 
-    // Only the main thread lays texts out, one at a time, so all share what is needed on the way.
+    // Shared, because layouts are only computed on the main thread, one at a time.
     private static readonly Markup markup = new(Interface.Drawings.Has);
     private static readonly HarfBuzzSharp.Buffer buffer = new();
     private static readonly SKTextBlobBuilder builder = new();
@@ -46,7 +46,7 @@ internal sealed class TextLayout : IDisposable
         ushort Id, FontFace Face, TextStyling Style, int Index, float Advance, float X, float Y,
         string? Symbol, char Char, bool MayBreakBefore);
 
-    /// <summary>What is drawn while so many characters show.</summary>
+    /// <summary>What is drawn for a number of visible characters.</summary>
     private sealed class Placement
     {
         public readonly List<(SKTextBlob Blob, Colour? Colour)> Blobs = [];
@@ -79,7 +79,7 @@ internal sealed class TextLayout : IDisposable
         Place(shown);
     }
 
-    /// <summary>Shows only so many characters, each at its place in the whole.</summary>
+    /// <summary>Sets the number of visible characters; their positions stay the same.</summary>
     public void Place(int shown)
     {
         shown = Math.Min(shown, Count);
@@ -213,7 +213,7 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>Titles are heavy; letters that their font lacks must not look thin beside the others.</summary>
+    /// <summary>Titles are bold; letters from other fonts must then be bold too.</summary>
     private bool IsHeavy(in TextStyling style) => style.Bold || setting.Family is Font.DisplayFamily or Font.EastAsianDisplayFamily;
 
     private static FontFace FaceAt(ReadOnlySpan<char> text, int at, FontFace wanted, bool bold, out int length)
@@ -271,7 +271,7 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>Centred lines get much the same length: a single word below a long line looks lost.</summary>
+    /// <summary>Balances the length of centred lines, to avoid a single word in the last one.</summary>
     private void EvenOut()
     {
         var count = lines.Count;

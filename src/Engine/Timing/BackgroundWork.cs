@@ -3,26 +3,26 @@ using System.Collections.Concurrent;
 namespace Velorn.Engine.Timing;
 
 /// <summary>
-/// Work that would hold up the frame: files, downloads, long sums. It runs beside the game and must not touch its
-/// objects; what comes out of it is handed over on the main thread, before the frame hooks, in the order of finishing.
+/// Runs long work on other threads: files, downloads, calculations. It must not touch the game's
+/// objects; results are passed to the main thread, before the frame hooks, in the order in which they finish.
 /// </summary>
 public sealed class BackgroundWork
 {
     private readonly ConcurrentQueue<Action> finished = [];
     private readonly HashSet<Task> running = [];
 
-    /// <summary>Whether anything is still to come.</summary>
+    /// <summary>Whether any work is unfinished.</summary>
     public bool IsBusy => running.Count > 0;
 
-    /// <param name="done">Gets the result. Not called when the owner is gone by then.</param>
-    /// <param name="failed">Gets what went wrong; without it that is logged.</param>
+    /// <param name="done">Called with the result, unless the owner was destroyed.</param>
+    /// <param name="failed">Called with the exception; without it, that is logged.</param>
     public void Run<T>(Component owner, Func<T> work, Action<T> done, Action<Exception>? failed = null) =>
         Run(work, done, failed, owner.Exists);
 
-    /// <summary>The same for what belongs to no component.</summary>
+    /// <summary>The same without an owner.</summary>
     public void Run<T>(Func<T> work, Action<T> done, Action<Exception>? failed = null) => Run(work, done, failed, () => true);
 
-    /// <summary>Waits for everything that runs and hands it over. For tests, and for moments when nobody is looking.</summary>
+    /// <summary>Waits for all work and passes on its results. For tests and for closing the program.</summary>
     public void Finish()
     {
         while (IsBusy)

@@ -5,7 +5,7 @@ public sealed class Clock
 {
     public const float FixedStep = 0.02f;
 
-    /// <summary>After a stall the world goes on as if the frame had taken this long.</summary>
+    /// <summary>Longer frames count as this long, so that a stall does not make the game jump.</summary>
     public const float LongestFrame = 0.1f;
 
     private double now;
@@ -50,7 +50,7 @@ public sealed class Clock
 
     internal bool TakeFixedStep()
     {
-        // The tiny allowance keeps a frame of exactly one step from being put off by rounding.
+        // Tolerance for rounding, so that a frame of exactly one step runs that step.
         if (owedSteps < 1 - 1e-5)
         {
             Delta = frameDelta;

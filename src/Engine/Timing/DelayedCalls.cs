@@ -50,7 +50,7 @@ public sealed class DelayedCalls(Clock clock)
     {
         const double rounding = 1e-6;
         var now = clock.PreciseNow + rounding;
-        // What is added by the calls themselves waits for the next frame, or two calls could chase each other.
+        // Calls added meanwhile wait for the next frame, to avoid endless loops.
         var newest = sequence;
         var next = 0;
         while (next < pending.Count && pending[next].Due <= now)

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Timing;
 
-/// <summary>How far work beside the game is. Whoever does it counts, and whoever waits for it looks.</summary>
+/// <summary>The progress of background work. Written by the worker, read by whoever waits.</summary>
 internal sealed class Progress
 {
     private int done;

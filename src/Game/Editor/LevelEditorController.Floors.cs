@@ -5,7 +5,7 @@ public sealed partial class LevelEditorController
 {
     private const float LevelHeight = 4;
 
-    /// <summary>What begins so far below the next floor still belongs to this one.</summary>
+    /// <summary>Things that start within this distance below the next floor still belong to this one.</summary>
     private const float RoofDepth = 0.5f;
 
     public int activeGridIndex;
@@ -25,7 +25,7 @@ public sealed partial class LevelEditorController
     {
         activeGridHeight = LevelHeight * activeGridIndex;
         invisibleWall.Position = invisibleWall.Position with { Y = activeGridHeight - PlaneBelowGrid };
-        // Whoever builds downwards must see there.
+        // Hidden when building below ground, as it would be in the way.
         board.SetActive(activeGridIndex >= 0);
         page.ShowLevel(activeGridIndex);
         OpenRoof();
@@ -33,7 +33,7 @@ public sealed partial class LevelEditorController
             page.Guide.RoofOpened();
     }
 
-    /// <summary>Whoever walks about in the level sees all of it.</summary>
+    /// <summary>Shows all floors while walking through the level.</summary>
     private void OpenRoof()
     {
         var isTop = currentCamType == CameraType.TOP_VIEW;

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>The preview that follows the pointer, and what it leaves where it fits.</summary>
+/// <summary>The preview that follows the pointer, and placing things.</summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>Of its room: neighbours may touch.</summary>
+    /// <summary>The checked part of a thing's room; less than half, so that neighbours may touch.</summary>
     private const float CheckedPart = 0.48f;
 
     private const int MostAtOnce = 40;
@@ -12,24 +12,24 @@ public sealed partial class LevelEditorController
 
     private int quarters;
 
-    /// <summary>Where the preview stands on the grid.</summary>
+    /// <summary>The preview's point on the grid.</summary>
     private Vector3 gridPoint;
 
-    /// <summary>While a button held down draws floor or a wall: where that began, and how far it has come.</summary>
+    /// <summary>While floor or walls are drawn with a held button: the start, and the present end.</summary>
     private Vector3? strokeStart;
     private Vector3 strokeEnd;
 
     public Placeable desiredSourceObjectToPlace = null!;
 
-    /// <summary>The next one, where it would stand.</summary>
+    /// <summary>The preview of the next thing.</summary>
     public Placed? currentObjectPreview;
 
     public bool snapToGrid = true;
 
-    /// <summary>Without the grid one is placed for each press.</summary>
+    /// <summary>Without the grid, each press places only one thing.</summary>
     public bool justPlacedObject;
 
-    /// <summary>The number of the next object. None is given twice in a level.</summary>
+    /// <summary>The next object's number. Each number is used once in a level.</summary>
     public int placedObjectID;
 
     public void SetDesiredObjectToPlace(Placeable newObject)
@@ -40,7 +40,7 @@ public sealed partial class LevelEditorController
         ForgetPreview();
         (desiredSourceObjectToPlace, quarters) = (newObject, 0);
         currentObjectPreview = newObject.Make(Object, newObject.Name + " preview", default, newObject.Turned(0), Vector3.One, isPreview: true);
-        // It is not there yet.
+        // It was just created: no highlight yet.
         Dress([], currentObjectPreview, Theme.Amber, SelectionLine);
         currentObjectPreview.Object.SetActive(false);
     }
@@ -73,7 +73,7 @@ public sealed partial class LevelEditorController
         }
         else
         {
-            // What is painted would otherwise get into its own way: the pointer meets what it has just left.
+            // Painted things are placed on the floor's plane, because the pointer would hit those just placed.
             var point = (kind.IsPainted ? PointOnFloor() : below.Point) with { Y = activeGridHeight };
             gridPoint = !snapToGrid ? point - kind.PlaceAfter(quarters) with { Y = 0 } : kind.Snap(point, quarters);
             if (strokeStart is { } start && kind.CanTurn)
@@ -94,7 +94,7 @@ public sealed partial class LevelEditorController
         return way is > 0 and < Reach ? pointerRay.Origin + pointerRay.Direction * way : below.Point;
     }
 
-    /// <summary>Walls that are drawn in one go stand in one line, end to end, however the hand shakes.</summary>
+    /// <summary>Keeps walls that are drawn together in a straight line.</summary>
     private Vector3 KeepLine(Vector3 start, Vector3 point)
     {
         var along = quarters % 2 == 0 ? Vector3.UnitZ : Vector3.UnitX;
@@ -124,7 +124,7 @@ public sealed partial class LevelEditorController
         preview.Object.SetActive(false);
     }
 
-    /// <summary>Whether the preview can stand where it is.</summary>
+    /// <summary>Whether the preview can be placed here.</summary>
     public bool CanPlaceObject()
     {
         if (isOverUI || !snapToGrid && justPlacedObject || isCreatingConnection || currentObjectPreview is not { } preview)
@@ -132,7 +132,7 @@ public sealed partial class LevelEditorController
         return FindObstacle(preview) == null;
     }
 
-    /// <summary>The first thing that is in the preview's way.</summary>
+    /// <summary>The first thing that overlaps with the preview.</summary>
     private Placed? FindObstacle(Placed preview)
     {
         var kind = preview.Kind;
@@ -165,7 +165,7 @@ public sealed partial class LevelEditorController
             strokeStart = strokeEnd = gridPoint;
     }
 
-    /// <summary>A quick hand skips cells between two frames; they are filled too.</summary>
+    /// <summary>Also fills the cells between the pointer's positions of two frames.</summary>
     private void PaintUpToPointer()
     {
         if (currentObjectPreview is not { } preview)
@@ -227,7 +227,7 @@ public sealed partial class LevelEditorController
         device.Apply(placed.Object);
     }
 
-    /// <summary>Takes a thing out of the level, with all connections from and to it.</summary>
+    /// <summary>Removes a thing with all its connections.</summary>
     public void DeleteObject(Placed placed)
     {
         RemoveAllEventsInScene();

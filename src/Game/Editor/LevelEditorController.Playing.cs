@@ -1,12 +1,12 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// Playing the level in place, and walking through it while one edits. Each time a new player comes, as into any level:
-/// nothing that happened to the last one is left. What was played with is made again from the level.
+/// Playing the level in the editor, and walking through it while editing. Each time, a new player is created, so
+/// nothing is left from the previous run, and changed objects are rebuilt from the level's data.
 /// </summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>Brings a player to the level's start.</summary>
+    /// <summary>Creates a player at the level's start.</summary>
     public Func<Controls> MakePlayer = null!;
 
     public void ToggleRealPlayMode()
@@ -17,7 +17,7 @@ public sealed partial class LevelEditorController
             StartRealPlayMode();
     }
 
-    /// <summary>The eye in the level, or over it. What was pushed about meanwhile stands in its place again.</summary>
+    /// <summary>Switches between walking and flying. Things that were moved meanwhile are put back.</summary>
     public void ToggleCameraType()
     {
         if (currentState == LevelEditorState.REAL_PLAY)
@@ -58,7 +58,7 @@ public sealed partial class LevelEditorController
         StartRoutine(EquipPlayer());
     }
 
-    /// <summary>What he comes with he gets once the level has begun for him.</summary>
+    /// <summary>Equips the player after his own initialisation.</summary>
     private IEnumerator<Wait> EquipPlayer()
     {
         yield return Wait.NextFrame;
@@ -67,7 +67,7 @@ public sealed partial class LevelEditorController
         if (!player.debug)
             player.ToggleDevMode();
         player.ReloadTaserClip();
-        // Flying through walls is for looking round, not for playing.
+        // Flying through walls is only possible while editing.
         player.ForceGodMode(currentState == LevelEditorState.EDITING_FIRST_PERSON);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class LevelEditorController
             LoadLevel();
     }
 
-    /// <summary>He stays, as nothing can be paused without one, but he neither sees nor acts.</summary>
+    /// <summary>The player stays, because pausing needs one, but he is hidden and inactive.</summary>
     private static void LetPlayerRest()
     {
         if (Controls.Instance is not { } player)

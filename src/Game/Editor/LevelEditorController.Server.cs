@@ -10,7 +10,7 @@ public sealed partial class LevelEditorController
         if (FindServer() is not { } server)
             return;
         VelornSave.FinishWritingLevel();
-        // Saves first, unless that would overwrite a level from an earlier session.
+        // The level must be saved first: the file is missing, or it belongs to an earlier session.
         if (!HasFile || wouldReplaceEarlierWork && objectsPlaced.Count > 0)
         {
             page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));

@@ -33,7 +33,7 @@ public sealed partial class ScieScript
             Deactivate();
     }
 
-    /// <summary>Over the time of the stop. A blade is symmetrical, so it never turns by more than 90 degrees.</summary>
+    /// <summary>Over the time of the stop. A blade is symmetrical, so it does not turn round when it goes back.</summary>
     private void TurnToNode()
     {
         if (!currentWaypoint.Exists())
