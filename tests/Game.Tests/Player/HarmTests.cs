@@ -169,10 +169,10 @@ public sealed class HarmTests : LevelTest
         Enter(5);
         Assert.True(Player.soulEffectsActive);
         Player.SetNormalSpeed();
-        Assert.Equal((2.75f, 1.375f, 0), (Player.forwardSpeed, Player.sidestepSpeed, Player.jumpSpeed));
+        Assert.Equal((2.75f, 0), (Player.forwardSpeed, Player.jumpSpeed));
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);
-        Assert.Equal((5.5f, 5.5f, 7), (Player.forwardSpeed, Player.sidestepSpeed, Player.jumpSpeed));
+        Assert.Equal((5.5f, 7), (Player.forwardSpeed, Player.jumpSpeed));
         Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
     }
 }

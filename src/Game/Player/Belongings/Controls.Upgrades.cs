@@ -41,7 +41,6 @@ public sealed partial class Controls
         var clip = (int)Upgrades.Choose(Upgrade.TaserClip, 6, 8, 10);
         if (Instance is { } player)
             player.TakeUpgrades(clip);
-        RefreshScopeZoomValuesBasedOnFOV();
         GameProgress.MostAmmo.Value = clip;
         if (m_hasInfraredFlashlightSkill)
             EnableInfraredFlashlight();

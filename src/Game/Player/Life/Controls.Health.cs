@@ -25,8 +25,6 @@ public sealed partial class Controls
     internal float healthModifyDelay;
     internal const float healthModifyInitialDelay = 0.5f;
     internal bool showHealthBar;
-    internal float desiredFocusDistance = 50;
-    internal float depthOfFieldChangeSpeed = 25;
 
     private void EaseDisplayedHealth()
     {
@@ -145,6 +143,4 @@ public sealed partial class Controls
         source.Loop = false;
         source.PlayOnce(clip);
     }
-
-    public void MidHitEffects() => depthOfFieldChangeSpeed = desiredFocusDistance = 5;
 }

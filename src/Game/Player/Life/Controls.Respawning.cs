@@ -15,7 +15,6 @@ public sealed partial class Controls
     internal static void ForgetVisit()
     {
         currentRespawnDialogNumber = 1;
-        musicTimeAtDeath = 0;
         DialogController.ForgetWhatWasSaid();
     }
 

@@ -64,7 +64,7 @@ public sealed partial class Controls
 
         soulEffectsInActivation = false;
         soulEffectsActive = true;
-        SetFOVs(SoulFOV, 98, 85);
+        m_defaultFOV = SoulFOV;
         Hud.ShowHintButtonIfAny();
         GiveControl(HeldBy.Waking);
         if (OptionsController.speedRunMode)
@@ -84,7 +84,7 @@ public sealed partial class Controls
         WeakenBody();
         TweenFOV(SoulFOV, 1);
         soulEffectsActive = true;
-        SetFOVs(SoulFOV, 98, 85);
+        m_defaultFOV = SoulFOV;
         CallLater(nameof(TurnOffSoulEffectsInstant), 0.2f);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class Controls
         SetNormalSpeed();
         canJump = true;
         jumpSpeed = defaultJumpSpeed;
-        SetFOVs(70, 78, 65);
+        m_defaultFOV = 70;
         gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
         ReturnTouchHelp();
     }
@@ -179,12 +179,5 @@ public sealed partial class Controls
     {
         envCamera.Object.TweenFieldOfView(to, duration);
         gameCamera.TweenFieldOfView(to, duration);
-    }
-
-    private void SetFOVs(float normal, float sprinting, float crouching)
-    {
-        m_targetFOV = m_defaultFOV = normal;
-        m_sprintFOV = sprinting;
-        m_crouchFOV = crouching;
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class Controls
     public static bool currentlyAutoAiming;
 
     public SceneObject? autoAimObject;
-    public MeshRenderer? autoAimObjectRenderer;
     public float autoAimDelay = 0.3f;
     public const float defaultAutoAimDelay = 0.3f;
     internal const float autoAimDelayLevel1 = 0.65f;
@@ -44,7 +43,6 @@ public sealed partial class Controls
             currentAutoAimTime = 0;
             awaitingAutoAim = true;
         }
-        autoAimObjectRenderer = target.Exists() ? target.GetInChildren<MeshRenderer>() : null;
     }
 
     /// <summary>Counts how long the view has been still, and starts the pull.</summary>
@@ -110,7 +108,6 @@ public sealed partial class Controls
         currentlyAutoAiming = awaitingAutoAim = false;
         previousAutoAimObject = autoAimObject;
         autoAimObject = null;
-        autoAimObjectRenderer = null;
         currentAutoAimTime = 0;
         currentCameraFingerTouchDelta = Vector2.Zero;
         StopAutoAimSnapping();

@@ -4,12 +4,8 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     public const float m_defaultAimingFovReduction = 8;
-    public static float m_MaxAimingFovReductionForScopeLevel = 60;
 
     public float m_defaultFOV = 70;
-    public float m_targetFOV = 70;
-    internal float m_sprintFOV = 80;
-    internal float m_crouchFOV = 65;
     internal float m_desiredAimingFovReduction = 8;
 
     /// <summary>The page that helps a player who does not think of looking down.</summary>
@@ -27,22 +23,9 @@ public sealed partial class Controls
     public void UpdateFOV(float newFOV)
     {
         newFOV = float.IsNaN(newFOV) ? GameSettings.FieldOfView.Untouched : Math.Clamp(newFOV, GameSettings.SmallestView, GameSettings.LargestView);
-        m_targetFOV = m_defaultFOV = newFOV;
+        m_defaultFOV = newFOV;
         if (!soulEffectsActive)
             envCamera.FieldOfView = newFOV;
-        m_sprintFOV = newFOV + 10;
-        m_crouchFOV = newFOV - 5;
-    }
-
-    public static void RefreshScopeZoomValuesBasedOnFOV()
-    {
-        var fov = GameSettings.FieldOfView.Value;
-        m_MaxAimingFovReductionForScopeLevel = m_currentScopeLevel switch
-        {
-            2 => MathF.Abs(5 - fov),
-            1 => MathF.Abs(15 - fov),
-            _ => m_defaultAimingFovReduction,
-        };
     }
 
     public void SetInCameraTransition(bool newState)

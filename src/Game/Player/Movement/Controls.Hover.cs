@@ -22,8 +22,6 @@ public sealed partial class Controls
     internal bool waitingForHoverConditions;
     internal bool justCameOutOfHover;
     internal float currentHoverTime;
-    internal const float hoverRechargeCooldownTime = 0.5f;
-    internal float currentHoverRechargeCooldownVal = 0.5f;
 
     internal float maxOxygenTime;
     internal float remainingOxygen;
@@ -52,10 +50,9 @@ public sealed partial class Controls
             HideHoverLevel1Tutorial();
         waitingForHoverConditions = justCameOutOfHover = false;
         tank.Cooldown = jetpackRechargeCooldown;
-        currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
         StopJumpProcess();
         m_jetpackMovement.Y = 0;
-        m_lastJumpMovingPlatformAddedVelocity = m_movingPlatformMomentumMovement = Vector3.Zero;
+        m_movingPlatformMomentumMovement = Vector3.Zero;
         (m_currentWalkingAcceleration, m_currentWalkingDeceleration) = (GetHoverAccel(), GetHoverDecel());
         var fastest = 0.8f * forwardSpeed * GetSpeedUpgradeMultiplier();
         if (m_walkingMovement.Length() > fastest)

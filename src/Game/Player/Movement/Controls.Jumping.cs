@@ -78,26 +78,14 @@ public sealed partial class Controls
         var platform = currentMovingPlatform;
         if (!playerOnMovingPlatform || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
             || platform.currentWaypoint?.Get<Waypoint>() is not { } waypoint)
-        {
-            m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
             return Vector3.Zero;
-        }
         var speed = Unit(CurrentPlatformVelocity) * platform.movingSpeed * waypoint.speedMultiplier;
         if (OptionsController.speedRunMode)
             speed *= platform.speedrunModeMultiplier;
 
         var goesAlong = Angles.Between(CurrentPlayerInducedMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
-        if (goesAlong)
-        {
-            if (movingCharacter)
-                speed = new Vector3(speed.X / 2, speed.Y, speed.Z / 2);
-            m_lastJumpMovingPlatformAddedVelocity = speed with { Y = 0 };
-        }
-        else if (movingCharacter)
-        {
-            m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
-            speed = new Vector3(0, speed.Y, 0);
-        }
+        if (movingCharacter)
+            speed = goesAlong ? new Vector3(speed.X / 2, speed.Y, speed.Z / 2) : new Vector3(0, speed.Y, 0);
 
         var lift = MathF.Max(speed.Y, 0) * platform.verticalBoostMultiplier;
         if (platform.maxVerticalJumpPositiveBoost > -1)

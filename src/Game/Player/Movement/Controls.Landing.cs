@@ -131,7 +131,7 @@ public sealed partial class Controls
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();
         m_jumpingMovement = m_movingPlatformMomentumMovement = Vector3.Zero;
-        m_currentMovingPlatformMovement = m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
+        m_currentMovingPlatformMovement = Vector3.Zero;
         gunController?.PlayerIsFalling(false);
         gunController?.PlayerIsJumping(false);
         if (m_isJumping)
@@ -165,7 +165,7 @@ public sealed partial class Controls
         UseAirResponse();
         m_currentMovingPlatformMovement = Vector3.Zero;
         if (!m_crouched)
-            UseAirSpeeds();
+            forwardSpeed = airSpeed;
     }
 
     /// <summary>Lets the camera dip when the player comes down after that long in the air, unless he flew.</summary>
@@ -182,6 +182,5 @@ public sealed partial class Controls
         if (!landed || previousGroundedState)
             return;
         m_globalMovementTime = MathF.Min(m_globalMovementTime, 0.5f);
-        m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
     }
 }

@@ -25,7 +25,6 @@ public sealed partial class Controls
     internal bool previousOnMovingPlatform;
     internal bool movingPlatformGoingUp;
     internal bool movingPlatformGoingDown;
-    internal Vector3 m_lastJumpMovingPlatformAddedVelocity;
 
     internal MovingPlatformController? currentPlatformPushingPlayer;
     internal Vector3 additionalPlatformPushMovement;

@@ -9,15 +9,11 @@ public sealed partial class Controls
     private const float WalkingSpeed = 5.5f;
     private const float CrouchSpeedFactor = 0.4f;
 
-    // Walking reads the forward speed for every direction; the others follow it.
-    internal float forwardSpeed, backwardSpeed, sidestepSpeed;
-    internal float groundForwardSpeed, groundBackwardSpeed, groundSidestepSpeed;
-    internal float airForwardSpeed, airBackwardSpeed, airSidestepSpeed;
-    internal float defaultForwardSpeed, defaultBackwardSpeed, defaultSidestepSpeed;
-    internal float defaultGroundForwardSpeed, defaultGroundBackwardSpeed, defaultGroundSidestepSpeed;
-    internal float defaultAirForwardSpeed, defaultAirBackwardSpeed, defaultAirSidestepSpeed;
+    /// <summary>In every direction.</summary>
+    internal float forwardSpeed;
+    private float airSpeed;
 
-    /// <summary>Half as fast, until it is lifted; sideways even slower.</summary>
+    /// <summary>Half as fast, until it is lifted.</summary>
     private bool isWeakened;
 
     public bool m_crouched;
@@ -44,36 +40,15 @@ public sealed partial class Controls
 
     private bool IsChangingPosture => crouchCurrentLerpTime != crouchLerpTime && crouchLerpTime != 0;
 
-    /// <summary>One speed for every direction, on the ground and in the air.</summary>
-    internal void SetAllSpeeds(float speed)
-    {
-        defaultForwardSpeed = defaultBackwardSpeed = defaultSidestepSpeed = speed;
-        defaultGroundForwardSpeed = defaultGroundBackwardSpeed = defaultGroundSidestepSpeed = speed;
-        defaultAirForwardSpeed = defaultAirBackwardSpeed = defaultAirSidestepSpeed = speed;
-        SetNormalSpeed();
-    }
-
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
 
     public void SetCrouchSpeed() => ScaleSpeeds(CrouchSpeedFactor, 1);
 
     private void ScaleSpeeds(float onGround, float inAir)
     {
-        if (isWeakened)
-            (onGround, inAir) = (onGround / 2, inAir / 2);
-        forwardSpeed = defaultForwardSpeed * onGround;
-        backwardSpeed = defaultBackwardSpeed * onGround;
-        sidestepSpeed = defaultSidestepSpeed * onGround * (isWeakened ? 0.5f : 1);
-        groundForwardSpeed = defaultGroundForwardSpeed * onGround;
-        groundBackwardSpeed = defaultGroundBackwardSpeed * onGround;
-        groundSidestepSpeed = defaultGroundSidestepSpeed * onGround;
-        airForwardSpeed = defaultAirForwardSpeed * inAir;
-        airBackwardSpeed = defaultAirBackwardSpeed * inAir;
-        airSidestepSpeed = defaultAirSidestepSpeed * inAir;
+        var speed = isWeakened ? WalkingSpeed / 2 : WalkingSpeed;
+        (forwardSpeed, airSpeed) = (speed * onGround, speed * inAir);
     }
-
-    private void UseAirSpeeds() =>
-        (forwardSpeed, backwardSpeed, sidestepSpeed) = (airForwardSpeed, airBackwardSpeed, airSidestepSpeed);
 
     /// <summary>A landing with the crouch key held ends in a crouch.</summary>
     private void TakeLandingPosture()

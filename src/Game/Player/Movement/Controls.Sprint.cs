@@ -4,7 +4,6 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     public static bool m_hasSprintSkill;
-    public static bool m_hasDodgeSkill;
 
     public AudioClip? m_sprintStartSound;
     public AudioClip? m_sprintLoopSound;
@@ -20,7 +19,6 @@ public sealed partial class Controls
     internal bool touchedGroundSinceLastDodge = true;
     internal const float dodgeCooldown = 1.2f;
     internal float currentDodgeCooldownVal;
-    internal Vector3 m_dodgeMovement;
 
     public static void ActivateSprint()
     {
@@ -142,20 +140,14 @@ public sealed partial class Controls
 
     public static void ActivateDodge()
     {
-        m_hasDodgeSkill = true;
         GameProgress.HasDodge.Value = true;
         AchievementsController.Instance.Unlock("UnlockDodge");
     }
 
-    public static void DisableDodge() => m_hasDodgeSkill = false;
-
     public void CancelAnyDodge()
     {
-        if (dodgeInProgress)
-            m_targetFOV = m_defaultFOV;
         dodgeInProgress = false;
         dodgeParticlesGO?.SetActive(false);
-        m_dodgeMovement = Vector3.Zero;
         touchedGroundSinceLastDodge = true;
     }
 

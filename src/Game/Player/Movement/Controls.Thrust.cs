@@ -34,14 +34,12 @@ public sealed partial class Controls
 
     private void LiftOff()
     {
-        currentHoverRechargeCooldownVal = hoverRechargeCooldownTime;
         CancelCalls(nameof(SetTaserFallingAnimation));
         if (m_crouched)
         {
             m_requestToStandUp = true;
             SetCrouch(false, false, false, false);
         }
-        m_lastJumpMovingPlatformAddedVelocity = Vector3.Zero;
         m_jetpackMovement.Y = isHovering && !justStartedDoubleJump
             ? m_currentGravityAbsValue - 0.2f
             : StartingLift();

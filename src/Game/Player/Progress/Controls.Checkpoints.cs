@@ -3,15 +3,12 @@ namespace Velorn.Game.Player;
 /// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
-    public static float musicTimeAtDeath;
-
     /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
     /// <summary>What was saved before an "End" was reached, for when that change of chapter is called off.</summary>
     public string lastCheckpointBeforeReachEndTrigger = "";
     public int currentLevelBeforeReachEndTrigger = 1;
-    public int currentLevelLocalSaveBeforeReachEndTrigger = 1;
 
     /// <summary>The respawn input is accepted.</summary>
     public bool canRequestToRespawn;
@@ -133,8 +130,6 @@ public sealed partial class Controls
         }
         Hud.ForceHideObjective(true);
         DeveloperMode.WasUsed = false;
-        musicTimeAtDeath = 0;
-        justRestartedLevel = true;
         GameProgress.DeathsIn(currentLevel).Value = 0;
         ResetCurrentLevelSecondsCounter(false);
         VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);

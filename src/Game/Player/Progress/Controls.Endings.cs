@@ -59,7 +59,7 @@ public sealed partial class Controls
         isLoadingNextChapter = true;
         Hud.PrepareForNextLevel();
         lastCheckpointBeforeReachEndTrigger = GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint);
-        currentLevelBeforeReachEndTrigger = currentLevelLocalSaveBeforeReachEndTrigger = currentLevel;
+        currentLevelBeforeReachEndTrigger = currentLevel;
         // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
         if (NextLevelOfStory == null)
         {

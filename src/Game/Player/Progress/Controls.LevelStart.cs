@@ -9,7 +9,6 @@ public sealed partial class Controls
     /// <summary>A change of chapter is under way.</summary>
     public static bool isLoadingNextChapter;
     public static bool isFinishingChapter;
-    public static bool justRestartedLevel;
 
     /// <summary>The trigger gates: volumes answer only once the player stands where the save puts him.</summary>
     public static bool QuickloadFinished = true;
@@ -77,7 +76,7 @@ public sealed partial class Controls
         m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
         alive = canJump = canPlayJetPackWarningSound = showHealthBar = true;
-        triggerToActivate = objectAskedToTouch = null;
+        objectAskedToTouch = null;
         timeSinceLastTapRequest = currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;
@@ -88,7 +87,7 @@ public sealed partial class Controls
         fingerPositionOnObjectTouch = Vector2.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
         jumpSpeed = defaultJumpSpeed;
-        SetAllSpeeds(WalkingSpeed);
+        SetNormalSpeed();
         UpdateControlRects();
     }
 
@@ -151,12 +150,12 @@ public sealed partial class Controls
             ActivateJetPack(false, false);
         hasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
         RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
-        RestoreSkill(GameProgress.HasDodge, ActivateDodge, DisableDodge);
+        RestoreSkill(GameProgress.HasDodge, ActivateDodge, null);
         if (!GameProgress.IsNewGame.Value)
             currentDialogID = GameProgress.Dialog.Value;
     }
 
-    private static void RestoreSkill(Saved<bool> skill, Action activate, Action disable)
+    private static void RestoreSkill(Saved<bool> skill, Action activate, Action? disable)
     {
         if (skill.Value)
         {
@@ -164,7 +163,7 @@ public sealed partial class Controls
             return;
         }
         skill.Value = false;
-        disable();
+        disable?.Invoke();
     }
 
     private void RestoreSoundSwitch()
@@ -205,7 +204,7 @@ public sealed partial class Controls
         }
         m_hpToShow = currentHP;
         tank.Remaining = tank.Capacity;
-        m_targetFOV = m_defaultFOV = envCamera.FieldOfView;
+        m_defaultFOV = envCamera.FieldOfView;
     }
 
     private void ApplySettings()
@@ -229,7 +228,6 @@ public sealed partial class Controls
         MusicManager.Instance.Init();
         MusicManager.Instance.SetCurrentLevelNormalMusic(m_levelNormalMusicClip, 1.5f, false);
         MusicManager.Instance.m_currentLevelDynamicMusicClip = m_levelDynamicClip;
-        justRestartedLevel = false;
     }
 
     private void ShowTaserButton()

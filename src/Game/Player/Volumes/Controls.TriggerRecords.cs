@@ -5,8 +5,6 @@ public sealed partial class Controls
 {
     private void RunRecord(TriggerScript record)
     {
-        triggerToActivate = record.Object;
-        triggerToActivateScript = record;
         if (!CanRun(record))
             return;
         record.onEnter.Fire();

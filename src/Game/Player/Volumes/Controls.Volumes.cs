@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>What happens when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
-    internal SceneObject? triggerToActivate;
-    internal TriggerScript? triggerToActivateScript;
-
     private bool AnswersVolumes => alive && QuickloadFinished && PlayerAtFinalSavedPos;
 
     protected override void OnTriggerEnter(Collider other)
