@@ -5,8 +5,6 @@ public sealed partial class Controls
 {
     private readonly DeveloperMode developerMode;
 
-    public Controls() => developerMode = new DeveloperMode(this);
-
     public bool debug => developerMode.IsOn;
 
     public static bool m_godMode => DeveloperMode.IsGhost;

@@ -15,7 +15,7 @@ public sealed class AimAssistTests : PlayerTest
     public void AStillViewIsPulledOntoTheTarget()
     {
         Player.OnAutoAimEnter(target, Player.gameCamera.Position);
-        Assert.True(Player.awaitingAutoAim);
+        Assert.True(Player.aimAssist.IsWaiting);
         Pass(0.2f);
         Assert.False(Controls.currentlyAutoAiming);
         Pass(1);
@@ -31,10 +31,10 @@ public sealed class AimAssistTests : PlayerTest
 
         // The same target must be left before it counts again.
         Player.OnAutoAimEnter(target, Player.gameCamera.Position);
-        Assert.False(Player.awaitingAutoAim);
+        Assert.False(Player.aimAssist.IsWaiting);
         Player.ResetAutoAimPreviousObject();
         Player.OnAutoAimEnter(target, Player.gameCamera.Position);
-        Assert.True(Player.awaitingAutoAim);
+        Assert.True(Player.aimAssist.IsWaiting);
     }
 
     [Fact]
@@ -42,6 +42,6 @@ public sealed class AimAssistTests : PlayerTest
     {
         Block("Wall", new Vector3(0, 1.5f, 4), new Vector3(20, 3, 1));
         Player.OnAutoAimEnter(target, Player.gameCamera.Position);
-        Assert.False(Player.awaitingAutoAim);
+        Assert.False(Player.aimAssist.IsWaiting);
     }
 }

@@ -76,12 +76,8 @@ public sealed partial class HalloweenManager : Component
     public void ExitHalloween()
     {
         RestoreAutoAim();
-        if (Controls.Instance is { } player)
-        {
-            player.autoAimDelay = Controls.defaultAutoAimDelay;
-            if (player.gunPickedUp)
-                player.gunController?.SetAmmos(UsualClip, UsualClip);
-        }
+        if (Controls.Instance is { gunPickedUp: true } player)
+            player.gunController?.SetAmmos(UsualClip, UsualClip);
         InGameUIManager.Instance.ShowEventScore(false);
         Controls.timeElapsedDuringCurrentLevelOnly = 0;
     }

@@ -53,10 +53,7 @@ public sealed partial class Controls
         currentMaxHP = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
         tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
         if (m_currentAimStabilizerLevel is 1 or 2)
-        {
-            (autoAimLerpDuration, autoAimDelay) =
-                m_currentAimStabilizerLevel == 2 ? (0.9f, autoAimDelayLevel2) : (1.2f, autoAimDelayLevel1);
-        }
+            aimAssist.TurnDuration = m_currentAimStabilizerLevel == 2 ? 0.9f : 1.2f;
         if (gunController is not { } taser)
             return;
         taser.maxAmmo = clip;

@@ -43,7 +43,7 @@ public sealed partial class Controls
 
     private static bool InvertsY => OptionsController.Instance?.m_invertY ?? false;
 
-    private bool AssistHoldsView => currentlyAutoAiming && OptionsController.autoAim && AutoAimDelayPassed();
+    private bool AssistHoldsView => currentlyAutoAiming && OptionsController.autoAim && aimAssist.HasWaited;
 
     private void LookWithDevice()
     {
@@ -146,13 +146,12 @@ public sealed partial class Controls
     {
         if (!canMove || !canControl || inMiniGame || !NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
             return;
-        HandleAutoAim();
-        if (IsSnapping)
-            LookAtTarget();
-        else if (Time.Scale > 0)
+        var isPulled = aimAssist.Step(OwnDelta);
+        if (Time.Scale <= 0)
+            return;
+        if (!isPulled)
             LookFreely();
-        if (Time.Scale > 0)
-            LeaveAimAssistWhenLookingAway();
+        aimAssist.LeaveWhenLookingAway();
     }
 
     private void LookFreely()

@@ -42,7 +42,7 @@ public sealed partial class Controls
             volume.Send(nameof(HealArea.StopHeal));
         else if (volume.Tag == "PushPlayer")
             LeavePush(volume.Parent?.Get<MovingPlatformController>());
-        else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && m_containmentRoutine == null
+        else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && !containment.IsRunning
             && (!m_godMode || MenuController.isInLevelEditor))
             StartContainment(box);
     }

@@ -1,0 +1,120 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The hint for the puzzle at hand with those that follow it, and the help page that replaces the usual one.</summary>
+internal sealed class PuzzleHints
+{
+    private const string Prefix = "DynHint_";
+
+    /// <summary>For a hint: how many are left with it, and which follows once it was seen (itself: it stays).</summary>
+    private static readonly Dictionary<string, (int Left, string? Next)> chains = new()
+    {
+        ["TaserCode1"] = (2, "TaserCode2"),
+        ["FirstBox1"] = (2, "FirstBox2"),
+        ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
+        ["Fair1"] = (2, "Fair2"),
+        ["SoulCode1"] = (3, "SoulCode2"),
+        ["SoulCode2"] = (2, "SoulCode3"),
+        ["CosmosCode1"] = (4, "CosmosCode2"),
+        ["CosmosCode2"] = (3, "CosmosCode3"),
+        ["CosmosCode3"] = (2, "CosmosCode4"),
+        ["IMG_CH4_Beam_Solution_1"] = (1, "IMG_CH4_Beam_Solution_1"),
+        ["IMG_CH4_Beam_Solution_2"] = (1, "IMG_CH4_Beam_Solution_2"),
+    };
+
+    /// <summary>What he has read about the puzzle at hand, to be read again.</summary>
+    private readonly List<string> read = [];
+
+    private string next = "";
+
+    /// <summary>The help page shows the solution, so it counts as a hint.</summary>
+    private bool isSolution;
+
+    /// <summary>
+    /// Whether the sign for the hint shows. The pause menu has the hint at once; in play nobody is told of it before he is
+    /// stuck, nor again once he has read it.
+    /// </summary>
+    public bool IsOffered { get; private set; }
+
+    /// <summary>The page that the room names, or "".</summary>
+    public string HelpPage { get; private set; } = "";
+
+    public bool HasNext => next.Length > 0;
+
+    /// <summary>The text of the one that comes next.</summary>
+    public string NextText => Prefix + next;
+
+    /// <summary>The texts of those that were read, and then of the one on offer.</summary>
+    public string[] Texts => [.. read.Append(next).Where(hint => hint.Length > 0).Distinct().Select(hint => Prefix + hint)];
+
+    public int Left => !HasNext ? isSolution ? 1 : 0 : chains.TryGetValue(next, out var hint) ? hint.Left : 1;
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    public void Set(string hint)
+    {
+        IsOffered = false;
+        next = hint.Replace(Prefix, "");
+        read.Clear();
+        Show();
+    }
+
+    public void Offer()
+    {
+        IsOffered = true;
+        Show();
+    }
+
+    public void Clear()
+    {
+        read.Clear();
+        Forget();
+    }
+
+    private void Forget()
+    {
+        IsOffered = isSolution = false;
+        next = "";
+        Hud.HideHintButton();
+        MenuController.GetInstance()?.UpdateHintsCounter(0);
+    }
+
+    /// <summary>The next one of its chain takes its place.</summary>
+    public void OnRead()
+    {
+        if (HasNext && !read.Contains(next))
+            read.Add(next);
+        if (chains.TryGetValue(next, out var hint) && hint.Next != null)
+            next = hint.Next;
+        else
+            Forget();
+        IsOffered = false;
+        Show();
+    }
+
+    public void SetHelpPage(string page)
+    {
+        HelpPage = page.Replace("/#", "#");
+        isSolution = page.Contains("CH4_Beam_Solution") || page.Contains("image-13.png");
+        Show();
+    }
+
+    public void RemoveHelpPage()
+    {
+        HelpPage = "";
+        if (!isSolution)
+            return;
+        isSolution = false;
+        Show();
+    }
+
+    /// <summary>The sign, and how many are left.</summary>
+    public void Show()
+    {
+        if (Left > 0 && IsOffered)
+            Hud.ShowHintButton();
+        else
+            Hud.HideHintButton();
+        Hud.UpdateHintsCounter(Left);
+        MenuController.GetInstance()?.UpdateHintsCounter(Left);
+    }
+}

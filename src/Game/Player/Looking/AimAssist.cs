@@ -1,0 +1,132 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// A target near the taser's sight waits for a still view, then pulls the view onto itself until the player looks away or
+/// shoots.
+/// </summary>
+internal sealed class AimAssist(Controls player)
+{
+    /// <summary>Seconds of a still view before the pull.</summary>
+    private const float UsualDelay = 0.3f;
+
+    /// <summary>Once the view is held this long, turning away ends it.</summary>
+    public const float HoldTime = 0.6f;
+
+    /// <summary>The last target, refused until the sight has left it.</summary>
+    private SceneObject? refused;
+
+    /// <summary>The first target is taken without waiting.</summary>
+    private bool snapsAtOnce;
+
+    /// <summary>How long the view was still, or is held.</summary>
+    private float stillTime;
+    private float turnTime;
+
+    public SceneObject? Target { get; private set; }
+
+    /// <summary>A target is accepted and the delay runs.</summary>
+    public bool IsWaiting { get; private set; }
+
+    /// <summary>The view is being pulled onto a target.</summary>
+    public bool IsPulling { get; private set; }
+
+    /// <summary>Seconds that the view takes to turn onto the target.</summary>
+    public float TurnDuration { get; set; } = 1;
+
+    public bool HasWaited => snapsAtOnce || stillTime > UsualDelay
+        || Controls.IsInHalloweenEvent() && Target?.Tag == "Pumpkin" && stillTime > 0.1f;
+
+    public float Progress => HasWaited ? 1 : IsWaiting ? stillTime / UsualDelay : 0;
+
+    private World World => player.World;
+
+    private static bool UsesMouse => !Utils.isConsolePlatform && !Utils.isMobilePlatform;
+
+    /// <summary>The player holds the view still.</summary>
+    public bool IsViewStill => MenuController.controllerConnected
+        ? Controls.Actions.Look.Value.Length() <= 0.4f
+        : Utils.isMobilePlatform
+            ? player.currentCameraFingerTouchDelta.Length() <= 1
+            : UsesMouse && !MenuController.UsingAttachedController && Controls.Actions.MouseOnly.Value.Length() <= 0.05f;
+
+    private bool LooksAway => player.currentCameraFingerTouchDelta.Length() > 1.1f
+        || MenuController.controllerConnected && Controls.Actions.Look.Value.Length() > 0.4f
+        || UsesMouse && Controls.Actions.MouseOnly.Value.Length() > 0.08f;
+
+    /// <summary>The taser's sight has found a target.</summary>
+    public void Offer(SceneObject? target, Vector3 origin)
+    {
+        if (target.Exists() && target != Target && target != refused && player.gunController is { } taser && taser.Exists()
+            && World.Physics.RayCast(origin, target.Position - origin, 1000, out var hit, taser.shootLayer, hitTriggers: false)
+            && hit.Object == target)
+        {
+            Target = target;
+            stillTime = turnTime = 0;
+            IsWaiting = true;
+        }
+    }
+
+    /// <summary>Counts how long the view has been still, starts the pull, and pulls.</summary>
+    /// <returns>The view was turned.</returns>
+    public bool Step(float ownDelta)
+    {
+        if (Target.Exists())
+        {
+            stillTime = (IsWaiting ? IsViewStill : IsPulling) ? stillTime + ownDelta : 0;
+            if (IsWaiting && !IsPulling && HasWaited)
+                (turnTime, IsWaiting, IsPulling) = (0, false, true);
+        }
+        if (!OptionsController.autoAim || !IsPulling || IsWaiting || !Target.Exists())
+            return false;
+        Turn(Target);
+        return true;
+    }
+
+    private void Turn(SceneObject target)
+    {
+        var (body, eye) = (player.player, player.gameCamera);
+        var aim = target.Tag == "Pumpkin" ? target.FindChild("AutoAimOverridePoint") ?? target : target;
+        var look = Angles.Look(aim.Position - eye.Position, body.Up);
+        var part = turnTime / TurnDuration;
+        var yaw = Angles.ToEuler(Smoothing.Slerp(body.Rotation, look, part)).Y;
+        var view = Smoothing.Slerp(eye.Rotation, look, part);
+        turnTime = Math.Clamp(turnTime + World.Time.Delta, 0, 1);
+        if (World.Time.Scale <= 0)
+            return;
+        body.WorldAngles = body.WorldAngles with { Y = yaw };
+        eye.Rotation = view;
+        eye.LocalAngles = new Vector3(eye.LocalAngles.X, 0, 0);
+    }
+
+    public void LeaveWhenLookingAway()
+    {
+        if (IsPulling && stillTime > HoldTime && Target.Exists() && LooksAway)
+            Leave();
+    }
+
+    public void Leave()
+    {
+        player.AdjustYawPitchBasedOnCurrent();
+        IsPulling = IsWaiting = false;
+        refused = Target;
+        Target = null;
+        stillTime = 0;
+        player.currentCameraFingerTouchDelta = Vector2.Zero;
+        StopSnapping();
+    }
+
+    public void StopSnapping() => snapsAtOnce &= IsPulling;
+
+    public void ForgetRefused() => refused = null;
+
+    /// <summary>With a stick the first target is taken at once.</summary>
+    public void OnTaserRaised() => snapsAtOnce = MenuController.controllerConnected;
+
+    public void OnTaserLowered()
+    {
+        if (IsPulling || IsWaiting)
+            Leave();
+        refused = null;
+        snapsAtOnce = false;
+    }
+}
