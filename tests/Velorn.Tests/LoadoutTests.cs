@@ -68,7 +68,7 @@ public sealed class LoadoutTests : GameTest
         else
             Player.BreakJetPack();
         Player.hasBlowTorch = loadout.HasFlag(Loadout.BlowTorch);
-        Player.soulEffectsActive = loadout.HasFlag(Loadout.SoulEffects);
+        Player.soulEffects.IsActive = loadout.HasFlag(Loadout.SoulEffects);
         Pass(0.2f);
     }
 

@@ -31,7 +31,7 @@ public sealed class FallFromVentKineController : Component
     {
         if (Controls.Instance is not { } player)
             return;
-        player.AddSoulOverlay();
+        player.soulEffects.AddOverlay();
         player.LooseTazer();
         fallingVentAnim?.Object.Destroy();
         staticVent?.SetActive(true);

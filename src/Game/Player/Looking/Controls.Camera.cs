@@ -74,8 +74,8 @@ public sealed partial class Controls
         ApplyDesiredTaserAimState();
         CheckInputAfterKine();
         // A shot within the fall and the waking gives nothing back: its end does.
-        if (soulEffectsInActivation)
-            Hold();
+        if (soulEffects.IsBeginning)
+            soulEffects.Hold();
     }
 
     private static void ShowHudAfterCinematic()

@@ -40,6 +40,15 @@ public sealed partial class Controls
 
     private bool IsChangingPosture => crouchCurrentLerpTime != crouchLerpTime && crouchLerpTime != 0;
 
+    /// <summary>Slow, and unable to jump.</summary>
+    internal void SetWeakened(bool state)
+    {
+        isWeakened = state;
+        SetNormalSpeed();
+        canJump = !state;
+        jumpSpeed = state ? 0 : defaultJumpSpeed;
+    }
+
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
 
     public void SetCrouchSpeed() => ScaleSpeeds(CrouchSpeedFactor, 1);

@@ -58,7 +58,7 @@ public sealed partial class Controls
 
     /// <summary>What the player has with him now.</summary>
     private Loadout Carried => (gunPickedUp ? Loadout.Taser : 0) | (hasJetPack ? Loadout.JetPack : 0)
-        | (hasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffectsActive || soulEffectsInActivation ? Loadout.SoulEffects : 0);
+        | (hasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffectsActive || soulEffects.IsBeginning ? Loadout.SoulEffects : 0);
 
     private void ReportCheckpoint(string name)
     {

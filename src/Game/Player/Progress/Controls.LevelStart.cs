@@ -180,18 +180,9 @@ public sealed partial class Controls
     {
         showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
         Hud.Init();
-        if (SoulEffectsOverlay.Exists())
+        if (soulEffects.HasOverlay)
             envCamera.FieldOfView = GameSettings.FieldOfView.Value;
         DeleteWidgetFade();
-    }
-
-    private void RestoreSoulEffects()
-    {
-        soulEffectsActive = false;
-        if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
-            StartRoutine(SetSoulEffectsInstant());
-        else if (Journey.Level.Start.HasFlag(Loadout.SoulEffects))
-            ReturnTouchHelp();
     }
 
     private void RestoreStrength()

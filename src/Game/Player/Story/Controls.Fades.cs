@@ -8,7 +8,7 @@ public sealed partial class Controls
     /// <summary>A fade runs, so others are ignored.</summary>
     internal bool m_widgetFadeOutInProgress;
 
-    private static SceneObject? HudPanel => Hud.Object.FindChild("Camera/Panel");
+    internal static SceneObject? HudPanel => Hud.Object.FindChild("Camera/Panel");
 
     private static SceneObject? BlackOverlay => HudPanel?.FindChild(BlackName);
 
