@@ -33,8 +33,8 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
-    public Controls() => (developerMode, aimAssist, containment, soulEffects) =
-        (new(this), new(this), new(this), new(this));
+    public Controls() => (developerMode, aimAssist, containment, soulEffects, firstLesson) =
+        (new(this), new(this), new(this), new(this), new(this));
 
     protected override void OnCreate()
     {
@@ -74,7 +74,7 @@ public sealed partial class Controls : Component
         if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
         justStoppedUsingJetpack = false;
-        CountLookForTutorial();
+        firstLesson.CountLook(cameraRotationValue);
         developerMode.HandleSwitch();
         if (alive)
         {
@@ -93,7 +93,7 @@ public sealed partial class Controls : Component
         CheckGround();
         cameraRotationValue = Vector2.Zero;
         EaseDisplayedHealth();
-        CheckCameraTutorial();
+        firstLesson.Check();
         LookWithDevice();
         if (!inMiniGame)
             Move();

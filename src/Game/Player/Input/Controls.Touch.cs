@@ -163,7 +163,7 @@ public sealed partial class Controls
                 overlay.SetLayerScreenText("Camera");
             overlay.HideJoystick(GUIController.JoystickType.Camera);
         }
-        FinishCameraTutorialByTouch();
+        firstLesson.EndByTouch();
         ReleaseJetpack();
         cameraControlFingerId = NoFinger;
         currentCameraFingerTouchDelta = currentCameraFingerTouchPosition = Vector2.Zero;

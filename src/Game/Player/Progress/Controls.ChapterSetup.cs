@@ -6,8 +6,10 @@ public sealed partial class Controls
     public SceneObject? firstDoor;
     public SceneObject? firstDoorKeypad;
 
-    /// <summary>The first level's first door was asked to unlock.</summary>
-    internal bool firstDoorUnlockRequested;
+    private readonly FirstLesson firstLesson;
+
+    /// <summary>Nobody is taught who plays for the time or has seen it all.</summary>
+    internal static bool SkipsLessons => OptionsController.speedRunMode || OptionsController.disableCutscenes;
 
     private void PrepareChapter()
     {
@@ -36,7 +38,7 @@ public sealed partial class Controls
             OpenCH2FirstDoor();
     }
 
-    /// <summary>The player has looked around: the way out wakes up. Who has been here before need not type.</summary>
+    /// <summary>The player has looked around: the way out wakes up.</summary>
     public void UnlockFirstDoor()
     {
         AllowAndShowPauseButton();
@@ -46,27 +48,6 @@ public sealed partial class Controls
             firstDoor?.Send("Activate");
             return;
         }
-        var birthYear = GameProgress.BirthYear.Value;
-        if ((OptionsController.speedRunMode || MenuController.m_demo) && (birthYear.Length > 0 || MenuController.m_demo)
-            && firstDoorKeypad?.Get<InterrupteurController>() is { } keypad)
-            SolveFirstKeypad(keypad, birthYear);
-    }
-
-    private static void SolveFirstKeypad(InterrupteurController keypad, string birthYear)
-    {
-        foreach (var one in keypad.objectsToEnableOnly)
-            one.SetActive(true);
-        foreach (var one in keypad.objectsToActivate)
-        {
-            if (one.Get<KeycodeController>() is not { } code)
-                continue;
-            code.SendWinEvents();
-            code.SendWinEvents2();
-        }
-        keypad.IsNowUnusable();
-        keypad.UpdateKeypadInputText(birthYear);
-        keypad.KeypadIsAlreadySuccessful();
-        keypad.CallLater("DisableAssociatedPointLight", 0.1f);
-        keypad.CallLater("DisableAssociatedPointLight", 1);
+        FirstLesson.SolveKeypad(firstDoorKeypad);
     }
 }

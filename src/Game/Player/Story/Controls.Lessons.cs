@@ -70,7 +70,7 @@ public sealed partial class Controls
     public void ShowCameraTutorial()
     {
         guiController?.ShowScreenLayer("Camera");
-        if (firstDoorUnlockRequested)
+        if (firstLesson.IsOver)
             RemoveCameraTutorialNow();
         HideMoveTutorial();
     }
@@ -80,6 +80,8 @@ public sealed partial class Controls
         guiController?.HideScreenLayer("Camera");
         AccomplishMoveCameraObjectiveNow();
     }
+
+    public void AccomplishMoveCameraObjectiveNow() => firstLesson.Accomplish();
 
     public void ShowGunTutorial()
     {

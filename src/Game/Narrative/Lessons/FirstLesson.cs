@@ -1,0 +1,99 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>The first level's lesson in looking around, which wakes up the way out.</summary>
+internal sealed class FirstLesson(Controls player)
+{
+    private const string Objective = "MoveCamera";
+
+    /// <summary>How much looking around is enough.</summary>
+    private const float Enough = 40;
+
+    private float looked;
+
+    /// <summary>The way out was asked to open.</summary>
+    public bool IsOver { get; private set; }
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private static bool IsCardUp => Hud.IsTutorialActive(InGameUIManager.Tutorials.Camera);
+
+    public void CountLook(Vector2 turned)
+    {
+        if (!Controls.SkipsLessons && !IsCardUp)
+            return;
+        var look = Controls.Actions.Look.Value;
+        looked += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * player.World.Time.Delta * 60 + turned.X + turned.Y;
+    }
+
+    public void Check()
+    {
+        var isOn = player.Journey.Level.BeginsStory && !Controls.UsesTouchControls && (!IsOver || Hud.HasActiveObjective(Objective));
+        if (!isOn || !Controls.SkipsLessons && (!IsCardUp || looked <= Enough))
+            return;
+        if (Hud.HasActiveObjective(Objective) && !OptionsController.speedRunMode)
+            Praise();
+        if (!IsOver)
+        {
+            if (Controls.SkipsLessons)
+                player.UnlockFirstDoor();
+            else
+                player.CallLater(nameof(Controls.UnlockFirstDoor), 3);
+        }
+        looked = 0;
+        IsOver = true;
+        Accomplish();
+        if (IsCardUp)
+            player.RemoveCameraTutorialNow();
+    }
+
+    /// <summary>On a touch screen it ends when the finger that looked is lifted.</summary>
+    public void EndByTouch()
+    {
+        if (IsOver || player.guiController is not { } screen)
+            return;
+        Accomplish();
+        if (screen.activeScreenLayer != "Camera" && !OptionsController.speedRunMode)
+            return;
+        player.RemoveCameraTutorialNow();
+        player.CallLater(nameof(Controls.UnlockFirstDoor), 3);
+        if (!OptionsController.speedRunMode)
+            Praise();
+        IsOver = true;
+    }
+
+    public void Accomplish()
+    {
+        if (!Hud.HasActiveObjective(Objective))
+            return;
+        if (OptionsController.speedRunMode && MenuController.GetInstance()?.HasBirthdate() == true)
+            Hud.AccomplishObjectiveEntry(Objective, 0, true);
+        else
+            player.guiController?.AccomplishObjective(Objective, "UseKeypad", false);
+        player.ShowSensitivityTutorial();
+    }
+
+    /// <summary>Who has been here before need not type.</summary>
+    public static void SolveKeypad(SceneObject? keypad)
+    {
+        var birthYear = GameProgress.BirthYear.Value;
+        if (!OptionsController.speedRunMode && !MenuController.m_demo || birthYear.Length == 0 && !MenuController.m_demo
+            || keypad?.Get<InterrupteurController>() is not { } lever)
+            return;
+        foreach (var one in lever.objectsToEnableOnly)
+            one.SetActive(true);
+        foreach (var one in lever.objectsToActivate)
+        {
+            if (one.Get<KeycodeController>() is not { } code)
+                continue;
+            code.SendWinEvents();
+            code.SendWinEvents2();
+        }
+        lever.IsNowUnusable();
+        lever.UpdateKeypadInputText(birthYear);
+        lever.KeypadIsAlreadySuccessful();
+        lever.CallLater("DisableAssociatedPointLight", 0.1f);
+        lever.CallLater("DisableAssociatedPointLight", 1);
+    }
+
+    private void Praise() => player.PlayDialog(["Dialog_06"], 0, false, false);
+}
