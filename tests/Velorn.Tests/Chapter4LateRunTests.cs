@@ -96,7 +96,7 @@ public sealed class Chapter4LateRunTests : GameTest
     {
         var player = Load("Room3c");
         player.StandIn("Hall of the missing mirror", 4, 10.5f);
-        Assert.Equal("", Controls.Instance!.currentDynamicHintID);
+        Assert.False(Controls.HasDynamicHint());
     }
 
     /// <summary>The tin bird shows it: a death, and the next try starts where it was.</summary>
