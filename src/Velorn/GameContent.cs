@@ -15,7 +15,7 @@ using Velorn.Scenes.TreeEnding;
 
 namespace Velorn;
 
-/// <summary>All that the game consists of: its scenes in their order, and the objects made when first needed.</summary>
+/// <summary>Registers the game's scenes in their order, and its templates.</summary>
 public static class GameContent
 {
     public static void AddTo(World world)

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Ties an edge of a widget to a place on something else: a fraction of its width or height from its left or
-/// bottom edge, and a distance from there. Without a target it is the widget above, or the whole page.
+/// Attaches an edge of a widget to a position on another widget: a fraction of its width or height from its left or
+/// bottom edge, plus a distance. Without a target, that is the parent widget or the whole page.
 /// </summary>
 public sealed class Anchor(float relative, float offset = 0, SceneObject? target = null)
 {
@@ -12,12 +12,12 @@ public sealed class Anchor(float relative, float offset = 0, SceneObject? target
 }
 
 /// <summary>
-/// Keeps the edges of its object's widget where they are anchored. Where one side has no anchor the widget keeps
-/// its size. It acts when enabled, when the page changes its size, and when told.
+/// Keeps its object's widget at its anchors. A side without an anchor is placed by the widget's
+/// size. Updated when enabled, when the page's size changes, and on request.
 /// </summary>
 public sealed class Anchors : Component
 {
-    /// <summary>The size of the page when this was last placed.</summary>
+    /// <summary>The page's size at the last update.</summary>
     [NotCopied] private Vector2 placedOn;
 
     public Anchor? Left { get; set; }
@@ -30,7 +30,7 @@ public sealed class Anchors : Component
         if (Get<Widget>() is not { } widget)
             return;
         placedOn = PageSize;
-        // What this hangs on must be in its place first, wherever it stands in the page.
+        // Update the targets' own anchors first.
         foreach (var anchor in (ReadOnlySpan<Anchor?>)[Left, Right, Top, Bottom])
         {
             if (anchor?.Target?.Get<Anchors>() is { } other && other.placedOn != placedOn)

@@ -3,8 +3,8 @@ using Velorn.Engine.Animation;
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// How things come onto a page and leave it: softly, and in real time, so it also works while the game stands
-/// still. Whatever was asked last counts, however quickly one follows the other. A thing with more than one widget needs a
+/// Fades objects of a page in and out, in real time, so it also works while the game is paused.
+/// The last request counts. An object with several widgets needs a
 /// <see cref="Panel"/> of its own.
 /// </summary>
 public static class Appearing
@@ -34,6 +34,6 @@ public static class Appearing
         FadeOut(thing, seconds);
     }
 
-    /// <summary>Apart, because a listener asks for memory as soon as its method is entered.</summary>
+    /// <summary>In a method of its own, because a lambda allocates as soon as its method is entered.</summary>
     private static void FadeOut(SceneObject thing, float seconds) => thing.TweenAlpha(0, seconds).Then(() => thing.SetActive(false));
 }

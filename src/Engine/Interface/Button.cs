@@ -15,7 +15,7 @@ public sealed class Button : HitArea, IFades
 
     private Colour normalColour = Theme.Button;
 
-    /// <summary>What the state colours; null stands for the widget of the button's own object.</summary>
+    /// <summary>The widget that is coloured by the state; null for the one of the button's own object.</summary>
     public Widget? Target { get; set; }
 
     public Colour NormalColour
@@ -114,7 +114,7 @@ public sealed class Button : HitArea, IFades
         ShowCaptions(target);
     }
 
-    /// <summary>Text on a bright button is dark, on a disabled one faint, whatever its own colour.</summary>
+    /// <summary>Text is dark on a bright button and faint on a disabled one.</summary>
     private void ShowCaptions(Widget target)
     {
         var brightness = shown.A * (0.3f * shown.R + 0.6f * shown.G + 0.1f * shown.B);
@@ -130,7 +130,7 @@ public sealed class Button : HitArea, IFades
             captions.Clear();
     }
 
-    /// <summary>All text on the button, but not on another one that hangs below it.</summary>
+    /// <summary>All labels of the button, except those of other buttons below it.</summary>
     private void FindCaptions(SceneObject at)
     {
         if (at.Get<Label>() is { } caption)

@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>Places the active children, from the top left on. It does so when enabled, and when told.</summary>
+/// <summary>Arranges the active children from the top left, when enabled and on request.</summary>
 public abstract class ChildLayout : Component
 {
-    /// <summary>Has the layout done in the next frame: set it after adding or removing several children.</summary>
+    /// <summary>Set this after adding or removing several children.</summary>
     public bool LayOutOnNextFrame { get; set; }
 
     public void LayOut()

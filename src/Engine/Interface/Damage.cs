@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Interface;
 
-/// <summary>The parts of a surface that must be drawn again, in whole pixels.</summary>
+/// <summary>The regions of a surface that must be redrawn, in whole pixels.</summary>
 internal sealed class Damage
 {
     private const int MostParts = 40;
@@ -24,7 +24,7 @@ internal sealed class Damage
             return;
         var (left, top) = (MathF.Floor(area.X), MathF.Floor(area.Y));
         area = new Rect(left, top, MathF.Ceiling(area.Right) - left, MathF.Ceiling(area.Bottom) - top);
-        // Two parts become one where that adds little to draw.
+        // Merge two regions if that adds little area.
         for (var i = 0; i < parts.Count; i++)
         {
             var union = parts[i].Union(area);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Velorn.Engine.Interface;
 
-/// <summary>How a widget was last drawn, to tell whether it must be drawn again.</summary>
+/// <summary>The state in which a widget was last drawn, to detect changes.</summary>
 internal sealed class DrawnState
 {
     /// <summary>Counts the widget's own changes.</summary>
@@ -19,12 +19,12 @@ internal sealed class DrawnState
 }
 
 /// <summary>
-/// Everything that shows on one surface, in drawing order, found anew each frame. Comparing it with the frame
-/// before tells which parts of the surface must be drawn again: on a page at rest, none.
+/// Everything visible on one surface in drawing order, collected each frame. The comparison with the previous frame
+/// gives the regions to redraw: none on a page at rest.
 /// </summary>
 internal sealed class DisplayList
 {
-    /// <summary>A place that takes the pointer, in its object's own units.</summary>
+    /// <summary>An area that receives pointer events, in its object's units.</summary>
     private readonly record struct Target(HitArea Area, Rect Reach, Rect Clip, InterfaceCamera? Camera);
 
     private readonly record struct Later(SceneObject Object, Matrix3x2 Matrix, float Alpha, Rect Clip, int Order);
@@ -39,7 +39,7 @@ internal sealed class DisplayList
     private long round;
     private int lastPlace;
 
-    /// <summary>To be read only. Going through a list by a more general type would ask for memory each time.</summary>
+    /// <summary>Read-only by convention: iterating over an interface type would allocate.</summary>
     public List<Widget> Shown => shown;
 
     public Damage Damage => damage;
@@ -93,10 +93,10 @@ internal sealed class DisplayList
         before.Clear();
     }
 
-    /// <summary>Forgets what is on the surface, because it was lost.</summary>
+    /// <summary>Redraws everything, because the surface was lost.</summary>
     public void Invalidate() => damage.Add(surface);
 
-    /// <summary>Draws again what has changed, on a surface that keeps the rest.</summary>
+    /// <summary>Redraws the changed regions of a surface that keeps its content.</summary>
     public void Draw(SKCanvas canvas, Painter painter)
     {
         painter.Canvas = canvas;
@@ -119,7 +119,7 @@ internal sealed class DisplayList
         damage.Clear();
     }
 
-    /// <summary>The topmost thing at a place that takes the pointer, other than one that is being dragged.</summary>
+    /// <summary>The topmost area at a position, except one that is being dragged.</summary>
     public HitArea? Find(Vector2 pixel, PointerKind kind, SceneObject? except = null)
     {
         for (var i = targets.Count - 1; i >= 0; i--)
@@ -134,7 +134,7 @@ internal sealed class DisplayList
         return null;
     }
 
-    /// <summary>Whether the middle of something that takes the pointer is in sight.</summary>
+    /// <summary>Whether the middle of the area is visible.</summary>
     public bool Shows(HitArea area)
     {
         foreach (var target in targets)
@@ -252,7 +252,7 @@ internal sealed class DisplayList
         }
         else if (drawn.Place < lastPlace)
         {
-            // It was drawn before something that it now lies over.
+            // The drawing order has changed.
             damage.Add(drawn.Bounds);
         }
         else

@@ -2,7 +2,7 @@ using Velorn.Engine.Interface.Glyphs;
 
 namespace Velorn.Engine.Interface;
 
-/// <summary>How a drawing is wanted: its size, its colour, and how much it shows that it is hovered (0 to 1).</summary>
+/// <summary>The requested size and colour of a drawing, and its highlight (0 to 1).</summary>
 public readonly record struct DrawingLook(float Width, float Height, Colour Colour, float Highlight)
 {
     public Rect Area => new(0, 0, Width, Height);
@@ -16,7 +16,7 @@ public readonly record struct DrawingLook(float Width, float Height, Colour Colo
 public sealed record Drawing(float Aspect, Action<Painter, DrawingLook> Draw, bool FillsWhole = false);
 
 /// <summary>
-/// The drawings that sprites and labels show by name: plates, icons, and a glyph for every key, mouse button and
+/// The drawings that sprites and labels show by name: plates, icons, and a sign for every key, mouse button and
 /// gamepad control ("Keyboard_Space", "XboxOne_Left Trigger").
 /// </summary>
 public static class Drawings
@@ -29,7 +29,7 @@ public static class Drawings
         Icons.AddTo(Add);
     }
 
-    /// <summary>Makes a drawing known; a later one of the same name replaces it.</summary>
+    /// <summary>Adds a drawing, or replaces the one of the same name.</summary>
     public static void Add(string name, Drawing drawing) => known[name] = drawing;
 
     public static bool Has(string name) => Find(name) != null;

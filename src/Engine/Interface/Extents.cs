@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>How much room a tree of widgets takes.</summary>
+/// <summary>Computes the size of a tree of widgets.</summary>
 internal static class Extents
 {
     /// <summary>Around all active widgets at and below an object, in the units of another one above it (y upwards).</summary>

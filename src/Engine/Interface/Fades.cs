@@ -1,13 +1,13 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>Something that takes a moment to show its new state.</summary>
+/// <summary>Something whose look changes gradually.</summary>
 internal interface IFades
 {
-    /// <summary>Moves on by so many real seconds; false when it has arrived.</summary>
+    /// <summary>Advances by real seconds. Returns false when it has finished.</summary>
     bool Fade(float seconds);
 }
 
-/// <summary>What is changing its look right now, so that everything else costs nothing.</summary>
+/// <summary>The running changes, so that nothing else needs an update.</summary>
 internal sealed class Fades
 {
     private readonly List<IFades> running = [];

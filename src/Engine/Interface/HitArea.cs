@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Makes its object take the pointer. The object then gets the messages "OnHover"(bool), "OnPress"(bool),
+/// Makes its object receive pointer events, as the messages "OnHover"(bool), "OnPress"(bool),
 /// "OnClick", "OnDragStart", "OnDrag"(Vector2, in screen pixels, y upwards), "OnDragEnd", "OnDragOver" and
 /// "OnDragOut"(SceneObject: what is dragged), and "OnScroll"(float). Disabled, the pointer goes through it.
 /// </summary>
@@ -10,10 +10,10 @@ public class HitArea : Component
     /// <summary>The touchable size around the object's position; null takes the object's widget.</summary>
     public Vector2? Size { get; set; }
 
-    /// <summary>Extra room around it, for fingers.</summary>
+    /// <summary>A margin for touch.</summary>
     public float Margin { get; set; }
 
-    /// <summary>Leads from the object's own units to the pixels it was last seen at, y downwards.</summary>
+    /// <summary>Converts the object's units to pixels, as of the last layout, y downwards.</summary>
     [NotCopied] internal Matrix3x2 ToPixels = Matrix3x2.Identity;
 
     /// <summary>Where a pointer is, in the object's own units.</summary>

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Shows the page tree it stands in, and decides which input reaches it. While it is disabled the tree is neither
-/// seen nor touched.
+/// Shows the page tree that contains it, and controls its input. While disabled, the tree is
+/// hidden.
 /// </summary>
 public sealed class InterfaceCamera : Component
 {

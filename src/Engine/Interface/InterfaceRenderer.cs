@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Shows the pages. Those of the window live on a layer of their own that is only drawn on where something has
-/// changed; each frame lays it over the 3D picture, and the immediate drawing over that.
+/// Draws the pages. Those of the window are drawn on a layer that is only updated where something has
+/// changed. Each frame, the layer is drawn over the 3D picture, followed by the immediate drawing.
 /// </summary>
 public sealed class InterfaceRenderer : IDisposable
 {
@@ -22,7 +22,7 @@ public sealed class InterfaceRenderer : IDisposable
         immediate = new ImmediatePainter(painter);
     }
 
-    /// <summary>Brings the pages that stand in the world up to date. Call it before the 3D picture is drawn.</summary>
+    /// <summary>Updates the pages on textures in the world. Call before drawing the 3D picture.</summary>
     public void DrawWorldPages(World world)
     {
         foreach (var page in world.Interface.WorldPages)
@@ -67,10 +67,10 @@ public sealed class InterfaceRenderer : IDisposable
     {
         if (layer == null || layer.Width != graphics.Width || layer.Height != graphics.Height)
         {
-            // A window that is being resized passes through many sizes.
+            // Release the old one, because resizing a window passes through many sizes.
             if (layer != null)
                 graphics.Release(layer);
-            // Without smoothing, which would have smaller copies of it made after every change.
+            // Without smoothing, which would need new mipmaps after every change.
             layer = new RenderTexture(graphics.Width, graphics.Height) { Filter = TextureFilter.Pixelated };
             screen.Invalidate();
         }

@@ -1,13 +1,13 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// The top of a page tree. Its size in units fits the window: <see cref="NeededWidth"/> x 1080 always has room,
-/// whatever the shape of the window. Its object's position is the middle of the page. Switching it off and on measures the window
+/// The root of a page tree. Its size in units fits the window: at least <see cref="NeededWidth"/> x 1080 units are visible
+/// in any window. Its object's position is the page's middle. Re-enabling it measures the window
 /// again.
 /// </summary>
 public sealed class InterfaceRoot : Component
 {
-    /// <summary>Pages that can do with less than the usual width are larger, and can be read, in narrow windows.</summary>
+    /// <summary>Pages that need less width are scaled up in narrow windows.</summary>
     public float NeededWidth { get; set; } = Theme.PageWidth;
 
     public float Width { get; private set; } = Theme.PageWidth;
@@ -28,7 +28,7 @@ public sealed class InterfaceRoot : Component
     /// <summary>Leads from the object's own units to pixels of the window, y downwards.</summary>
     internal Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, Width * Scale / 2, Height * Scale / 2);
 
-    /// <summary>Fits the page to the window, and everything anchored to the page.</summary>
+    /// <summary>Fits the page and all anchors to the window.</summary>
     public void Measure()
     {
         var (width, height) = World.Display.WindowSize;

@@ -28,12 +28,12 @@ public sealed partial class InterfaceSystem
         world.Phases.Run(Phase.Draw);
     }
 
-    /// <summary>Whether keys may lead from one thing to another: it takes input, and nothing covers it.</summary>
+    /// <summary>Whether navigation may lead to it: it receives input and is not covered.</summary>
     internal bool IsReachable(SceneObject thing, SceneObject? from = null)
     {
         if (thing.Get<HitArea>() is not { IsActiveAndEnabled: true } area || !TakesKeys(thing))
             return false;
-        // What was scrolled away comes back into view, but only for those who move within that view.
+        // Scrolled out of view, it can only be reached from within the same view.
         if (!Screen.Shows(area))
             return thing.Parent?.GetInParents<ScrollView>() is { } view && from?.IsWithin(view.Object) == true;
         var over = Screen.Find(Vector2.Transform(area.Reach(thing.Get<Widget>()).Centre, area.ToPixels), PointerKind.None);
@@ -44,7 +44,7 @@ public sealed partial class InterfaceSystem
     internal static bool TakesKeys(SceneObject thing) => !IsHidden(thing)
         && thing.GetInParents<InterfaceRoot>()?.Camera is not { IsGone: false, TakesController: false };
 
-    /// <summary>Inactive, or below a panel that is off or clear.</summary>
+    /// <summary>Inactive, or below a panel that is disabled or transparent.</summary>
     internal static bool IsHidden(SceneObject thing)
     {
         for (var at = thing; at != null; at = at.Parent)
@@ -55,7 +55,7 @@ public sealed partial class InterfaceSystem
         return !thing.ActiveInHierarchy;
     }
 
-    /// <summary>By insertion, which keeps trees of one order as they are and costs nothing when all are in place.</summary>
+    /// <summary>Insertion sort is stable, and fast for sorted lists.</summary>
     private void SortRoots()
     {
         for (var i = 1; i < Roots.Count; i++)

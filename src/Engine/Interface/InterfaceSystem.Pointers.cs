@@ -5,21 +5,21 @@ namespace Velorn.Engine.Interface;
 
 public sealed partial class InterfaceSystem
 {
-    /// <summary>How far a pointer may stray during a click, in parts of the screen's height.</summary>
+    /// <summary>The largest movement of a click, as a part of the screen's height.</summary>
     private const float MouseSlack = 0.008f;
     private const float FingerSlack = 0.025f;
 
-    /// <summary>A mouse jumps when the window opens, and when it is set free, which nobody did with his hand.</summary>
+    /// <summary>Ignore the mouse for a moment after the window has opened or the pointer was released, when its position jumps.</summary>
     private const float SettlingTime = 0.2f;
 
     private readonly Pointer mouse = new() { Kind = PointerKind.Mouse };
     private readonly List<Pointer> fingers = [];
     private float untilMouseCounts = SettlingTime;
 
-    /// <summary>What the current pointer event found under the pointer; null while keys or a gamepad are in use.</summary>
+    /// <summary>What is under the pointer; null while keys or a gamepad are in use.</summary>
     public SceneObject? LastHit { get; private set; }
 
-    /// <summary>The pointer whose event is being told, or the last one.</summary>
+    /// <summary>The pointer whose event is being handled, or the last one.</summary>
     public Pointer CurrentPointer { get; private set; } = new();
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed partial class InterfaceSystem
         return new Vector2(position.X * width / world.Display.Width, height - position.Y * height / world.Display.Height);
     }
 
-    /// <summary>A mouse that lies still points at the same place in any resolution.</summary>
+    /// <summary>Converts the mouse's position after a change of resolution.</summary>
     private void KeepMouseInPlace(Vector2 scale)
     {
         world.Input.Mouse.MoveTo(world.Input.Mouse.Position * scale);
@@ -75,7 +75,7 @@ public sealed partial class InterfaceSystem
             return;
         var wasOver = mouse.Over;
         MoveTo(mouse, source.Position);
-        // A pointer at rest leaves the hover to whoever sets it, until something else comes under it.
+        // Only a pointer that moves, or under which something else appears, changes the hovered object.
         if (mouse.Pressed == null && (moved != Vector2.Zero || wasOver != mouse.Over))
             Hovered = mouse.Over;
         if (moved != Vector2.Zero)
@@ -156,7 +156,7 @@ public sealed partial class InterfaceSystem
             over.Send("OnPress", true);
     }
 
-    /// <summary>Something that does not care for drags leaves them to the scroll view around it, if there is one.</summary>
+    /// <summary>The object that receives drags: the pressed one, or the scroll view around it.</summary>
     private static SceneObject? DragTargetOf(SceneObject pressed) =>
         pressed.Receives("OnDrag") ? pressed : pressed.GetInParents<ScrollView>()?.Object;
 

@@ -21,7 +21,7 @@ public sealed partial class InterfaceSystem
         world.Display.Rescaled += KeepMouseInPlace;
     }
 
-    /// <summary>What keys or the mouse point at. Setting it tells both objects with "OnHover"(bool).</summary>
+    /// <summary>The highlighted object. Setting it sends "OnHover"(bool) to the old and the new one.</summary>
     public SceneObject? Hovered
     {
         get => IsThere(hovered) ? hovered : null;
@@ -38,7 +38,7 @@ public sealed partial class InterfaceSystem
         }
     }
 
-    /// <summary>What keys are given to. Setting it tells both objects with "OnSelect"(bool).</summary>
+    /// <summary>The object that receives keys. Setting it sends "OnSelect"(bool) to the old and the new one.</summary>
     public SceneObject? Selected
     {
         get => IsThere(selected) ? selected : null;
@@ -55,7 +55,7 @@ public sealed partial class InterfaceSystem
         }
     }
 
-    /// <summary>Follows what the player uses, unless the game sets it. Until a pointer has moved, keys come first.</summary>
+    /// <summary>Follows the device in use, unless the game sets it. Starts with keys.</summary>
     public ControlScheme Scheme { get; set; } = ControlScheme.Controller;
 
     /// <summary>Whether the player is writing in a text input.</summary>
@@ -65,8 +65,8 @@ public sealed partial class InterfaceSystem
     public PopupList? OpenList { get; internal set; }
 
     /// <summary>
-    /// Called once in each input pass, in place of the interface's own handling of keys and gamepads. Pages then
-    /// move as the game decides, with the messages "OnClick", "OnNavigate"(Key) and "OnKey"(Key).
+    /// Replaces the interface's own handling of keys and gamepads; called once in each input pass. The game then
+    /// sends the messages "OnClick", "OnNavigate"(Key) and "OnKey"(Key) itself.
     /// </summary>
     public Action? CustomInput { get; set; }
 

@@ -4,17 +4,17 @@ namespace Velorn.Engine.Interface;
 
 public enum NavigationConstraint
 {
-    /// <summary>Where no neighbour is given, the nearest one in that direction is taken.</summary>
+    /// <summary>Neighbours that are not set are found by their position.</summary>
     None,
     Vertical,
     Horizontal,
-    /// <summary>Only the neighbours that are given.</summary>
+    /// <summary>Only neighbours that are set.</summary>
     Explicit,
 }
 
 /// <summary>
-/// Where arrows, stick and d-pad lead from here, by the message "OnNavigate"(Key: an arrow). Hidden neighbours are
-/// passed over.
+/// Navigation by keys, stick and d-pad, triggered by the message "OnNavigate"(Key: an arrow). Hidden neighbours are
+/// skipped.
 /// </summary>
 public sealed class KeyNavigation : Component
 {
@@ -23,12 +23,12 @@ public sealed class KeyNavigation : Component
     public SceneObject? Left { get; set; }
     public SceneObject? Right { get; set; }
 
-    /// <summary>Where a click leads.</summary>
+    /// <summary>The object to highlight after a click.</summary>
     public SceneObject? OnClickGoTo { get; set; }
 
     public NavigationConstraint Constraint { get; set; }
 
-    /// <summary>Hovered when it appears while keys or a gamepad are in use.</summary>
+    /// <summary>Highlight it when it appears while keys or a gamepad are in use.</summary>
     public bool StartsHovered { get; set; }
 
     protected internal override void OnEnable()
@@ -49,7 +49,7 @@ public sealed class KeyNavigation : Component
         next.GetInParents<ScrollView>()?.Show(next);
     }
 
-    /// <summary>A selected slider and an open list use the arrows themselves.</summary>
+    /// <summary>Selected sliders and open lists handle arrow keys themselves.</summary>
     private bool IsBusyWith(Key direction) =>
         Get<PopupList>() is { IsOpen: true }
         || World.Interface.Selected == Object && Get<Slider>() != null && direction is Key.LeftArrow or Key.RightArrow;

@@ -6,9 +6,9 @@ public enum VerticalAlignment { Top, Centre, Bottom }
 
 public enum TextOverflow
 {
-    /// <summary>Lines break at the widget's width; a text that is still too high gets smaller.</summary>
+    /// <summary>Wraps at the widget's width, and gets smaller if it is still too high.</summary>
     Shrink,
-    /// <summary>Lines break at the widget's width; what is too much sticks out.</summary>
+    /// <summary>Wraps at the widget's width, and may exceed its height.</summary>
     Wrap,
     /// <summary>Only written line breaks count.</summary>
     Free,
@@ -98,14 +98,14 @@ public sealed class Label : Widget
         set => Set(ref lineHeight, value);
     }
 
-    /// <summary>How dark a soft shadow stands behind the letters, 0 to 1: for text over the running game.</summary>
+    /// <summary>The strength of a soft shadow behind the letters, 0 to 1, for text over the running game.</summary>
     public float Shadow
     {
         get => shadow;
         set => Set(ref shadow, value);
     }
 
-    /// <summary>How many characters show, from the first on; the text keeps its places.</summary>
+    /// <summary>The number of visible characters. The layout is that of the whole text.</summary>
     public int ShownCharacters
     {
         get => shownCharacters;
@@ -118,7 +118,7 @@ public sealed class Label : Widget
     /// <summary>The room that the text takes.</summary>
     public Vector2 TextSize => Layout.Size;
 
-    /// <summary>The font size that is left when the text had to shrink.</summary>
+    /// <summary>The font size, reduced if the text was too long.</summary>
     public float ShrunkSize => Layout.FontSize;
 
     protected internal override Rect Extent
@@ -157,7 +157,7 @@ public sealed class Label : Widget
         var colour = DrawnColour;
         if (shadow > 0)
         {
-            // A wide haze holds off a busy or bright picture, a close one sharpens the edges.
+            // A wide shadow against busy backgrounds, and a narrow one for sharp edges.
             var offset = new Vector2(0, fontSize * 0.05f);
             painter.Shadow(Layout, offset, fontSize * 0.25f, fontSize * 0.5f, Theme.Ink.WithAlpha(0.5f * shadow * colour.A));
             painter.Shadow(Layout, offset, fontSize * 0.03f, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));

@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Keeps the label of its object on the text of a key in the player's language. Disabled, it leaves the label to
-/// others.
+/// Shows the text of a key on its object's label. Disabled, it does not change the
+/// label.
 /// </summary>
 public sealed class LocalisedLabel : Component
 {

@@ -3,8 +3,8 @@ using Velorn.Engine.Input;
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Keys and gamepads on the pages: arrows, stick and d-pad move, Return and the bottom button click, Escape and
-/// the right button go back. A game with rules of its own takes this over with
+/// Default handling of keys and gamepads: arrows, stick and d-pad navigate, Return and the bottom button click, Escape and
+/// the right button go back. Replaced by
 /// <see cref="InterfaceSystem.CustomInput"/>; writing in a text input always works.
 /// </summary>
 internal sealed class PageKeys(World world)
@@ -39,7 +39,7 @@ internal sealed class PageKeys(World world)
         Navigate(pad);
         var isConfirming = IsHeld(Key.Return) || IsHeld(Key.PadEnter) || IsHeld(Key.Space) || pad?[GamepadControl.Action1] > 0.5f;
         var isCancelling = IsHeld(Key.Escape) || pad?[GamepadControl.Action2] > 0.5f;
-        // The key that ends the writing is no command either.
+        // The key that ends typing must not click.
         if (isConfirming && !wasConfirming && !wasTyping && FindTarget() is { } clicked)
             Confirm(clicked);
         if (isCancelling && !wasCancelling && !wasTyping && (pages.Hovered ?? pages.Selected) is { } left)
@@ -47,7 +47,7 @@ internal sealed class PageKeys(World world)
         (wasConfirming, wasCancelling) = (isConfirming, isCancelling);
     }
 
-    /// <summary>What is written in a text input is no command.</summary>
+    /// <summary>Keys typed into a text input don't navigate.</summary>
     private bool IsHeld(Key key) => !world.Interface.IsTyping && !world.Input.CapturesPointer && world.Input.Keyboard.IsHeld(key);
 
     private void Navigate(Gamepad? pad)
@@ -81,7 +81,7 @@ internal sealed class PageKeys(World world)
             : Key.None;
     }
 
-    /// <summary>What keys act on: the hovered thing, or where the page begins when nothing is hovered.</summary>
+    /// <summary>The highlighted object, or the page's default one.</summary>
     private SceneObject? FindTarget()
     {
         var pages = world.Interface;

@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Velorn.Engine.Interface;
 
-/// <summary>The pages drawn into memory, without a graphics card: for tests, and for looking at pages.</summary>
+/// <summary>Renders pages in memory, without a graphics card, for tests.</summary>
 public sealed class PagePicture : IDisposable
 {
     private readonly World world;
     private readonly Painter painter = new();
     private readonly SKSurface surface;
 
-    /// <summary>Gives the world a window of that size.</summary>
+    /// <summary>Sets the world's window size.</summary>
     public PagePicture(World world, int width, int height)
     {
         this.world = world;
@@ -18,7 +18,7 @@ public sealed class PagePicture : IDisposable
         world.Interface.Screen.Invalidate();
     }
 
-    /// <summary>Draws what has changed since the last time. False when nothing had.</summary>
+    /// <summary>Draws the changes since the last call. Returns false when there were none.</summary>
     public bool Update()
     {
         if (world.Interface.Screen.Damage.IsEmpty)
@@ -37,7 +37,7 @@ public sealed class PagePicture : IDisposable
         }
     }
 
-    /// <summary>Writes a PNG file, with a colour behind the pages.</summary>
+    /// <summary>Writes a PNG file with a background colour.</summary>
     public void Save(string path, Colour background)
     {
         using var flat = SKSurface.Create(new SKImageInfo(world.Display.WindowSize.Width, world.Display.WindowSize.Height));

@@ -14,12 +14,12 @@ public sealed class Painter : IDisposable
     private readonly PlateImages plates = new();
     private readonly SKPoint[] corners = new SKPoint[4];
 
-    /// <summary>By how far they reach. Pages need few, but those in every frame in which a text fades.</summary>
+    /// <summary>Cached blurs by radius.</summary>
     private readonly Dictionary<float, SKMaskFilter> blurs = [];
 
     public SKCanvas Canvas { get; internal set; } = null!;
 
-    /// <summary>The alpha of everything above the widget; all that is painted here takes it into account.</summary>
+    /// <summary>The alpha of everything above the widget; applied to everything that is painted.</summary>
     public float Alpha { get; internal set; } = 1;
 
     /// <summary>Finds the picture of a texture.</summary>
@@ -99,7 +99,7 @@ public sealed class Painter : IDisposable
             ? null
             : SKColorFilter.CreateBlendMode((SKColor)ToSkia(tint.WithAlpha(1), 1), SKBlendMode.Modulate);
         tinted.ColorFilter = filter;
-        // Of a texture that is drawn anew, smaller versions would be made once and then kept.
+        // Without mipmaps for textures that change all the time.
         var sampling = texture.Filter != TextureFilter.Smooth ? new SKSamplingOptions(SKFilterMode.Nearest)
             : texture is RenderTexture ? new SKSamplingOptions(SKFilterMode.Linear)
             : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);

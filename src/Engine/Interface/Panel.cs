@@ -3,8 +3,8 @@ using Velorn.Engine.Animation;
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Holds a part of a page together. Disabling it hides what is in it, while everything there goes on: its
-/// components, tweens and routines.
+/// Groups a part of a page. Disabling it hides the content, but its components, tweens and routines
+/// keep running.
 /// </summary>
 public sealed class Panel : Component, IHasGroupAlpha
 {
@@ -14,7 +14,7 @@ public sealed class Panel : Component, IHasGroupAlpha
     /// <summary>Panels with a higher order are drawn over the others of their page, wherever they hang.</summary>
     public int Order { get; set; }
 
-    /// <summary>Shows whole with its higher order, though what it hangs in is cut off: for lists that open over a page.</summary>
+    /// <summary>Ignores clipping by its parents, for lists that open over a page.</summary>
     public bool LeavesClip { get; set; }
 
     /// <summary>When set, nothing shows outside this rectangle around the object's position (y upwards from its bottom left).</summary>

@@ -3,25 +3,25 @@ using SkiaSharp;
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Rectangles with a different radius at each corner are slow to draw, and pages are full of them, mostly of the
-/// same few sizes. So each is drawn once, and shown as a picture in any colour ever after.
+/// Caches rounded rectangles as images, because those with different radii are slow to draw, and pages use many of the
+/// same sizes.
 /// </summary>
 internal sealed class PlateImages : IDisposable
 {
-    /// <summary>Larger ones are rare, and drawn as they are. A pixel takes a byte.</summary>
+    /// <summary>Larger ones are rare and drawn directly. One byte for each pixel.</summary>
     private const int LargestPixels = 1_000_000;
     private const int KeptPixels = 8_000_000;
 
     private readonly Dictionary<(int Width, int Height, Vector4 Radii), SKImage> known = [];
     private int pixels;
 
-    /// <summary>False when this shape is better drawn as it is.</summary>
+    /// <summary>False when the shape must be drawn directly.</summary>
     public bool TryDraw(SKCanvas canvas, Rect area, Vector4 radii, SKPaint paint)
     {
         var matrix = canvas.TotalMatrix;
         if (matrix.SkewX != 0 || matrix.SkewY != 0 || matrix.ScaleX <= 0 || matrix.ScaleY <= 0)
             return false;
-        // Whole pixels keep the edges sharp.
+        // Aligned to whole pixels, for sharp edges.
         var left = MathF.Round(matrix.TransX + area.X * matrix.ScaleX);
         var top = MathF.Round(matrix.TransY + area.Y * matrix.ScaleY);
         var width = (int)MathF.Round(area.Width * matrix.ScaleX);

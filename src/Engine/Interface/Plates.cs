@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// The surfaces that pages are made of. They share one sign: a corner swung wide like a part of a ring, the lower
-/// right one, while the others are nearly square.
+/// The backgrounds of pages and buttons. All have a large radius at the lower right corner and small ones at the
+/// others.
 /// </summary>
 internal static class Plates
 {
@@ -43,7 +43,7 @@ internal static class Plates
     private static void Track(Painter painter, DrawingLook look) =>
         painter.Fill(look.Area, MathF.Min(look.Width, look.Height) / 2, look.Colour);
 
-    /// <summary>A large surface stands on a plinth, with a gap of shadow between them.</summary>
+    /// <summary>Large surfaces get a base line with a gap.</summary>
     private static void Card(Painter painter, DrawingLook look)
     {
         const float Gap = 5;
@@ -55,7 +55,7 @@ internal static class Plates
             Plinth / 2, Theme.Line.WithAlpha(0.8f * look.Colour.A));
     }
 
-    /// <summary>A dark plate over the running game; its colour shows in a breath of it and in the line below.</summary>
+    /// <summary>A dark plate, slightly tinted with its colour, which also shows in the line below.</summary>
     private static void Notice(Painter painter, DrawingLook look)
     {
         const float Line = 4;
@@ -65,7 +65,7 @@ internal static class Plates
         painter.Fill(new Rect(0, look.Height - Line, look.Width - corners.Z, Line), Line / 2, look.Colour);
     }
 
-    /// <summary>For thumbs: it lets the picture through.</summary>
+    /// <summary>Transparent, for touch buttons.</summary>
     private static void RoundButton(Painter painter, DrawingLook look)
     {
         var radius = look.Width / 2;
@@ -73,7 +73,7 @@ internal static class Plates
         painter.Ring(look.Centre, radius, 3, look.Colour.WithAlpha(0.55f * look.Colour.A));
     }
 
-    /// <summary>Seen on white and on black.</summary>
+    /// <summary>Visible on white and black.</summary>
     private static void Crosshair(Painter painter, DrawingLook look)
     {
         painter.Circle(look.Centre, look.Width / 2, Theme.Ink.WithAlpha(0.45f * look.Colour.A));

@@ -2,7 +2,7 @@ namespace Velorn.Engine.Interface;
 
 public enum PointerKind { None, Mouse, Touch }
 
-/// <summary>The mouse or a finger, as the pages see it.</summary>
+/// <summary>The mouse or a finger on the pages.</summary>
 public sealed class Pointer
 {
     public PointerKind Kind { get; internal init; }
@@ -16,18 +16,18 @@ public sealed class Pointer
     /// <summary>What it was pressed on.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>What lies under it. While it drags something, that thing itself is looked through.</summary>
+    /// <summary>The object under it, ignoring the one that it drags.</summary>
     public SceneObject? Over { get; internal set; }
 
-    /// <summary>Whether it has moved too far since the press to be a click.</summary>
+    /// <summary>It has moved too far for a click.</summary>
     public bool IsDragging { get; internal set; }
 
-    /// <summary>What gets its movements: the pressed object, or a scroll view around it.</summary>
+    /// <summary>The object that receives its movements: the pressed one, or a scroll view around it.</summary>
     internal SceneObject? Dragged { get; set; }
 
     /// <summary>In pixels of the window from its top left corner, as drawings count.</summary>
     internal Vector2 Pixel { get; set; }
 
-    /// <summary>Movement since the press that nobody was told yet.</summary>
+    /// <summary>Movement that was not reported yet.</summary>
     internal Vector2 Travel { get; set; }
 }

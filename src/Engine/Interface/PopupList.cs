@@ -10,7 +10,7 @@ public sealed class PopupList : HitArea
 {
     private const float RowHeight = 56;
 
-    /// <summary>The half row at the end of a long list tells that it goes on.</summary>
+    /// <summary>Half a row shows that the list continues.</summary>
     private const float MostRows = 12.5f;
 
     private readonly List<string> items = [];
@@ -29,10 +29,10 @@ public sealed class PopupList : HitArea
 
     public bool IsOpen => list.Exists();
 
-    /// <summary>Told with this list when it has opened.</summary>
+    /// <summary>Fired when it has opened.</summary>
     public EventList<PopupList> Opened { get; private set; } = new();
 
-    /// <summary>Told each time a value is set, even the same one again.</summary>
+    /// <summary>Fired each time a value is set, even if it is the same.</summary>
     public EventList<string> Changed { get; private set; } = new();
 
     public string Value
@@ -50,7 +50,7 @@ public sealed class PopupList : HitArea
 
     public void Clear() => items.Clear();
 
-    /// <summary>Shows the value anew, as after a change of language.</summary>
+    /// <summary>Updates the shown value, for example after a change of language.</summary>
     public void Refresh()
     {
         if (Label.Exists())
@@ -85,7 +85,7 @@ public sealed class PopupList : HitArea
             World.Interface.Hovered = Object;
     }
 
-    /// <summary>Whether something belongs to the list: the field itself, or what has opened.</summary>
+    /// <summary>Whether an object belongs to the list or its opened part.</summary>
     internal bool Holds(SceneObject thing) => thing.IsWithin(Object);
 
     protected internal override void OnEnable() => Refresh();
@@ -94,7 +94,7 @@ public sealed class PopupList : HitArea
 
     protected internal override void OnFrame()
     {
-        // The mark of the keys goes when the mouse points elsewhere.
+        // Remove the highlight when the mouse points elsewhere.
         if (rows.Count > 0 && World.Interface.Scheme != ControlScheme.Controller
             && rows[marked].State == ButtonState.Hovered && World.Interface.Hovered != rows[marked].Object)
             rows[marked].SetState(ButtonState.Normal);

@@ -7,7 +7,7 @@ public class ProgressBar : HitArea
     private Sprite? foreground;
     private Widget? thumb;
 
-    /// <summary>Filled as far as the value goes.</summary>
+    /// <summary>Filled up to the value.</summary>
     public Sprite? Foreground
     {
         get => foreground;
@@ -18,7 +18,7 @@ public class ProgressBar : HitArea
         }
     }
 
-    /// <summary>Sits at the value's place along the bar.</summary>
+    /// <summary>Placed at the value's position.</summary>
     public Widget? Thumb
     {
         get => thumb;
@@ -31,10 +31,10 @@ public class ProgressBar : HitArea
 
     public FillDirection Direction { get; set; }
 
-    /// <summary>Number of positions; 0 or 1 lets the value be anything.</summary>
+    /// <summary>The number of possible values; 0 or 1 for no steps.</summary>
     public int Steps { get; set; }
 
-    /// <summary>Told whenever the value really changes, by the player or by code.</summary>
+    /// <summary>Fired when the value has changed, by the player or by code.</summary>
     public EventList<float> Changed { get; private set; } = new();
 
     public float Value

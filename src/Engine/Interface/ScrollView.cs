@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// Shows a part of the object below it, which moves with the wheel, by dragging (anything in it that does not use
-/// drags itself) and by code. Its size is that of its object's widget.
+/// Scrolls its content with the wheel, by dragging, and by code. Dragging works on everything inside that does not handle
+/// drags itself. Its size is that of its object's widget.
 /// </summary>
 public sealed class ScrollView : HitArea
 {
@@ -21,7 +21,7 @@ public sealed class ScrollView : HitArea
     private Vector3? start;
     private Slider? verticalBar;
 
-    /// <summary>What moves.</summary>
+    /// <summary>The scrolled object.</summary>
     public SceneObject? Content { get; set; }
 
     public bool MovesHorizontally { get; set; }
@@ -55,7 +55,7 @@ public sealed class ScrollView : HitArea
         }
     }
 
-    /// <summary>Keeps to its content after that has grown or shrunk. Grids and tables call it.</summary>
+    /// <summary>Keeps the position valid after the content's size has changed. Called by grids and tables.</summary>
     public void Fit() => MoveTo(goal);
 
     /// <summary>Moves by turns of the wheel: positive towards the start.</summary>
@@ -77,7 +77,7 @@ public sealed class ScrollView : HitArea
         MoveTo(new Vector2(area.Centre.X - Body.Width / 2, -area.Centre.Y - Body.Height / 2));
     }
 
-    /// <summary>Moves as little as brings something in the content into view.</summary>
+    /// <summary>Scrolls as little as possible to make something in the content visible.</summary>
     public void Show(SceneObject item)
     {
         if (!Content.Exists())
@@ -159,7 +159,7 @@ public sealed class ScrollView : HitArea
         Place();
     }
 
-    /// <summary>The content's position is its upper left corner when the view stands at the start.</summary>
+    /// <summary>At the start, the content's position is the view's upper left corner.</summary>
     private void Place()
     {
         if (!Content.Exists())

@@ -8,7 +8,7 @@ public sealed class Slider : ProgressBar
     /// <summary>Moves the value by one step of the keys.</summary>
     public void Step(int direction) => Value += direction * (Steps > 1 ? 1f / (Steps - 1) : KeyStep);
 
-    /// <summary>While it was hidden no message reached it.</summary>
+    /// <summary>Reset, because a hidden slider gets no messages.</summary>
     protected internal override void OnEnable()
     {
         base.OnEnable();

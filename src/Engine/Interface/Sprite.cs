@@ -5,8 +5,8 @@ namespace Velorn.Engine.Interface;
 public enum FillDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
 
 /// <summary>
-/// A drawing out of <see cref="Drawings"/>, by its name: a plate, an icon, a key. It is sharp at every size. An
-/// empty name draws nothing.
+/// Shows one of the <see cref="Drawings"/> by name: a plate, an icon, a key. Sharp at every size. An
+/// empty name shows nothing.
 /// </summary>
 public sealed class Sprite : Widget
 {
@@ -21,7 +21,7 @@ public sealed class Sprite : Widget
         set => Set(ref name, value ?? "");
     }
 
-    /// <summary>How much of it shows, 0 to 1: for bars.</summary>
+    /// <summary>The visible part, 0 to 1, for bars.</summary>
     public float Fill
     {
         get => fill;
@@ -34,7 +34,7 @@ public sealed class Sprite : Widget
         set => Set(ref fillDirection, value);
     }
 
-    /// <summary>How much the drawing shows that it is hovered, 0 to 1. Plates light up their edge.</summary>
+    /// <summary>The highlight, 0 to 1. Plates light up their edge.</summary>
     public float Highlight
     {
         get => highlight;

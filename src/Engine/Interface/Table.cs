@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>Places children in rows and columns as large as what is in them.</summary>
+/// <summary>Arranges children in rows and columns that fit their content.</summary>
 public sealed class Table : ChildLayout
 {
     public int Columns { get; set; } = 1;

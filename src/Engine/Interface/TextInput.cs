@@ -4,7 +4,7 @@ namespace Velorn.Engine.Interface;
 
 public enum TextInputKind { Anything, WholeNumber, Number, Name, Password }
 
-/// <summary>A line that the player writes. It takes the keyboard while its object is the selected one.</summary>
+/// <summary>A single-line text input. It receives the keyboard while its object is selected.</summary>
 public sealed class TextInput : HitArea, IFades
 {
     private const float BlinkTime = 0.5f;
@@ -15,7 +15,7 @@ public sealed class TextInput : HitArea, IFades
     [NotCopied] private int caret;
     [NotCopied] private float sinceTyped;
 
-    /// <summary>Shows the value, or the hint while there is none.</summary>
+    /// <summary>Shows the value, or a hint if it is empty.</summary>
     public Label? Label
     {
         get => label;
@@ -47,10 +47,10 @@ public sealed class TextInput : HitArea, IFades
     [field: NotCopied]
     public bool IsSelected { get; private set; }
 
-    /// <summary>Told whenever the value really changes, by the player or by code.</summary>
+    /// <summary>Fired when the value has changed, by the player or by code.</summary>
     public EventList<string> Changed { get; private set; } = new();
 
-    /// <summary>Told with the value when the player confirms it.</summary>
+    /// <summary>Fired when the player confirms the value.</summary>
     public EventList<string> Submitted { get; private set; } = new();
 
     public string Value
@@ -124,7 +124,7 @@ public sealed class TextInput : HitArea, IFades
 
     protected internal override void OnEnable()
     {
-        // Off and on again within a frame, it is still written in.
+        // Re-enabled within a frame, it stays selected.
         OnSelect(World.Interface.Selected == Object);
         Show();
     }

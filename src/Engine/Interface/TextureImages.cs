@@ -10,7 +10,7 @@ internal static class TextureImages
 
     private static readonly ConditionalWeakTable<Texture, Entry> known = [];
 
-    /// <summary>Null for a texture that only exists where it is drawn.</summary>
+    /// <summary>Null for textures without pixels in memory.</summary>
     public static unsafe SKImage? Find(Texture texture)
     {
         if (texture.Pixels == null)

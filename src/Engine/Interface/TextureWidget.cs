@@ -20,7 +20,7 @@ public sealed class TextureWidget : Widget
         set => Set(ref part, value);
     }
 
-    /// <summary>A texture that is drawn anew all the time, as by a camera, has to be shown anew too.</summary>
+    /// <summary>Redraw it every frame, for textures that a camera draws.</summary>
     public bool IsLive { get; set; }
 
     protected internal override void Prepare()

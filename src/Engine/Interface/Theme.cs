@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>
-/// The one look of the whole game. Pages are calm teal and bone; amber marks where you are about to go, so only
-/// the hovered thing is amber. Cyan is what answers to you, green what is done, vermilion what hurts.
+/// The colours and sizes of the interface. Pages are teal and bone. Amber is only for the highlighted
+/// element, cyan for interactive things, green for success, vermilion for damage.
 /// </summary>
 public static class Theme
 {
@@ -18,7 +18,7 @@ public static class Theme
     public const float HeadingSize = 44;
     public const float TitleSize = 72;
 
-    /// <summary>Distances are one of these, or a multiple.</summary>
+    /// <summary>The basic distance, used in multiples.</summary>
     public const float Gap = 16;
     public const float Margin = 64;
 
@@ -43,7 +43,7 @@ public static class Theme
     /// <summary>Text, and whatever must be read.</summary>
     public static readonly Colour Bone = Hex("F4ECDD");
 
-    /// <summary>Text that may be overlooked.</summary>
+    /// <summary>Less important text.</summary>
     public static readonly Colour Dust = Hex("9FB6B3");
 
     public static readonly Colour Amber = Hex("FFB648");

@@ -9,10 +9,10 @@ public sealed class Toggle : HitArea, IFades
 
     public int Group { get; set; }
 
-    /// <summary>Whether a click may turn off the one toggle that is on in the group.</summary>
+    /// <summary>Whether a click can switch off the group's active toggle.</summary>
     public bool GroupMayBeOff { get; set; }
 
-    /// <summary>The value that it has when it is created, unless one was set before. Nobody is told of it.</summary>
+    /// <summary>Its value when it is created, unless one was set before. Fires no event.</summary>
     public bool StartsOn { get; set; }
 
     /// <summary>Shown while the toggle is on, by its alpha.</summary>
@@ -21,7 +21,7 @@ public sealed class Toggle : HitArea, IFades
     /// <summary>Shown while it is off.</summary>
     public Widget? OffMark { get; set; }
 
-    /// <summary>Told whenever the value really changes, by the player or by code.</summary>
+    /// <summary>Fired when the value has changed, by the player or by code.</summary>
     public EventList<bool> Changed { get; private set; } = new();
 
     public bool Value

@@ -60,13 +60,13 @@ public abstract class Widget : Component, IHasAlpha, IHasColour
     /// <summary>What the drawing covers; a glow or a long text reaches over the widget's edges.</summary>
     protected internal virtual Rect Extent => new(0, 0, width, height);
 
-    /// <summary>Runs in every frame in which the widget may show, before it is looked at for changes.</summary>
+    /// <summary>Called every frame while it may be visible, before the check for changes.</summary>
     protected internal virtual void Prepare() { }
 
-    /// <summary>Has the widget drawn again.</summary>
+    /// <summary>Requests redrawing.</summary>
     protected internal void Changed() => Drawn.Version++;
 
-    /// <summary>The colour to draw with: the widget's own, unless a button shows its state on it.</summary>
+    /// <summary>Its colour, or the one that a button applies to it.</summary>
     protected Colour DrawnColour => Shade is { } shade ? shade.WithAlpha(shade.A * colour.A) : colour;
 
     [field: NotCopied]
@@ -91,5 +91,5 @@ public abstract class Widget : Component, IHasAlpha, IHasColour
     }
 }
 
-/// <summary>A widget without a look: something to anchor others to, or to touch.</summary>
+/// <summary>An invisible widget, for anchors and touch areas.</summary>
 public sealed class Area : Widget;

@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>What a camera wipes away before it draws.</summary>
+/// <summary>What a camera clears before drawing.</summary>
 public enum CameraClear { Sky, Colour, Depth, Nothing }
 
-/// <summary>An eye of the scene. Looks along its object's forward axis.</summary>
+/// <summary>A camera. It looks along its object's forward axis.</summary>
 public sealed class Camera : Component, IHasFieldOfView
 {
     /// <summary>Cameras draw in this order, lowest first; each one over what is there.</summary>
@@ -35,10 +35,10 @@ public sealed class Camera : Component, IHasFieldOfView
 
     private float aspect;
 
-    /// <summary>What it saw when it last looked.</summary>
+    /// <summary>The renderers that it saw last.</summary>
     [NotCopied] internal readonly List<MeshRenderer> Seen = [];
 
-    /// <summary>From the world to the eye, which looks along z.</summary>
+    /// <summary>From world space to the camera's space, where it looks along z.</summary>
     public Matrix4x4 View => LookFrom(Object.Position, Object.Rotation);
 
     /// <summary>From the eye to the picture: x and y from -1 to 1, depth from -1 at the near plane to 1 at the far one.</summary>
@@ -83,10 +83,10 @@ public sealed class Camera : Component, IHasFieldOfView
     }
 
     /// <summary>
-    /// Draws what it sees onto a texture, once, with the next frame that is drawn. It may be off, or draw elsewhere
-    /// all the while.
+    /// Renders one picture onto a texture with the next frame, even if the camera is disabled or draws
+    /// elsewhere.
     /// </summary>
-    /// <param name="taken">Gets the picture in memory too, for those who want to keep it.</param>
+    /// <param name="taken">Called with the picture in memory.</param>
     public void TakePicture(RenderTexture onto, Action<CameraPicture>? taken = null) =>
         World.Stage.PictureWishes.Enqueue(new PictureWish(this, onto, taken));
 

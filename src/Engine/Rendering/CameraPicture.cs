@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>What a camera saw at one moment, in memory.</summary>
+/// <summary>A camera's picture in memory.</summary>
 /// <param name="Distances">How far ahead of the camera each pixel lies, in metres, row by row from the top.</param>
 public sealed record CameraPicture(Texture Colours, float[] Distances);
 
-/// <summary>A wish for one, which the next drawn frame fulfils.</summary>
+/// <summary>A requested picture, which is rendered with the next frame.</summary>
 internal sealed record PictureWish(Camera Camera, RenderTexture Texture, Action<CameraPicture>? Taken);

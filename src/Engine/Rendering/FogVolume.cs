@@ -1,8 +1,8 @@
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// A box of other air: water, steam, gas. Seen from within, its fog takes the place of the scene's. The axes are the
-/// world's.
+/// A box with its own fog, for water, steam or gas. While the camera is inside, it replaces the scene's fog. The box is
+/// aligned to the world's axes.
 /// </summary>
 public sealed class FogVolume : Component
 {
@@ -11,7 +11,7 @@ public sealed class FogVolume : Component
 
     public Colour Colour { get; set; } = new(0.05f, 0.15f, 0.16f);
 
-    /// <summary>The part of the light that a metre of it swallows.</summary>
+    /// <summary>The part of the light that is absorbed by one metre.</summary>
     public float Density { get; set; } = 0.5f;
 
     internal bool Contains(Vector3 point) => Bounds.Around(Object.Position, Size / 2).Contains(point);

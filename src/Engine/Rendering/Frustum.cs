@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>The room that a camera sees, as planes that look inwards.</summary>
+/// <summary>A camera's visible volume, as planes that face inwards.</summary>
 internal readonly struct Frustum
 {
     private readonly Plane left, right, bottom, top, near, far;

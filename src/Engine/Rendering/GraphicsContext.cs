@@ -23,8 +23,8 @@ public sealed unsafe class GraphicsContext : IDisposable
     private readonly ConcurrentQueue<IGpuResource> abandoned = [];
 
     /// <summary>
-    /// Textures as 2D drawing has them. They may only be let go on this thread, so the garbage collector, which has
-    /// one of its own, must not find them first.
+    /// Images for 2D drawing. They must be released on this thread, so they are referenced here to keep the garbage collector
+    /// from finalising them.
     /// </summary>
     private readonly HashSet<SKObject> views = [];
 
@@ -91,17 +91,17 @@ public sealed unsafe class GraphicsContext : IDisposable
 
     public int Height { get; private set; }
 
-    /// <summary>The name of what draws, for the log and for settings that fit it.</summary>
+    /// <summary>The graphics device's name.</summary>
     public string Device => Gl.GetStringS(StringName.Renderer);
 
-    /// <summary>Whether the processor draws, for want of a graphics card. Some good habits cost it too much.</summary>
+    /// <summary>The processor renders, without a graphics card. Some optimisations have the opposite effect then.</summary>
     public bool IsSoftware { get; }
 
-    /// <summary>Whether textures can stay sharp on surfaces seen from the side, at no great price.</summary>
+    /// <summary>Whether anisotropic filtering is available and fast.</summary>
     internal bool CanSharpenSlopes { get; }
 
     /// <summary>
-    /// How many pictures of the display a frame lasts; 0 does not wait for it. A display that cannot is no error.
+    /// The number of display refreshes for each frame; 0 disables waiting.
     /// </summary>
     public void SetVerticalSync(int interval) => SDL_GL_SetSwapInterval(interval);
 
@@ -196,7 +196,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             view.Dispose();
     }
 
-    /// <summary>Takes a texture off the device at once. Otherwise it stays until memory is tidied up, which may be long.</summary>
+    /// <summary>Releases a texture's copy at once, instead of after its garbage collection.</summary>
     internal void Release(Texture texture)
     {
         if (texture.Gpu is not { } gpu || !gpu.Fits(this))
@@ -206,7 +206,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         gpu.Delete(Gl);
     }
 
-    /// <summary>Called on any thread when nothing refers to a texture or mesh any more.</summary>
+    /// <summary>Called on any thread when a texture or mesh was garbage-collected.</summary>
     internal void Abandon(IGpuResource gone)
     {
         if (!isDisposed)
@@ -266,8 +266,8 @@ public sealed unsafe class GraphicsContext : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    // Under X11 every name is answered with something, also functions that are not there. The 2D library would
-    // take that for another windowing layer and crash.
+    // Under X11 every function name gets an address, even if the function does not exist. The 2D library would
+    // take that for another windowing system and crash.
     private static nint FindFor2D(string name) => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name);
 
     /// <summary>Leaves OpenGL as 2D drawing and others expect it, with the window as target.</summary>

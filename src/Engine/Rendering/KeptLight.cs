@@ -1,17 +1,17 @@
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Light that was worked out in earlier runs: a file for each state of a scene, named by its fingerprint and sealed with
-/// a sum of its content. Whatever is wrong with a file, or with the whole folder, light is then worked out anew.
+/// Caches baked light: one file for each state of a scene, named by its fingerprint and sealed with
+/// a checksum. If anything is wrong with a file or the folder, the light is baked again.
 /// </summary>
 public sealed class KeptLight(string folder)
 {
     private const string Ending = ".light";
 
-    /// <summary>Files beyond this number go, those first that were not used for longest.</summary>
+    /// <summary>Beyond this number, the files that were not used for longest are deleted.</summary>
     private const int MostFiles = 40;
 
-    /// <summary>Reads what is kept for a fingerprint. False when there is nothing, or it is damaged.</summary>
+    /// <summary>Reads the light for a fingerprint. Returns false when there is none, or when it is damaged.</summary>
     /// <param name="read">Takes the content in, section by section: as a whole it is as large as the light itself.</param>
     internal bool TryRead(string fingerprint, Action<SealedReader> read)
     {
@@ -32,7 +32,7 @@ public sealed class KeptLight(string folder)
         }
     }
 
-    /// <param name="write">Puts the content together, beside the game.</param>
+    /// <param name="write">Writes the content, on another thread.</param>
     internal void Keep(string fingerprint, Action<SealedWriter> write, BackgroundWork background) => background.Run(() =>
     {
         AtomicFile.Write(PathOf(fingerprint), file =>

@@ -1,19 +1,19 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>A soft star around a bright point, fading when something comes before it.</summary>
+/// <summary>A soft flare around a bright point. It fades when the point is hidden.</summary>
 public sealed class LensFlare : Component
 {
     public Colour Colour { get; set; } = Colour.White;
 
     public float Brightness { get; set; } = 0.3f;
 
-    /// <summary>How large the shining thing itself is: a wide one disappears bit by bit behind an edge.</summary>
+    /// <summary>The size of the light source: a large one disappears gradually behind an edge.</summary>
     public float Radius { get; set; }
 
-    /// <summary>How fast it comes, in parts a second. It goes much faster: on a wall that hides it, glare looks like a fault.</summary>
+    /// <summary>How fast it appears, in parts a second. It disappears much faster: a flare on a wall that hides its source would look wrong.</summary>
     public float FadeSpeed { get; set; } = 6f;
 
-    /// <summary>How much of it can be seen now, 0 to 1.</summary>
+    /// <summary>Its visible part, 0 to 1.</summary>
     [field: NotCopied]
     internal float Shown { get; set; }
 

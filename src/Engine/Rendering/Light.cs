@@ -4,7 +4,7 @@ public enum LightKind { Point, Spot, Directional }
 
 public enum LightShadows { None, Hard, Soft }
 
-/// <summary>How carefully the settings want a light drawn. Every light is drawn by the pixel here; the wish is kept.</summary>
+/// <summary>A light's rendering mode. It is stored but has no effect: all lights are drawn for each pixel.</summary>
 public enum LightMode { Automatic, Pixel, Vertex }
 
 /// <summary>
@@ -51,7 +51,7 @@ public sealed class Light : Component, IHasColour
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; set; } = Layers.All;
 
-    /// <summary>The last round of looks in which it had moved.</summary>
+    /// <summary>The last frame in which it had moved.</summary>
     [field: NotCopied]
     internal int MovedAt { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>How colours become amounts of light, and how light gets weaker. The shaders do the same.</summary>
+/// <summary>Converts colours to light, and computes attenuation. Must match the shaders.</summary>
 internal static class LightMaths
 {
     /// <summary>An amount of light for each colour. Above 1 a colour counts as its strength.</summary>
@@ -12,8 +12,8 @@ internal static class LightMaths
     }
 
     /// <summary>
-    /// A glowing colour as it appears, and how far it glows into the picture around it. Drawn with its full
-    /// strength every lamp would be white.
+    /// The visible colour of a glowing thing, and the strength of its bloom. With its
+    /// full intensity, every lamp would look white.
     /// </summary>
     public static Vector4 ToGlow(Colour colour)
     {
@@ -25,7 +25,7 @@ internal static class LightMaths
 
     public static Vector3 ToLight(Light lamp) => ToLight(lamp.Colour) * lamp.Intensity;
 
-    /// <summary>Things nearer than this to where they were are there again, in metres.</summary>
+    /// <summary>Movements smaller than this, in metres, are ignored.</summary>
     public const float SamePlace = 0.001f;
 
     public static bool IsSamePlace(in Matrix4x4 a, in Matrix4x4 b)

@@ -18,10 +18,10 @@ public sealed class LineRenderer : Component
     /// <summary>The points follow the object instead of staying in the world.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>Without one it is a beam: a bright core in a soft glow.</summary>
+    /// <summary>Null for a beam: a bright core with a soft glow.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>How many line widths the glow of a beam reaches beyond it.</summary>
+    /// <summary>The glow's width, in line widths.</summary>
     public float Glow { get; set; } = 3f;
 
     public void SetPoints(params ReadOnlySpan<Vector3> all)

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>How a surface answers light.</summary>
+/// <summary>How a surface is shaded.</summary>
 public enum Shading
 {
     /// <summary>Solid things: colour, normal map, smoothness, metal, emission.</summary>
@@ -70,7 +70,7 @@ public sealed class Material(string name = "")
     /// <summary>Multiplies the emission; without one it is even.</summary>
     public Texture? EmissionMap { get; set; }
 
-    /// <summary>The light it gives as a whole, its dark spots included.</summary>
+    /// <summary>The average emission, including dark parts of its texture.</summary>
     internal Vector3 Glow => LightMaths.ToLight(Emission) * (EmissionMap?.AverageLight ?? Vector3.One);
 
     /// <summary>Bumps: red to the right, green up, on the texture's own grid.</summary>

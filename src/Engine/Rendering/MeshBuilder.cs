@@ -1,12 +1,12 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Puts a mesh together from flat and rounded pieces, with texture coordinates in metres.</summary>
+/// <summary>Builds a mesh from flat and rounded parts, with texture coordinates in metres.</summary>
 public sealed class MeshBuilder
 {
     private readonly List<MeshVertex> vertices = [];
     private readonly List<List<int>> parts = [[]];
 
-    /// <summary>What is added from now on wears the renderer's next material.</summary>
+    /// <summary>What follows uses the renderer's next material.</summary>
     public MeshBuilder NextPart()
     {
         parts.Add([]);

@@ -3,19 +3,19 @@ namespace Velorn.Engine.Rendering;
 /// <summary>Shows a mesh at its object's place.</summary>
 public sealed class MeshRenderer : Component
 {
-    /// <summary>Where the stage keeps this renderer.</summary>
+    /// <summary>Its index on the stage.</summary>
     [NotCopied] internal int Slot = -1;
 
-    /// <summary>The last round in which a camera saw it.</summary>
+    /// <summary>The last frame in which a camera saw it.</summary>
     [NotCopied] internal int SeenAt;
 
-    /// <summary>Its box in this frame.</summary>
+    /// <summary>Its bounds in this frame.</summary>
     [NotCopied] internal Bounds LastBounds;
 
-    /// <summary>Its place in this frame.</summary>
+    /// <summary>Its matrix in this frame.</summary>
     [NotCopied] internal Matrix4x4 LastPlace;
 
-    /// <summary>The last round of looks in which it had moved.</summary>
+    /// <summary>The last frame in which it had moved.</summary>
     [NotCopied] internal int MovedAt;
 
     [NotCopied] private Mesh? lastMesh;
@@ -50,22 +50,22 @@ public sealed class MeshRenderer : Component
     public bool IsFixed { get; set; }
 
     /// <summary>
-    /// Moves in the air, to be looked at only: so far to the side for each metre from where it is held. 0.05 is a plant,
-    /// 0.01 a lamp on a long rod.
+    /// A purely visual movement as if by wind: its size for each metre from the fixed point. 0.05 suits plants,
+    /// 0.01 lamps on long rods.
     /// </summary>
     public float Sway { get; set; }
 
-    /// <summary>How far above its object's place it is held: 0 for a plant on the ground.</summary>
+    /// <summary>The height of the fixed point above the object's position; 0 for plants.</summary>
     public float SwayRoot { get; set; }
 
-    /// <summary>A flag, held at its x axis' beginning: waves run along that axis, so far to both sides at one metre.</summary>
+    /// <summary>A flag that is fixed at the beginning of its x axis: the amplitude of the waves at one metre.</summary>
     public float Flutter { get; set; }
 
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>
-    /// What is hidden for good once this is shown, in the same place: a room that turns into another one. Neither stands in
-    /// the other's light.
+    /// Objects that disappear for good when this is shown at the same place: a room that transforms. They cast no light or shadows
+    /// on each other.
     /// </summary>
     public SceneObject[]? Replaces { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>A gate between rooms that hides what lies behind it while it is shut. Drawing needs no such help yet.</summary>
+/// <summary>Marks a passage that can hide the rooms behind it. The renderer does not use it at present.</summary>
 public sealed class OcclusionPortal : Component
 {
     public bool IsOpen { get; set; }

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Many small pictures that fly: sparks, smoke, dust. They keep on living when the emission stops.</summary>
+/// <summary>Particles: sparks, smoke, dust. Existing ones stay when the emission stops.</summary>
 public sealed class ParticleSystem : Component
 {
     internal struct Particle
@@ -29,7 +29,7 @@ public sealed class ParticleSystem : Component
     /// <summary>Seconds of emission; 0 goes on until it is stopped.</summary>
     public float Duration { get; set; }
 
-    /// <summary>Goes on while the game stands still: on pause pages, in slow motion.</summary>
+    /// <summary>Continues while the game is paused.</summary>
     public bool IsInRealTime { get; set; }
 
     public int Capacity { get; set; } = 200;
@@ -59,7 +59,7 @@ public sealed class ParticleSystem : Component
 
     public Colour EndColour { get; set; } = Colour.White.WithAlpha(0);
 
-    /// <summary>Stretches a particle along its flight by so many seconds of it: sparks.</summary>
+    /// <summary>Stretches particles along their movement by that many seconds, for sparks.</summary>
     public float Stretch { get; set; }
 
     /// <summary>Glow adds light, decal covers. Without a texture each one is a soft dot.</summary>
@@ -185,7 +185,7 @@ public sealed class ParticleSystem : Component
         };
     }
 
-    // Its own numbers, so that a picture taken after so many frames is always the same.
+    // Its own generator, so that pictures in tests are reproducible.
     private float Random()
     {
         seed ^= seed << 13;

@@ -1,12 +1,12 @@
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Sees the surroundings once from its place, for smooth surfaces within its box to mirror. Put one in the
-/// middle of each room at about eye height, the box as large as the room: reflections then sit on the walls.
+/// Captures the surroundings at its position, for reflections on smooth surfaces in its box. Put one in the
+/// middle of each room at about eye height, with a box as large as the room.
 /// </summary>
 public sealed class ReflectionProbe : Component
 {
-    /// <summary>The box around the object's place that it serves.</summary>
+    /// <summary>The size of the box around the object's position.</summary>
     public Vector3 Size { get; set; } = new(10, 4, 10);
 
     public float Intensity { get; set; } = 1f;
@@ -16,11 +16,11 @@ public sealed class ReflectionProbe : Component
 
     public Bounds Bounds => Bounds.Around(Object.Position, Size / 2);
 
-    /// <summary>Counts the wishes to look again.</summary>
+    /// <summary>Counts the requested updates.</summary>
     [field: NotCopied]
     internal int Wanted { get; private set; }
 
-    /// <summary>Looks again, after the room has changed for good.</summary>
+    /// <summary>Captures again, after the room has changed for good.</summary>
     public void Refresh() => Wanted++;
 
     protected internal override void OnEnable() => World.Stage.Probes.Add(this);

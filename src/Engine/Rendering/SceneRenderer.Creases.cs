@@ -4,18 +4,18 @@ using Velorn.Engine.Rendering.Drawing;
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Little light gets into corners and under things. Fixed things have that in the light map, roughly; here it is
-/// found anew for each pixel, for things that move too, from how far away everything around it is.
+/// Ambient occlusion: darkens corners and what is below things. Fixed things have a coarse one in the light map; this one is
+/// computed for each pixel from the depths around it, also for things that move.
 /// </summary>
 public sealed partial class SceneRenderer
 {
-    /// <summary>The player's picture while it is drawn, when its corners are to be darkened.</summary>
+    /// <summary>The player's picture while it is being drawn, if it gets ambient occlusion.</summary>
     private Picture? creased;
 
     private DepthCopy? depths;
     private Picture? creases, smoothedCreases;
 
-    /// <summary>Darkens what the camera has drawn so far. See-through things come later and lie over it.</summary>
+    /// <summary>Darkens what was drawn so far. Transparent things are drawn later.</summary>
     private void DrawCreases(Camera camera, Picture picture)
     {
         Times.Begin("creases");

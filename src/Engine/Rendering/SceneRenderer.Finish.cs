@@ -3,7 +3,7 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Bloom, and the way from the picture onto the window.</summary>
+/// <summary>Bloom and tone mapping, from the picture to the window.</summary>
 public sealed partial class SceneRenderer
 {
     private const float BloomStrength = 1.1f;

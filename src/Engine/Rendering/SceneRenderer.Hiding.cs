@@ -2,13 +2,13 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>What lies behind walls is not drawn: most rooms are closed, and a level has many.</summary>
+/// <summary>Occlusion culling: things behind walls are not drawn.</summary>
 public sealed partial class SceneRenderer
 {
-    /// <summary>Things hide others when they are at least so large as a part of their distance.</summary>
+    /// <summary>The least size of things that hide others, relative to their distance.</summary>
     private const float LeastHider = 0.25f;
 
-    /// <summary>More detailed things cost more than they hide.</summary>
+    /// <summary>Things with more triangles are not used for hiding others.</summary>
     private const int MostHiderTriangles = 200;
 
     private readonly DepthSketch sketch = new();

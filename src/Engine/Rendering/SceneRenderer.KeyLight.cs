@@ -4,7 +4,7 @@ using Velorn.Engine.Rendering.Drawing;
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Of the lamps that move, one throws real shadows: the strongest spot or sun near the eye. Fixed lamps have
+/// One moving light casts real shadows: the strongest spot or sun near the camera. Fixed lights have
 /// theirs in the light map.
 /// </summary>
 public sealed partial class SceneRenderer
@@ -12,7 +12,7 @@ public sealed partial class SceneRenderer
     private readonly List<MeshRenderer> seenByKey = [];
     private ShadowMap? shadowMap;
 
-    /// <summary>The shaders want a shadow map even when nothing looks at it.</summary>
+    /// <summary>The shaders need a shadow map, even if it is not used.</summary>
     private readonly uint noShadows;
 
     private void DrawShadowMap()

@@ -3,7 +3,7 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Pictures onto textures: of cameras that always draw there, and single ones that somebody asked for.</summary>
+/// <summary>Rendering to textures: cameras with a target, and single requested pictures.</summary>
 public sealed unsafe partial class SceneRenderer
 {
     private uint textureTarget;
@@ -15,7 +15,7 @@ public sealed unsafe partial class SceneRenderer
             if (camera.Target is { } target)
                 DrawOn(target, camera, camera.Seen);
         }
-        // Whoever gets a picture may ask for the next one.
+        // A callback may request the next picture.
         for (var wishes = stage.PictureWishes.Count; wishes > 0; wishes--)
         {
             var (camera, texture, taken) = stage.PictureWishes.Dequeue();

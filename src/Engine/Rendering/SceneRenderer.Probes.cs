@@ -3,7 +3,7 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>What smooth surfaces mirror: a few sights all around, taken one side a frame.</summary>
+/// <summary>Reflection probes: a few cube maps, captured one side a frame.</summary>
 public sealed unsafe partial class SceneRenderer
 {
     private const float LeastSmoothness = 0.45f;
@@ -13,7 +13,7 @@ public sealed unsafe partial class SceneRenderer
         public uint Texture;
         public int SidesDone;
 
-        /// <summary>Whether all sides were ever drawn. Drawn anew, it shows the old ones until then.</summary>
+        /// <summary>All sides were captured once. During an update, the old ones are used.</summary>
         public bool IsReady;
         public int Version = -1;
         public Vector3 Place;
@@ -90,7 +90,7 @@ public sealed unsafe partial class SceneRenderer
         {
             if (!probeViews.TryGetValue(probe, out var view))
                 probeViews[probe] = view = new ProbeView { Texture = gl.GenTexture() };
-            // Wished for again and again, as under a lamp that flickers, it must still come to its last side.
+            // With repeated requests, as under a flickering lamp, the current update is finished first.
             if (view.Version != probe.Wanted && view.SidesDone % sides.Length == 0)
                 (view.Version, view.SidesDone, view.Place) = (probe.Wanted, 0, probe.Object.Position);
             if (view.SidesDone < sides.Length && (wanted == null
@@ -99,7 +99,7 @@ public sealed unsafe partial class SceneRenderer
         }
         if (wanted == null)
             return;
-        // The room one stands in is done at once when it is new, everything else a side a frame.
+        // A new probe in the player's room is captured at once, everything else one side a frame.
         do
             DrawSide(probeViews[wanted]);
         while (!probeViews[wanted].IsReady && wanted.Bounds.Contains(at));
@@ -142,8 +142,8 @@ public sealed unsafe partial class SceneRenderer
     }
 
     /// <summary>
-    /// Copies the side just drawn, and smaller and smaller copies of it for dull surfaces. The device can make those itself,
-    /// but of all sides at once, which takes a moment that is felt.
+    /// Copies the captured side and its smaller versions for rough surfaces. The device could create those itself,
+    /// but only for all sides at once, which is noticeable.
     /// </summary>
     private void CopyTo(ProbeView view)
     {

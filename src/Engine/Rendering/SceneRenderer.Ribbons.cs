@@ -3,7 +3,7 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Flat things that always face the eye: lines and beams, particles, lens flares.</summary>
+/// <summary>Flat things that face the camera: lines, particles and lens flares.</summary>
 public sealed partial class SceneRenderer
 {
     /// <summary>The height of a flare as a part of its distance, at brightness 1.</summary>
@@ -65,7 +65,7 @@ public sealed partial class SceneRenderer
         }
     }
 
-    // Beams may be many times brighter than white; on the picture that is white with their hue.
+    // Limits the brightness of beams, keeping their hue.
     private static Vector4 Tamed(Colour colour)
     {
         var most = MathF.Max(1, MathF.Max(colour.R, MathF.Max(colour.G, colour.B)));
@@ -95,7 +95,7 @@ public sealed partial class SceneRenderer
             var colour = Tamed(Colour.Lerp(system.StartColour, system.EndColour, age)) * tint;
             if (!isGlow)
             {
-                // Smoke does not appear from nothing, nor does it hide everything from whoever walks through it.
+                // Smoke fades in, and fades close to the camera.
                 colour.W *= MathF.Min(1, age * 5) * Math.Clamp(Vector3.Distance(particle.Position, eye.Place) / (half + 0.1f) - 0.6f, 0, 1);
                 if (colour.W < 0.002f)
                     continue;
@@ -119,7 +119,7 @@ public sealed partial class SceneRenderer
 
     private void DrawFlares()
     {
-        // They fade for the player's eye, not for that of a screen.
+        // Flares depend on the player's camera, so other pictures don't show them.
         if (!stage.Quality.HasFlares || stage.Flares.Count == 0 || eye.IsUpsideDown)
             return;
         gl.Disable(EnableCap.DepthTest);
@@ -147,8 +147,8 @@ public sealed partial class SceneRenderer
     }
 
     /// <summary>
-    /// How much of a shining thing nothing stands before, 0 to 1. None when its middle is hidden: there its star would
-    /// lie on what hides it.
+    /// The visible part of a light source, 0 to 1. It is 0 when the middle is hidden: otherwise the flare would
+    /// cover what hides it.
     /// </summary>
     private float FreePart(Vector3 place, float radius)
     {
@@ -160,7 +160,7 @@ public sealed partial class SceneRenderer
         var free = 0;
         for (var i = 0; i < Places; i++)
         {
-            // Spread over all of its disc.
+            // Distributed over its disc.
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             if (room.Sees(eye.Place, place + (eye.Right * cos + eye.Up * sin) * (radius * MathF.Sqrt((i + 0.5f) / Places))))
                 free++;
@@ -168,10 +168,10 @@ public sealed partial class SceneRenderer
         return (float)free / Places;
     }
 
-    /// <summary>Closed doors, cubes and the like, which the room's fixed things know nothing of.</summary>
+    /// <summary>Closed doors, cubes and other things that move.</summary>
     private bool IsBehindMovingThing(Vector3 place)
     {
-        // What it shines on or comes out of does not hide it.
+        // Ignore the light's own housing.
         const float Own = 0.15f;
         foreach (var thing in stage.Renderers)
         {

@@ -3,8 +3,8 @@ using Velorn.Engine.Rendering.Drawing;
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Fixed things have their shadows in the light map. What moves darkens the ground right below it, softer the
-/// higher it hangs: enough for the eye to see where it stands.
+/// Simple shadows below things that move: a dark spot on the ground, softer with increasing height. Fixed things have their
+/// shadows in the light map.
 /// </summary>
 public sealed partial class SceneRenderer
 {
@@ -39,7 +39,7 @@ public sealed partial class SceneRenderer
         // As long and wide as the thing itself, turned with it.
         var place = renderer.LastPlace;
         Vector3 side = new(place.M11, place.M12, place.M13), top = new(place.M21, place.M22, place.M23);
-        // What has fallen over lies along another of its axes.
+        // Use the axis that is horizontal now.
         var right = Flat(MathF.Abs(side.Y) > 0.7f * side.Length() ? top : side);
         var half = renderer.Mesh!.Bounds.Extents;
         var ahead = new Vector3(-right.Z, 0, right.X);

@@ -2,10 +2,10 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>An open sky: a sharp sun, its shadows over hundreds of metres, and the cloud below.</summary>
+/// <summary>The open sky: sharp sunlight with shadows over hundreds of metres, and the clouds below.</summary>
 public sealed partial class SceneRenderer
 {
-    /// <summary>The sun of the scene, if it has a sharp one.</summary>
+    /// <summary>The scene's sun, if it casts sharp shadows.</summary>
     private Light? sun;
 
     private SunShadows? sunShadows;

@@ -5,9 +5,9 @@ using Velorn.Engine.Rendering.Drawing;
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Meshes and textures are sent to the device, and shaders translated, when they are first drawn. That takes moments
-/// which a player would feel. So everything in a new scene is sent ahead, while its light is worked out, and each
-/// material is drawn once while nobody sees it.
+/// Meshes, textures and shaders are prepared when they are first drawn, which would cause noticeable delays
+/// during play. So everything in a new scene is uploaded in advance, while its light is baked, and each
+/// material is drawn once invisibly.
 /// </summary>
 public sealed partial class SceneRenderer
 {
@@ -25,7 +25,7 @@ public sealed partial class SceneRenderer
     private int warmLampScene = -1;
     private int warmFlatThings;
 
-    /// <summary>Begins with what takes long before the first picture of a scene; null when nothing does.</summary>
+    /// <summary>Starts the slow work before a scene's first picture; null when there is none.</summary>
     internal Task? Prepare(World scene, Progress? done = null)
     {
         if (sentScene != scene.Stage.SceneCount)
@@ -39,8 +39,8 @@ public sealed partial class SceneRenderer
     }
 
     /// <summary>
-    /// Sends meshes and textures of a new scene to the device, for about so many milliseconds. Best done while its light
-    /// is worked out.
+    /// Uploads a new scene's meshes and textures for about that many milliseconds. Best called while its light
+    /// is baked.
     /// </summary>
     /// <returns>Whether there are more.</returns>
     internal bool SendAhead(int milliseconds)
@@ -69,7 +69,7 @@ public sealed partial class SceneRenderer
 
     private void Send(Texture? texture)
     {
-        // Those that are drawn and not read have nothing to send yet.
+        // Render textures have no pixels to upload.
         if (texture?.Pixels != null)
             context.Use(texture);
     }
@@ -80,7 +80,7 @@ public sealed partial class SceneRenderer
             return;
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && (warmLampScene == stage.SceneCount || !lamps.Any))
             return;
-        // All of it on one pixel, which the cameras wipe away.
+        // Everything is drawn on a single pixel, which the cameras clear.
         picture.Use();
         gl.Viewport(0, 0, 1, 1);
         eye = Eye.Of(player);
@@ -89,7 +89,7 @@ public sealed partial class SceneRenderer
             warmScene = stage.SceneCount;
             batches.Clear();
             DrawExamples();
-            // Making a scene leaves much behind. Left to itself, memory would grow by more than the scene needs.
+            // Building a scene leaves much garbage.
             GC.Collect();
         }
         else if (warmFlatThings < flatThings.Length)
@@ -97,7 +97,7 @@ public sealed partial class SceneRenderer
             // These are soon done one by one; many scenes have none of them at first.
             DrawFlatThing(flatThings[warmFlatThings++]);
         }
-        // Many scenes have no lamps that move; the shaders for them can wait until there is one anywhere.
+        // Shaders for moving lights are only needed once a scene has one.
         if (warmLampScene != stage.SceneCount && lamps.Any)
         {
             warmLampScene = stage.SceneCount;
@@ -119,7 +119,7 @@ public sealed partial class SceneRenderer
             }
         }
         DrawView(examples, withSky: true, height: 1);
-        // They would keep the scene from being cleared away when it is left.
+        // Otherwise they would keep the old scene in memory.
         examples.Clear();
         shown.Clear();
     }

@@ -19,13 +19,13 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
     private readonly Lamps lamps;
     private readonly LightMap lightMap;
-    // For materials without textures. They have several pixels because software drawing translates its shaders anew
-    // for textures of another kind.
+    // For materials without textures. Several pixels large, because software rendering compiles separate shaders
+    // for textures of 1 x 1.
     private readonly Texture white = Even(255, 255, 255);
     private readonly Texture flat = Even(128, 128, 255);
     private readonly Texture plain = Even(255, 128, 128);
 
-    /// <summary>The first camera of the screen: what is near it matters most.</summary>
+    /// <summary>The screen's first camera.</summary>
     private Camera? player;
 
     private World world = null!;
@@ -40,7 +40,7 @@ public sealed partial class SceneRenderer : IDisposable
         this.context = context;
         gl = context.Gl;
         Samples = context.IsSoftware ? 1 : gl.GetInteger(GLEnum.MaxSamples);
-        // Blurred reflections would show the edges of the probe's cube.
+        // Hides the edges of cube maps in blurred reflections.
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = gl.GenBuffer();
         emptyVertices = gl.GenVertexArray();
@@ -51,10 +51,10 @@ public sealed partial class SceneRenderer : IDisposable
         Times = new PassTimes(gl);
     }
 
-    /// <summary>The most samples a pixel for smooth edges. With one, edges are found and smoothed afterwards.</summary>
+    /// <summary>The number of samples for edge smoothing. With 1, a filter is used instead.</summary>
     public int Samples { get; init; }
 
-    /// <summary>How long each pass takes, when someone wants to know.</summary>
+    /// <summary>The duration of each pass, for measurements.</summary>
     public PassTimes Times { get; }
 
     /// <summary>Draws the world onto the window, before the interface.</summary>
@@ -152,7 +152,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.Disable(EnableCap.CullFace);
         DrawGroundShadows(seen);
         DrawTransparent();
-        // A kept picture must not hold on to what passes.
+        // Pictures that are kept must not contain moving lights.
         if (eye.SeesLamps)
             DrawRibbons();
         gl.Disable(EnableCap.Blend);
@@ -182,7 +182,7 @@ public sealed partial class SceneRenderer : IDisposable
     {
         if (!pictures.TryGetValue((width, height, sampleCount), out var picture))
         {
-            // A window that is being resized passes through many sizes.
+            // Release old ones, because resizing a window passes through many sizes.
             foreach (var (size, old) in pictures)
             {
                 if (old.LastFrame >= world.Time.Frame - 1)
@@ -229,7 +229,7 @@ public sealed partial class SceneRenderer : IDisposable
 
     private void Bind(int unit, Texture? texture)
     {
-        // Bringing the texture up to date binds it too, and must not push another one off its unit.
+        // Uploading a texture also binds it; don't change another one's unit.
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         var gpu = context.Use(texture ?? white);
         gpu.Follow(stage.Quality);

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>A point of a surface, as its maker describes it.</summary>
+/// <summary>A point of a generated surface.</summary>
 /// <param name="Shade">Multiplies the material's colour; around 0.9.</param>
 /// <param name="Height">In texture widths; the normal map follows from it.</param>
 /// <param name="Polish">Multiplies the material's smoothness, 0 to 1: wear, dust, joints.</param>
@@ -11,8 +11,8 @@ public readonly record struct SurfacePoint(Colour Shade, float Height, float Pol
 }
 
 /// <summary>
-/// What keeps a plain colour from looking like plastic: seamless grey textures with their bumps and wear, made
-/// when first asked for. Their shade multiplies the material's colour, so one surface serves many paints.
+/// Seamless grey textures with normal maps and wear, which make plain colours look like real materials. Created
+/// on first use. They multiply the material's colour, so one surface suits many colours.
 /// <code>
 /// var wall = new Material("Wall") { Colour = Colour.FromHex("6A7F88")!.Value, Smoothness = 0.4f };
 /// Surfaces.Plaster.Dress(wall, metres: 2);
@@ -154,7 +154,7 @@ public sealed class Surfaces
             new Texture(side, side, normal) { Name = name + " bumps", FadesAway = false });
     }
 
-    /// <summary>Gives a material this surface; one repetition covers so many metres.</summary>
+    /// <summary>Applies this surface to a material, repeated after that many metres.</summary>
     public Material Dress(Material material, float metres = 1f)
     {
         material.Texture = Colour;

@@ -1,20 +1,20 @@
 namespace Velorn.Engine.Rendering;
 
-/// <summary>What belongs to a scene as a whole. A scene sets it while it is built; it starts anew with each one.</summary>
+/// <summary>The scene's sky, fog and ambient light. Set while a scene is built; reset for each scene.</summary>
 public sealed class Surroundings
 {
-    /// <summary>Seen where nothing else is: a material with <see cref="Shading.Sky"/>. Null is black.</summary>
+    /// <summary>The background: a material with <see cref="Shading.Sky"/>. Null for black.</summary>
     public Material? Sky { get; set; }
 
-    /// <summary>The light that falls from the sky, where it should not be as bright as it looks; null goes by its colours.</summary>
+    /// <summary>The light from the sky, if it differs from the sky's colours.</summary>
     public Colour? SkyLight { get; set; }
 
-    /// <summary>Light from nowhere, so that no corner is pure black. Keep it faint and cool indoors.</summary>
+    /// <summary>Constant light, so that nothing is completely black. Keep it faint and cool indoors.</summary>
     public Colour Ambient { get; set; } = new(0.1f, 0.11f, 0.13f);
 
     public Colour FogColour { get; set; } = new(0.05f, 0.06f, 0.08f);
 
-    /// <summary>The part of the light that a metre of air swallows. 0.01 is a faint haze, 0.05 thick.</summary>
+    /// <summary>The part of the light that is absorbed by one metre of air: 0.01 is a faint haze, 0.05 thick fog.</summary>
     public float FogDensity { get; set; }
 
     /// <summary>Cloud below; null is none.</summary>

@@ -46,8 +46,8 @@ public class Texture
     public TextureFilter Filter { get; init; } = TextureFilter.Smooth;
 
     /// <summary>
-    /// Whether fine lines pale little by little with the distance. Without it they do so in steps, which one sees on a floor
-    /// as a line that walks along; bumps of their own can do without, and software drawing is faster then.
+    /// Use linear filtering between mipmaps. Without it, fine lines fade in visible steps on floors. Not needed for normal
+    /// maps, and slow in software rendering.
     /// </summary>
     public bool FadesAway { get; init; } = true;
 
@@ -64,8 +64,8 @@ public class Texture
     internal Vector3 AverageLight => averageLight ??= FindAverage();
 
     /// <summary>
-    /// Grey textures and their bumps fit into one picture, which is looked up in half the time: shade, bumps to the right
-    /// and up, polish. Null when it has colours of its own, or changes.
+    /// Combines a grey texture and its normal map in one, which is faster: brightness, the normal's x and y, smoothness.
+    /// Null for coloured or changing textures.
     /// </summary>
     internal Texture? WithBumps(Texture bumps)
     {

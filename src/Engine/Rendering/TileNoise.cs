@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Noise that repeats seamlessly after one unit each way.</summary>
+/// <summary>Seamless noise that repeats after one unit in each direction.</summary>
 public static class TileNoise
 {
-    /// <summary>Soft spots, so many to a side; about -1 to 1.</summary>
+    /// <summary>Soft noise with that many cells to a side; about -1 to 1.</summary>
     public static float Spots(float u, float v, int cells, int seed = 0) => Spots(u, v, cells, cells, seed);
 
     /// <summary>The same with different counts across and down: streaks and grain.</summary>
@@ -28,7 +28,7 @@ public static class TileNoise
         }
     }
 
-    /// <summary>Spots on spots, each layer twice as fine and half as strong.</summary>
+    /// <summary>Several layers of noise, each twice as fine and half as strong.</summary>
     public static float Cloud(float u, float v, int cells, int layers, int seed = 0)
     {
         float sum = 0, strength = 0.5f;
@@ -37,7 +37,7 @@ public static class TileNoise
         return sum;
     }
 
-    /// <summary>A number from 0 to 1 for a cell, the same each time.</summary>
+    /// <summary>A fixed pseudo-random number from 0 to 1 for each cell.</summary>
     public static float Hash(int column, int row, int seed = 0)
     {
         var hash = (uint)column * 0x8DA6B343 ^ (uint)row * 0xD8163841 ^ (uint)seed * 0xCB1AB31F;

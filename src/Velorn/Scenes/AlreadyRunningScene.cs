@@ -1,11 +1,11 @@
 namespace Velorn.Scenes;
 
-/// <summary>Says why this copy of the game ends: another one has the saved game.</summary>
+/// <summary>Shown when another running copy of the game is using the data folder.</summary>
 public sealed class AlreadyRunningScene : Scene
 {
     public override void Build(World world)
     {
-        // The player's choice lies in the save, which is the other's.
+        // The language is in the save, which belongs to the other copy.
         world.Texts.Choose(Localisation.SystemLanguage);
         new SceneObject(world, "Camera").Add<Camera>(camera => camera.Clear = CameraClear.Colour);
         var page = new SceneObject(world, "Page");
@@ -18,7 +18,7 @@ public sealed class AlreadyRunningScene : Scene
 
     private sealed class Leaving : Component
     {
-        /// <summary>Seconds to read it. Nobody may be there to press the button.</summary>
+        /// <summary>Seconds until it closes by itself.</summary>
         private const float Patience = 20;
 
         protected override void OnStart() => CallLater(nameof(Leave), Patience);

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes;
 
-/// <summary>The game's name on black, while the save is read. The save store itself leads on to the menu.</summary>
+/// <summary>The title screen while the save is being read. The save store then loads the menu.</summary>
 public sealed class BootScene : Scene
 {
     public override void Build(World world)
@@ -17,7 +17,7 @@ public sealed class BootScene : Scene
             gate.permissionsWindow = privacy;
             privacy.Confirm.Clicked.Add(gate, nameof(OBBManager.PermissionDialogRemoved));
         });
-        // Shown when the save could not be read; the menu comes after it.
+        // For a save that can't be read. The menu follows after it was confirmed.
         var notice = TitleNotice.Build(page, isShown: false);
         new SceneObject(world, "Save").Add<VelornSave>(store =>
         {

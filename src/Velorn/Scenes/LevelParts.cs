@@ -1,9 +1,9 @@
 namespace Velorn.Scenes;
 
-/// <summary>What every level has, whatever it looks like.</summary>
+/// <summary>Objects that every level needs.</summary>
 internal static class LevelParts
 {
-    /// <summary>Adds the player, who wakes at the place of "Start", and the objects that the game looks for.</summary>
+    /// <summary>Adds the player at the checkpoint "Start", and the objects that the game finds by name.</summary>
     public static Controls Build(World world, Action<Controls> setup)
     {
         new SceneObject(world, "Utils").Add<Utils>();
@@ -11,7 +11,7 @@ internal static class LevelParts
         var beam = flashlight.Add<Light>(light => (light.Enabled, light.Kind, light.Range, light.SpotAngle) = (false, LightKind.Spot, 12, 45));
         flashlight.Add<FlashlightController>(made => made.m_dynamicFlashlight = beam);
         new SceneObject(world, "GUI").Add<GUIController>();
-        // Mini-games switch it on for their pages; it sees nothing of the level.
+        // Enabled by mini-games for their pages; it does not see the level.
         new SceneObject("Camera", new SceneObject(world, "2DGUI")).Add<Camera>(camera =>
             (camera.Enabled, camera.Mask, camera.Clear) = (false, 0, CameraClear.Nothing));
         new SceneObject(world, "Level").Add<LevelManager>();

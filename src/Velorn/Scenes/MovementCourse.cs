@@ -1,7 +1,7 @@
 namespace Velorn.Scenes;
 
 /// <summary>
-/// A place to feel how the player moves, and to measure it: lanes side by side, each walked along z from
+/// A test course for the player's movement: parallel lanes, each walked along z from
 /// <see cref="Start"/>. Numbers in the names are metres or degrees.
 /// </summary>
 public sealed class MovementCourse : Scene
@@ -30,7 +30,7 @@ public sealed class MovementCourse : Scene
 
         foreach (var lane in new[] { Flat, Stairs, Ramps, Crates, Tower, Tunnel })
             Block("Floor", new Vector3(lane, -0.5f, 20), new Vector3(LaneWidth, 1, 50), Palette.Teal);
-        // Whoever falls can fly up again.
+        // The jetpack helps out of the pit.
         Block("Bottom", new Vector3(30, -4.5f, 20), new Vector3(100, 1, 80), Palette.DarkTeal);
         BuildWall();
         BuildStairs();

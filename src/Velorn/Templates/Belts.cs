@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>Floors that move on. The marks on them run the way things are carried.</summary>
+/// <summary>Conveyor belts. Their marks move in the direction of transport.</summary>
 public static class Belts
 {
     private const float Housing = 0.45f, Side = 0.12f;
 
     /// <summary>
-    /// Carries whatever lies on it from one place to the other; both are on its surface. The speed is in metres a second.
+    /// A belt between two places on its surface. The speed is in metres a second.
     /// </summary>
     public static MovePlayer Build(SceneObject parent, Vector3 from, Vector3 to, float width, float speed)
     {
@@ -16,7 +16,7 @@ public static class Belts
         belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.15f, 0), new Vector3(width + 2 * Side, 0.3f, length)));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            // Nobody stands still on them: they belong to what moves.
+            // Static parts can't be used here: everything belongs to the moving belt.
             var at = side * (width + Side) / 2;
             belt.Detail("Side", Shapes.BevelledBox(Side, 0.4f, length, 0.02f), Palette.Casing, new Vector3(at, -0.16f, 0));
             belt.Detail("Line", Shapes.Box(0.03f, 0.02f, length - 0.1f), Palette.Amber, new Vector3(at, 0.042f, 0));
@@ -24,7 +24,7 @@ public static class Belts
         }
         belt.Detail("Bed", Shapes.Box(width, 0.28f, length), Palette.Dark, new Vector3(0, -0.17f, 0));
 
-        // One plate's length on, the row looks as before. Its ends are hidden under the housings: no plate is longer than one.
+        // The animation repeats after one plate's length. The housings hide the row's ends, as no plate is longer than they are.
         var plates = new SceneObject("Plates", belt);
         var count = (int)MathF.Ceiling(length / Housing) - 1;
         var pitch = length / (count + 1);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>A small bottle with a nozzle that cuts metal: to be found, and to be seen at work.</summary>
+/// <summary>The blowtorch, as a pickup and while cutting.</summary>
 public static class BlowTorches
 {
     private static readonly AudioClip burning = AudioClip.Load("Sounds/Devices/Torch.ogg");
@@ -9,13 +9,13 @@ public static class BlowTorches
         core = Forms.Turned("Torch heart", 10, new(0.001f, 0.06f), new(0.006f, 0.015f), new(0.002f, 0));
     private static readonly Material[] paint = [Palette.Blanket, Palette.Brass, Palette.Casing];
 
-    /// <summary>Only to look at. The tip of its nozzle is at its place and points along its z axis.</summary>
+    /// <summary>Only the model. The nozzle's tip is at its position and points along its z axis.</summary>
     public static SceneObject Figure(SceneObject parent, Vector3 at, float yaw = 0) =>
         parent.Moving("Blowtorch", torch, paint, at, new(0, yaw, 0));
 
     /// <summary>
-    /// Burns along the places, one after the other, when its player plays; otherwise nothing is seen of it. It points along
-    /// its z axis, against what it cuts.
+    /// A torch that cuts along the given places when its clip is played, and is invisible otherwise. It points along
+    /// its z axis, towards what it cuts.
     /// </summary>
     public static ClipPlayer Cutting(SceneObject parent, string name, float yaw, float seconds, params ReadOnlySpan<Vector3> cut)
     {

@@ -1,7 +1,7 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A wall of burnt bricks, the only warm stone in the place: where there is one, there is a way. One shot brings down its
+/// A destructible wall of bricks. Bricks always mean that there is a way; one shot opens the
 /// middle.
 /// </summary>
 public static class Brickwork
@@ -15,8 +15,8 @@ public static class Brickwork
 
     private readonly record struct Place(Vector3 Middle, float Length, float Height, bool IsDark);
 
-    /// <summary>Closes an opening, its middle on the floor at that place.</summary>
-    /// <param name="gap">Width and height of what falls out of its middle.</param>
+    /// <summary>Closes an opening whose middle on the floor is at that place.</summary>
+    /// <param name="gap">Width and height of the part that falls out.</param>
     public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0)
     {
         var wall = parent.Group("Brick wall", at, yaw);
@@ -24,9 +24,9 @@ public static class Brickwork
         var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, Palette.DarkTeal]);
         rest.Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
         var intact = wall.Detail("Intact", Masonry(falling[true]), [clay, darkClay, Palette.DarkTeal]);
-        // Whole, it has no joints for a shot to slip through.
+        // The intact wall has one collider, without gaps for shots.
         intact.Add<BoxCollider>(whole => (whole.Centre, whole.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
-        // A few voices for all bricks: a falling wall is not thirty sounds at once.
+        // All bricks share a few sounds: thirty at once would be too many.
         var voices = Enumerable.Range(0, 4).Select(_ => wall.Group("Voice", new Vector3(0, 0.4f, 0))
             .Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 26))).ToArray();
         var dust = Steam.Dust(wall, new Vector3(0, gap.Y * 0.4f, 0), new Vector3(gap * 0.8f, Depth), Palette.Hex("A88672"));
@@ -47,14 +47,14 @@ public static class Brickwork
         brick.Tag = "Destructible";
         var look = brick.Get<MeshRenderer>()!;
         look.Enabled = false;
-        // A little smaller than it looks, so that it does not jam.
+        // Slightly smaller than it looks, so that it falls freely.
         brick.Add<BoxCollider>(box => box.Size = size * 0.94f);
         brick.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.IsKinematic, body.Enabled) = (9, 0.4f, true, false));
         return brick.Add<BrickMaterialController>(part =>
             (part.associatedWall, part.m_renderer, part.m_audioSource, part.m_bounceSounds) = (owner, look, voice, bounces));
     }
 
-    /// <summary>Each row is half a brick off the one below.</summary>
+    /// <summary>Rows are offset by half a brick.</summary>
     private static IEnumerable<Place> Bond(Vector2 size)
     {
         var number = 0;
@@ -64,7 +64,7 @@ public static class Brickwork
             var end = row % 2 == 0 ? Length : Length / 2;
             for (var x = 0f; x < size.X - 0.01f; end += Length)
             {
-                // No slivers at the end of a row.
+                // Avoids very small bricks at the end of a row.
                 var next = size.X - end < Length / 4 ? size.X : end;
                 yield return new Place(new Vector3((x + next - size.X) / 2, y + height / 2, 0), next - x, height, TileNoise.Hash(number++, 3) > 0.6f);
                 x = next;

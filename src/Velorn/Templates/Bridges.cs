@@ -1,14 +1,14 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Bridges that come when they are called. Folded, the leaves stand upright at the edge and bar the way; two beams push
-/// them out over the drop, and pair by pair they lie down behind them.
+/// Bridges that extend when activated. Folded, their plates stand upright at the edge and block the way; two beams extend
+/// over the gap, and the plates unfold behind them in pairs.
 /// </summary>
 public static class Bridges
 {
     private const float Thickness = 0.06f, Folded = 0.1f;
 
-    /// <summary>Seconds until a pair of leaves lies flat, and after which the next one begins.</summary>
+    /// <summary>Seconds for a pair of plates to unfold, and the delay of the next pair.</summary>
     private const float Lying = 0.8f, Between = 0.48f;
 
     private static readonly Material sheet = new("Light sheet") { Shading = Shading.Glow, Colour = Palette.CyanLight * 0.13f, IsTwoSided = true };
@@ -16,8 +16,8 @@ public static class Bridges
     private static readonly AudioClip clack = AudioClip.Load("Sounds/Devices/Joint.ogg");
 
     /// <summary>
-    /// Reaches from one edge to the other; both are the middles of the floors' edges, at one height. Behind the first, the
-    /// beams need a floor that is at least 0.3 m thick and 2.8 m deep to hide in.
+    /// From one edge to the other; both are the middles of the floors' edges, at the same height. The beams retract into the first
+    /// floor, which must be at least 0.3 m thick and 2.8 m deep.
     /// </summary>
     public static BridgeController Folding(SceneObject parent, Vector3 from, Vector3 to, float width = 1.8f, bool deployed = false)
     {
@@ -31,7 +31,7 @@ public static class Bridges
         for (var i = 0; i < beams; i++)
             place.Moving($"Beam{i}", BeamPair(width - 0.3f - i * 0.06f, way.Length() / beams + 0.15f, 0.17f - i * 0.025f), Palette.Steel);
         place.Barrier("Deck", new(-width / 2, -Thickness, 0), new(width / 2, 0, 1)).LocalPosition = new Vector3(0, -Thickness / 2, 0);
-        // Nobody walks into the drop past the folded leaves.
+        // Blocks the gap while the plates are folded.
         place.Barrier("Stack", new(-width / 2, 0, 0), new(width / 2, fold.Leaf, Folded * fold.Leaves));
         AddPosts(place, width);
         var motor = place.Hum("Devices/Ride", new Vector3(0, -0.2f, 0.5f), 22, 0.9f).Object;
@@ -45,8 +45,8 @@ public static class Bridges
     }
 
     /// <summary>
-    /// A bridge of light: it runs out of a slit in the first edge to the other one, and what lies on it is carried along at
-    /// so many metres a second. Both are the middles of the floors' edges, at one height.
+    /// A bridge of light that extends from one edge to the other, and moves what is on it at
+    /// that speed. Both places are the middles of the floors' edges, at the same height.
     /// </summary>
     public static BridgeController Light(SceneObject parent, Vector3 from, Vector3 to, float speed, float width = 2, bool deployed = false)
     {
@@ -64,14 +64,14 @@ public static class Bridges
         light.Moving("Sheet", Shapes.Box(width, 0.02f, length), sheet, new Vector3(0, -0.012f, length / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             light.Moving("Edge", Shapes.Box(0.04f, 0.03f, length), Palette.Cyan, new Vector3(side * width / 2, -0.01f, length / 2));
-        // One stretch on, the marks look as before.
+        // The animation repeats after this distance.
         var marks = new SceneObject("Marks", light);
         for (var z = Pitch / 2; z < length - Pitch; z += Pitch)
             marks.Moving("Mark", Mark(), Palette.Cyan, new Vector3(0, 0.002f, z));
         var flow = marks.Add<ClipPlayer>().Add(new AnimationClip("Flow", loops: true)
             .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (Pitch / MathF.Max(0.1f, MathF.Abs(speed)), new Vector3(0, 0, Pitch * MathF.Sign(speed))))));
 
-        // It exists, or it does not: nothing is pushed by its end.
+        // The belt is enabled and disabled as a whole, so that its end pushes nothing.
         var belt = new SceneObject("Belt", place) { Tag = "MovePlayer" };
         belt.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -0.05f, length / 2), new Vector3(width, 0.1f, length)));
         var ahead = place.Forward;
@@ -98,7 +98,7 @@ public static class Bridges
         return build.Build("Light mark", isMeasured: false);
     }
 
-    /// <summary>Two short pillars that the beams run between, each with a lamp that shows the way from afar.</summary>
+    /// <summary>Two posts with lamps, between which the beams run.</summary>
     private static void AddPosts(SceneObject place, float width)
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -132,7 +132,7 @@ public static class Bridges
         return build.Build("Bridge beams", isMeasured: false);
     }
 
-    /// <summary>How the leaves lie at each moment of the way out. On the way back the same runs backwards.</summary>
+    /// <summary>The plates' positions during the animation, which is played backward for retracting.</summary>
     private sealed class Fold(float length)
     {
         private const float Step = 0.05f;
@@ -197,7 +197,7 @@ public static class Bridges
             Leaf / 2 * MathF.Sin(Tilt(leaf, moment) * Angles.ToRadians) - Thickness / 2,
             (Reach(leaf, moment) + Reach(leaf + 1, moment)) / 2);
 
-        /// <summary>As far as this one can walk.</summary>
+        /// <summary>Up to where it can be walked on.</summary>
         private float Laid(float moment) =>
             Math.Clamp((moment - Lying * 0.9f) / Between + 1, 0, Leaves / 2) * 2 * Leaf;
     }

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// The words that rooms are written in. Places are metres in the parent's axes; boxes are given by two opposite
-/// corners, as on a plan. Everything made here stays where it is.
+/// Methods for building rooms. Places are in metres in the parent's axes; boxes are given by two opposite
+/// corners. Everything created here is static, unless it says otherwise.
 /// </summary>
 public static class Building
 {
@@ -10,7 +10,7 @@ public static class Building
     public static SceneObject Group(this SceneObject parent, string name, Vector3 at = default, float yaw = 0) =>
         new(name, parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
 
-    /// <summary>A solid block with softened edges.</summary>
+    /// <summary>A solid block with rounded edges.</summary>
     public static SceneObject Block(this SceneObject parent, string name, Vector3 from, Vector3 to, Material material, float bevel = 0.02f)
     {
         var size = Vector3.Abs(to - from);
@@ -19,7 +19,7 @@ public static class Building
         return block;
     }
 
-    /// <summary>Something to look at that nobody can touch.</summary>
+    /// <summary>A visible shape without a collider.</summary>
     public static SceneObject Detail(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default) =>
         parent.Detail(name, mesh, [material], at, angles);
 
@@ -35,7 +35,7 @@ public static class Building
         return detail;
     }
 
-    /// <summary>A part of something that moves, comes or goes: its light is not worked out beforehand.</summary>
+    /// <summary>A part of something that moves, appears or disappears: it has no baked light.</summary>
     public static SceneObject Moving(this SceneObject parent, string name, Mesh mesh, Material material, Vector3 at = default, Vector3 angles = default) =>
         parent.Moving(name, mesh, [material], at, angles);
 
@@ -46,7 +46,7 @@ public static class Building
         return part;
     }
 
-    /// <summary>Lets something move that was built to stay, with all that is on it.</summary>
+    /// <summary>Makes static things movable, with everything attached to them.</summary>
     public static void Loosen(this SceneObject built)
     {
         foreach (var part in built.GetAllInChildren<MeshRenderer>(includeInactive: true))
@@ -55,7 +55,7 @@ public static class Building
             light.IsFixed = false;
     }
 
-    /// <summary>A wire, a rod, a rail: too thin to keep shadows on it or to throw any.</summary>
+    /// <summary>A thin part such as a wire or a rail. It has no baked light and casts no shadow.</summary>
     public static SceneObject Fine(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {
         var fine = parent.Detail(name, mesh, materials, at, angles);
@@ -65,8 +65,8 @@ public static class Building
     }
 
     /// <summary>
-    /// Carries its light finer than its size would have it: for large walls that a moment of the story looks at. Twice as
-    /// fine takes four times as long to work out.
+    /// Bakes its light at a higher resolution, for large walls that are important in the story. Twice the
+    /// resolution takes four times as long.
     /// </summary>
     public static SceneObject Finely(this SceneObject wall, float detail)
     {
@@ -75,15 +75,15 @@ public static class Building
         return wall;
     }
 
-    /// <summary>Lets a hidden room appear where others go: they do not stand in each other's light.</summary>
+    /// <summary>For a hidden room that later replaces other things at the same place: they don't cast light or shadows on each other.</summary>
     public static void TakesPlaceOf(this SceneObject room, params SceneObject[] others)
     {
         foreach (var part in room.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.Replaces = others;
     }
 
-    /// <summary>Lets things below an object move in the air, from a height in its own axes: plants from the ground, lamps from the ceiling.</summary>
-    /// <param name="reach">How far to the side for each metre from there.</param>
+    /// <summary>Makes objects sway as if in wind, from a height in the parent's axes: plants from the ground, lamps from the ceiling.</summary>
+    /// <param name="reach">The movement for each metre from there.</param>
     public static SceneObject Swaying(this SceneObject swaying, float reach, float heldAt = 0)
     {
         foreach (var renderer in swaying.GetAllInChildren<MeshRenderer>(includeInactive: true))
@@ -91,7 +91,7 @@ public static class Building
         return swaying;
     }
 
-    /// <summary>A shape that is touched exactly as it looks.</summary>
+    /// <summary>A shape whose collider is its exact mesh.</summary>
     public static SceneObject Solid(this SceneObject parent, string name, Mesh mesh, Material[] materials, Vector3 at = default, Vector3 angles = default)
     {
         var solid = parent.Detail(name, mesh, materials, at, angles);
@@ -99,7 +99,7 @@ public static class Building
         return solid;
     }
 
-    /// <summary>A box that cannot be seen but holds the player up or back.</summary>
+    /// <summary>An invisible collider.</summary>
     public static SceneObject Barrier(this SceneObject parent, string name, Vector3 from, Vector3 to)
     {
         var barrier = new SceneObject(name, parent) { LocalPosition = (from + to) / 2 };
@@ -107,7 +107,7 @@ public static class Building
         return barrier;
     }
 
-    /// <summary>A lamp's light without the lamp.</summary>
+    /// <summary>A light without a visible lamp.</summary>
     public static Light Shine(this SceneObject parent, Vector3 at, Colour colour, float intensity, float range, float size = 0.15f)
     {
         var lamp = new SceneObject("Light", parent) { LocalPosition = at };
@@ -118,7 +118,7 @@ public static class Building
         });
     }
 
-    /// <summary>Light that falls in one direction, from a place towards another.</summary>
+    /// <summary>A spot light from a place towards another.</summary>
     public static Light Beam(this SceneObject parent, Vector3 from, Vector3 to, Colour colour, float intensity, float range, float angle, float size = 0.3f)
     {
         var light = parent.Shine(from, colour, intensity, range, size);
@@ -127,14 +127,14 @@ public static class Building
         return light;
     }
 
-    /// <summary>What smooth things mirror within a box.</summary>
+    /// <summary>A reflection probe for a box.</summary>
     public static void Reflect(this SceneObject parent, Vector3 from, Vector3 to, int importance = 0)
     {
         var probe = new SceneObject("Probe", parent) { LocalPosition = (from + to) / 2 };
         probe.Add<ReflectionProbe>(reflection => (reflection.Size, reflection.Importance) = (Vector3.Abs(to - from), importance));
     }
 
-    /// <summary>Specks that drift through a light and make it visible.</summary>
+    /// <summary>Floating dust that makes a light's beam visible.</summary>
     public static void Dust(this SceneObject parent, Vector3 from, Vector3 to, Colour colour)
     {
         var dust = new SceneObject("Dust", parent) { LocalPosition = (from + to) / 2 };
@@ -147,7 +147,7 @@ public static class Building
         });
     }
 
-    /// <summary>A sound without end that comes from a place.</summary>
+    /// <summary>A looping sound.</summary>
     public static AudioSource Hum(this SceneObject parent, string sound, Vector3 at, float reach, float volume = 1, float near = 2)
     {
         var place = new SceneObject("Hum", parent) { LocalPosition = at };

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Cardboard boxes: light, good to kick, and good for nothing else. A shot leaves only scraps.</summary>
+/// <summary>Cardboard boxes, which can be kicked and shot.</summary>
 public static class Cardboard
 {
     private static readonly Material board = Surfaces.Paint.Dress(new Material("Cardboard") { Colour = Palette.Hex("B98F5E"), Smoothness = 0.15f }, 0.7f);
@@ -19,7 +19,7 @@ public static class Cardboard
     private static readonly AudioClip burst = Sound("BoxBurst");
     private static readonly AudioClip[] hits = [Sound("BoxHit1"), Sound("BoxHit2")];
 
-    /// <param name="id">A name that no other box in the game has: each counts once.</param>
+    /// <param name="id">A unique name in the whole game, because each box is counted once.</param>
     /// <param name="size">Width, height and depth.</param>
     public static Destructible_Physics Build(SceneObject parent, Vector3 at, string id, Vector3 size, float yaw = 0)
     {

@@ -1,20 +1,20 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Checkpoints are written in the rooms they belong to, but all hang under one object of the level. They stand there
-/// in the order of play, so rooms are built in that order: all before the saved one are taken away when the level is
-/// loaded.
+/// Checkpoints are built with their rooms, but are children of one object of the level. They must be in the order of play,
+/// so build the rooms in that order: when a level is loaded, all checkpoints before the saved one are
+/// removed.
 /// </summary>
 public static class Checkpoints
 {
     public const string Root = "Checkpoints";
 
-    /// <summary>Where the player stands when the chapter begins.</summary>
+    /// <summary>Where the player starts the chapter.</summary>
     public static SceneObject Start(this SceneObject room, Vector3 at, float heading = 0) =>
         Stand(room, "Start", at + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0), heading);
 
     /// <summary>
-    /// Saves when the player passes; he comes back at the middle of its foot, looking along the heading.
+    /// A volume that saves. The player respawns in its middle on the floor, facing along the heading.
     /// </summary>
     public static CheckpointController Checkpoint(this SceneObject room, string name, Vector3 from, Vector3 to, float heading = 0)
     {
@@ -22,7 +22,7 @@ public static class Checkpoints
         (checkpoint.Tag, checkpoint.Layer) = ("Checkpoint", Layers.IgnoreRaycast);
         checkpoint.Add<BoxCollider>(volume => (volume.Size, volume.IsTrigger) = (Vector3.Abs(to - from), true));
         checkpoint.Group("Spawn", default, heading);
-        // It is switched off as it is passed, so its sound comes from above it.
+        // The volume is disabled when it is passed, so the sound is on its parent.
         var sound = checkpoint.Parent!.Get<AudioSource>() ?? checkpoint.Parent.Add<AudioSource>(source =>
             source.Clip = AudioClip.Load("Sounds/Devices/Checkpoint.ogg"));
         var behind = Behind(checkpoint.Parent);
@@ -35,8 +35,8 @@ public static class Checkpoints
     }
 
     /// <summary>
-    /// One that is there only once something is solved: a death after it does not undo that. What was solved is written
-    /// down before it, with <see cref="LeftBehind"/>.
+    /// A checkpoint that only exists after a puzzle was solved, so that a death does not reset the puzzle. Before it, define with
+    /// <see cref="LeftBehind"/> what was solved.
     /// </summary>
     public static CheckpointController CheckpointOnce(this SceneObject room, EventList solved, string name, Vector3 from, Vector3 to, float heading = 0)
     {
@@ -47,8 +47,8 @@ public static class Checkpoints
     }
 
     /// <summary>
-    /// What happens here for whoever starts at a later checkpoint: the doors he went through stand open, and what he
-    /// took is gone.
+    /// Events for players who start at a later checkpoint: here, opened doors are opened again, and taken things
+    /// removed.
     /// <code>room.LeftBehind().Add(door, nameof(PorteScript.Open));</code>
     /// </summary>
     public static EventList LeftBehind(this SceneObject room) => Behind(RootOf(room)).Add();

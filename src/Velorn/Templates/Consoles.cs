@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>Desks that open a console on the screen, and what all consoles sound like.</summary>
+/// <summary>Desks with console pages, and the consoles' sounds.</summary>
 public static class Consoles
 {
     private static readonly AudioClip key = Sound("Change"), right = Sound("NoticeGood"), wrong = Sound("NoticeBad");
 
-    /// <summary>Its gauges have to be caught at the right moment; then the targets are set going.</summary>
+    /// <summary>The timing console. Activates the targets when it is solved.</summary>
     public static ActivateButtonQTController Gauges(SceneObject parent, Vector3 at, float yaw, params SceneObject[] targets)
     {
         var console = GaugePage.Build(parent).Sounding();

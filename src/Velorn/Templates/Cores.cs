@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Power cores, and the sockets they feed. A core is a lamp that one can take along: cyan while it is free, green while
-/// it feeds something, and so is its socket.
+/// Power cores and their sockets. Cyan while the core is free, green while
+/// it is inserted.
 /// </summary>
 public static class Cores
 {
@@ -21,7 +21,7 @@ public static class Cores
         var made = Carried(parent, "Power core", at + new Vector3(0, Height / 2, 0), new Vector3(2 * Radius + 0.04f, Height, 2 * Radius + 0.04f),
             core, lostBelow);
         made.isPowerCore = true;
-        // It is slim: one may look a little beside it to take it.
+        // The core is slim, so aiming near it is enough to pick it up.
         var near = made.Object.Group("Near");
         near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(0.65f, 0.75f, 0.65f), true));
         made.moreDisableWhenInHands = [near];
@@ -35,8 +35,8 @@ public static class Cores
     }
 
     /// <summary>
-    /// A socket on a wall, looking along its z axis, away from the wall. What it is wired to is told to work each time a
-    /// core goes in or comes out.
+    /// A wall socket. Its z axis points away from the wall. Its targets are activated each time a
+    /// core is inserted or removed.
     /// </summary>
     public static PowerCoreController Socket(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
@@ -57,7 +57,7 @@ public static class Cores
         return slot;
     }
 
-    /// <summary>A core sits in it when the level begins. What it feeds runs already, and stops when the core is taken out.</summary>
+    /// <summary>Contains a core from the start. Its targets are already active, and stop when the core is removed.</summary>
     public static PowerCoreController Holds(this PowerCoreController socket, BlocScript core)
     {
         (socket.m_activePowerCore, socket.m_activateOnFirstInsert) = (core, false);
@@ -65,7 +65,7 @@ public static class Cores
         return socket;
     }
 
-    /// <summary>A thin line from a socket to what it feeds, along the points. It is green while a core is in.</summary>
+    /// <summary>A cable from a socket to what it powers, along the points. Green while a core is inserted.</summary>
     public static void Line(SceneObject parent, PowerCoreController socket, params ReadOnlySpan<Vector3> points)
     {
         var line = parent.Fine("Line", Plates.LineMesh(points), [Palette.Cyan]);
@@ -73,14 +73,14 @@ public static class Cores
             (wire.offMaterials, wire.onMaterials, wire.stateAtStart) = ([Palette.Cyan], [Palette.Green], socket.m_activePowerCore != null));
     }
 
-    /// <summary>Something that is carried and fits slots. What it looks like goes below its default object.</summary>
-    /// <param name="outline">How it is seen in the hands, through which one sees; none for what one wants to read there.</param>
+    /// <summary>Makes a thing that can be carried and inserted into slots. Its model goes below the default object.</summary>
+    /// <param name="outline">The transparent look while it is carried; null for things that are read.</param>
     internal static BlocScript Carried(SceneObject parent, string name, Vector3 at, Vector3 size, Mesh? outline, float lostBelow)
     {
         var thing = parent.Group(name, at);
         thing.Tag = "Bloc";
         var look = thing.Group("Look");
-        // Its own, as its colour tells where this one can be put down.
+        // A material of its own, because its colour shows where this one can be put down.
         var clear = new Material("Held " + name) { Shading = Shading.Decal, IsTwoSided = true };
         SceneObject? held = null;
         if (outline != null)
@@ -107,7 +107,7 @@ public static class Cores
         });
     }
 
-    /// <summary>What makes a slot of something on a wall: the place where a thing sits, and where one looks to put it in.</summary>
+    /// <summary>Makes a slot on a wall: the position of the inserted thing, and the area to aim at.</summary>
     internal static PowerCoreController AddSlot(SceneObject place, Vector3 holder, Vector3 reach)
     {
         var hold = place.Group("Holder", holder);

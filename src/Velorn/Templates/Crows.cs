@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Large black birds: on their perches, and on the wing.</summary>
+/// <summary>Crows, sitting and flying.</summary>
 public static class Crows
 {
     private const string Slow = "Slow";
@@ -8,7 +8,7 @@ public static class Crows
     private static readonly Material feathers = new("Feathers") { Colour = Palette.Hex("1B1A24"), Smoothness = 0.3f }, beak = new("Beak") { Colour = Palette.Hex("4A4652"), Smoothness = 0.5f };
     private static readonly Mesh body = Body(), left = Wing(-1), right = Wing(1);
 
-    /// <summary>Sits there, looks about, and shifts its feet now and then.</summary>
+    /// <summary>A sitting crow with idle movements.</summary>
     public static SceneObject Sitting(SceneObject parent, Vector3 at, float yaw, int seed)
     {
         var crow = parent.Group("Crow", at, yaw);
@@ -25,9 +25,9 @@ public static class Crows
     }
 
     /// <summary>
-    /// They leave one place one after the other, wind upwards, and circle there. Not there until it is switched on.
+    /// A flock that takes off one by one and then circles. Inactive until it is enabled.
     /// </summary>
-    /// <param name="middle">What they fly around, at the height they leave from, in the parent's axes.</param>
+    /// <param name="middle">The centre of the circle, at the height of the start, in the parent's axes.</param>
     public static CrowsController Flock(SceneObject parent, Vector3 from, Vector3 middle, float rise, float radius, int count)
     {
         var flock = parent.Group("Flock");

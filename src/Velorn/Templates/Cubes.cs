@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>The cube: a weight, a step, and soon an old friend. And the field that keeps it in its room.</summary>
+/// <summary>Cubes, and the fields that keep them in their room.</summary>
 public static class Cubes
 {
     /// <summary>The length of an edge, in metres.</summary>
@@ -16,21 +16,21 @@ public static class Cubes
     private static readonly AudioClip[] hits = [Sound("CubeHit1"), Sound("CubeHit2"), Sound("CubeHit3")];
 
     /// <summary>
-    /// A cube that stands on the floor at that place. It comes back there, or to its last plate, when it is lost: at the
-    /// latest once it is below the lost height.
+    /// A cube on the floor. When lost, it respawns there or at its last plate; at the
+    /// latest when it is below the given height.
     /// </summary>
     public static BlocScript Build(SceneObject parent, Vector3 at, float yaw = 0, float lostBelow = 6)
     {
         var cube = parent.Group("Cube", at + new Vector3(0, Edge / 2, 0), yaw);
         var whole = cube.Moving("Mesh", body, [Palette.Bone, Palette.Casing, Palette.Brass, Palette.Cyan]);
-        // Its own, as its colour tells where this one can be put down.
+        // A material of its own, because its colour shows where this one can be put down.
         var clear = new Material("Held cube") { Shading = Shading.Decal, Texture = Pane, IsTwoSided = true };
         var held = cube.Moving("Held", ghost, [clear]);
         held.Get<MeshRenderer>()!.CastsShadows = false;
         held.SetActive(false);
         var light = cube.Shine(default, Palette.CyanLight, 0.5f, 2.6f, 0.4f);
         light.IsFixed = false;
-        // One may look a little beside it to take it.
+        // Aiming near it is enough to pick it up.
         var near = cube.Group("Near");
         near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(Edge + 0.4f), true));
         return Carried(cube, new Vector3(Edge), 25, lostBelow, made =>
@@ -60,7 +60,7 @@ public static class Cubes
         });
     }
 
-    /// <summary>Smaller, darker and older than the others. What it holds is never told.</summary>
+    /// <summary>The Pandora box: a smaller, darker cube.</summary>
     public static BlocScript Pandora(SceneObject parent, Vector3 at, float yaw = 0)
     {
         const float Size = 0.6f;
@@ -73,8 +73,8 @@ public static class Cubes
     }
 
     /// <summary>
-    /// Slides away from the player along the world's x axis while he looks at it: red while it is watched, white while it
-    /// is not, green once it is within his reach.
+    /// Makes it flee from the player along the world's x axis while visible. Red while it is watched, white while it is
+    /// not, green when it can be reached.
     /// </summary>
     public static AvoidPlayer Flees(this BlocScript box)
     {
@@ -86,12 +86,12 @@ public static class Cubes
     }
 
     /// <summary>
-    /// A thin field across a doorway, through which people pass and cubes do not: they go back to where they belong. Its
-    /// middle stands on the floor; one walks through it along its z axis.
+    /// A field across a doorway that only people can pass; cubes respawn. Its
+    /// middle is on the floor, and the way leads along its z axis.
     /// </summary>
     public static SceneObject Veil(SceneObject parent, Vector3 at, float yaw = 0, float width = Doorway.Width - 0.28f, float height = Doorway.Height - 0.14f)
     {
-        // The name tells cubes that they may not be here.
+        // Cubes recognise it by this name.
         var veil = parent.Group("KillZones", at, yaw);
         veil.Trigger("KillZoneCube", "Untagged", new(-width / 2, 0, -0.12f), new(width / 2, height, 0.12f));
         veil.Fine("Field", Shapes.Panel(width, height), [field], new Vector3(0, height / 2, 0));

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Surfaces that kill at a touch: sheets of vermilion light, and floors under current.</summary>
+/// <summary>Deadly surfaces: red sheets of light, and electrified floors.</summary>
 public static class Deadly
 {
     private static readonly Colour spark = Palette.Hex("FF8A5C");
@@ -18,7 +18,7 @@ public static class Deadly
         }).Colour,
     };
 
-    /// <summary>Floor under a film of water. Its slabs can be seen: without the current nobody shall take it for a pit.</summary>
+    /// <summary>Floor under shallow water. It must be visible, so that it does not look like a pit.</summary>
     private static readonly Material wet = Surfaces.Tiles.Dress(new Material("Wet floor") { Colour = Palette.Hex("43605F"), Smoothness = 0.95f, RunsOn = true }, 2.4f);
 
     private static readonly Material arcs = new("Arcs")
@@ -35,8 +35,8 @@ public static class Deadly
     };
 
     /// <summary>
-    /// An upright sheet, its middle at the place, facing along its yaw; with a pitch of 90 it lies flat. Cubes do not get
-    /// through either. Switches turn it off and on.
+    /// An upright sheet with its middle at the place, facing along its yaw; horizontal with a pitch of 90. Also stops
+    /// cubes. Switches toggle it.
     /// </summary>
     public static KillPlaneController Sheet(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0, float pitch = 0)
     {
@@ -56,8 +56,8 @@ public static class Deadly
     }
 
     /// <summary>
-    /// A wet patch of floor under current, between two opposite corners: arcs crawl over it, and whoever steps on it is dead.
-    /// The water stays when the current is off.
+    /// A wet, electrified part of the floor between two opposite corners, deadly when touched.
+    /// Without electricity, the water stays.
     /// </summary>
     public static ElectrifiedGroundController Floor(SceneObject parent, Vector3 from, Vector3 to)
     {
@@ -70,7 +70,7 @@ public static class Deadly
         var clip = new AnimationClip("Crawl", loops: true);
         for (var i = 0; i < 3; i++)
         {
-            // The same picture, turned and shifted, looks like another arc each time.
+            // One texture, rotated and shifted, is used for several arcs.
             var arc = effect.Group($"Arc {i}");
             arc.Fine("Veins", Veins(size.X, size.Z, i), [arcs]);
             clip.Show(arc.Name, Flicker(i));

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Doors of two panels that slide into the wall. A line of light runs down where they meet: white while the door is
-/// shut, green when it lets one through. A switch, a plate or a volume opens them; <see cref="Automatic"/> ones open by themselves.
+/// Doors of two panels that slide into the wall, with a line of light: white while
+/// locked, green when the door can be passed. They are opened by a switch, plate or volume; <see cref="Automatic"/> ones open by themselves.
 /// </summary>
 public static class Doors
 {
@@ -12,15 +12,15 @@ public static class Doors
     private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
     private static readonly AudioClip closing = AudioClip.Load("Sounds/Devices/DoorClose.ogg");
 
-    /// <summary>Fits a <see cref="Doorway"/>: give it the same place. One walks through along its z axis.</summary>
+    /// <summary>Fits a <see cref="Doorway"/> at the same place. The way leads along its z axis.</summary>
     public static PorteScript Sliding(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door") =>
         Build(parent, name, at, yaw, Inner, Clear, isGlass: false);
 
-    /// <summary>One sees through, but nobody reaches through. Of any size, for closets too.</summary>
+    /// <summary>A door of bars, of any size.</summary>
     public static PorteScript Glass(SceneObject parent, Vector3 at, float yaw = 0, float width = Inner, float height = Clear, string name = "Glass door") =>
         Build(parent, name, at, yaw, width, height, isGlass: true);
 
-    /// <summary>As wide and high as the hall it ends, slow and loud.</summary>
+    /// <summary>A very large door, slow and loud.</summary>
     public static PorteScript Great(SceneObject parent, Vector3 at, float yaw = 0, float width = 4.4f, float height = 4.6f)
     {
         var door = Build(parent, "Great door", at, yaw, width, height, isGlass: false);
@@ -38,7 +38,7 @@ public static class Doors
     }
 
     /// <summary>
-    /// The desk before a great door. It opens a console with two gauges that must be held up together; then the door opens.
+    /// The console for a great door: two gauges that must be raised together.
     /// </summary>
     public static OpenBigDoorController Console(SceneObject parent, Vector3 at, float yaw, params SceneObject[] opens)
     {
@@ -50,7 +50,7 @@ public static class Doors
         return console;
     }
 
-    /// <summary>Lies in a roof, over a hole of that size with its middle at the place.</summary>
+    /// <summary>A hatch over a hole in a roof, with its middle at the place.</summary>
     public static PorteScript Shutter(SceneObject parent, Vector3 at, float width, float length, string name = "Shutter")
     {
         var shutter = Build(parent, name, at - new Vector3(0, 0, length / 2), 0, width, length, isGlass: false);
@@ -80,7 +80,7 @@ public static class Doors
         AddPanel("gauche", -1);
         mesh.Add<ClipPlayer>().Add(clip);
 
-        // Thin, so that whoever stands in the way is moved to one side of the door, never into the wall.
+        // Thin, so that a player in the way is pushed to one side of the door and not into the wall.
         var bar = door.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, height / 2, 0), new Vector3(width + 0.1f, height, 0.1f)));
         var sound = door.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 22));
         return door.Add<PorteScript>(made =>
@@ -99,9 +99,9 @@ public static class Doors
                 AddGlass(panel, new Vector3(half, height, 0.04f));
             else
                 AddPlates(panel, new Vector3(half, height, 0.08f), direction);
-            // Open, only the line looks out of the wall.
+            // Only the line is visible when the door is open.
             var edge = new Vector3(-direction * ((half - Line) / 2 - 0.004f), 0, 0);
-            // The lines light nothing around them: that would jump as soon as the door has come to rest.
+            // The lines light nothing: their baked light would jump when the door stops.
             panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line, height), Palette.Green, false));
             panel.Moving(side + "Red", Edge(edge, Line, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;
             clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>A frame for a passage in a wall. The amber line inside it can be seen from far off: this way.</summary>
+/// <summary>A frame for a passage in a wall. An amber line marks the way on.</summary>
 public static class Doorway
 {
     public const float Width = 1.8f;
@@ -9,7 +9,7 @@ public static class Doorway
     /// <summary>The hole that the frame fits into.</summary>
     public static Opening Opening(float along, float bottom = 0) => new(along, bottom, Width, Height);
 
-    /// <summary>Its middle stands on the floor at that place; one walks through it along its z axis.</summary>
+    /// <summary>Its middle is on the floor at that place; the way leads along its z axis.</summary>
     public static SceneObject Build(SceneObject parent, Vector3 at, float yaw = 0, float depth = Wall.Thickness, bool isLit = true)
     {
         const float Post = 0.14f, Rim = 0.06f, Over = 0.1f;
@@ -19,8 +19,8 @@ public static class Doorway
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             frame.Barrier("Post", new(side * inner, 0, -half), new(side * (Width / 2 + Over), Height + Over, half));
         frame.Barrier("Lintel", new(-inner, Height - Post, -half), new(inner, Height + Over, half));
-        // The hole is lined, and a casing lies on the wall around it. In one piece, most of its edge would be inside the
-        // wall, and the little that looks out as dark as that.
+        // Two parts: a lining in the hole and a casing on the wall. As a single part, most of it would be inside the
+        // wall, and its baked light too dark.
         Case(-depth / 2, depth / 2, 0);
         Case(-half, -depth / 2, Over);
         Case(depth / 2, half, Over);
@@ -29,7 +29,7 @@ public static class Doorway
         if (!isLit)
             return frame;
 
-        // The line runs around both faces of the frame. It is flat: from its sides it would light the wall beside the casing.
+        // The line is flat, because its sides would light the wall too.
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             var (front, turn) = (face * (half + 0.008f), new Vector3(0, face > 0 ? 180 : 0, 0));

@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>A ball of fire, the smoke it leaves, and pieces of metal that fly out of it.</summary>
+/// <summary>An explosion with fire, smoke and debris.</summary>
 public static class Explosions
 {
     private static readonly Material fire = Cloud("Explosion fire", Shading.Glow), smoke = Cloud("Explosion smoke", Shading.Decal);
     private static readonly Material spark = new("Explosion spark") { Shading = Shading.Glow };
 
-    /// <summary>Not there until it is copied and switched on.</summary>
+    /// <summary>An inactive original to be copied.</summary>
     /// <param name="size">How wide what explodes is.</param>
     public static SceneObject Build(SceneObject parent, float size, params Material[] pieces)
     {

@@ -1,14 +1,14 @@
 namespace Velorn.Templates;
 
-/// <summary>A way of tiles over a void, which fall one after the other once it is set going.</summary>
+/// <summary>A path of tiles that fall one after the other when activated.</summary>
 public static class FallingFloor
 {
     private const float Size = 4, Height = 0.4f, Fall = 45, Warned = 1.3f;
 
     private static readonly AudioClip crack = AudioClip.Load("Sounds/Devices/TileFalls.ogg");
 
-    /// <summary>The first tile to fall begins here; the others follow along the heading, with gaps as wide as given.</summary>
-    /// <param name="gaps">The metres before each tile, and so their number.</param>
+    /// <summary>The first tile to fall starts here; the others follow along the heading, with the given gaps.</summary>
+    /// <param name="gaps">The distance before each tile in metres; one for each tile.</param>
     public static FallingTilesController Build(SceneObject parent, Vector3 at, float yaw, float width, params ReadOnlySpan<float> gaps)
     {
         var floor = parent.Group("Falling floor", at, yaw);
@@ -23,7 +23,7 @@ public static class FallingFloor
         return floor.Add<FallingTilesController>(made => made.m_animationsToPlay = tiles);
     }
 
-    /// <summary>It shivers and lights up before it goes, so that whoever stands on it has a moment.</summary>
+    /// <summary>Before it falls, it trembles and lights up as a warning.</summary>
     private static ClipPlayer Tile(SceneObject floor, Vector3 at, float width)
     {
         var tile = floor.Group("Tile", at);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Boards with the best times of everybody who plays here.</summary>
+/// <summary>Boards with the best times of all players.</summary>
 public static class FameBoards
 {
     /// <summary>On a wall, looking along its z axis.</summary>

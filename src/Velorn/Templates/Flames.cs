@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Jets of fire out of a nozzle in the wall. A small flame always burns at its mouth, and it hisses before it shoots
-/// again: one is warned.
+/// Flame jets in walls. A small flame always burns at the nozzle, and each burst is announced by a
+/// hiss.
 /// </summary>
 public static class Flames
 {
@@ -14,7 +14,7 @@ public static class Flames
 
     private static readonly Material fire = new("Fire")
     {
-        // It covers what is behind it: light upon light would only be white.
+        // Not additive: overlapping flames would just be white.
         Shading = Shading.Decal,
         Texture = Surfaces.Make("Fire", (u, v) =>
         {
@@ -26,11 +26,11 @@ public static class Flames
     };
 
     /// <summary>
-    /// Shoots from that place along its heading, so many metres far. It burns all the time until it is told to come and go.
+    /// A jet from that place along its heading, with that length in metres. Constant unless configured otherwise.
     /// </summary>
     public static FlameTrapController Jet(SceneObject parent, Vector3 at, float yaw, float length, float pitch = 0)
     {
-        // The player's volume that may work it looks for this name.
+        // The volume must have this name.
         var trap = new SceneObject("Flame trap", parent) { LocalPosition = at, LocalAngles = new Vector3(pitch, yaw, 0) };
         trap.Moving("Flange", Forms.Disc(0.24f, 0.05f, 28), Palette.Casing, new Vector3(0, 0, 0.05f), new Vector3(90, 0, 0));
         trap.Moving("Pipe", Forms.Ring(0.1f, 0.15f, 0.22f, 24), Palette.WornBrass, new Vector3(0, 0, 0.12f), new Vector3(90, 0, 0));
@@ -55,7 +55,7 @@ public static class Flames
         });
     }
 
-    /// <summary>Burns upwards in the open, and harms nobody.</summary>
+    /// <summary>A harmless fire that burns upwards.</summary>
     public static ParticleSystem Open(SceneObject parent, Vector3 at, float size)
     {
         var flame = new SceneObject("Open fire", parent) { LocalPosition = at, LocalAngles = new Vector3(-90, 0, 0) };
@@ -67,7 +67,7 @@ public static class Flames
         });
     }
 
-    /// <summary>Comes and goes by itself.</summary>
+    /// <summary>Makes it burn in bursts.</summary>
     public static FlameTrapController Bursts(this FlameTrapController trap, float seconds, float pause, float later = 0)
     {
         (trap.constant, trap.onDuration, trap.offDuration, trap.firstOnAddition) = (false, seconds, pause, later);
@@ -76,7 +76,7 @@ public static class Flames
 
     private static ParticleSystem Fire(SceneObject trap, float length)
     {
-        // As long as it takes to get there while the air slows it down.
+        // The time until a slowing particle reaches the end.
         var life = MathF.Log(1 / MathF.Max(0.1f, 1 - length * Drag / Speed)) / Drag;
         var flame = new SceneObject("Fire", trap) { LocalPosition = new Vector3(0, 0, 0.22f) };
         // A glowing core in the flames.

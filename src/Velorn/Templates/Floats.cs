@@ -1,9 +1,9 @@
 namespace Velorn.Templates;
 
-/// <summary>Loose things that swim: they bob, turn when one steps on them, and belts carry them away.</summary>
+/// <summary>Floating things. They move when stepped on, and belts carry them.</summary>
 public static class Floats
 {
-    /// <summary>A wooden-looking crate, half under. It stays in the water it is made for.</summary>
+    /// <summary>A floating crate. If lost, it respawns in its water.</summary>
     public static SceneObject Crate(SceneObject parent, SceneObject water, Vector3 at, float yaw = 0, float size = 0.9f)
     {
         var crate = Build(parent, water, "Physics crate", at, yaw, new Vector3(size), 260, 480);

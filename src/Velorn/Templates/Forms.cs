@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>Round shapes that the engine's own list lacks. Their sides are flat, their shading smooth.</summary>
+/// <summary>Round shapes that the engine's list lacks.</summary>
 public static class Forms
 {
     /// <summary>
-    /// What a lathe makes: an outline (distance from the axis, height), from top to bottom with the body on its
-    /// inner side, turned around the y axis. Each stretch of the outline has its own shading.
+    /// A solid of revolution: an outline (distance from the axis, height) from top to bottom, rotated
+    /// around the y axis. Each section of the outline is shaded separately.
     /// </summary>
     public static Mesh Turned(string name, int sides, params ReadOnlySpan<Vector2> outline)
     {

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Generators: a heavy coil turns behind a ring of light, and on both sides sits a cyan dome that can be shot. Two shots,
-/// and it bursts; what it fed stands still.
+/// Generators with a rotating coil and two cyan domes that can be shot. The second hit
+/// destroys the generator and stops what it powers.
 /// </summary>
 public static class Generators
 {
@@ -14,7 +14,7 @@ public static class Generators
         hit = Sound("GeneratorHit"), explosion = Sound("Explosion");
 
     /// <summary>Stands on the floor and looks along its z axis.</summary>
-    /// <param name="feeds">Set going, or stopped, when it has exploded.</param>
+    /// <param name="feeds">Toggled when it has exploded.</param>
     public static GeneratorController Build(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] feeds)
     {
         var place = parent.Group("Generator", at, yaw);
@@ -24,7 +24,7 @@ public static class Generators
         place.Barrier("Body", new(-0.72f, 0, -Depth / 2), new(0.72f, Axis + Radius, Depth / 2));
 
         var axis = new SceneObject("Axis", place) { LocalPosition = new Vector3(0, Axis, 0) };
-        // The forms stand upright; here they lie along z.
+        // The shapes are upright and must be turned to lie along z.
         var lying = new Vector3(90, 0, 0);
         var drum = axis.Moving("Drum", Drum(), [Palette.Plates, Palette.Brass, Palette.Amber], default, lying);
         axis.Moving("Well", Forms.Disc(Radius - 0.07f, 0.02f, 36), Palette.Dark, new Vector3(0, 0, Depth / 2 - 0.26f), lying);
@@ -53,8 +53,8 @@ public static class Generators
     }
 
     /// <summary>
-    /// One whose battery is dead. A switch on its side opens the repair, which takes the player's jetpack; then it runs, and
-    /// sets going what it feeds.
+    /// A generator without power. A switch on its side opens the repair, which uses the player's jetpack; afterwards it runs and
+    /// activates its targets.
     /// </summary>
     public static ActivateGeneratorMinigame Dead(SceneObject parent, Vector3 at, float yaw, params SceneObject[] feeds)
     {
@@ -71,7 +71,7 @@ public static class Generators
         return game;
     }
 
-    /// <summary>They tell together of the first that explodes, and of the last.</summary>
+    /// <summary>A group with events for the first and the last explosion.</summary>
     public static GeneratorGroupController Group(SceneObject parent, params GeneratorController[] generators)
     {
         var group = parent.Group("Generators").Add<GeneratorGroupController>(made => made.allGenerators = generators);
@@ -80,14 +80,14 @@ public static class Generators
         return group;
     }
 
-    /// <summary>Glass over a coil: it answers to a shot.</summary>
+    /// <summary>A glass dome that can be shot.</summary>
     private static Collider Dome(SceneObject axis, int side)
     {
         var dome = axis.Group("Dome", new Vector3(side * (Radius + 0.02f), 0.12f, 0.1f));
         dome.Moving("Collar", Forms.Ring(0.17f, 0.23f, 0.1f, 32), Palette.Brass, default, new Vector3(0, 0, 90));
         dome.Moving("Coil", Shapes.Sphere(0.17f, 24), Palette.Cyan);
         dome.Shine(new Vector3(side * 0.35f, 0, 0), Palette.CyanLight, 0.3f, 1.8f).IsFixed = false;
-        // Larger than it looks, and reaching round to the front.
+        // The collider is larger than the dome and also covers the front.
         return dome.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * 0.04f, 0, 0.2f), new Vector3(0.42f, 0.55f, 1)));
     }
 

@@ -1,14 +1,14 @@
 namespace Velorn.Templates;
 
-/// <summary>A tile of dark glass in the void. Whoever walks to its edge finds another one there.</summary>
+/// <summary>A floor tile of dark glass that creates new tiles when the player reaches its edge.</summary>
 public static class GrowingFloor
 {
     private const float Size = 6, Height = 0.3f, Edge = 0.6f;
 
-    /// <summary>Its middle, at the height that one stands on. It has to lie along the world's axes.</summary>
+    /// <summary>Given by the middle of its surface. It must be aligned to the world's axes.</summary>
     public static AutoPath Build(SceneObject parent, Vector3 at)
     {
-        // Tiles are found by a ray from their middle.
+        // Neighbours are detected by rays from the middle.
         var tile = parent.Group("Growing floor", at - new Vector3(0, Height / 2, 0));
         var look = tile.Group("Look");
         look.Moving("Slab", Shapes.BevelledBox(Size, Height, Size, 0.04f), Palette.Casing);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What makes well again. All of it glows green.</summary>
+/// <summary>Things that heal. They all glow green.</summary>
 public static class Healing
 {
     /// <summary>A small canister that heals fully, once.</summary>
@@ -25,7 +25,7 @@ public static class Healing
         return place;
     }
 
-    /// <summary>A bowl of bright water: who stands beside it recovers, until it is used up.</summary>
+    /// <summary>A bowl of water that heals players beside it until it is used up.</summary>
     public static SceneObject Font(SceneObject parent, Vector3 at)
     {
         var font = parent.Group("Font", at);

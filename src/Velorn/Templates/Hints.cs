@@ -1,10 +1,10 @@
 namespace Velorn.Templates;
 
-/// <summary>Hints for a riddle: texts "DynHint_" and the hint's name, offered while the riddle is open.</summary>
+/// <summary>Hints for puzzles: the texts "DynHint_" + name, offered while the puzzle is open.</summary>
 public static class Hints
 {
-    /// <summary>Offered from when the player comes there until it is solved.</summary>
-    /// <param name="later">What hints take its place as he gets on, and what tells that he has.</param>
+    /// <summary>Offers a hint from when the player enters until the puzzle is solved.</summary>
+    /// <param name="later">Further hints, each with the event after which it replaces the previous one.</param>
     public static void Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved, params (EventList Done, string Name)[] later)
     {
         var (isOffered, isSolved, step) = (false, false, 0);
@@ -22,11 +22,11 @@ public static class Hints
                     Offer(player);
             });
         }
-        // Whoever starts further on may come back here, but not to solve it again.
+        // For players who start at a later checkpoint, the puzzle is already solved.
         room.LeftBehind().Listen(() => isSolved = true);
         solved.ToPlayer(player =>
         {
-            // Light that comes back, or a plate: by then the hints belong to another riddle.
+            // The event may be fired again later, when other hints are active.
             if (isSolved)
                 return;
             isSolved = true;
@@ -47,7 +47,7 @@ public static class Hints
             watch.Begin(step);
         }
 
-        // He need not walk back to the entrance to be helped.
+        // After a death, the hints continue without entering again.
         void Resume(int reached)
         {
             if (reached > step)
@@ -57,11 +57,11 @@ public static class Hints
         }
     }
 
-    /// <summary>From here on the help page of the menu is this one.</summary>
+    /// <summary>Sets the help page for this part of the level.</summary>
     public static void HelpPage(this SceneObject room, string address, Vector3 from, Vector3 to) =>
         room.Trigger("Help page", "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(player => player.SetHelpOverrde(address)));
 
-    /// <summary>Something happens to the player, who is not there yet while a level is built.</summary>
+    /// <summary>The player does not exist yet while a level is built, so this is delayed.</summary>
     public static void ToPlayer(this EventList happening, Action<Controls> what) => happening.Listen(() =>
     {
         if (Controls.Instance is { } player)

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Wooden horses of a merry-go-round. They ride up and down on their poles, and do not stop for anybody: they hurt whoever
-/// is in their way, and nobody who comes after them.
+/// The wooden horses of a carousel. They move up and down on their poles and hurt players in their
+/// way, but not those behind them.
 /// </summary>
 public static class Horses
 {
@@ -13,7 +13,7 @@ public static class Horses
     private static readonly Mesh horse = Horse();
     private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.TealPaint];
 
-    /// <summary>One that will not ride again, on its pole.</summary>
+    /// <summary>A horse that does not move.</summary>
     public static void Figure(SceneObject parent, Vector3 at, float yaw, float height)
     {
         var place = parent.Group("Horse", at, yaw);
@@ -21,7 +21,7 @@ public static class Horses
         place.Moving("Figure", horse, paint, new(0, 0.72f, 0), new(-5, 0, 0));
     }
 
-    /// <summary>Rides round a middle, in the parent's axes, beginning at an angle. Several share the way with as many angles.</summary>
+    /// <summary>Moves in a circle around a middle in the parent's axes, starting at an angle. Several can share a circle.</summary>
     public static ScieScript Build(SceneObject parent, Vector3 middle, float radius, float startAngle, float speed = 3, float poleHeight = 3.2f)
     {
         const int Corners = 24;
@@ -35,7 +35,7 @@ public static class Horses
         var body = place.Group("Body", new Vector3(0, 0.75f, 0));
         body.Moving("Horse", horse, paint);
         AddHarm(body);
-        // Who is faster runs up against its tail.
+        // Blocks a player who catches up from behind.
         var tail = place.Barrier("Tail", new(-0.25f, 0, -0.75f), new(0.25f, 1.8f, -0.1f));
         tail.Layer = GameLayers.PlayerCollisionOnly;
         var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
@@ -48,10 +48,10 @@ public static class Horses
         });
     }
 
-    /// <summary>It no longer looks as if it would hurt.</summary>
+    /// <summary>Removes the signs of danger.</summary>
     public static void Calm(ScieScript rider) => rider.Object.FindChild("Body/Harm")?.SetActive(false);
 
-    /// <summary>A glowing collar and a horn: keep out of the way of these.</summary>
+    /// <summary>A glowing collar and a horn, as signs of danger.</summary>
     private static void AddHarm(SceneObject body)
     {
         var harm = body.Group("Harm");

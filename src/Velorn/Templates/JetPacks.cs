@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>The wings of this place: two tanks, a back of casing between them, and straps that wait for somebody.</summary>
+/// <summary>The jetpack, as a model and as a pickup.</summary>
 public static class JetPacks
 {
     private static readonly Mesh pack = Pack();
     private static readonly Material[] paint = [Palette.WornBrass, Palette.Casing, Palette.Cyan];
 
-    /// <summary>Only to look at. It hangs on a post; its straps are on the side that its z axis points to.</summary>
+    /// <summary>Only the model, to be hung on something. The straps are on the side of its z axis.</summary>
     public static void Figure(SceneObject parent, Vector3 at, float yaw)
     {
         var place = parent.Group("Jetpack", at, yaw);
@@ -30,7 +30,7 @@ public static class JetPacks
         return pickup.Add<JetPack>();
     }
 
-    /// <summary>Shows whoever flies where he will come down.</summary>
+    /// <summary>Shows a flying player where he will land.</summary>
     public static void MarkLandings(World world)
     {
         var marks = new SceneObject(world, "Landing marks");

@@ -1,14 +1,14 @@
 namespace Velorn.Templates;
 
-/// <summary>The few things of the story that are carried and become something else.</summary>
+/// <summary>Things of the story that are carried and then turn into something else.</summary>
 public static class Keepsakes
 {
     private const float LogLength = 1.1f, LogRadius = 0.2f;
 
-    /// <summary>Where the middle of a desk is: so high above its foot.</summary>
+    /// <summary>The height of a desk's middle.</summary>
     private const float DeskHeight = 0.82f;
 
-    /// <summary>A piece of a tree. It lies there as it fell.</summary>
+    /// <summary>The log.</summary>
     public static BlocScript Log(SceneObject parent, Vector3 at)
     {
         var log = Cubes.Build(parent, at);
@@ -25,13 +25,13 @@ public static class Keepsakes
         return log;
     }
 
-    /// <summary>Another one, only to look at.</summary>
+    /// <summary>A log without any function.</summary>
     public static void LogFigure(SceneObject parent, Vector3 at) =>
         parent.Detail("Log", logShape, [Natural.Bark, Natural.Wood], at + new Vector3(0, LogRadius, 0), new(0, 12, 90));
 
     /// <summary>
-    /// What such a thing turns into: a desk with one large button, which sleeps until something wakes it. It is a pattern
-    /// that is copied; one stands before it and looks along its z axis.
+    /// The desk into which such a thing turns. It is an original to be copied; its button is disabled until an event
+    /// enables it. Its front is at the negative z side.
     /// </summary>
     public static SceneObject Desk(SceneObject parent, Material body)
     {
@@ -41,7 +41,7 @@ public static class Keepsakes
         var lean = new Vector3(-24, 0, 0);
         desk.Moving("Top", Shapes.BevelledBox(0.72f, 0.08f, 0.5f, 0.025f), body, new Vector3(0, 0.06f, 0), lean);
         desk.Moving("Rim", Forms.Ring(0.15f, 0.18f, 0.04f, 40), Palette.Brass, Raised(0.05f), lean);
-        // The game shows one or the other, by these names.
+        // The code shows one of these by name.
         var button = desk.Group("Desk", Raised(0.06f));
         button.LocalAngles = lean;
         button.Moving("Red_btn", Forms.Disc(0.14f, 0.06f, 36), Palette.Cyan, new Vector3(0, 0.03f, 0)).Get<MeshRenderer>()!.Enabled = false;
@@ -50,7 +50,7 @@ public static class Keepsakes
         var press = Switches.Make(desk, new Vector3(0, 0.06f, 0), new Vector3(0.72f, 0.2f, 0.5f), []);
         (press.canBeUsed, press.usableOnce, press.m_ignoreMaterialsSystem, press.ignoreColorPlane) = (false, true, true, true);
         press.m_pointLight!.IsFixed = false;
-        // Each part would darken the floor once more.
+        // Otherwise each part would add a shadow on the floor.
         foreach (var part in desk.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = part.Object.Name == "Foot";
         desk.SetActive(false);
@@ -59,7 +59,7 @@ public static class Keepsakes
         Vector3 Raised(float height) => new Vector3(0, 0.06f, 0) + Vector3.Transform(new Vector3(0, height, 0), Angles.FromEuler(lean));
     }
 
-    /// <summary>Grows where the player looks: petals around a button that opens the curtain.</summary>
+    /// <summary>The flower that grows where the player looks. Its button opens the curtain.</summary>
     public static void Flower(SceneObject flower)
     {
         const float Height = 0.5f;
@@ -73,7 +73,7 @@ public static class Keepsakes
         heart.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.05f, 0.03f, 28), Palette.Brass));
         foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])
             heart.Moving(name, Forms.Ring(0.052f, 0.07f, 0.02f, 32), glow);
-        // One looks for a switch at its foot, so all of the flower answers.
+        // All of the flower counts as the switch.
         var press = Switches.Make(flower, new Vector3(0, Height / 2, 0), new Vector3(0.3f, Height + 0.2f, 0.3f), []);
         (press.canBeUsed, press.usableOnce) = (false, true);
         press.m_pointLight!.IsFixed = false;
@@ -82,7 +82,7 @@ public static class Keepsakes
         flower.Add<FlowerController>();
     }
 
-    /// <summary>One of the same kind that only grows.</summary>
+    /// <summary>A flower without a button.</summary>
     public static void WildFlower(SceneObject parent, Vector3 at, float size, float yaw)
     {
         var flower = parent.Fine("Wild flower", wildFlower, [Natural.Grass, Palette.Bone, Palette.Brass], at, new(0, yaw, 0));

@@ -1,17 +1,17 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Keypads on walls: a small screen with a dash for each digit, which shows what is typed. Using one opens its page.
+/// Keypads on walls. A small screen shows the typed digits; using it opens the page.
 /// </summary>
 public static class Keypads
 {
     private const float Width = 0.44f, Height = 0.66f, Depth = 0.07f, Unit = 0.001f;
 
     /// <summary>
-    /// At chest height when it is 1.3 m up, looking along its z axis. Its housing stays dark while the switch that comes
-    /// with it, the page's <see cref="PageConsole.attachedSwitch"/>, is switched off.
+    /// Best mounted 1.3 m high; its z axis points away from the wall. Its housing is dark until its switch, the
+    /// page's <see cref="PageConsole.attachedSwitch"/>, is enabled.
     /// </summary>
-    /// <param name="code">Up to four digits; none asks for the player's year of birth and takes any.</param>
+    /// <param name="code">Up to four digits; none asks for the player's year of birth and accepts any.</param>
     public static KeycodeController Build(SceneObject parent, Vector3 at, float yaw, params int[] code)
     {
         var place = parent.Group("Keypad", at, yaw);
@@ -20,12 +20,12 @@ public static class Keypads
         for (var key = 0; key < 12; key++)
             place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
 
-        // A shot does nothing to a switch of this name. The words over it stand above its middle, which is that of the screen.
+        // Switches with this name ignore shots. The prompt stands above the middle of the screen.
         const float Middle = 0.19f;
         var lit = new SceneObject("Button_Keypad", place) { LocalPosition = new Vector3(0, Middle, 0) };
         var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0, Depth) };
         frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 0.009f), Palette.Steel, false));
-        // The screen covers it but for a rim of light.
+        // Behind the screen, so that only its rim is visible.
         frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 0.01f), [Palette.Cyan]);
         var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 0.007f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
@@ -49,7 +49,7 @@ public static class Keypads
         return page;
     }
 
-    /// <summary>The right code opens these doors.</summary>
+    /// <summary>Opens these doors when the code was entered.</summary>
     public static KeycodeController Opens(this KeycodeController keypad, params ReadOnlySpan<PorteScript> doors)
     {
         foreach (var door in doors)
@@ -58,8 +58,8 @@ public static class Keypads
     }
 
     /// <summary>
-    /// A large clock on a wall, looking along its z axis. Below the time stands the date in the digits of a keypad: they
-    /// are the code of the one it is given.
+    /// A large wall clock. The date below the time is set as
+    /// the given keypad's code.
     /// </summary>
     public static ClockController Clock(SceneObject parent, Vector3 at, float yaw, KeycodeController? keypad = null)
     {

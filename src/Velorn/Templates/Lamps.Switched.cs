@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 public static partial class Lamps
 {
     /// <summary>
-    /// Makes any of the lamps one that switches, shots and volumes work. It flickers as it comes on.
+    /// Makes a lamp controllable by switches, shots and volumes. It flickers when it is switched on.
     /// <code>Switches.Button(room, at, 180, Lamps.Switched(Lamps.Sconce(room, over, 180)).Object);</code>
     /// </summary>
     public static RealtimeCeilingLight Switched(SceneObject lamp, bool isOn = false, Action<RealtimeCeilingLight>? setup = null)
@@ -13,7 +13,7 @@ public static partial class Lamps
         SceneObject? dark = null;
         if (glow?.Get<MeshRenderer>() is { } shining)
         {
-            // What comes and goes must not leave its shine on the walls.
+            // Not in the light map, because it is switched.
             shining.IsFixed = false;
             dark = lamp.Moving("Dark", shining.Mesh!, Palette.Casing, glow.LocalPosition, glow.LocalAngles);
         }

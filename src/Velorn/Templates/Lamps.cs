@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Lamps, each with its light. Warm ones stand on the way, cool ones only keep rooms from being black.</summary>
+/// <summary>Lamps with their lights. Warm ones mark the way, cool ones only brighten the room.</summary>
 public static partial class Lamps
 {
     /// <summary>A long cool light let into a ceiling, along the x axis.</summary>
@@ -14,7 +14,7 @@ public static partial class Lamps
         return lamp;
     }
 
-    /// <summary>A brass shell on a wall that washes light up and down it. It looks along its z axis, away from the wall.</summary>
+    /// <summary>A brass wall lamp that shines up and down. Its z axis points away from the wall.</summary>
     public static SceneObject Sconce(SceneObject parent, Vector3 at, float yaw, float intensity = 0.9f, float range = 5)
     {
         var lamp = parent.Group("Sconce", at, yaw);
@@ -27,7 +27,7 @@ public static partial class Lamps
         return lamp;
     }
 
-    /// <summary>A small light in the floor's edge that marks where to put the feet.</summary>
+    /// <summary>A small light at the floor's edge.</summary>
     public static SceneObject Marker(SceneObject parent, Vector3 at, Material? glow = null)
     {
         var lamp = parent.Group("Marker", at);
@@ -36,7 +36,7 @@ public static partial class Lamps
         return lamp;
     }
 
-    /// <summary>A plate of light on a long rod: gives a high room its scale.</summary>
+    /// <summary>A plate of light on a long rod, for high rooms.</summary>
     public static SceneObject Pendant(SceneObject parent, Vector3 at, float rod, float radius = 0.6f, float intensity = 1.2f, float range = 9)
     {
         var lamp = parent.Group("Pendant", at);

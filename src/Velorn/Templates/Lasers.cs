@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Beams of vermilion light that hurt, and mines: arms of the same light that turn and kill. Each comes out of a dark
-/// casing whose eye is bright while it shines.
+/// Red laser beams that damage, and mines with rotating, deadly arms of light. The eye of their casing is bright
+/// while they are on.
 /// </summary>
 public static class Lasers
 {
@@ -12,7 +12,7 @@ public static class Lasers
 
     private static readonly Colour light = Palette.Hex("FF4A28");
 
-    /// <summary>Shines from the place along the heading until something stops it. Its casing ends at the place's back.</summary>
+    /// <summary>A beam from the place along the heading, up to the first obstacle. The casing is behind the place.</summary>
     public static Laser_H_Controller Beam(SceneObject parent, Vector3 at, float yaw, float pitch = 0)
     {
         var laser = new SceneObject("Laser", parent) { LocalPosition = at, LocalAngles = new Vector3(pitch, yaw, 0), Tag = "Laser" };
@@ -20,7 +20,7 @@ public static class Lasers
         laser.Moving("Ring", Forms.Ring(0.05f, 0.075f, 0.04f, 24), Palette.Brass, new Vector3(0, 0, 0.005f), new Vector3(90, 0, 0));
         var eye = laser.Moving("Eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Vermilion, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
         var dark = laser.Moving("Dark eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Steel, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
-        // They hang on walls, where spots on the floor would look like soot.
+        // No shadows on the floor, where they would look like dirt.
         foreach (var part in laser.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;
         AddLine(laser, 0.028f);
@@ -35,7 +35,7 @@ public static class Lasers
         });
     }
 
-    /// <summary>An arm of light that turns about its post, so long and lying flat. Whoever it touches dies.</summary>
+    /// <summary>A horizontal arm of light of that length, rotating around its post. Deadly.</summary>
     public static Laser_H_Controller Mine(SceneObject parent, Vector3 at, float length)
     {
         var mine = new SceneObject("Mine", parent) { LocalPosition = at, Tag = "Laser" };
@@ -56,14 +56,14 @@ public static class Lasers
         });
     }
 
-    /// <summary>Goes on and off by itself. The delay staggers the lasers of a row.</summary>
+    /// <summary>Makes it switch on and off periodically. The delay is for staggering several lasers.</summary>
     public static Laser_H_Controller Blinks(this Laser_H_Controller laser, float seconds, float pause, float delay = 0)
     {
         (laser.constant, laser.onDuration, laser.offDuration, laser.firstTempDelay) = (false, seconds, pause, delay);
         return laser;
     }
 
-    /// <summary>Wanders from where it stands to another place, in its parent's axes, and back, with a rest at both ends.</summary>
+    /// <summary>Makes it move to another place, in its parent's axes, and back, with a pause at both ends.</summary>
     public static Laser_H_Controller Wanders(this Laser_H_Controller laser, Vector3 to, float speed, float rest)
     {
         var nodes = Paths.Round(laser.Object.Parent!, rest, laser.Object.LocalPosition, to);
@@ -86,7 +86,7 @@ public static class Lasers
         return (loop, click);
     }
 
-    /// <summary>Where the beam ends: a white-hot spot in a soft star, and sparks that fall.</summary>
+    /// <summary>The impact: a bright spot with a star, and sparks.</summary>
     private static LaserPoint Impact(SceneObject laser)
     {
         var impact = new SceneObject("Impact", laser);

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Light that harms nobody: a lamp that sends out a beam, mirrors on stands that lead it on, and receivers that it works.
-/// All of them have their middle at <see cref="Height"/>, so that the beam goes level from one to the other.
+/// Harmless beams of light for puzzles: lamps, mirrors on stands, and receivers.
+/// Their middles are all at <see cref="Height"/>, so that beams are horizontal.
 /// </summary>
 public static class LightBeams
 {
@@ -17,7 +17,7 @@ public static class LightBeams
 
     private static readonly AudioClip hum = Sound("Beam"), turn = Sound("MirrorTurn");
 
-    /// <summary>The lamp. It sends its beam along the heading, from this place on the floor, once it is switched on.</summary>
+    /// <summary>The lamp. Once switched on, it sends its beam from this place on the floor along the heading.</summary>
     public static LightLaserController Lamp(SceneObject parent, Vector3 at, float yaw)
     {
         var lamp = new SceneObject("Light lamp", parent) { LocalPosition = at + new Vector3(0, Height, 0), LocalAngles = new Vector3(0, yaw, 0), Tag = "Laser" };
@@ -44,14 +44,14 @@ public static class LightBeams
     }
 
     /// <summary>
-    /// A mirror on its stand, which stands like "/" or "\" on the plan (x to the right, z up), with a button that turns it to the other
-    /// one. The button is of use while the lamp's beam seeks its way.
+    /// A mirror on a stand. It stands like "/" or "\" on the plan (x to the right, z up), and its button turns it to the other
+    /// position. The button is usable while the beam lights no receiver.
     /// </summary>
-    /// <param name="buttonYaw">Where the button looks.</param>
+    /// <param name="buttonYaw">The direction that the button faces.</param>
     public static LightMirrorController Mirror(this LightLaserController lamp, SceneObject parent, Vector3 at, bool rises, float buttonYaw = 180)
     {
         const float Stand = 0.92f, Side = 0.68f, Width = 0.3f;
-        // The name lets its button offer to turn something.
+        // This name gives the button the prompt for turning.
         var stand = parent.Group("LightMirrors", at, buttonYaw);
         stand.Block("Stand", new(-Width, 0, -Width), new(Width, Stand, Width), Palette.Casing, 0.03f);
         stand.Detail("Collar", Forms.Ring(0.12f, 0.2f, 0.04f, 36), Palette.Brass, new Vector3(0, Stand + 0.02f, 0));
@@ -64,7 +64,7 @@ public static class LightBeams
             mirror.Moving("Frame", Shapes.BevelledBox(0.04f, Side, 0.07f, 0.01f), Palette.Brass, new Vector3(edge * (Side / 2 + 0.02f), 0, 0));
         }
         mirror.Moving("Axle", Shapes.Cylinder(0.05f, Height - Side / 2 - Stand, 20), Palette.Steel, new Vector3(0, -(Height + Side / 2 - Stand) / 2, 0));
-        // It is wider than its stand, beside which its shadow would hang in the air.
+        // No shadow, because the mirror is wider than its stand.
         foreach (var part in mirror.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;
         mirror.Add<BoxCollider>(glass => glass.Size = new Vector3(Side, Side, Thickness));
@@ -77,7 +77,7 @@ public static class LightBeams
         return turning;
     }
 
-    /// <summary>A mirror to be carried, leaning on nothing but its broad foot. In the hands it throws the light where one turns it.</summary>
+    /// <summary>A mirror that can be carried and then reflects light where the player turns it.</summary>
     public static BlocScript HandMirror(SceneObject parent, Vector3 at, float yaw = 0)
     {
         const float Width = 0.7f, Tall = 1, Foot = 0.3f;
@@ -99,7 +99,7 @@ public static class LightBeams
         });
     }
 
-    /// <summary>A large lens on a post, looking along its z axis. A beam that rests on it sets the targets going, until it leaves.</summary>
+    /// <summary>A lens on a post, looking along its z axis. Its targets are active while a beam rests on it.</summary>
     public static InterrupteurController Receiver(SceneObject parent, Vector3 at, float yaw, params SceneObject[] targets)
     {
         var place = parent.Group("Receiver", at + new Vector3(0, Height, 0), yaw);
@@ -114,7 +114,7 @@ public static class LightBeams
         return MakeReceiver(place, 0.6f, targets);
     }
 
-    /// <summary>The same as a long bar, for light that is led by hand.</summary>
+    /// <summary>A wide version, for mirrors that are carried.</summary>
     public static InterrupteurController WideReceiver(SceneObject parent, Vector3 at, float yaw, float width, params SceneObject[] targets)
     {
         var place = parent.Group("Receiver", at + new Vector3(0, Height, 0), yaw);
@@ -133,7 +133,7 @@ public static class LightBeams
     private static void AddPost(SceneObject place, float x) =>
         place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.2f, 0.12f, 0.03f), Palette.Casing, new Vector3(x, -Height / 2 - 0.1f, -0.05f));
 
-    /// <summary>What makes a thing answer light that rests on it, wherever on its face.</summary>
+    /// <summary>Makes a thing a receiver for light, on its whole face.</summary>
     internal static InterrupteurController MakeReceiver(SceneObject place, float width, SceneObject[] targets, float height = 0.6f)
     {
         var receiver = Switches.Make(place, new Vector3(0, 0, -0.03f), new Vector3(width, height, 0.1f), targets);

@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>The amber sun in the well, with its three turning rings. Everything in the chapter leads to it.</summary>
+/// <summary>The lodestar: an amber sun with three rotating rings, the centre of chapter 1.</summary>
 public static class Lodestar
 {
     public const float Radius = 5.5f;
 
-    /// <summary>The layer of what it does not light: rooms where nothing but a stray patch of its light would arrive.</summary>
+    /// <summary>The layer for rooms that it does not light, because only stray light would reach them.</summary>
     public static readonly int Shaded = GameLayers.LightGroup2;
 
     public static SceneObject Build(SceneObject parent, Vector3 at)
@@ -22,7 +22,7 @@ public static class Lodestar
         return star;
     }
 
-    /// <summary>A brass ring that turns about one of its own diameters, a thin line of light on its inner side.</summary>
+    /// <summary>A brass ring with a line of light inside, rotating around its diameter.</summary>
     private static void Turning(SceneObject star, float radius, Vector3 lean, float secondsPerTurn)
     {
         var axis = star.Group("Ring");
@@ -36,7 +36,7 @@ public static class Lodestar
         turning.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Turn", loops: true)
             .Turn("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (seconds, degrees))));
 
-    /// <summary>A skin of slow cells, dark along their borders.</summary>
+    /// <summary>A texture of slowly moving cells with dark borders.</summary>
     private static Material Fire()
     {
         var skin = Surfaces.Make("Fire", (u, v) =>

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What grows, and what is cut or woven from it. Beside the cool <see cref="Palette"/> it is what one remembers.</summary>
+/// <summary>Materials and shapes of plants, wood and cloth, as a contrast to the cool <see cref="Palette"/>.</summary>
 public static class Natural
 {
     /// <summary>Boards with a grain along them, for furniture and walls.</summary>
@@ -29,7 +29,7 @@ public static class Natural
 
     public static readonly Material Rock = Surfaces.Concrete.Dress(Paint("Rock", "6F7470", 0.3f), 3);
 
-    /// <summary>The same with the dew on it.</summary>
+    /// <summary>The same, wet.</summary>
     public static readonly Material WetRock = Surfaces.Concrete.Dress(Paint("Wet rock", "4B5558", 0.5f), 3);
 
     /// <summary>White on white: where nothing is left but light.</summary>
@@ -57,7 +57,7 @@ public static class Natural
             var lean = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn));
             var tip = foot + lean * height * 0.35f + new Vector3(0, height, 0);
             var side = new Vector3(lean.Z, 0, -lean.X) * 0.011f;
-            // Lit like the ground they stand on, from either side.
+            // Upwards normals on both sides, so that it is lit like the ground.
             var left = build.Vertex(foot - side, Vector3.UnitY, default);
             build.Vertex(tip, Vector3.UnitY, new Vector2(0, height));
             build.Vertex(foot + side, Vector3.UnitY, default);

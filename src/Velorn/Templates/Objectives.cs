@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Tasks for the player. The key is the text's; something activates the task: a switch, a shot, a trigger record, or the
-/// player himself where <see cref="StartAt"/> says.
+/// Objectives for the player. The key is the text's. Something must activate them: a switch, a shot, a trigger record, or
+/// the player himself with <see cref="StartAt"/>.
 /// </summary>
 public static class Objectives
 {
@@ -13,7 +13,7 @@ public static class Objectives
             setup?.Invoke(made);
         });
 
-    /// <summary>Begins when the player comes there.</summary>
+    /// <summary>Activated when the player comes there.</summary>
     public static ObjectiveController StartAt(this ObjectiveController objective, Vector3 from, Vector3 to)
     {
         var place = objective.Object;
@@ -22,11 +22,11 @@ public static class Objectives
         return objective;
     }
 
-    /// <summary>The HUD points there, and whoever comes there has done it.</summary>
+    /// <summary>Adds a marker in the HUD. Reaching it accomplishes the objective.</summary>
     /// <param name="text">The key of a word beside the mark.</param>
     public static ObjectiveController LeadTo(this ObjectiveController objective, Vector3 at, float size = 3, string text = "")
     {
-        // Beside the objective, not below it: that is switched off once it has begun.
+        // Not a child of the objective, which is deactivated once it was shown.
         var place = new SceneObject("Mark of " + objective.objective, objective.Object.Parent, active: false) { LocalPosition = at, Tag = "ObjectiveMarker" };
         place.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(size), true));
         objective.markerObj = place.Add<ObjectiveMarkerObject>(mark => (mark.objectiveController, mark._key) = (objective, text));

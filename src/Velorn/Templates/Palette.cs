@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// The few materials that everything is built from, each colour with one meaning: bone and teal are only
-/// building, amber is the way on, cyan answers to the player, green heals, vermilion hurts.
+/// The common materials. Each colour has one meaning: bone and teal are
+/// architecture, amber is the way on, cyan is interactive, green heals, vermilion is dangerous.
 /// </summary>
 public static class Palette
 {
@@ -14,14 +14,14 @@ public static class Palette
 
     public static readonly Colour SteamLight = Hex("B9C6C8");
 
-    /// <summary>Light walls of the places that were made for people.</summary>
+    /// <summary>Light walls of inhabited places.</summary>
     public static readonly Material Bone = Surfaces.Plaster.Dress(Paint("Bone", "CFC6B4", 0.35f), 3);
 
     /// <summary>The same paint on high walls, which show their boards.</summary>
     public static readonly Material TallBone = Surfaces.BoardedConcrete.Dress(Paint("Tall bone", "CFC6B4", 0.35f), 3.6f);
 
     /// <summary>
-    /// The mass that everything is cut from. Nearly grey: cold light makes it teal, and warm light does not turn it green.
+    /// The common concrete. It is nearly grey: cold light makes it teal, and warm light does not make it green.
     /// </summary>
     public static readonly Material Teal = Surfaces.BoardedConcrete.Dress(Paint("Teal", "586A70", 0.4f), 3.6f);
 
@@ -35,16 +35,16 @@ public static class Palette
 
     public static readonly Material DarkTeal = Surfaces.Concrete.Dress(Paint("Dark teal", "28373D", 0.45f), 2.6f);
 
-    /// <summary>Polished floors, which draw out every lamp.</summary>
+    /// <summary>Polished floors, which reflect the lamps.</summary>
     public static readonly Material Floor = Ground(Paint("Floor", "50666B", 0.8f));
 
     public static readonly Material PaleFloor = Ground(Paint("Pale floor", "B4AD9E", 0.7f));
 
-    /// <summary>Edges, rails and frames: the one precious thing in a room.</summary>
+    /// <summary>Edges, rails and frames.</summary>
     public static readonly Material Brass = Surfaces.Brushed.Dress(
         new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.65f, Metal = 1 }, 0.5f);
 
-    /// <summary>Rails and rods, dulled by many hands: polished ones would dazzle before the lodestar.</summary>
+    /// <summary>Rails and rods, less polished, because they would be too bright in front of the lodestar.</summary>
     public static readonly Material WornBrass = Surfaces.Brushed.Dress(
         new Material("Worn brass") { Colour = Hex("C08A4A"), Smoothness = 0.2f, Metal = 1 }, 0.5f);
 
@@ -91,7 +91,7 @@ public static class Palette
 
     public static readonly Material Glass = new("Glass") { Shading = Shading.Glass, Colour = Hex("9FC4CC").WithAlpha(0.03f), Smoothness = 0.95f };
 
-    // What glows is drawn in deeper colours than its light has, or it would fade to white.
+    // Glowing materials are darker than their light, or they would look white.
     public static readonly Material Amber = Glowing("Amber", Hex("FF8C2C"), 2);
     public static readonly Material SoftAmber = Glowing("Soft amber", Hex("FF9A44"), 1.2f);
     public static readonly Material Cyan = Glowing("Cyan", Hex("3CC8DC"), 1.6f);
@@ -100,10 +100,10 @@ public static class Palette
     public static readonly Material Daylight = Glowing("Daylight", SkyLight, 3.5f);
     public static readonly Material CoolLamp = Glowing("Cool lamp", SkyLight, 1.6f);
 
-    /// <summary>Before a cool lamp, so that one sees its colour and not only white.</summary>
+    /// <summary>In front of cool lamps, to keep their colour.</summary>
     public static readonly Material CoolPane = Glowing("Cool pane", Hex("94C6D8"), 1.05f);
 
-    /// <summary>Where light no longer reaches.</summary>
+    /// <summary>For places without any light.</summary>
     public static readonly Material Dark = new("Dark") { Shading = Shading.Unlit, Colour = Hex("06141A") };
 
     // The slits of far cells, half a metre wide and 2.6 high: one looks up at them and sees their lit jambs.

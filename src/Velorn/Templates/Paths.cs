@@ -1,9 +1,9 @@
 namespace Velorn.Templates;
 
-/// <summary>Ways for things that wander by themselves. Places are given in the parent's axes.</summary>
+/// <summary>Paths for things that move by themselves. Places are in the parent's axes.</summary>
 public static class Paths
 {
-    /// <summary>A way that ends where it begins; two places make a way to and fro.</summary>
+    /// <summary>A closed path. With two places it leads back and forth.</summary>
     /// <param name="rest">Seconds at each place.</param>
     public static Waypoint[] Round(SceneObject parent, float rest, params ReadOnlySpan<Vector3> places)
     {

@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>Pipes: they lead the eye along a wall, and over it to the next door.</summary>
+/// <summary>Pipes along walls, which lead the eye to the next door.</summary>
 public static class Pipes
 {
     public static SceneObject Run(SceneObject parent, float radius, Material material, params ReadOnlySpan<Vector3> points)
     {
         var run = parent.Detail("Pipe", Forms.Tube(radius, points), material);
-        // Where a pipe ends, a collar shows that it goes on behind the wall.
+        // A collar at the end, as if the pipe continued inside the wall.
         Collar(run, points[0], points[1] - points[0], radius * 1.7f, 0.05f);
         Collar(run, points[^1], points[^1] - points[^2], radius * 1.7f, 0.05f);
         for (var i = 0; i + 1 < points.Length; i++)

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Pressure plates, and the lines on the floor that say what they work. Cyan: a weight is wanted; green: it is there.</summary>
+/// <summary>Pressure plates and the cables to what they activate. Cyan while free, green while pressed.</summary>
 public static class Plates
 {
     public const float Size = 1.2f;
@@ -12,7 +12,7 @@ public static class Plates
     private static readonly AudioClip down = AudioClip.Load("Sounds/Devices/PlateDown.ogg"), up = AudioClip.Load("Sounds/Devices/PlateUp.ogg");
 
     /// <summary>
-    /// A plate let into the floor there, that is down as long as a weight lies on it.
+    /// A plate in the floor that is down while a weight lies on it.
     /// </summary>
     public static BlocSwitchScript Build(SceneObject parent, Vector3 at, float yaw = 0)
     {
@@ -35,7 +35,7 @@ public static class Plates
         var sound = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
         place.Shine(new Vector3(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.4f, 0.4f);
 
-        // Deep enough for a cube that bounces, narrow enough that one beside it does not count.
+        // Deep enough for a bouncing cube, narrow enough to exclude one beside it.
         place.Layer = Layers.IgnoreRaycast;
         place.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(Size - 0.5f, 0.6f, Size - 0.5f), true));
         return place.Add<BlocSwitchScript>(plate =>
@@ -46,7 +46,7 @@ public static class Plates
         });
     }
 
-    /// <summary>A door stands open while this plate, and all others it was given, are down.</summary>
+    /// <summary>The door is open while this plate, and all others that it was given, are down.</summary>
     public static BlocSwitchScript Opens(this BlocSwitchScript plate, params ReadOnlySpan<PorteScript> doors)
     {
         foreach (var door in doors)
@@ -57,7 +57,7 @@ public static class Plates
         return plate;
     }
 
-    /// <summary>A platform runs while this plate, and all others it was given, are down.</summary>
+    /// <summary>The platform runs while this plate, and all others that it was given, are down.</summary>
     public static BlocSwitchScript Runs(this BlocSwitchScript plate, MovingPlatformController platform)
     {
         plate.objectsToActivate = [.. plate.objectsToActivate, platform.Object];
@@ -65,11 +65,11 @@ public static class Plates
         return plate;
     }
 
-    /// <summary>A thin line from a plate to what it works, along the points. It is green while the plate is down.</summary>
+    /// <summary>A cable from a plate to its target, along the points. Green while the plate is down.</summary>
     public static SceneObject Line(SceneObject parent, BlocSwitchScript plate, params ReadOnlySpan<Vector3> points) =>
         Line(parent, plate.onDropEvent, plate.onRemoveEvent, points);
 
-    /// <summary>The same for whatever else tells that it is on or off.</summary>
+    /// <summary>The same for other things with events for on and off.</summary>
     public static SceneObject Line(SceneObject parent, EventList turnsOn, EventList turnsOff, params ReadOnlySpan<Vector3> points)
     {
         var mesh = LineMesh(points);

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// What carries the player: plates with a line of amber around their edge. Their places are given as the middle of the
-/// surface one stands on.
+/// Moving platforms, with an amber line around their edge. Places are given for the middle of the
+/// upper surface.
 /// </summary>
 public static class Platforms
 {
@@ -11,14 +11,14 @@ public static class Platforms
     private static readonly AudioClip halt = AudioClip.Load("Sounds/Devices/Halt.ogg");
 
     /// <summary>
-    /// Travels from stop to stop and back again, or round when it is told to, and waits at each. It runs from the start;
+    /// Moves between its stops, back and forth or in a circle, and waits at each. It runs from the start;
     /// set <c>activated</c> to false for one that waits for a switch.
     /// </summary>
     /// <param name="size">Its width (x) and length (z).</param>
     public static MovingPlatformController Shuttle(SceneObject parent, Vector2 size, float speed, float wait, bool round, params Vector3[] stops)
     {
         var nodes = Path(parent, wait, stops);
-        // To and fro means that the inner nodes are passed twice: on the way back they have doubles.
+        // Back and forth, the inner nodes are passed twice, so they are doubled.
         if (!round && stops.Length > 2)
             nodes = Path(parent, wait, [.. stops, .. stops[1..^1].Reverse()]);
         for (var i = 0; i < nodes.Length; i++)
@@ -30,8 +30,8 @@ public static class Platforms
         Shuttle(parent, size, speed, wait, false, stops);
 
     /// <summary>
-    /// Waits at the first place until the player steps on it and presses its button, and rides to the other. At each end a button calls it
-    /// while it is at the other; they hang at those places, facing along their yaw.
+    /// A lift. It waits at the first place until the player enters and presses its button. At each end there is another button to call it,
+    /// at the given places, facing along their yaw.
     /// </summary>
     public static MovingPlatformController Lift(SceneObject parent, Vector2 size, float speed, Vector3 from, Vector3 to,
         params (Vector3 At, float Yaw)[] callButtons)
@@ -43,7 +43,7 @@ public static class Platforms
             var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).IsEasyToMeet();
             button.Object.Name = "Button";
             button.Object.Loosen();
-            // They would fall on the shaft's ground, and be gone as soon as the lift leaves it.
+            // No baked shadows: they would be on the ground of the shaft, and disappear when the lift moves.
             foreach (var part in button.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
                 part.CastsShadows = false;
             button.canBeUsed = false;
@@ -55,30 +55,30 @@ public static class Platforms
         return lift;
     }
 
-    /// <summary>As if it had just come to its other end.</summary>
+    /// <summary>Sets it to its other end.</summary>
     public static void StandAtEnd(MovingPlatformController lift)
     {
         var end = lift.currentWaypoint!.Get<Waypoint>()!;
         lift.Object.Position = end.Object.Position;
         lift.SetWaypointIndex(0);
         lift.SetCurrentWaypointFromIndex();
-        // The buttons that call it: lit where it is not.
+        // The buttons for calling it: lit at the end where it is not.
         end.enableOnReach?.SetActive(true);
         end.disableWhileMoving?.SetActive(false);
     }
 
-    /// <summary>A dark plate on the wall, in which a button lights up while the lift is away.</summary>
+    /// <summary>A wall plate with a button that is lit while the lift is away.</summary>
     private static void AddCall(SceneObject parent, MovingPlatformController lift, (Vector3 At, float Yaw) place, Waypoint here, Waypoint there, bool isHere)
     {
         var plate = parent.Group("Call", place.At, place.Yaw);
         plate.Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
-        // An empty ring and a small lamp: the lift is here.
+        // A ring and a small lamp show that the lift is here.
         plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
         plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
         var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).IsEasyToMeet();
         call.Object.Name = "Lift call";
         call.Object.Loosen();
-        // Gone as soon as the lift comes here, back when it has come to the other end.
+        // Hidden while the lift is here, visible while it is at the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);
         lift.onDeactivate.Add(call, nameof(InterrupteurController.IsNowUsable));
         if (isHere)
@@ -102,9 +102,9 @@ public static class Platforms
         AddPlate(place, size);
         var body = place.Add<BoxCollider>(box =>
             (box.Centre, box.Size) = (new Vector3(0, -Thickness / 2, 0), new Vector3(size.X, Thickness, size.Y)));
-        // What lies on it rides along.
+        // Moves things that lie on it.
         place.Trigger("ObjectsMoveTrigger", "Untagged", new(-size.X / 2, 0.02f, -size.Y / 2), new(size.X / 2, 0.5f, size.Y / 2));
-        // Who stays beneath it on its way down is crushed.
+        // Kills players below it when it comes down.
         var below = place.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.3f, -Thickness - 0.12f, -size.Y / 2 + 0.3f), new(size.X / 2 - 0.3f, -Thickness, size.Y / 2 - 0.3f));
         below.SetActive(false);
         place.Trigger("Push", "PushPlayer", new(-size.X / 2 - 0.1f, -Thickness, -size.Y / 2 - 0.1f), new(size.X / 2 + 0.1f, -0.05f, size.Y / 2 + 0.1f));
@@ -130,7 +130,7 @@ public static class Platforms
     private static void AddPlate(SceneObject place, Vector2 size)
     {
         place.Moving("Plate", Shapes.BevelledBox(size.X, Thickness, size.Y, 0.03f), Palette.Deck, new Vector3(0, -Thickness / 2, 0));
-        // Only the plate throws shadows: those of the rest would lie on it, and only while it stands still.
+        // Only the plate casts shadows: those of the other parts would fall on it, and only at rest.
         place.Fine("Frame", Shapes.BevelledBox(size.X - 0.5f, 0.16f, size.Y - 0.5f, 0.03f), [Palette.Casing], new Vector3(0, -Thickness - 0.03f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

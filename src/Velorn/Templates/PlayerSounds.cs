@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What the player sounds like: every step, jump and bruise.</summary>
+/// <summary>The player's sounds.</summary>
 public static class PlayerSounds
 {
     public static void AddTo(Controls player)

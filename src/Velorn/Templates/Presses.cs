@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>A block that stamps the floor. Its vermilion underside says what happens to whoever is beneath.</summary>
+/// <summary>A press that stamps the floor. Its underside is red as a warning.</summary>
 public static class Presses
 {
     private const float Block = 1.1f;
@@ -8,10 +8,10 @@ public static class Presses
     private static readonly AudioClip blow = AudioClip.Load("Sounds/Devices/Press.ogg");
 
     /// <summary>
-    /// Stamps the place on the floor from the height given, again and again: down fast, up slowly, and a rest at the top.
+    /// Stamps that place on the floor repeatedly from the given height: fast down, slowly up, with a pause at the top.
     /// </summary>
     /// <param name="size">Its width (x) and length (z).</param>
-    /// <param name="later">Seconds by which it follows others of its kind.</param>
+    /// <param name="later">A delay in seconds, for staggering several presses.</param>
     public static MovingPlatformController Build(SceneObject parent, Vector3 at, Vector2 size, float height, float later = 0,
         float down = 8, float up = 2, float rest = 1)
     {
@@ -27,8 +27,8 @@ public static class Presses
         var press = new SceneObject("Smasher block", place) { LocalPosition = new Vector3(0, height, 0), Tag = "MovingPlatform" };
         AddLook(press, size, height);
         var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Block / 2, 0), new Vector3(size.X, Block, size.Y)));
-        // It reaches so far ahead of the block that nobody sees that one from within. Whoever stands with less than half of
-        // him underneath is pushed aside by the block itself.
+        // The zone reaches ahead of the block, so that the camera does not get into it. Players who stand with less than half of
+        // their body below are pushed aside by the block itself.
         press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.4f, -0.35f, -size.Y / 2 + 0.4f), new(size.X / 2 - 0.4f, 0.1f, size.Y / 2 - 0.4f)).SetActive(false);
         for (var i = 0; i < 2; i++)
             press.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 30));
@@ -51,10 +51,10 @@ public static class Presses
             press.Moving("Edge", Shapes.Box(size.X + 0.01f, 0.05f, 0.02f), Palette.Vermilion, new Vector3(0, 0.14f, side * (size.Y / 2 + 0.002f)));
             press.Moving("Edge", Shapes.Box(0.02f, 0.05f, size.Y + 0.01f), Palette.Vermilion, new Vector3(side * (size.X / 2 + 0.002f), 0.14f, 0));
         }
-        // The rod goes on into the ceiling, however far the block comes down.
+        // Long enough to reach the ceiling in the lowest position.
         press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, Block + (height + 1) / 2, 0));
         press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, Block + 0.08f, 0));
-        // Whoever stands below sees floor and walls redden as it comes.
+        // A red light on floor and walls as a warning.
         var glow = press.Shine(new Vector3(0, -0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
         glow.IsFixed = false;
     }

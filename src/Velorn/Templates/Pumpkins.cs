@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>Small lanterns that somebody cut and forgot in a corner. Whoever comes near has found them.</summary>
+/// <summary>Carved pumpkins. The hidden one unlocks the Halloween level.</summary>
 public static class Pumpkins
 {
     private static readonly Material rind = new("Pumpkin rind") { Colour = Palette.Hex("C25A1C"), Smoothness = 0.45f };
     private static readonly Material candle = Palette.Glowing("Candle in a pumpkin", Palette.Hex("FF8A1E"), 3.4f);
 
-    /// <summary>In those that hop: nobody shall take them for lanterns.</summary>
+    /// <summary>Red for hopping ones, to distinguish them from lanterns.</summary>
     private static readonly Material anger = Palette.Glowing("Anger in a pumpkin", Palette.Hex("FF3212"), 5);
     private static readonly Material ripe = new("Ripe rind") { Colour = Palette.Hex("E0560C"), Smoothness = 0.6f };
     private static readonly Colour candleLight = Palette.Hex("FF8C34"), angryLight = Palette.Hex("FF4A1C");
@@ -23,12 +23,12 @@ public static class Pumpkins
         return pumpkin.Add<SecretPumpkin>();
     }
 
-    /// <summary>The same to hang up or put down: it only shines.</summary>
+    /// <summary>A decoration without any function.</summary>
     public static SceneObject Lantern(SceneObject parent, Vector3 at, float yaw, float size = 1) =>
         Scaled(parent.Fine("Lantern", rindMesh.Value, [rind, Palette.Leaf, candle], at, new(0, yaw, 0)), new(size));
 
     /// <summary>
-    /// One that hops after the player, for the garden at night. It is not there: copies of it are.
+    /// The inactive original of the hopping pumpkins.
     /// </summary>
     public static SceneObject Hopping(SceneObject parent)
     {
@@ -52,7 +52,7 @@ public static class Pumpkins
         return pumpkin;
     }
 
-    /// <summary>Rind flies, the candle flares up once, and a little smoke is left.</summary>
+    /// <summary>The remains: pieces of rind, a flash and some smoke.</summary>
     private static SceneObject Burst(SceneObject pumpkin)
     {
         var burst = new SceneObject("Burst", pumpkin, active: false);

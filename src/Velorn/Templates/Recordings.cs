@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
-/// <summary>What she said once and kept: a small reel that turns in the air until somebody takes it.</summary>
+/// <summary>Recordings to collect, as small rotating reels.</summary>
 public static class Recordings
 {
-    /// <summary>One of the fifteen. Its lines are the texts "Recording1_1", "Recording1_2" and so on, its title "Recording1_1_Title".</summary>
+    /// <summary>One of the fifteen recordings. Its lines are the texts "Recording1_1", "Recording1_2" and so on, its title "Recording1_1_Title".</summary>
     public static Recording Build(SceneObject parent, int number, Vector3 at)
     {
-        // The name is also what the save knows it by.
+        // The name is part of the save's keys.
         var place = parent.Group("Recording" + number, at);
         place.Add<BoxCollider>(reach => (reach.Size, reach.IsTrigger) = (new Vector3(0.9f), true));
         var reel = new SceneObject("Mesh", place);
@@ -14,10 +14,10 @@ public static class Recordings
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             reel.Moving("Flange", Forms.Ring(0.045f, 0.15f, 0.008f, 32), Palette.Brass, new Vector3(0, side * 0.022f + 0.004f, 0));
-            // Warm like her voice: what is cyan asks to be pressed or shot.
+            // Amber, because cyan would suggest that it can be pressed or shot.
             reel.Moving("Glow", Forms.Ring(0.03f, 0.042f, 0.012f, 24), Palette.Amber, new Vector3(0, side * 0.022f + 0.006f, 0));
         }
-        // A thing this small throws no shadow that one would look for.
+        // Too small for shadows.
         foreach (var part in reel.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;
         // It moves, and so does its light.

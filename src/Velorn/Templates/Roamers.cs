@@ -1,9 +1,9 @@
 namespace Velorn.Templates;
 
-/// <summary>Things that glide round without end.</summary>
+/// <summary>Things that float along a closed path.</summary>
 public static class Roamers
 {
-    /// <summary>From where it is along the places, in the axes of what it hangs in, and from the last to the first again.</summary>
+    /// <summary>From its position through the places, in the parent's axes, and back to the first.</summary>
     public static RoamingObjectController Glides(SceneObject thing, float speed, params ReadOnlySpan<Vector3> places)
     {
         var path = thing.Parent!.Group("Path");

@@ -1,63 +1,63 @@
 namespace Velorn.Templates;
 
-/// <summary>A side of a room, as on a plan: one comes in from the south.</summary>
+/// <summary>A room's side on the plan. The entrance is usually in the south.</summary>
 public enum Side { South, West, North, East }
 
-/// <summary>How a room's walls meet the floor.</summary>
+/// <summary>The lower edge of a room's walls.</summary>
 public enum Lining
 {
     None,
 
-    /// <summary>A dark foot with a brass line.</summary>
+    /// <summary>A dark base with a brass line.</summary>
     Skirt,
 
-    /// <summary>Plates up to the hip: for corridors, where the eye comes close.</summary>
+    /// <summary>Panels up to the hip, for narrow corridors.</summary>
     Wainscot,
 }
 
 /// <summary>
-/// A way through a wall. Its middle is given in the room's own axes: x on the south and north side, z on the others.
+/// An opening in a wall. Its middle is given in the room's axes: x on the south and north side, z on the others.
 /// </summary>
 public readonly record struct Way(Side Side, float At, float Bottom = 0, float Width = Doorway.Width, float Height = Doorway.Height)
 {
-    /// <summary>A doorway's frame stands in it; without one it is a plain hole: a window, an arch, a slit.</summary>
+    /// <summary>With a doorway's frame; otherwise it is a plain hole: a window, an arch, a slit.</summary>
     public bool HasFrame { get; init; } = true;
 
-    /// <summary>The frame shows the amber line: this way on.</summary>
+    /// <summary>The frame has the amber line that marks the way on.</summary>
     public bool IsLit { get; init; } = true;
 
     public static Way On(Side side, float at, float bottom = 0) => new(side, at, bottom);
 
-    /// <summary>The way one came: framed, but without the amber line.</summary>
+    /// <summary>The entrance: with a frame but without the amber line.</summary>
     public static Way Back(Side side, float at, float bottom = 0) => new(side, at, bottom) { IsLit = false };
 
     public static Way Hole(Side side, float at, float bottom, float width, float height) => new(side, at, bottom, width, height) { HasFrame = false };
 }
 
-/// <summary>What a room is made of, unless it says otherwise.</summary>
+/// <summary>A room's materials.</summary>
 public record RoomLook
 {
     public Material Walls { get; init; } = Palette.Bone;
     public Material? SideWalls { get; init; }
 
-    /// <summary>None for rooms that lay their own ground.</summary>
+    /// <summary>Null for rooms with their own ground.</summary>
     public Material? Floor { get; init; } = Palette.Floor;
 
-    /// <summary>None for rooms under the sky.</summary>
+    /// <summary>Null for rooms without a ceiling.</summary>
     public Material? Ceiling { get; init; } = Palette.DarkTeal;
     public Lining Lining { get; init; } = Lining.Skirt;
 
-    /// <summary>How far the walls go on below the floor: for rooms with a pit or an abyss.</summary>
+    /// <summary>How far the walls continue below the floor, for rooms with a pit.</summary>
     public float Depth { get; init; }
 
-    /// <summary>Sides without a wall: the neighbour has one there, or nothing is wanted.</summary>
+    /// <summary>Sides without a wall, for example because the neighbour has one.</summary>
     public Side[] Open { get; init; } = [];
 }
 
 /// <summary>
-/// A room from its size and its ways: floor, ceiling, walls with their openings, frames, lining and reflections all
-/// fit by themselves. Its group has its own axes: x = 0 in the middle, z = 0 at the inner face of the south wall,
-/// y = 0 on the floor. Turned by its yaw, all that is built in it turns along.
+/// Builds a room from its size and openings: floor, ceiling, walls, frames, lining and reflections.
+/// The returned group has its own axes: x = 0 in the middle, z = 0 at the inner face of the south wall,
+/// y = 0 on the floor. Its yaw also rotates everything that is built in it.
 /// </summary>
 public static class Room
 {
@@ -71,7 +71,7 @@ public static class Room
         var room = parent.Group(name, at, yaw);
         var half = size.X / 2;
         bool HasWall(Side side) => !look.Open.Contains(side);
-        // Floor and ceiling reach under the walls that stand, and end flush where a neighbour goes on.
+        // Floor and ceiling extend below existing walls, and end exactly at open sides.
         float Edge(Side side) => HasWall(side) ? T : 0;
         var low = new Vector2(-half - Edge(Side.West), -Edge(Side.South));
         var high = new Vector2(half + Edge(Side.East), size.Z + Edge(Side.North));
@@ -83,7 +83,7 @@ public static class Room
         foreach (var side in Enum.GetValues<Side>().Where(HasWall))
         {
             var isLong = side is Side.West or Side.East;
-            // Each wall is drawn from the smaller coordinate to the larger; those in the east and west close the corners.
+            // Walls are built from the smaller coordinate to the larger; the east and west ones include the corners.
             var (start, end) = isLong ? (low.Y, high.Y) : (-half, half);
             var line = side switch { Side.South => -T / 2, Side.North => size.Z + T / 2, Side.West => -half - T / 2, _ => half + T / 2 };
             var holes = ways.Where(way => way.Side == side)
@@ -109,7 +109,7 @@ public static class Room
         _ => new(size.X / 2 + Wall.Thickness / 2, way.Bottom, way.At),
     };
 
-    /// <summary>Lines a wall's foot between the ways that cut it.</summary>
+    /// <summary>Adds the lining between the openings.</summary>
     private static void Line(SceneObject room, Side side, Vector3 size, Lining lining, Way[] ways)
     {
         if (lining == Lining.None)

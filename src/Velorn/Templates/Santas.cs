@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>A small figure in a red coat that got stuck in a chimney long ago. Whoever comes near has found him.</summary>
+/// <summary>A hidden figure that unlocks the Christmas level.</summary>
 public static class Santas
 {
     private static readonly Material coat = new("Red coat") { Colour = Palette.Hex("A82A20"), Smoothness = 0.15f };

@@ -1,8 +1,7 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A blade that stands upright on a carriage and runs along a slot in the floor. Its rim glows while it spins, and so
-/// does the slot: that is where not to stand.
+/// A saw blade on a carriage in a slot of the floor. Blade and slot glow while it runs.
 /// </summary>
 public static class Saws
 {
@@ -12,7 +11,7 @@ public static class Saws
     private static readonly AudioClip running = AudioClip.Load("Sounds/Devices/Saw.ogg");
     private static readonly Mesh blade = Blade();
 
-    /// <summary>A blade over that place on the floor, in the plane of its heading. It runs; set <c>activated</c> to false for one that does not.</summary>
+    /// <summary>A blade at that place, in the plane of its heading. It runs; set <c>activated</c> to false for one that does not.</summary>
     public static ScieScript Build(SceneObject parent, Vector3 at, float yaw = 0)
     {
         var saw = parent.Group("Saw", at, yaw);
@@ -38,8 +37,8 @@ public static class Saws
     }
 
     /// <summary>
-    /// Runs from where it stands to another place on the floor, in its parent's axes, and back. Two that start from
-    /// opposite ends are half a round apart.
+    /// Moves to another place on the floor, in its parent's axes, and back. Two saws that start at
+    /// opposite ends are half a cycle apart.
     /// </summary>
     /// <param name="speed">Metres a second.</param>
     /// <param name="rest">Seconds at both ends.</param>

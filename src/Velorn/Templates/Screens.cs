@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Monitors with a text on them. Cyan as usual, red for what is off or shut, green for what works.</summary>
+/// <summary>Monitors with a text: cyan by default, red for "off", green for "works".</summary>
 public static class Screens
 {
     private const float Units = 1000, Frame = 0.05f;
@@ -29,7 +29,7 @@ public static class Screens
         });
     }
 
-    /// <summary>A large one that counts the generators that still work, to be read from across a hall.</summary>
+    /// <summary>A large screen with the number of working generators.</summary>
     public static GeneratorStatusScreenController Generators(SceneObject parent, Vector3 at, float yaw, params GeneratorController[] generators)
     {
         const float Width = 3.6f, Height = 1.5f;

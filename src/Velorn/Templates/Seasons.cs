@@ -1,15 +1,15 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// What Halloween and Christmas bring into rooms that stand the whole year. It only shines by itself: no light has to be
-/// worked out anew for it.
+/// Seasonal decorations for rooms. They glow, but have no lights, so the baked light stays
+/// valid.
 /// </summary>
 public static class Seasons
 {
     private static readonly Lazy<Mesh> garland = new(() => Garland(Doorway.Width + 0.3f));
     private static readonly Lazy<Mesh> berries = new(() => Berries(Doorway.Width + 0.3f));
 
-    /// <summary>Lanterns at the foot of a doorway, or a garland over it, on the side from which one comes.</summary>
+    /// <summary>Lanterns beside a doorway, or a garland above it, on the entrance's side.</summary>
     /// <param name="half">From the frame's middle to its face.</param>
     internal static void AtDoor(SceneObject frame, float half)
     {
@@ -24,7 +24,7 @@ public static class Seasons
         green.Add<EnableOnXmasOnly>();
     }
 
-    /// <summary>Lies under snow at Christmas.</summary>
+    /// <summary>Covered with snow at Christmas.</summary>
     public static SceneObject SnowsIn(this SceneObject ground)
     {
         ground.Add<SnowIfXmas>(snow => snow.snowMat = Winter.Snow);

@@ -2,7 +2,7 @@ using SwitchType = Velorn.Game.Devices.SequenceSwitchController.SwitchType;
 
 namespace Velorn.Templates;
 
-/// <summary>A console that wants its keys pressed in one order, and the keys: pipes of an organ, each with its colour and note.</summary>
+/// <summary>A console that requires its keys in a certain order, and its keys: organ pipes, each with a colour and a note.</summary>
 public static class Sequences
 {
     private static readonly AudioClip pipe = Device("Pipe"), step = Interface("Ok"), right = Interface("NoticeGood"), wrong = Interface("NoticeBad"), reset = Interface("Cancel");
@@ -14,10 +14,10 @@ public static class Sequences
         [SwitchType.WHITE] = Flag("White", "EFEDE6"), [SwitchType.MAGENTA] = Flag("Magenta", "C741A8"),
     };
 
-    /// <summary>What a colour looks like, on keys and on whatever tells their order.</summary>
+    /// <summary>The material for a colour, on keys and on hints for their order.</summary>
     public static Material ColourOf(SwitchType type) => colours[type];
 
-    /// <summary>A screen on a wall, looking along its z axis, with a lamp for each step that is done. Once all are, the targets are set going.</summary>
+    /// <summary>A wall screen with a lamp for each correct step. Activates the targets when it is solved.</summary>
     public static SequenceSwitchController Console(SceneObject parent, Vector3 at, float yaw, SwitchType[] order, params ReadOnlySpan<SceneObject> targets)
     {
         const float Step = 0.24f;
@@ -46,9 +46,9 @@ public static class Sequences
         return made;
     }
 
-    /// <summary>A pipe that stands on the floor and sounds when its button is pressed. The longer, the deeper.</summary>
+    /// <summary>An organ pipe with a button. Its length depends on the note.</summary>
     /// <param name="tone">Half tones above the lowest D.</param>
-    /// <param name="band">Instead of the colour, where something else tells the pipes apart.</param>
+    /// <param name="band">Replaces the colour, if the pipes are told apart by something else.</param>
     public static InterrupteurController Pipe(this SequenceSwitchController console, SceneObject parent, Vector3 at, float yaw, SwitchType type, int tone, Material? band = null)
     {
         const float Radius = 0.17f;
@@ -62,7 +62,7 @@ public static class Sequences
         (key.delayBetween, key.onColor) = (0.3f, InterrupteurController.ColorType.CYAN);
         var sound = place.Add<AudioSource>(source =>
             (source.Clip, source.Is3D, source.MaxDistance, source.Pitch) = (pipe, true, 40, MathF.Pow(2, tone / 12f)));
-        // It stays in or comes out again with each press; both are a press to the console.
+        // The button toggles; for the console, both states count as a press.
         foreach (var change in (ReadOnlySpan<EventList>)[key.m_onActivate, key.m_onDeactivate])
         {
             change.Add(sound, nameof(AudioSource.Play));

@@ -1,15 +1,15 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Cinematics: a clip for the camera, and what happens in the level meanwhile.
+/// Cinematics: a clip for the camera, and timed events in the level.
 /// <code>
 /// level.Shot(Shots.Path("SeeBridge", (0, eye, bridge), (4, eye + Vector3.UnitY, bridge))).At(1.5f, bridgeDoor);
 /// </code>
-/// Something plays it: a trigger record, a switch, an event. The times count from the first picture.
+/// It must be started by a trigger record, a switch or an event. Times count from the first picture.
 /// </summary>
 public static class Shots
 {
-    /// <summary>A camera's way in its parent's space: where it is at each time, and the point it looks at.</summary>
+    /// <summary>A camera path in the parent's space: positions over time, each with the point to look at.</summary>
     public static AnimationClip Path(string name, params ReadOnlySpan<(float Time, Vector3 Eye, Vector3 Target)> keys) =>
         PathOf(name, "", keys);
 
@@ -32,13 +32,13 @@ public static class Shots
         return new AnimationClip(name).Move(camera, places).Turn(camera, turns);
     }
 
-    /// <summary>A cinematic named like its clip. It can be skipped and plays whenever it is asked to, unless the setup says otherwise.</summary>
+    /// <summary>A cinematic named like its clip. By default it can be skipped and repeated.</summary>
     public static KineScript Shot(this SceneObject parent, AnimationClip clip, Action<KineScript>? setup = null) => parent.World.Build(() =>
     {
         var shot = new SceneObject(clip.Name, parent, active: false) { Tag = "Kinematic" };
         shot.Add<Camera>(camera => camera.Enabled = false);
         shot.Add<AudioListener>(ears => ears.Enabled = false);
-        // It stands at its first picture: there the player's eye flies to.
+        // At the position of its first picture, to which the player's view moves.
         shot.Add<ClipPlayer>().Add(clip).Sample();
         return shot.Add(setup);
     });

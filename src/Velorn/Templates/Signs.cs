@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>Marks on walls, most of which need no language.</summary>
+/// <summary>Signs on walls, mostly without text.</summary>
 public static class Signs
 {
     /// <summary>
-    /// What a room is called, on an enamelled plate that looks along its z axis. Somebody has changed it for whoever comes
-    /// a second time: the text "_SecondRun".
+    /// A room's name on a plate. Players who have seen an ending read another text, with "_SecondRun" in
+    /// its key.
     /// </summary>
     public static SceneObject RoomName(SceneObject parent, Vector3 at, float yaw, string key)
     {
@@ -23,7 +23,7 @@ public static class Signs
         return sign;
     }
 
-    /// <summary>A room's number as upright bars on a dark plate, facing along its z axis.</summary>
+    /// <summary>A room's number as vertical bars.</summary>
     public static SceneObject RoomMark(SceneObject parent, Vector3 at, float yaw, int number)
     {
         var sign = parent.Group("Room mark", at, yaw);
@@ -33,8 +33,8 @@ public static class Signs
         return sign;
     }
 
-    /// <summary>Days scratched into a wall in bundles of five, by whoever woke here before.</summary>
-    /// <param name="from">The first day to show: later ones may be an object of their own.</param>
+    /// <summary>Counted days, scratched into a wall in groups of five.</summary>
+    /// <param name="from">The first day to show, so that later days can be a separate object.</param>
     public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days, int from = 0)
     {
         var build = new MeshBuilder();

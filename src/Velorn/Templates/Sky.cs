@@ -1,26 +1,26 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A day in the open: a painted sky, a hard sun, cloud below, and clouds that come round again and again.
+/// An open sky: painted background, sun, a sea of clouds, and single clouds that move in circles.
 /// <code>
 /// var sky = Sky.Build(world);                              // once in the scene, before the rooms
 /// sky.Skyline(new(0, 0, 100), from: 220, to: 520);         // far roofs: one shape, hardly any cost
 /// LevelParts.Build(world, player => player.envCamera.FarPlane = Sky.FarPlane);
 /// </code>
-/// Roofs may reach down into the cloud, which swallows them a few metres below <see cref="SeaLevel"/>: no ground is
-/// wanted. The sun shines into rooms too, wherever it gets, so their lamps can be few. Things that move throw shadows like
-/// all others; mark what is thin and far as <see cref="Building.Fine"/>. When the level's <see cref="LevelManager"/> has
-/// its sky go black, sun, cloud and skyline go out with it. <see cref="Cloud"/> hangs one of the three clouds anywhere:
-/// one that stands still, to fly up to.
+/// Buildings may extend into the clouds, which hide everything a few metres below <see cref="SeaLevel"/>, so no ground is
+/// needed. The sun also lights rooms, which then need few lamps. Moving things cast shadows like
+/// all others; use <see cref="Building.Fine"/> for thin, distant things. When the level's <see cref="LevelManager"/>
+/// turns the sky black, sun, clouds and skyline disappear too. <see cref="Cloud"/> places a single cloud that does not move,
+/// for example as a target for flying.
 /// </summary>
 public sealed class Sky
 {
     public const float SeaLevel = -9;
 
-    /// <summary>For the player's camera: the clouds are far away.</summary>
+    /// <summary>For the player's camera, as the clouds are far away.</summary>
     public const float FarPlane = 1600;
 
-    /// <summary>Towards the sun: high in the south-west, behind the left shoulder of who walks north.</summary>
+    /// <summary>The sun's direction: high in the south-west.</summary>
     private static readonly Vector3 sunAngles = new(47, 34, 0);
 
     private static readonly Colour haze = Palette.Hex("DDEEEC");
@@ -29,7 +29,7 @@ public sealed class Sky
 
     private Sky(SceneObject scenery) => this.scenery = scenery;
 
-    /// <param name="middle">What the clouds go round.</param>
+    /// <param name="middle">The centre of the moving clouds.</param>
     public static Sky Build(World world, Vector3 middle = default)
     {
         var air = world.Stage.Surroundings;
@@ -56,8 +56,8 @@ public sealed class Sky
         return sky;
     }
 
-    /// <summary>One of the three clouds, 0 to 2, seen from the side that it turns to.</summary>
-    /// <param name="yaw">Seen by who looks along that angle.</param>
+    /// <summary>One of the three clouds, 0 to 2.</summary>
+    /// <param name="yaw">The direction from which it is seen.</param>
     public static SceneObject Cloud(SceneObject parent, int which, Vector3 at, float width, float yaw = 0)
     {
         var cloud = parent.Fine("Cloud", Shapes.Panel(1, 1), [SkyPictures.Clouds[which]], at, new(0, yaw, 0));
@@ -65,14 +65,14 @@ public sealed class Sky
         return cloud;
     }
 
-    /// <summary>Roofs, gables and chimneys that stand in the cloud all around, the further the higher.</summary>
+    /// <summary>Distant buildings in the clouds all around, higher with the distance.</summary>
     public void Skyline(Vector3 middle, float from, float to, int count = 60, int seed = 1)
     {
         const int Arcs = 6;
         for (var arc = 0; arc < Arcs; arc++)
         {
             var houses = new MeshBuilder();
-            // Walls first, then all roofs: one shape can wear both.
+            // Walls and roofs are separate parts of one mesh, for two materials.
             for (var part = 0; part < 2; part++)
             {
                 if (part > 0)
@@ -114,7 +114,7 @@ public sealed class Sky
         build.Polygon(top + right + front, top + right + ridge, top + right + back);
     }
 
-    /// <summary>Three pictures, over and over: who watches for long enough sees that they come again.</summary>
+    /// <summary>Only three pictures, which return again and again: an intended clue.</summary>
     private void Clouds()
     {
         const int Count = 9;

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What <see cref="Sky"/> shows, painted when it is first wanted.</summary>
+/// <summary>The textures of <see cref="Sky"/>, generated on first use.</summary>
 internal static class SkyPictures
 {
     private static readonly Lazy<Texture> canvas = new(PaintCanvas), billows = new(PaintBillows);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Walls that come out of the floor and sink into it again.</summary>
+/// <summary>Walls that move out of the floor and back.</summary>
 public static class SlidingWalls
 {
     private const float Thickness = 0.24f;
@@ -8,10 +8,10 @@ public static class SlidingWalls
     private static readonly AudioClip slide = AudioClip.Load("Sounds/Devices/WallSlides.ogg");
 
     /// <summary>
-    /// A row of walls, each standing across the way at one of the places. A switch or a plate draws them in one after the
-    /// other, and brings them back. The floor must be open or thin below them.
+    /// A row of walls, one at each place, across the way. Activated, they move one after the
+    /// other. The floor must be open or thin below them.
     /// </summary>
-    /// <param name="isGlazed">One sees through them where the way goes on.</param>
+    /// <param name="isGlazed">Transparent, where the way continues behind them.</param>
     public static RetractableWallGroup Row(SceneObject parent, float yaw, float width, float height, bool isGlazed, params ReadOnlySpan<Vector3> places)
     {
         var row = parent.Group("Sliding walls");
@@ -43,7 +43,7 @@ public static class SlidingWalls
         });
     }
 
-    /// <summary>Two braces across the pane: nobody takes it for an open frame.</summary>
+    /// <summary>Two braces, so that the glass does not look like an opening.</summary>
     private static Mesh Frame(float width, float height)
     {
         const float Thick = 0.14f;

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Panels that want light: their cells are dark with a cyan rim, and green lines run over them once they have it.</summary>
+/// <summary>Solar panels: dark with a cyan rim, and with moving green lines while they are lit.</summary>
 public static class Solar
 {
     private const float Width = 1.7f, Length = 1.1f, Tilt = 24;
@@ -26,7 +26,7 @@ public static class Solar
         });
     }
 
-    /// <summary>A shutter above it lets the light through while it is open.</summary>
+    /// <summary>The panel is lit while the shutter above it is open.</summary>
     public static SolarPanel LitThrough(this SolarPanel panel, PorteScript shutter)
     {
         shutter.m_onOpen.Add(panel, nameof(SolarPanel.OnHitByLight));
@@ -34,7 +34,7 @@ public static class Solar
         return panel;
     }
 
-    /// <summary>Panels that count together. Its <c>onAllOn</c> comes once, when all have had light for a moment.</summary>
+    /// <summary>A group. Its <c>onAllOn</c> is fired once, when all were lit for a moment.</summary>
     public static SolarPanelGroupController Together(SceneObject parent, params SolarPanel[] panels) =>
         parent.Group("Solar panels").Add<SolarPanelGroupController>(group => group.panels = panels);
 

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What lies over the player's eyes after the crash: pale and without colours, at times snow or darkness.</summary>
+/// <summary>The overlay for the changed state in chapter 5: pale and grey, with noise and dark moments.</summary>
 public static class SoulOverlay
 {
     public const string Path = "Templates/GUI/SoulEffects";

@@ -1,12 +1,12 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Stars all around, and a window on them.
+/// A starry sky, and windows through which it is seen.
 /// <code>
 /// LevelManager.blackSybox = Space.Stars;                       // the level's sky, once it goes black
 /// Space.Window(room, new(0, 1, 6), new(3, 2), far, player.envCamera.Object);
 /// </code>
-/// The window shows what one would see from the object "far", which may turn or glide; its surroundings can lie anywhere.
+/// The window shows the view from the object "far", which may move; its surroundings can be anywhere.
 /// </summary>
 public static class Space
 {
@@ -16,14 +16,14 @@ public static class Space
         Colour = Palette.Hex("C9DCFF") * 1.6f,
         Emission = Palette.Hex("FFE2C0") * 1.6f,
         Texture = PaintStars(),
-        // Fine points: the picture comes several times each way, which nobody sees.
+        // The texture repeats several times, which is not noticeable.
         TextureScale = new(5, 3),
     });
 
     public static Material Stars => stars.Value;
 
-    /// <summary>Its middle stands on the lower edge at that place; it looks along its z axis.</summary>
-    /// <param name="viewFrom">Where the eye is on the other side.</param>
+    /// <summary>Its lower edge's middle is at that place; it faces along its z axis.</summary>
+    /// <param name="viewFrom">The point of view on the other side.</param>
     /// <param name="player">The player's camera.</param>
     public static SceneObject Window(SceneObject parent, Vector3 at, Vector2 size, SceneObject viewFrom, SceneObject player, float yaw = 0)
     {

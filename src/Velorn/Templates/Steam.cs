@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Soft white clouds. They are large, so a few of them are enough, and many would cost dearly.</summary>
+/// <summary>Steam and dust. The particles are large, so few are needed; many would be slow.</summary>
 public static class Steam
 {
     private static readonly Material cloud = new("Steam")
@@ -9,8 +9,8 @@ public static class Steam
         Texture = Surfaces.Make("Steam", (u, v) => new SurfacePoint(1, 0, Cloud(u, v)), 64).Colour,
     };
 
-    /// <summary>Rises from all over a surface: two opposite corners of it.</summary>
-    /// <param name="strength">1 is a wisp here and there, 4 a boiling lake.</param>
+    /// <summary>Rises from a surface, given by two opposite corners.</summary>
+    /// <param name="strength">1 is a little, 4 a boiling lake.</param>
     public static ParticleSystem Rise(SceneObject parent, Vector3 from, Vector3 to, float strength = 1)
     {
         var steam = new SceneObject("Steam", parent) { LocalPosition = (from + to) / 2 };
@@ -23,7 +23,7 @@ public static class Steam
         });
     }
 
-    /// <summary>Hisses out of a valve or a crack, along a way.</summary>
+    /// <summary>A jet of steam in a direction.</summary>
     public static ParticleSystem Jet(SceneObject parent, Vector3 at, Vector3 way)
     {
         var steam = new SceneObject("Steam jet", parent) { LocalPosition = at, LocalRotation = Angles.Look(way) };
@@ -35,7 +35,7 @@ public static class Steam
         });
     }
 
-    /// <summary>Dust that flies up once, when it is told to play, and hangs in the air for a while.</summary>
+    /// <summary>A single cloud of dust, started with <c>Play</c>.</summary>
     /// <param name="area">Where it starts, around the place.</param>
     public static ParticleSystem Dust(SceneObject parent, Vector3 at, Vector3 area, Colour colour)
     {

@@ -1,8 +1,8 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// What the player works with his hand. Cyan: it answers; green: it is on; dark: out of use. What it shall set going is
-/// given at once, everything else about it can be set on the switch that comes back.
+/// Switches for the player's hand. Cyan: usable; green: on; dark: disabled. Targets are
+/// given as parameters; everything else can be set on the returned switch.
 /// </summary>
 public static class Switches
 {
@@ -11,7 +11,7 @@ public static class Switches
 
     private static readonly AudioClip click = AudioClip.Load("Sounds/Devices/Switch.ogg");
 
-    /// <summary>A round button on a wall, at chest height when it is 1.2 m up. It looks along its z axis, away from the wall.</summary>
+    /// <summary>A round wall button, best mounted 1.2 m high. Its z axis points away from the wall.</summary>
     public static InterrupteurController Button(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
         var place = parent.Group("Button", at, yaw);
@@ -21,11 +21,11 @@ public static class Switches
         return Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.42f, 0.54f, 0.12f), targets);
     }
 
-    /// <summary>The same on a stand of its own, which faces who comes along its z axis from the front.</summary>
+    /// <summary>The same on a stand. Its front is at the negative z side.</summary>
     public static InterrupteurController Pedestal(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
         const float Height = 1.02f;
-        // The middle of a switch is where the hand reaches for it.
+        // A switch's position is where the hand reaches.
         var place = parent.Group("Pedestal", at + new Vector3(0, Height, 0), yaw);
         place.Detail("Foot", Forms.Disc(0.3f, 0.05f, 28), Palette.Casing, new Vector3(0, 0.05f - Height, 0));
         place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.1f, 0.12f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2, -0.02f));
@@ -37,7 +37,7 @@ public static class Switches
     }
 
     /// <summary>
-    /// A large ring for the taser, to be seen and hit from across a hall. It looks along its z axis, away from the wall.
+    /// A large ring for shots from a distance. Its z axis points away from the wall.
     /// </summary>
     public static InterrupteurController Target(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
@@ -52,7 +52,7 @@ public static class Switches
         return Make(place, new Vector3(0, 0, 0.06f), new Vector3(0.9f, 0.9f, 0.12f), targets);
     }
 
-    /// <summary>A lever on a wall: up is off, down is on. It looks along its z axis, away from the wall.</summary>
+    /// <summary>A wall lever: up is off, down is on. Its z axis points away from the wall.</summary>
     public static InterrupteurController Lever(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
         const float Throw = 48;
@@ -81,7 +81,7 @@ public static class Switches
         return lever;
     }
 
-    /// <summary>For those that one meets in passing or stands right before: a glance in their direction is enough, from the side too.</summary>
+    /// <summary>For switches that need no exact aim, also from the side.</summary>
     internal static InterrupteurController IsEasyToMeet(this InterrupteurController lever)
     {
         var near = lever.Object.FindChild(NearName)!.Get<BoxCollider>()!;
@@ -89,7 +89,7 @@ public static class Switches
         return lever;
     }
 
-    /// <summary>A look into that box is meant for it: for what is large, and worked from all sides.</summary>
+    /// <summary>Everything in that box counts as the switch, for large ones that are used from all sides.</summary>
     internal static void Reach(InterrupteurController lever, Vector3 middle, Vector3 size)
     {
         var near = lever.Object.FindChild(NearName)!;
@@ -97,7 +97,7 @@ public static class Switches
         near.Get<BoxCollider>()!.Size = size;
     }
 
-    /// <summary>For what can be asked for again and again: it happens at every press.</summary>
+    /// <summary>Fires its events with every press.</summary>
     public static InterrupteurController Each(this InterrupteurController button, Action<Controls> happens)
     {
         button.m_onActivate.ToPlayer(happens);
@@ -111,7 +111,7 @@ public static class Switches
     {
         var seat = new SceneObject("Seat", place) { LocalPosition = at, LocalAngles = angles };
         seat.Detail("Rim", Forms.Ring(0.125f, 0.155f, 0.05f, 32), Palette.Brass, new Vector3(0, 0.01f, 0));
-        // The game finds it by this name, right below the switch.
+        // The code finds it by this name.
         var button = new SceneObject("ButtonMesh", place) { LocalPosition = at, LocalAngles = angles };
         button.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.085f, 0.06f, 28), Palette.Casing));
         foreach (var (name, glow) in planes)
@@ -123,15 +123,15 @@ public static class Switches
             .Move("", (0, rest), (0.07f, at), (0.12f, at), (0.3f, rest)));
     }
 
-    /// <summary>What makes a thing a switch: where it is touched, its light and its click.</summary>
+    /// <summary>Makes a thing a switch: its collider, light and sound.</summary>
     internal static InterrupteurController Make(SceneObject place, Vector3 middle, Vector3 size, SceneObject[] targets)
     {
         place.Tag = "Interrupteur";
         place.Add<BoxCollider>(touch => (touch.Centre, touch.Size) = (middle, size));
-        // Looking close to it is enough.
+        // Aiming near it is enough.
         var near = new SceneObject(NearName, place) { LocalPosition = middle };
         near.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.3f, 0.3f, 0.05f), true));
-        // The aim assist takes hold a little before the sight is on it.
+        // The aim assist starts slightly outside the switch.
         var mark = new SceneObject("AutoAim", place) { LocalPosition = middle, Tag = "AutoAim", Layer = GameLayers.AutoAim };
         mark.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (size + new Vector3(0.5f, 0.5f, 0.1f), true));
         var light = place.Shine(middle + new Vector3(0, 0, size.Z / 2 + 0.35f), Palette.CyanLight, 0.18f, 1.6f, 0.2f);

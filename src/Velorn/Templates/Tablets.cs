@@ -1,18 +1,18 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// Tablets that carry a key, the writers that put one on them, and the readers that want a certain one. All show the key
-/// they mean.
+/// Tablets that store a key, writers that put a key on them, and readers that require a certain one. All display their
+/// key.
 /// </summary>
 public static class Tablets
 {
     private const float Width = 0.26f, Height = 0.36f, Depth = 0.035f;
 
-    /// <summary>Lies at that place on the floor or a table. Without a key it is of use to writers only.</summary>
+    /// <summary>A tablet on the floor or a table. Without a key it must be written first.</summary>
     public static TabletController Tablet(SceneObject parent, Vector3 at, string id, string key = "", float lostBelow = 6)
     {
         var size = new Vector3(Width, Height, Depth);
-        // As a hand holds it: the x axis leads away from the reader.
+        // Held with the x axis pointing away from the player.
         var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), null, lostBelow);
         (thing.isTablet, thing.isEncryptionKey) = (true, true);
         thing.Object.LocalAngles = new Vector3(0, -90, -90);
@@ -34,7 +34,7 @@ public static class Tablets
         });
     }
 
-    /// <summary>Puts its key on every tablet. On a wall, looking along its z axis.</summary>
+    /// <summary>Writes its key to tablets. On a wall; its z axis points away from it.</summary>
     public static PowerCoreController Writer(SceneObject parent, Vector3 at, float yaw, string key)
     {
         var slot = Slot(parent, "Key writer", at, yaw);
@@ -42,7 +42,7 @@ public static class Tablets
         return slot;
     }
 
-    /// <summary>Wants one key. Its lists <c>m_onCorrectKeyInsert</c> and <c>m_onWrongKeyInsert</c> say what comes of it.</summary>
+    /// <summary>Requires a key. The results are its events <c>m_onCorrectKeyInsert</c> and <c>m_onWrongKeyInsert</c>.</summary>
     public static PowerCoreController Reader(SceneObject parent, Vector3 at, float yaw, string key)
     {
         var slot = Slot(parent, "Key reader", at, yaw);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Gives a taser its model, the hand around it, its screen, its sounds, and all that a shot leaves.</summary>
+/// <summary>Puts a taser together: model, hand, screen, sounds, and the effects of shots.</summary>
 public static class TaserHand
 {
     private static readonly Material props1 = new("Taser lights") { Smoothness = 0.6f };
@@ -11,7 +11,7 @@ public static class TaserHand
 
     private static readonly AudioClip[] shots = [Sound("Shot1"), Sound("Shot2"), Sound("Shot3")];
 
-    /// <summary>The one that the player holds.</summary>
+    /// <summary>The player's taser.</summary>
     public static void AddTo(GunController taser)
     {
         var mesh = taser.mesh!;
@@ -23,7 +23,7 @@ public static class TaserHand
         taser.origin!.SetParent(hold, keepWorldPose: false);
         taser.origin.LocalPosition = TaserModel.Muzzle;
         taser.origin.Layer = 0;
-        // A little light of its own, so that the hand can be made out in the dark.
+        // A weak light, so that the hand is visible in the dark.
         var glimmer = new SceneObject("Glimmer", taser.Object) { LocalPosition = new Vector3(-0.35f, 0.3f, -0.1f) };
         glimmer.Add<Light>(light => (light.Colour, light.Intensity, light.Range, light.Shadows, light.Mask) =
             (Palette.SkyLight, 0.5f, 2, LightShadows.None, 1 << GameLayers.Taser));
@@ -38,7 +38,7 @@ public static class TaserHand
         TaserShots.AddTo(taser, hold);
     }
 
-    /// <summary>The one that turns on the page of its colours.</summary>
+    /// <summary>The taser on the page for its colours.</summary>
     public static void BuildPreview(SceneObject made)
     {
         var mesh = new SceneObject("Mesh", made);

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>How the hand with the taser moves: up and down, with each step, in the air, on landing, and back from a shot.</summary>
+/// <summary>The animations of the hand with the taser.</summary>
 internal static class TaserMoves
 {
     private static readonly Vector3 rest = new(0.09f, -0.185f, 0.42f), restAngles = new(-1, -5, 2);
@@ -10,7 +10,7 @@ internal static class TaserMoves
 
     public static readonly AnimatorStates States = Make();
 
-    /// <summary>The first time it is raised too, it comes from below.</summary>
+    /// <summary>It starts lowered, so that the first raising begins from below.</summary>
     public static void Lower(SceneObject hold) => (hold.LocalPosition, hold.LocalAngles) = (rest + lowered, restAngles + loweredTurn);
 
     private static AnimatorStates Make()

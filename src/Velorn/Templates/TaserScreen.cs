@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What the taser shows: its charge on the back, and a small screen that folds up when it sees a target.</summary>
+/// <summary>The taser's displays: the ammunition on its back, and a small screen that opens when aiming at a target.</summary>
 internal static class TaserScreen
 {
     public static void AddTo(GunController taser, SceneObject hold)
@@ -10,7 +10,7 @@ internal static class TaserScreen
         AddTargetScreen(taser, hold);
     }
 
-    /// <summary>A row of cells, one a shot. It faces whoever holds the taser.</summary>
+    /// <summary>One cell for each shot, facing the player.</summary>
     private static void AddCharge(GunController taser, SceneObject hold)
     {
         const float Width = 104, Height = 64, Inset = 16;
@@ -27,7 +27,7 @@ internal static class TaserScreen
     private static void AddTargetScreen(GunController taser, SceneObject hold)
     {
         const float Width = 290, Height = 112;
-        // It turns about its lower edge.
+        // It opens around its lower edge.
         var hinge = new SceneObject("Screen", hold) { LocalPosition = new Vector3(-0.032f, 0.064f, 0.02f) };
         var page = Page(hinge, "Page", new Vector3(0, 0.0252f, 0), Width, Height, 0.00045f);
         taser.tazerScreenSprite = page.AddSprite("Back", "Square", new Vector2(Width, Height), Colour.White);

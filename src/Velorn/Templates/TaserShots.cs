@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>What one sees of a taser's aim and shots in the world: the dot, the bolt, and the mark on what was hit.</summary>
+/// <summary>The effects of aiming and shooting in the world: the dot, the bolt, and the impact.</summary>
 internal static class TaserShots
 {
     private static readonly Material dot = Round("Laser dot", Shading.Glow);
@@ -16,7 +16,7 @@ internal static class TaserShots
         (taser.laserDotMat, taser.impactTextureMat) = (dot, glow);
     }
 
-    /// <summary>Sparks without end before the muzzle, in real time.</summary>
+    /// <summary>Endless sparks for the preview, in real time.</summary>
     public static void AddPreview(GunController taser)
     {
         var mark = new SceneObject("Impact preview", taser.Object, active: false) { LocalPosition = TaserModel.Muzzle + new Vector3(0, 0, 0.16f), LocalAngles = new Vector3(-90, 0, 0) };

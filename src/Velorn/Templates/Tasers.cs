@@ -1,11 +1,11 @@
 namespace Velorn.Templates;
 
-/// <summary>What lies about for the taser: itself, clips that fill it, and colours for it.</summary>
+/// <summary>Pickups for the taser: the taser itself, clips and colours.</summary>
 public static class Tasers
 {
     /// <summary>
-    /// The taser on a stand, turning, until the player takes it. What shall follow is wired to the pickup's event, and the
-    /// stand can be hidden apart from it.
+    /// The taser on a rotating stand. Use the pickup's event for what follows; the
+    /// stand can be hidden separately.
     /// </summary>
     public static (SceneObject Stand, Gun Pickup) OnStand(SceneObject parent, Vector3 at, float yaw = 0)
     {
@@ -20,14 +20,14 @@ public static class Tasers
 
         var pickup = Touchable(parent, "Taser", "Gun", at + new Vector3(0, Height + 0.32f, 0), Height + 0.3f);
         var shown = new SceneObject("Mesh", pickup) { LocalScale = new Vector3(1.6f), LocalAngles = new Vector3(-12, 0, 0) };
-        // Turned about the middle of its length.
+        // Rotates around its middle.
         var middle = new Vector3(0, 0.02f, -0.1f);
         shown.Moving("Body", TaserModel.Body, TaserModel.BodyMaterials, middle);
         shown.Moving("Lights", TaserModel.Lights, Palette.Cyan, middle);
         return (stand, pickup.Add<Gun>());
     }
 
-    /// <summary>A clip that fills the taser. Another one is there after twenty seconds.</summary>
+    /// <summary>A clip that refills the taser. It respawns after twenty seconds.</summary>
     public static Ammo Clip(SceneObject parent, Vector3 at)
     {
         var tray = parent.Group("Clip tray", at);
@@ -47,15 +47,15 @@ public static class Tasers
         });
     }
 
-    /// <summary>A colour for the taser: a drop of it in a cage. It is gone for good once it was found.</summary>
+    /// <summary>A colour for the taser. It can be found once.</summary>
     public static ColorPack Colour(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)
     {
         var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, 0.9f, 0), 0.9f);
         var shown = Floating(pack, default);
         var drop = new Material($"Colour {colour}") { Smoothness = 0.7f };
-        // It alone throws a shadow: one for each hoop made a black spot that was seen long before the thing itself.
+        // The only part that casts a shadow.
         shown.Moving("Drop", Shapes.Sphere(0.085f), drop);
-        // From afar they hide the drop, so they glow like it.
+        // The rings glow too, because they hide the drop from a distance.
         foreach (var turn in (ReadOnlySpan<float>)[0, 60, 120])
             shown.Fine("Hoop", Forms.Ring(0.125f, 0.135f, 0.014f, 36), [drop], default, new Vector3(90, turn, 0));
         return pack.Add<ColorPack>(made =>
@@ -66,7 +66,7 @@ public static class Tasers
         });
     }
 
-    /// <summary>Taken by walking into it; one looks and shoots through. It floats so high above the floor.</summary>
+    /// <summary>The volume for picking it up. Views and shots pass through. It floats at that height.</summary>
     private static SceneObject Touchable(SceneObject parent, string name, string tag, Vector3 at, float height)
     {
         var thing = new SceneObject(name, parent) { LocalPosition = at, Tag = tag, Layer = Layers.IgnoreRaycast };

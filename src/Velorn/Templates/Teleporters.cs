@@ -1,13 +1,13 @@
 namespace Velorn.Templates;
 
-/// <summary>Gates with a field of light in them. Who walks into one comes out of the other.</summary>
+/// <summary>Teleporters: gates with a field of light.</summary>
 public static class Teleporters
 {
     private const float Radius = 1.05f, Middle = 1.12f;
 
     private static readonly AudioClip take = Sound("Teleport"), on = Sound("FieldOn"), off = Sound("FieldOff");
 
-    /// <summary>Its middle stands on the floor; one walks into it against its z axis, and comes out along it.</summary>
+    /// <summary>Its middle is on the floor. It is entered against its z axis and left along it.</summary>
     public static TeleporterController Gate(SceneObject parent, Vector3 at, float yaw)
     {
         var gate = parent.Group("Teleporter", at, yaw);
@@ -40,7 +40,7 @@ public static class Teleporters
         });
     }
 
-    /// <summary>One comes out of the other gate, looking ahead.</summary>
+    /// <summary>Leads to the other gate.</summary>
     public static TeleporterController LeadsTo(this TeleporterController gate, TeleporterController other)
     {
         var arrival = gate.Object.FindChild("Spawn")!;

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Terminals that open to whoever can play the tune that runs through the whole place, or its beginning.</summary>
+/// <summary>Terminals that are unlocked by playing a tune, or its beginning.</summary>
 public static class Terminals
 {
     /// <summary>The signs of the tune's notes, in its order: D F A G E.</summary>
@@ -9,8 +9,8 @@ public static class Terminals
     private static readonly (char, AudioClip)[] notes = [('=', Load("D")), ('$', Load("E")), ('+', Load("F")), ('?', Load("G")), ('@', Load("A"))];
     private static readonly AudioClip beginning = Load("Beginning"), whole = Load("Whole");
 
-    /// <summary>A stand with a screen that faces who comes along its z axis from the front.</summary>
-    /// <param name="isWhole">It wants all five notes, not the first three.</param>
+    /// <summary>A stand with a screen. Its front is at the negative z side.</summary>
+    /// <param name="isWhole">Requires all five notes instead of three.</param>
     public static HackingTerminal Build(SceneObject parent, Vector3 at, float yaw, bool isWhole, params SceneObject[] targets)
     {
         const float Height = 1.25f, Lean = -28;

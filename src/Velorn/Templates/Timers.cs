@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Clocks that count down where everybody sees them.</summary>
+/// <summary>Visible countdowns.</summary>
 public static class Timers
 {
     private static readonly AudioClip tick = Sound("Tick"), start = Sound("Switch"), end = Sound("TimeOut");
@@ -13,7 +13,7 @@ public static class Timers
         clock.Detail("Case", Shapes.BevelledBox(1.1f, 0.66f, 0.1f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.05f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             clock.Detail("Trim", Shapes.BevelledBox(0.03f, 0.6f, 0.02f, 0.006f), Palette.Brass, new Vector3(side * 0.5f, 0, 0.1f));
-        // A page is read by who looks along its z axis.
+        // Pages face backwards, against their z axis.
         var screen = new SceneObject("Screen", clock) { LocalPosition = new Vector3(0, 0, 0.102f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (450, 280, Theme.Ink, 0.7f));
         var digits = screen.AddLabel("Seconds", "0", new Vector2(450, 280));
@@ -31,8 +31,8 @@ public static class Timers
     }
 
     /// <summary>
-    /// What the switch sets going lasts only as long as the clock counts: then it is set going again, which undoes it, and
-    /// the switch can be used once more.
+    /// Limits what a switch activates: at the end of the countdown, the targets are activated again, which undoes it, and
+    /// the switch becomes usable.
     /// </summary>
     public static TimerScript Limits(this TimerScript clock, InterrupteurController lever)
     {
@@ -42,7 +42,7 @@ public static class Timers
         return clock;
     }
 
-    /// <summary>It counts no more, and what it limits stays as it is.</summary>
+    /// <summary>Stops it and keeps the present state.</summary>
     public static void Rest(this TimerScript clock)
     {
         clock.Deactivate();

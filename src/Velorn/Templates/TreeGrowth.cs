@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>How a tree grows: each limb ends in thinner and shorter ones, and the last of them carry leaves.</summary>
+/// <summary>Generates trees: each branch splits into thinner and shorter ones, and the last ones have leaves.</summary>
 /// <param name="Leaves">Of each twig.</param>
 public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int Forks, int Leaves, float LeafSize, float Crown)
 {

@@ -1,24 +1,24 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// A bridge that is a music box. Its plates hang over the gap on long rods, and write down the last notes that were played:
-/// the higher the note, the higher the plate. Beside them runs a line of light in the shape of the tune, with a step for each
-/// plate. When they hang along all of it, they come down into one line.
+/// The tune bridge. Its plates hang over the gap and display the last notes that were played:
+/// higher notes raise the plates. A line of light beside them shows the tune, with a level part for each
+/// plate. When all plates match the line, they are lowered to form a bridge.
 /// </summary>
 public static class TuneBridge
 {
-    /// <summary>How far beside the plates the line runs, and how much of a plate's room it is level for to each side of the middle.</summary>
+    /// <summary>The line's distance from the plates, and half the length of its level parts, as a part of a plate's room.</summary>
     private const float Beside = 0.1f, Level = 0.4f;
 
     private const float Joint = 0.12f, Thick = 0.22f, Speed = 3.6f, Rods = 14;
 
-    /// <summary>The lowest plate hangs so high that nobody jumps onto it, and each further note so much higher.</summary>
+    /// <summary>The height of the lowest plate, out of reach for jumping, and the difference for each further note.</summary>
     private const float Lowest = 2.5f, Step = 0.5f;
 
-    /// <summary>From low to high, and the tune, twice: so long is the bridge.</summary>
+    /// <summary>The notes from low to high, and the tune, which is repeated for the length of the bridge.</summary>
     private const string Scale = "DEFGA", Tune = "DFAGEDFAGE";
 
-    /// <summary>What the buttons play. From left to right they do not make the tune.</summary>
+    /// <summary>The buttons' phrases. In this order they do not form the tune.</summary>
     private static readonly string[] phrases = ["AG", "DF", "E"];
 
     private static readonly AudioClip tune = Load("Finale");
@@ -27,9 +27,9 @@ public static class TuneBridge
     private static readonly Material[] plateLook = [Palette.Deck, Palette.WornBrass, Palette.Amber];
 
     /// <summary>
-    /// From the middle of one edge to that of the other, at one height. Whoever plays sees all of the bridge straight from its
-    /// right, like a page of notes; so far to that side nothing may stand in the view, and what is further is left out of it.
-    /// What is given last comes when the tune is right.
+    /// Between the middles of two edges at the same height. During the game, the bridge is seen from its
+    /// right side: nothing may block the view within the given distance, and what is farther away is hidden.
+    /// The last parameter is activated when the tune is right.
     /// </summary>
     public static (BridgeMinigameController Game, WrittenTune Plates) Build(
         SceneObject parent, Vector3 from, Vector3 to, Vector3 desk, float yaw, float free, float width = 2, params SceneObject[] comes)
@@ -54,7 +54,7 @@ public static class TuneBridge
         });
         AddLine(place, width / 2 + Beside, room);
 
-        // From far away, so that no plate is seen from below or hides its neighbour's place.
+        // From far away, so that plates don't hide each other.
         var far = way.Length();
         var view = new SceneObject("View", place, active: false) { LocalPosition = new(far, Lowest + 2.6f, far / 2), LocalAngles = new(0, -90, 0) };
         var eye = view.Add<Camera>(eye => (eye.FieldOfView, eye.NearPlane) = (40, far - free));

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Places that notice the player. They are found by their tag and name; one looks and shoots through them.</summary>
+/// <summary>Invisible volumes that detect the player. They are found by tag and name; views and shots pass through.</summary>
 public static class Volumes
 {
     public static SceneObject Trigger(this SceneObject parent, string name, string tag, Vector3 from, Vector3 to)
@@ -10,18 +10,18 @@ public static class Volumes
         return volume;
     }
 
-    /// <summary>Changes the sound of steps while the player is inside.</summary>
+    /// <summary>Changes the sound of steps inside.</summary>
     public static void Floor(this SceneObject parent, FootStepController.FloorType type, Vector3 from, Vector3 to) =>
         parent.Trigger($"Floor {type}", "FloorType", from, to).Add<FloorTypeController>(floor => floor.m_floorType = type);
 
-    /// <summary>The bottom of an abyss. Below an object named "KillZones" the player falls on out of sight.</summary>
+    /// <summary>The bottom of an abyss. Below an object named "KillZones", the player keeps falling out of sight.</summary>
     public static SceneObject Abyss(SceneObject killZones, Vector3 from, Vector3 to) => killZones.Trigger("KillZone", "Untagged", from, to);
 
-    /// <summary>Lines that nobody has come to say yet are not said any more once this has happened.</summary>
+    /// <summary>Cancels the lines of dialog volumes that were not entered yet.</summary>
     public static void Silences(this EventList done, params string[] lines) =>
         done.Listen(() => InGameUIManager.Instance.CancelPlayRequestForDialogs(lines));
 
-    /// <summary>Says lines when the player comes there for the first time. A line is written among the texts, under its name.</summary>
+    /// <summary>Plays dialog lines when the player enters for the first time. Lines are text keys.</summary>
     public static DialogController Says(this SceneObject parent, Vector3 from, Vector3 to, params string[] lines) =>
         parent.Trigger("Says " + lines[0], "DialogTrigger", from, to).Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (lines, true));
 }

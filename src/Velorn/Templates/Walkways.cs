@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Velorn.Templates;
 
-/// <summary>What one walks on above a drop, and up and down.</summary>
+/// <summary>Walkways, stairs and railings.</summary>
 public static class Walkways
 {
     public const float RailHeight = 1.05f;
@@ -10,8 +10,8 @@ public static class Walkways
     private static readonly ConcurrentDictionary<(float Length, float Rise), Mesh> railPieces = [];
 
     /// <summary>
-    /// Steps rising along the z axis from their middle front edge. Underneath lies a smooth slope, so that the
-    /// view glides up instead of rattling.
+    /// Steps rising along the z axis from the middle of their front edge. The collider is a slope, so that the
+    /// camera moves smoothly.
     /// </summary>
     public static SceneObject Stairs(SceneObject parent, Vector3 at, float yaw, float width, float height, float depth, Material material)
     {
@@ -56,7 +56,7 @@ public static class Walkways
         return rail;
     }
 
-    /// <summary>Its posts are upright, however steep it is.</summary>
+    /// <summary>The posts are vertical, also on stairs.</summary>
     private static Mesh RailPiece(float length, float rise)
     {
         if (railPieces.TryGetValue((length, rise), out var known))

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>Something fixed that gives light. The bake knows where its light goes; how much there is may change.</summary>
+/// <summary>A fixed source of light. Where its light reaches is baked; its colour and intensity may change.</summary>
 internal abstract class BakedLamp
 {
     /// <summary>The surfaces that its light reaches.</summary>
@@ -13,13 +13,13 @@ internal abstract class BakedLamp
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; protected init; } = Layers.All;
 
-    /// <summary>Whether what falls straight from it is drawn with each picture, and not in the map.</summary>
+    /// <summary>Its direct light is drawn in real time, and only the indirect light is baked.</summary>
     public bool IsDrawn { get; protected init; }
 
-    /// <summary>What it gives now: nothing while it is off.</summary>
+    /// <summary>Its present light; 0 while it is off.</summary>
     public Vector3 Glow { get; private set; }
 
-    /// <summary>The light it had when the scene began, or about what a lamp has when it was off.</summary>
+    /// <summary>The intensity when the scene began, or a typical one if it was off.</summary>
     protected float Brightness { get; init; }
 
     /// <summary>Whether it shines on a surface's layer, and as far as its nearest corner.</summary>
@@ -27,8 +27,8 @@ internal abstract class BakedLamp
         && Vector3.DistanceSquared(surface.Bounds.Nearest(Place), Place) < Range * Range;
 
     /// <summary>
-    /// How much of the lamp's light the map has, 0 to 1. When the lamp is carried away its light fades out of the map, and
-    /// as much of it is drawn like that of any lamp that moves; when it comes back, the other way round.
+    /// The part of its light that is in the light map, 0 to 1. When the lamp is moved away, it fades out there and is
+    /// drawn like a moving light instead; when it returns, the reverse.
     /// </summary>
     public float Presence { get; private set; } = 1;
 
@@ -40,10 +40,10 @@ internal abstract class BakedLamp
     /// <summary>The light, or the renderer and its glowing part.</summary>
     public abstract (Component, int) Owner { get; }
 
-    /// <summary>A lamp that is new to the map fades in.</summary>
+    /// <summary>A lamp that is new in the light map fades in.</summary>
     public void Arrive() => (Presence, Glow) = (0, Vector3.Zero);
 
-    /// <summary>Takes it as it is now, without fading. Tells whether that makes a difference.</summary>
+    /// <summary>Applies its present state at once. Returns whether it has changed.</summary>
     public bool Settle()
     {
         var before = Glow;

@@ -5,10 +5,10 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>A <see cref="Light"/> that does not move.</summary>
 internal sealed class BakedLight : BakedLamp
 {
-    /// <summary>Where the first rays disagree lies the edge of a shadow, which needs many.</summary>
+    /// <summary>The number of rays at the edges of shadows.</summary>
     private const int ManyRays = 16;
 
-    /// <summary>A lamp's own housing throws no shadow.</summary>
+    /// <summary>Ignores the lamp's own housing, within this distance in metres.</summary>
     public const float Housing = 0.12f;
 
     private const float FarAway = 200f;

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>The light around a thing that moves: for each colour how much there is, and more towards which side.</summary>
+/// <summary>The light around a moving thing: its amount for each colour, and its main direction.</summary>
 internal struct CarriedLight
 {
     public Vector4 Red, Green, Blue;
@@ -28,7 +28,7 @@ internal struct CarriedLight
     };
 }
 
-/// <summary>What a thing that moves saw from a place: that takes long, while the light there is soon added up.</summary>
+/// <summary>What a moving thing sees from its position: computed rarely, while the light from there is updated quickly.</summary>
 internal sealed class Sight
 {
     public const int Ways = 12;

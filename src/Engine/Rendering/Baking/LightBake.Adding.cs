@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>Adding the lamps' shares up into the light map.</summary>
+/// <summary>Adds up the lamps' light in the light map.</summary>
 internal sealed partial class LightBake
 {
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
@@ -18,7 +18,7 @@ internal sealed partial class LightBake
     /// <summary>Once so many points have changed in a frame, further lamps wait before they fade into the map or out of it.</summary>
     private const int FadingPointsPerFrame = 60_000;
 
-    /// <summary>How often light is thrown from wall to wall.</summary>
+    /// <summary>The number of reflections from wall to wall.</summary>
     private const int Rounds = 3;
 
     private Vector3[] direct = [];
@@ -76,7 +76,7 @@ internal sealed partial class LightBake
         changed.Clear();
         changedPoints = 0;
         round++;
-        // Whatever else waits: they would be seen black.
+        // New surfaces first: they would be black until then.
         foreach (var surface in arrived)
             Change(surface);
         arrived.Clear();
@@ -111,7 +111,7 @@ internal sealed partial class LightBake
             var surface = surfaces[next];
             if (surface.RoundsToGo == 0)
                 continue;
-            // Small errors would add up while a lamp flickers for hours.
+            // Recomputed from time to time, because rounding errors add up under a flickering lamp.
             if (--surface.RoundsToGo == 0)
                 AddLamps(surface);
             Gather(surface);
@@ -135,7 +135,7 @@ internal sealed partial class LightBake
         return changed;
     }
 
-    /// <summary>The sky or its sun has changed, which everything sees.</summary>
+    /// <summary>The sky or the sun has changed, which affects everything.</summary>
     private void RenewAll()
     {
         pointsPerFrame = HurriedPointsPerFrame;

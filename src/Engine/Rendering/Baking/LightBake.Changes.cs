@@ -88,7 +88,7 @@ internal sealed partial class LightBake
     /// <summary>Counts the changes of what stands in the light's way, for those who remember what they saw.</summary>
     public int SightVersion { get; private set; }
 
-    /// <summary>The scene is gone for good: whatever is still being worked out for it ends soon, and comes to nothing.</summary>
+    /// <summary>The scene is gone: stops the work for it.</summary>
     public void GiveUp()
     {
         life++;
@@ -234,7 +234,7 @@ internal sealed partial class LightBake
     private static bool IsCarried(Component thing) =>
         thing.Object.GetInParents<Camera>() != null || thing.Object.GetInParents<CharacterCapsule>() != null;
 
-    /// <summary>Runs beside the game: reads what never changes, and writes only where nobody looks yet.</summary>
+    /// <summary>Runs on other threads: only reads what never changes, and writes to new objects.</summary>
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
         var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);

@@ -8,8 +8,8 @@ namespace Velorn.Engine.Rendering.Baking;
 internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack, int Place = -1);
 
 /// <summary>
-/// Many triangles in boxes within boxes, for the millions of rays that light takes. Four triangles are tried at
-/// once. It never changes, so any number of threads may ask it.
+/// A tree of triangles for the millions of rays needed for baking. Tests four triangles at
+/// once. It never changes, so it is thread-safe.
 /// </summary>
 internal sealed class RayScene
 {

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>What things must have in common to be drawn in one go.</summary>
+/// <summary>The properties that instances must share to be drawn together.</summary>
 /// <param name="Lamps">The set of moving lamps that reach them.</param>
 internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter);
 

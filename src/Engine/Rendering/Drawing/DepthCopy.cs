@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>How far away everything on a picture is, as a texture that shaders can read.</summary>
+/// <summary>A copy of the picture's depth, as a texture for shaders.</summary>
 internal sealed unsafe class DepthCopy : IDisposable
 {
     private readonly GL gl;
@@ -16,7 +16,7 @@ internal sealed unsafe class DepthCopy : IDisposable
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)width, (uint)height, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.SmoothAndClamp(TextureTarget.Texture2D, GLEnum.Nearest);
-        // The edge of a thing is no place between it and what lies behind.
+        // No interpolation between a thing's edge and what is behind it.
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Nearest);
         target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);

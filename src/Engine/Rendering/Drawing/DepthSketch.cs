@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// A small picture of how near the walls around the eye are, drawn by the processor, by which things behind them are left
-/// out. It errs towards showing: a pixel hides only what lies behind all of its neighbours too.
+/// A small depth buffer, drawn by the processor, for occlusion culling. It is conservative: a pixel only hides what is
+/// behind all of its neighbours too.
 /// </summary>
 internal sealed class DepthSketch
 {
@@ -15,10 +15,10 @@ internal sealed class DepthSketch
     /// <summary>Nothing nearer than this hides or is hidden, in metres.</summary>
     private const float Nearest = 0.06f;
 
-    /// <summary>Things right on a wall must not sink into it.</summary>
+    /// <summary>Tolerance for things directly on a wall.</summary>
     private const float Slack = 1.002f;
 
-    // One divided by the distance, which is even along straight lines on the picture. 0 is endlessly far.
+    // Stores 1 / distance, which is linear on the picture; 0 is infinitely far.
     private readonly float[] drawn = new float[Width * Height];
     private readonly float[] nearness = new float[Width * Height];
     private readonly float[] rowFurthest = new float[Width * Height];
@@ -32,7 +32,7 @@ internal sealed class DepthSketch
         Array.Clear(drawn);
     }
 
-    /// <summary>Draws something solid, as seen from outside.</summary>
+    /// <summary>Draws a solid thing's front faces.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(Mesh mesh, in Matrix4x4 place)
     {
@@ -50,7 +50,7 @@ internal sealed class DepthSketch
         }
     }
 
-    /// <summary>Call when everything is drawn and before asking.</summary>
+    /// <summary>Call after the last <see cref="Add"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Finish()
     {
@@ -118,7 +118,7 @@ internal sealed class DepthSketch
         }
         if (a.W < Nearest && b.W < Nearest && c.W < Nearest)
             return;
-        // What reaches past the eye is cut off before it.
+        // Clips triangles at the near plane.
         Span<Vector4> whole = [a, b, c], cut = stackalloc Vector4[4];
         var count = 0;
         for (var i = 0; i < 3; i++)
@@ -169,7 +169,7 @@ internal sealed class DepthSketch
                 Vector3 from = points[i], to = points[(i + 1) % piece.Length];
                 if (from.Y <= middle == to.Y <= middle)
                     continue;
-                // Neighbours must find the same place on the edge they share.
+                // Adjacent triangles must compute the same position on their common edge.
                 if (from.Y > to.Y)
                     (from, to) = (to, from);
                 var x = from.X + (to.X - from.X) * ((middle - from.Y) / (to.Y - from.Y));

@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>From where and how a picture is drawn.</summary>
+/// <summary>The point of view for drawing a picture.</summary>
 internal struct Eye
 {
     public Matrix4x4 ToPicture;
@@ -8,10 +8,10 @@ internal struct Eye
     public Vector3 Right, Up, Forward;
     public int Mask;
 
-    /// <summary>Whether lamps that move count: not for pictures that are kept.</summary>
+    /// <summary>Whether moving lights are drawn: not in pictures that are kept.</summary>
     public bool SeesLamps;
 
-    /// <summary>Textures begin at the top, the device's pictures at the bottom: into a texture we draw upside down.</summary>
+    /// <summary>Textures start at the top, OpenGL's pictures at the bottom, so textures are drawn upside down.</summary>
     public bool IsUpsideDown;
 
     /// <param name="texture">What is drawn on in place of the screen.</param>

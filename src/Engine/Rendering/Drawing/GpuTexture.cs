@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>The graphics context's copy of a texture. It goes when nothing refers to the texture any more.</summary>
+/// <summary>The device's copy of a texture, released after the texture's garbage collection.</summary>
 internal sealed unsafe class GpuTexture : IGpuResource
 {
     private readonly GraphicsContext context;
@@ -52,7 +52,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         context.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>Shows the texture halved, and less sharp at a slant, to spare the device.</summary>
+    /// <summary>Applies the quality settings for size and filtering.</summary>
     public void Follow(GraphicsQuality quality)
     {
         if (quality.TextureLimit == limit && quality.SlopeSamples == slopeSamples)
@@ -74,7 +74,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         Upload(0, texture.Width, texture.Height, texture.Pixels);
         if (smooth && texture.Pixels is { } pixels)
         {
-            // Without a graphics card the device's own way to make the smaller copies takes far longer.
+            // Without a graphics card, the device's own function for mipmaps is much slower.
             var (width, height, level) = (texture.Width, texture.Height, 1);
             while (width > 1 || height > 1)
             {

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>Something on the graphics device that goes when nothing in memory refers to it any more.</summary>
+/// <summary>A resource of the graphics device, released after its owner's garbage collection.</summary>
 internal interface IGpuResource
 {
     void Delete(GL gl);

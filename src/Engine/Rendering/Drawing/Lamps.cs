@@ -2,21 +2,21 @@ using System.Buffers.Binary;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>What gives light and is not, or not wholly, in the light map.</summary>
-/// <param name="Source">None for a thing that glows.</param>
+/// <summary>A light that is not, or not completely, in the light map.</summary>
+/// <param name="Source">Null for a glowing surface.</param>
 /// <param name="Cone">The cosine at the edge of a spot, and how fast it gets brighter from there.</param>
 internal readonly record struct LooseLamp(Light? Source, Vector3 Place, Vector3 Aim, Vector3 Light, float Range, int Mask, (float Edge, float Steepness) Cone)
 {
     public bool IsSun => Source is { Kind: LightKind.Directional };
 }
 
-/// <summary>The lamps that are not baked, and which of them reach a group of things.</summary>
+/// <summary>The lights that are not baked, and which of them reach a group of things.</summary>
 internal sealed class Lamps(LightMap lightMap)
 {
-    /// <summary>Those that reach one thing.</summary>
+    /// <summary>The largest number for one thing.</summary>
     public const int Most = 4;
 
-    /// <summary>Sets name lamps by bytes.</summary>
+    /// <summary>Sets store a light's index as a byte.</summary>
     private const int MostOfAll = byte.MaxValue;
 
     private readonly List<LooseLamp> all = [];
@@ -24,7 +24,7 @@ internal sealed class Lamps(LightMap lightMap)
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
 
-    /// <summary>Takes up the lamps that are on and have no part in the light map.</summary>
+    /// <summary>Collects the active lights that are not in the light map.</summary>
     public void Gather(Stage stage)
     {
         var baked = lightMap.Bake!;
@@ -45,12 +45,12 @@ internal sealed class Lamps(LightMap lightMap)
 
     public bool Any => all.Count > 0;
 
-    /// <summary>The lamp with real shadows, if any, and the way from the world into its shadow map.</summary>
+    /// <summary>The light with real shadows, if any, and the matrix for its shadow map.</summary>
     public Light? Key { get; set; }
 
     public Matrix4x4 ToShadow { get; set; }
 
-    /// <summary>The strongest lamp near the eye that can have a shadow map.</summary>
+    /// <summary>The strongest light near the camera that can have a shadow map.</summary>
     public Light? FindKey(Vector3 eye, float distance)
     {
         Light? best = null;
@@ -67,12 +67,12 @@ internal sealed class Lamps(LightMap lightMap)
         return best;
     }
 
-    /// <summary>Acts as if a lamp reached everything, so that the shaders for it are ready when one comes.</summary>
+    /// <summary>Pretends that a light reaches everything, to prepare the shaders.</summary>
     public bool IsRehearsing { get; set; }
 
     /// <summary>
-    /// Chooses the lamps that matter most to a thing, and gives them as a set that others may share: a byte for each of
-    /// them, 0 where there is none.
+    /// Selects the most important lights for a thing. The result is a set that other things can share: one byte for each
+    /// light, or 0.
     /// </summary>
     public uint Choose(MeshRenderer thing, int most)
     {
@@ -132,7 +132,7 @@ internal sealed class Lamps(LightMap lightMap)
     }
 
     /// <summary>
-    /// Whether a lamp sees any of a thing. Lamps that move throw no shadows, but must not shine into the next room.
+    /// Whether a light has a free line of sight to a thing. Moving lights cast no shadows, but must not shine into other rooms.
     /// </summary>
     private bool Sees(in LooseLamp lamp, in Bounds thing)
     {
@@ -145,7 +145,7 @@ internal sealed class Lamps(LightMap lightMap)
         {
             var aside = new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f);
             var point = near.Centre + near.Size * aside * 0.9f;
-            // On the sides that face the lamp: a floor under a rug is seen around the rug, and not from within.
+            // Test points outside the thing, on the sides that face the light.
             for (var axis = 0; axis < 3; axis++)
                 point[axis] = nearest[axis] == place[axis] ? point[axis] : nearest[axis];
             if (room.Shines(place, point))

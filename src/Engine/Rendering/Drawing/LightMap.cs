@@ -4,25 +4,25 @@ using Velorn.Engine.Rendering.Baking;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>Brings the baked light to the graphics device, and the right light to each thing.</summary>
+/// <summary>Uploads the baked light, and finds the right light for each thing.</summary>
 internal sealed unsafe class LightMap(GraphicsContext context)
 {
-    /// <summary>Things that move get their light anew after so many metres.</summary>
+    /// <summary>Moving things update their light after this distance, in metres.</summary>
     private const float Stride = 0.15f;
 
-    /// <summary>How much of the way to its new light a thing goes in a frame.</summary>
+    /// <summary>The part of the difference to the new light that is applied in each frame.</summary>
     private const float Haste = 0.2f;
 
-    /// <summary>The same for what rides on a large thing: a lamp takes its time to pass that.</summary>
+    /// <summary>The same for things on a large moving thing, which pass lights slowly.</summary>
     private const float RidingHaste = 0.06f;
 
-    /// <summary>Things higher above the ground than this throw no shadow on it.</summary>
+    /// <summary>Things higher above the ground cast no shadow, in metres.</summary>
     private const float ShadowReach = 2.5f;
 
-    /// <summary>The map is brought to the device in strips of about so many rows.</summary>
+    /// <summary>Rows to upload at a time.</summary>
     private const int StripHeight = 128;
 
-    /// <summary>Things that look for their light anew in one frame.</summary>
+    /// <summary>The number of things that update their light in one frame.</summary>
     private const int MostLooks = 40;
 
     private sealed class Carried
@@ -50,13 +50,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     public LightBake? Bake => bake;
 
     /// <summary>
-    /// Begins to work out the light of a new scene, beside the caller, who may draw pages meanwhile but must leave the
-    /// scene alone. Null when the light is there.
+    /// Starts baking the light of a new scene on other threads. The caller may draw pages meanwhile, but must not change the
+    /// scene. Null when the light is available already.
     /// </summary>
     public Task? Begin(World world, Progress? done = null) =>
         coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion) ? coming : BeginAnew(world, done ?? new Progress());
 
-    /// <summary>Apart, because work beside the game asks for memory as soon as its method is entered.</summary>
+    /// <summary>In a method of its own, because a lambda allocates as soon as its method is entered.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Task? BeginAnew(World world, Progress done)
     {
@@ -105,9 +105,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     }
 
     /// <summary>
-    /// The light of a chapter is the largest thing in memory. There must never be that of two, so the last one goes now,
-    /// with everything else of its scene. Work beside the game that is still at it would hold it here, and so would
-    /// this method and its caller if they were not compiled fully.
+    /// Baked light is the largest thing in memory, so the previous scene's is released now. Background work that still
+    /// uses it would keep it in memory, and so would
+    /// this method and its caller if they were not fully optimised.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void LetGo(BackgroundWork background)
@@ -120,13 +120,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    /// <summary>Whether a thing has its light from the map, because it stands where it always did or is large.</summary>
+    /// <summary>Whether a thing uses the light map, because it is at its baked place or is large.</summary>
     public bool Holds(MeshRenderer renderer) => Stands(renderer) || bake!.FindMoving(renderer) != null || Carry(renderer);
 
-    /// <summary>Whether its shadow is in the map too.</summary>
+    /// <summary>Whether its shadow is in the light map too.</summary>
     public bool Stands(MeshRenderer renderer) => renderer.IsFixed && bake!.Find(renderer) != null;
 
-    /// <summary>A large thing has set out, or was never seen before.</summary>
+    /// <summary>A large thing that has started to move, or is new.</summary>
     private bool Carry(MeshRenderer renderer)
     {
         if (bake!.Carry(renderer) is not { } surface)
@@ -147,8 +147,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     }
 
     /// <summary>
-    /// Where a thing that moves darkens the ground below it. What rides on another would darken that one, but only while it
-    /// stands still.
+    /// The shadow on the ground below a moving thing. Things that ride on another one only cast it while that one stands
+    /// still.
     /// </summary>
     public GroundShadow ShadowOf(MeshRenderer renderer) =>
         carried.TryGetValue(renderer, out var own) && bake!.BearerOf(renderer) == null ? own.Shadow : default;
@@ -173,11 +173,11 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var rides = false;
         if (bake.BearerOf(renderer) is { } bearer)
             (rides, renderer, own, centre) = (true, bearer, carried.GetOrCreateValue(bearer), bearer.LastBounds.Centre);
-        // A thing with several materials, or before several cameras, comes here more than once a frame.
+        // Called several times a frame for things with several materials or cameras.
         if (own.Frame != frame)
         {
             var isNew = own.Frame < 0;
-            // When many move at once, some wait for the next frame: nobody sees that on the way.
+            // When many things move at once, some wait for the next frame.
             if ((own.Sight.Version != bake!.SightVersion || Vector3.DistanceSquared(centre, own.Sight.Place) > Stride * Stride)
                 && (isNew || looks++ < MostLooks))
             {
@@ -186,7 +186,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
                     own.Shadow = FindShadow(renderer);
             }
             var light = bake.LightIn(own.Sight);
-            // Whoever comes into view has the light of where it is, not of where it was last seen.
+            // A thing that comes into view gets its new light at once.
             own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, rides ? RidingHaste : Haste);
             own.Frame = frame;
         }
@@ -196,7 +196,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private GroundShadow FindShadow(MeshRenderer renderer)
     {
         var bounds = renderer.LastBounds;
-        // From within the thing, because it may stand on the ground or have sunk into it a little.
+        // Start within the thing, as it may stand on the ground or slightly in it.
         var half = bounds.Extents.Y;
         if (!renderer.CastsShadows || !bake!.FindGround(bounds.Centre, half + ShadowReach, out var distance, out var normal))
             return default;
@@ -222,7 +222,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         Picture.MakeTexture(gl, way, LightBake.MapWidth, height, InternalFormat.Rgba8);
     }
 
-    /// <summary>Makes room below what is there. To write all of it anew would hold up the game.</summary>
+    /// <summary>Extends the texture at its bottom; uploading everything again would be noticeable.</summary>
     private void Grow(int newHeight)
     {
         var (oldLight, oldWay, oldHeight) = (light, way, height);

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// A texture that cameras draw on. With several samples a pixel its edges are smooth; software drawing skips
-/// hidden surfaces only when there is one, so there they are smoothed afterwards.
+/// A texture for a camera's picture, optionally with several samples for each pixel. Software rendering is only fast
+/// with one sample, so it uses a filter for smooth edges instead.
 /// </summary>
 internal sealed unsafe class Picture : IDisposable
 {
@@ -41,7 +41,7 @@ internal sealed unsafe class Picture : IDisposable
     /// <summary>Where things are drawn on it.</summary>
     public uint Target => SampleCount > 1 ? samplesTarget : target;
 
-    /// <summary>The last frame in which it was wanted.</summary>
+    /// <summary>The last frame in which it was used.</summary>
     public long LastFrame { get; set; }
 
     /// <summary>Makes this the place where things are drawn.</summary>
@@ -51,7 +51,7 @@ internal sealed unsafe class Picture : IDisposable
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    /// <summary>Brings the samples together in the texture, when there are several.</summary>
+    /// <summary>Resolves the samples, if there are several.</summary>
     public void Finish()
     {
         if (SampleCount > 1)

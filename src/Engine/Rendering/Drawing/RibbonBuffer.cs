@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>Corners of flat pieces that are made anew each frame: lines, particles, flares.</summary>
+/// <summary>Vertices that are created each frame: lines, particles, flares.</summary>
 internal sealed unsafe class RibbonBuffer : IDisposable
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -38,7 +38,7 @@ internal sealed unsafe class RibbonBuffer : IDisposable
             corners[count++] = new Corner { Position = places[i], Uv = uvs[i], Colour = i is 0 or 3 ? start : end };
     }
 
-    /// <summary>Draws what was added and starts anew.</summary>
+    /// <summary>Draws the added pieces and clears them.</summary>
     public void Draw()
     {
         if (count == 0)

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>A program on the graphics device, put together from files of the Shaders folder.</summary>
+/// <summary>A shader program, built from files in the Shaders folder.</summary>
 internal sealed unsafe class ShaderProgram
 {
     private readonly GL gl;
@@ -27,7 +27,7 @@ internal sealed unsafe class ShaderProgram
             throw new InvalidOperationException($"{vertexFile} and {fragmentFile} ({switches}): {gl.GetProgramInfoLog(handle)}");
         foreach (var part in (ReadOnlySpan<uint>)[vertex, fragment])
         {
-            // As long as it is attached, the device keeps its text and what it made of that.
+            // Detached parts can be released by the device.
             gl.DetachShader(handle, part);
             gl.DeleteShader(part);
         }
@@ -58,7 +58,7 @@ internal sealed unsafe class ShaderProgram
             gl.Uniform4(PlaceOf(name), (uint)values.Length, (float*)first);
     }
 
-    // Our matrices multiply from the other side and are stored the other way round: it comes out the same.
+    // Our matrices are row vectors' and row-major, which OpenGL reads correctly without a transposition.
     public void Set(string name, in Matrix4x4 value)
     {
         fixed (Matrix4x4* first = &value)

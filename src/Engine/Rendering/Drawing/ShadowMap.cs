@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>How far a lamp's light gets, as the lamp sees it.</summary>
+/// <summary>A light's shadow map.</summary>
 internal sealed unsafe class ShadowMap : IDisposable
 {
     private readonly GL gl;
@@ -37,7 +37,7 @@ internal sealed unsafe class ShadowMap : IDisposable
         gl.DeleteTexture(Texture);
     }
 
-    /// <summary>A texture that answers whether a depth lies before its own, softly between pixels.</summary>
+    /// <summary>A depth texture with comparison and linear filtering.</summary>
     public static uint MakeTexture(GL gl, int side)
     {
         var texture = gl.GenTexture();

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Copies of meshes for their outlines. Where a mesh has a hard edge its corners point several ways and the
-/// outline would gape; here all corners at one place point the same way.
+/// Copies of meshes for their outlines. At hard edges a mesh has several normals for one corner, and the
+/// outline would have gaps; here all normals at one place are the same.
 /// </summary>
 internal static class Shells
 {

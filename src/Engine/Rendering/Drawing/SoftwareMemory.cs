@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Software drawing asks the C library for memory with every draw, and gives it back right after. Left to itself the
-/// library returns that to the system each time and gets it anew, which takes a quarter of the fixed part of a frame.
+/// Software rendering allocates memory with the C library for every draw call. By default the
+/// library returns it to the system each time, which takes a quarter of a frame's fixed costs.
 /// </summary>
 internal static partial class SoftwareMemory
 {
@@ -22,7 +22,7 @@ internal static partial class SoftwareMemory
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Other C libraries have no such options.
+            // Not available in other C libraries.
         }
     }
 

@@ -4,20 +4,20 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Where a sun's light gets, out to hundreds of metres: four views from above in the quarters of one map, each some times
-/// as wide as the one before it. A view is drawn anew only when something has moved in it, or the eye has left its middle.
+/// The sun's shadows over hundreds of metres: four views in the quarters of one texture, each several times
+/// as large as the one before. A view is only updated when something in it has moved, or when the camera has left its middle.
 /// </summary>
 internal sealed unsafe class SunShadows : IDisposable
 {
     public const int Views = 4;
 
-    /// <summary>How far the nearest view reaches, in metres.</summary>
+    /// <summary>The reach of the nearest view, in metres.</summary>
     private const float Nearest = 18;
 
-    /// <summary>Things that hide the sun stand no further away than this, in metres along its light.</summary>
+    /// <summary>How far away things can be that cast shadows, in metres along the light.</summary>
     private const float Depth = 500;
 
-    /// <summary>The eye may go so far from a view's middle, as a part of its reach.</summary>
+    /// <summary>How far the camera may move from a view's middle, as a part of its reach.</summary>
     private const float Leeway = 0.2f;
 
     private struct View
@@ -71,7 +71,7 @@ internal sealed unsafe class SunShadows : IDisposable
         var at = Vector3.Transform(eye, toSun);
         var wider = MathF.Pow(MathF.Max(reach, Nearest * 2) / Nearest, 1f / (Views - 1));
         var isReady = false;
-        // The wide ones take turns, or walking on would draw several at once.
+        // Only one of the large views is updated in a frame.
         var hasDrawnWide = false;
         for (var i = 0; i < Views; i++)
         {
@@ -83,7 +83,7 @@ internal sealed unsafe class SunShadows : IDisposable
                 continue;
             if (mustMove || apart > wanted * Leeway)
             {
-                // By whole pixels, or the shadows' edges would crawl.
+                // Moved by whole pixels, to keep the shadows' edges stable.
                 var pixel = wanted * 2 / Side;
                 view.Centre = new Vector2(MathF.Round(at.X / pixel) * pixel, MathF.Round(at.Y / pixel) * pixel);
                 (view.Reach, view.IsDrawn) = (wanted, false);
@@ -132,7 +132,7 @@ internal sealed unsafe class SunShadows : IDisposable
         shader.Set("sunViews", all);
     }
 
-    /// <summary>Finds what throws shadows in a view.</summary>
+    /// <summary>Collects the things that cast shadows in a view.</summary>
     /// <returns>A number that differs when other things do.</returns>
     private int Gather(Stage stage, in Matrix4x4 toView, int mask, float smallest, int since, out bool hasMoved)
     {

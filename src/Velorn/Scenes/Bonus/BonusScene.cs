@@ -3,8 +3,8 @@ using Velorn.Scenes.Level1;
 namespace Velorn.Scenes.Bonus;
 
 /// <summary>
-/// A small gallery in the well's wall, with a window on the lodestar. Four pictures hang there, a gramophone has the music, and two
-/// chairs have each something to tell; all but that can be taken along. The plan, north (z) upwards:
+/// The bonus level: a gallery with four pictures, a gramophone and two
+/// chairs with stories. Pictures and music can be downloaded. The plan, north (z) upwards:
 /// <code>
 ///        the well
 ///      ==window==
@@ -29,7 +29,7 @@ public sealed class BonusScene : Scene
         world.Stage.Surroundings.Exposure = 0.72f;
         var level = new SceneObject(world, "LevelDesign");
         Well.Build(level, new Opening(14, Sill - Well.Bottom, window.X, window.Y));
-        // Nobody comes out of the doors over there.
+        // The decorative doors in the well must stay closed here.
         foreach (var (x, y, z, wide) in (ReadOnlySpan<(float, float, float, float)>)[(14, 1.7f, 44, 3.6f), (14, 6.5f, 73, 2.8f), (-14, 1.9f, 53, 2.8f), (-14, 6.5f, 69.5f, 2.8f)])
             level.Detail("Closed door", Shapes.Box(0.12f, wide, wide), Palette.Cliff, new(x, y, z));
 

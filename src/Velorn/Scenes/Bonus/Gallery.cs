@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Bonus;
 
-/// <summary>What waits behind an ending. Nothing is to be solved there, and the story's save stays as it is.</summary>
+/// <summary>The bonus level, unlocked by an ending. It has no puzzles and does not change the story's save.</summary>
 internal static class Gallery
 {
     public static readonly Level Level = new(GameScene.Bonus, LevelKind.Bonus)

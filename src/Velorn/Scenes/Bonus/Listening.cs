@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Bonus;
 
-/// <summary>What one listens to in the gallery: a gramophone that gives its music away, and two chairs that talk.</summary>
+/// <summary>The gramophone, which offers the soundtrack, and two chairs that tell stories.</summary>
 internal static class Listening
 {
     private static readonly Mesh horn = Forms.Turned("Horn", 40, new(0.4f, 0.62f), new(0.28f, 0.54f), new(0.17f, 0.4f), new(0.09f, 0.2f), new(0.05f, 0),
@@ -42,7 +42,7 @@ internal static class Listening
             chair.Detail("Leg", Shapes.Cylinder(0.03f, 0.14f, 12), Palette.Brass, new(side * 0.38f, 0.06f, 0.34f));
             chair.Detail("Leg", Shapes.Cylinder(0.03f, 0.14f, 12), Palette.Brass, new(side * 0.38f, 0.06f, -0.32f));
             chair.Detail("Rest", Shapes.BevelledBox(0.13f, 0.32f, 0.8f, 0.05f), Wool, new(side * 0.42f, 0.52f, 0.02f));
-            // Where the ears are, somebody speaks.
+            // The voice comes from the chair's wings.
             chair.Detail("Wing", Shapes.BevelledBox(0.09f, 0.44f, 0.34f, 0.04f), Wool, new(side * 0.4f, 1.2f, -0.32f), new(-9, side * 8, 0));
             chair.Detail("Speaker", Forms.Ring(0.07f, 0.1f, 0.03f, 28), Palette.Brass, new(side * 0.35f, 1.2f, -0.28f), new(0, 0, 90));
             chair.Fine("Glow", Forms.Ring(0.055f, 0.066f, 0.03f, 28), [Palette.Cyan], new(side * 0.345f, 1.2f, -0.28f), new(0, 0, 90));

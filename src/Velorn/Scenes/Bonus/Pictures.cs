@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Bonus;
 
-/// <summary>The four pictures on the walls. What one takes along from there is the same picture, as large as a screen.</summary>
+/// <summary>The four pictures. The downloads are the same pictures in full size.</summary>
 internal static class Pictures
 {
     private const float Wide = 3.5f, High = Wide * 9 / 16, Middle = 2.05f;
@@ -37,7 +37,7 @@ internal static class Pictures
             Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).Each(takes[number - 1]);
     }
 
-    /// <summary>Seen as it was taken: no lamp changes its colours.</summary>
+    /// <summary>Unlit, to keep its colours.</summary>
     private static Material Canvas(int number)
     {
         var path = Assets.PathOf($"Rewards/Velorn_Tide_{number}.jpg");

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Christmas;
 
 /// <summary>
-/// Twelve places with a green and a red bell each, so near to each other that haste costs the row. The way over ten of a
-/// colour is long, and no more than two or three places are seen at once.
+/// Twelve places, each with a green and a red bell close together, so that the wrong one is easily
+/// rung.
 /// </summary>
 internal static class Bells
 {

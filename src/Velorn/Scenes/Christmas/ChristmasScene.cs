@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Christmas;
 
-/// <summary>A small town in the snow, on three levels: somebody has to ring ten bells of one colour before he freezes.</summary>
+/// <summary>The Christmas level: a small snowy town on three levels, in which ten bells of one colour must be rung.</summary>
 public sealed class ChristmasScene : Scene
 {
     public static readonly Level Level = new(GameScene.Christmas, LevelKind.Christmas)

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Christmas;
 
-/// <summary>The blue hour: the day is gone, its light is not, and every window has one of its own.</summary>
+/// <summary>The evening sky and light of the Christmas level.</summary>
 internal static class Dusk
 {
     public static void Build(World world)

@@ -6,7 +6,7 @@ internal static class EditorLevel
 {
     public static readonly Level Level = new(GameScene.LevelEditor, LevelKind.Editor);
 
-    /// <summary>What can be placed, in the palette's order. The first one is at hand when the editor opens.</summary>
+    /// <summary>The things that can be placed, in the palette's order. The first one is selected at the start.</summary>
     public static readonly Placeable[] All =
     [
         GroundTile.Kind, Walls.ThinWall, Walls.ThickWall, Walls.CyanWall, Window.Kind,

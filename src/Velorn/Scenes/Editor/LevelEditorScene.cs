@@ -2,12 +2,12 @@ using Velorn.Scenes.Editor.Kinds;
 
 namespace Velorn.Scenes.Editor;
 
-/// <summary>An empty place above the clouds, and all one needs to build a level there.</summary>
+/// <summary>The level editor's scene: an empty place above clouds.</summary>
 public sealed class LevelEditorScene : Scene
 {
     private const float PlaneSide = 240;
 
-    /// <summary>Where the middle of the player is when he starts.</summary>
+    /// <summary>The player's start position.</summary>
     private static readonly Vector3 start = new(0, 1.2f, 0);
 
     public override void Build(World world)
@@ -38,7 +38,7 @@ public sealed class LevelEditorScene : Scene
         player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
     }
 
-    /// <summary>What the pointer meets where nothing stands yet, with the edges of the tiles.</summary>
+    /// <summary>The grid that receives the pointer where nothing is built yet.</summary>
     private static SceneObject Plane(World world)
     {
         var plane = new SceneObject(world, "InvisibleGround") { Layer = LevelEditorController.PlaneLayer, Position = new(0, -GroundTile.Thickness / 2, 0) };

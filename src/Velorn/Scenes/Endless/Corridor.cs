@@ -3,19 +3,19 @@ using Velorn.Scenes.Level2;
 namespace Velorn.Scenes.Endless;
 
 /// <summary>
-/// The rooms of the endless corridor: brass ribs over a bed of embers, with a stretch of floor missing. Each begins at its
-/// object, four metres wide and twelve long, and ends at the height at which it began.
+/// The rooms of the endless corridor, each with a gap to jump over. A room starts at its
+/// object, is four metres wide and twelve long, and ends at the same height.
 /// </summary>
 internal static class Corridor
 {
     private const int Length = 12, Width = 4;
     private const float Half = Width / 2f, Height = 4.4f, Depth = 5.5f;
 
-    /// <summary>Where the floor ends and begins again, how far the landing lies to the side, and how much lower.</summary>
+    /// <summary>The gap's two edges, and how far the landing is shifted to the side and down.</summary>
     private static readonly (float From, float To, float Aside, float Lower)[] jumps =
         [(4.75f, 7.25f, 0, 0), (4.5f, 7.5f, 0, 0), (4.25f, 7.75f, 0, 0), (4.5f, 7.5f, 1, 0), (4, 8, 0, 0.5f)];
 
-    /// <summary>All kinds, hidden apart from each other. The corridor is made of their copies.</summary>
+    /// <summary>Hidden originals of all kinds of rooms, from which copies are made.</summary>
     public static void FillLibrary(SceneObject library, EndlessManager manager)
     {
         foreach (var (i, jump) in jumps.Index())
@@ -28,7 +28,7 @@ internal static class Corridor
         Corner(Part(library, jumps.Length, manager, EndlessPart.Type.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1));
     }
 
-    /// <summary>Where one wakes: closed behind, open ahead.</summary>
+    /// <summary>The first room, closed at the back.</summary>
     public static SceneObject Start(SceneObject corridor)
     {
         var room = corridor.Group("Start room");
@@ -60,7 +60,7 @@ internal static class Corridor
             .Add<EndlessVolume>(volume => (volume.manager, volume.part, volume.isExit) = (manager, part, isExit));
     }
 
-    /// <summary>Falls shut behind whoever has gone far enough.</summary>
+    /// <summary>A gate that closes behind the player.</summary>
     private static SceneObject Gate(SceneObject room)
     {
         var gate = room.Group("Gate", new(0, 0, 0.25f));
@@ -96,7 +96,7 @@ internal static class Corridor
             back = jump.To + 1;
         }
         Slab(new(left, 0, back), new(Half, 0, Length));
-        // Both edges are lit: one sees in time where to jump, and where to land.
+        // Lit edges, to be visible in time.
         Line(jump.From - 0.06f, 0, 0, Width);
         Line(jump.To + 0.06f, -jump.Lower, jump.Aside > 0 ? (jump.Aside - 1 + Half) / 2 : 0, jump.Aside > 0 ? Half + 1 - jump.Aside : Width);
 

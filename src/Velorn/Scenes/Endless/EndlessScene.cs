@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Endless;
 
-/// <summary>A corridor of the workshop that has no end: started by its name only.</summary>
+/// <summary>The endless corridor.</summary>
 public sealed class EndlessScene : Scene
 {
     public static readonly Level Level = new(GameScene.Endless, LevelKind.Endless);
@@ -8,7 +8,7 @@ public sealed class EndlessScene : Scene
     public override void Build(World world)
     {
         var air = world.Stage.Surroundings;
-        // Thick enough to swallow what is two corners away.
+        // Dense enough to hide what is two corners away.
         (air.Ambient, air.FogColour, air.FogDensity, air.Exposure) = (Palette.Hex("2A2C30"), Palette.Hex("2A160C"), 0.02f, 0.95f);
         var level = new SceneObject(world, "LevelDesign");
         var (library, corridor) = (level.Group("Library", new(0, 0, -600)), level.Group("Corridor"));

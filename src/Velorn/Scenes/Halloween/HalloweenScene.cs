@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Halloween;
 
-/// <summary>The garden of chapter 1, long after dark: something hops in the grass.</summary>
+/// <summary>The Halloween level: a garden at night with hopping pumpkins.</summary>
 public sealed class HalloweenScene : Scene
 {
     public static readonly Level Level = new(GameScene.Halloween, LevelKind.Halloween)
@@ -41,7 +41,7 @@ public sealed class HalloweenScene : Scene
         patch.Add<HalloweenManager>(made =>
         {
             (made.pumpkinRef, made.pumpkinParent, made.firstSpawn, made.allSpawns) = (pumpkin, patch, first, spawns);
-            // So close behind each other that nobody stops a wave by shooting its first.
+            // Short intervals, so that a wave is not stopped by shooting its first pumpkin.
             (made.m_audio1, made.maxPks, made.spawnDelay) = (voice, 5, 0.25f);
             (made.m_spawnSound, made.m_looseSound) = (AudioClip.Load("Sounds/Events/PumpkinLaugh.ogg"), AudioClip.Load("Sounds/Events/Lost.ogg"));
         });

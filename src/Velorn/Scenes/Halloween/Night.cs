@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Halloween;
 
-/// <summary>A moon that is far too large, over a sea of cloud, and a crooked house before it.</summary>
+/// <summary>The Halloween level's surroundings: a large moon over clouds, and a crooked house.</summary>
 internal static class Night
 {
     private static readonly Colour moonlight = Palette.Hex("9DB4E8");

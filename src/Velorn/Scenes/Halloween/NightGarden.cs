@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Halloween;
 
 /// <summary>
-/// A round garden, its pool covered by the face of a clock whose two hands are beams. South and sides are walled; in the
-/// north it is open to the night.
+/// A round garden. Over its pool lies a clock face whose two hands are laser beams. It is open to
+/// the north.
 /// </summary>
 internal static class NightGarden
 {
@@ -89,7 +89,7 @@ internal static class NightGarden
         garden.Fine("Vines", vines.Build("Vines", isMeasured: false), [Palette.Leaf]).Swaying(0.02f, Height);
     }
 
-    /// <summary>The lid of the pool: twelve hours, and two hands that hurt.</summary>
+    /// <summary>The clock face with its two beams.</summary>
     private static void BuildDial(SceneObject garden)
     {
         const float HandHeight = 0.5f;

@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Whoever stands before the lodestar has arrived: all over the well the sleepers' lights come on, those nearest to
-/// it first. The voice tells him to look, and sends him on over the bridge that unfolds.
+/// The player reaches the terrace before the lodestar: lights come on all over the well, the nearest
+/// first. A dialog points them out and leads on to the next bridge.
 /// </summary>
 internal static class Arrival
 {
-    /// <summary>She tells him to turn round first, so that he sees them come on.</summary>
+    /// <summary>Seconds before the lights, so that the dialog can announce them.</summary>
     private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
 
-    /// <summary>Time to turn round and look, before a bridge calls him on.</summary>
+    /// <summary>Seconds before the bridge extends, for looking at the lights.</summary>
     private const float Looking = 11.5f;
     private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
 
@@ -20,7 +20,7 @@ internal static class Arrival
         var cells = new SceneObject[Well.Bays];
         for (var bay = 0; bay < Well.Bays; bay++)
             ShowAfter(cells[bay] = Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
-        // A note for each of them. It counts as music, which steps back gently when somebody speaks.
+        // One note for each light, in the music group, so that it gets quieter during dialogs.
         var notes = waking.Group("Notes");
         notes.Add<AudioSource>(source =>
         {
@@ -28,7 +28,7 @@ internal static class Arrival
             (source.Group, source.PlaysOnEnable) = (SoundGroup.Music, true);
         });
         ShowAfter(notes, FirstLight - 1);
-        // A place of its own, as the words are also for those who go on with a saved game here: they are greeted first.
+        // A separate volume, because players who resume here hear another dialog first.
         var words = waking.Trigger("Words", "Trigger", low, high);
         words.Add<TriggerScript>(place =>
         {
@@ -40,7 +40,7 @@ internal static class Arrival
 
         var arrival = level.Trigger("Arrival", "Trigger", low, high);
         arrival.Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);
-        // They stay awake, and are not woken twice.
+        // The lights are on already for players who start later.
         level.LeftBehind().Listen(() =>
         {
             arrival.SetActive(false);

@@ -1,12 +1,12 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>How the player comes to himself in a new game: on the bed, then sitting, then on his feet before the light.</summary>
+/// <summary>The opening cinematic of a new game: waking up on the bed.</summary>
 internal static class Awakening
 {
-    /// <summary>Eyes of someone who stands at the start, from the middle of his body.</summary>
+    /// <summary>The eyes' position at the start, relative to the player's middle.</summary>
     private static readonly Vector3 standing = new(0, 0.66f, 0);
 
-    // Beside the bed, measured from the same point. The first seven seconds are black.
+    // On the bed, relative to the same point. The first seven seconds are black.
     private static readonly Vector3 lying = new(-2.9f, -0.25f, -0.4f), sitting = new(-2.5f, 0.2f, 0.2f), rising = new(-1.6f, 0.45f, 0.5f);
 
     public static AnimationClip Clip { get; } = new AnimationClip("NewGameIntro")

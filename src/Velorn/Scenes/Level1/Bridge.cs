@@ -9,7 +9,7 @@ internal static class Bridge
     private const float Height = 5.2f, Terrace = 3.8f;
     private static readonly Vector3 middle = new(0, Height, 73);
 
-    /// <summary>The way on, folded until somebody has arrived.</summary>
+    /// <summary>The folded bridge to the next room, which extends later.</summary>
     public static BridgeController Build(SceneObject level)
     {
         var way = level.Group("Bridge");
@@ -23,7 +23,7 @@ internal static class Bridge
         way.Detail("Rim", Forms.Ring(Terrace - 0.02f, Terrace + 0.05f, 0.08f), Palette.Brass, middle - new Vector3(0, 0.1f, 0));
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
-        // Nobody comes by beside it: it is as wide as the bridge.
+        // As wide as the bridge, so it can't be missed.
         way.Checkpoint("Room4", new(-5.4f, Height, 68.4f), new(-4.4f, Height + 2, 70.6f), 30);
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
@@ -44,14 +44,14 @@ internal static class Bridge
             Walkways.Railing(way, new(14, Height, middle.Z + side * 1.4f), new(Landing, Height, middle.Z + side * 1.4f));
             Lamps.Sconce(way, new(14, Height + 1.8f, middle.Z + side * 1.9f), -90, 1.6f, 7);
         }
-        // Without a door: the lodestar shines far into the room behind it.
+        // Without a door, so that the lodestar lights the next room.
         Doorway.Build(way, new(Door, Height, middle.Z), 90, 0.9f);
         var bridge = Bridges.Folding(way, middle + new Vector3(Edge, 0, 0), new(Landing, Height, middle.Z));
         way.LeftBehind().Add(bridge, nameof(BridgeController.Deploy));
         return bridge;
     }
 
-    /// <summary>Around the terrace, open where a bridge meets it: from the west, and from the east.</summary>
+    /// <summary>With openings for the bridges in the west and east.</summary>
     private static void BuildRail(SceneObject way)
     {
         // Degrees clockwise from the north.

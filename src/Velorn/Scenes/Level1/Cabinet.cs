@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// All clocks here have stopped, but one. Below it, under glass, lies the taser, and the day is its code. Across a dark
-/// shaft hang the first two things to shoot at.
+/// The cabinet of clocks. The taser is in a showcase, whose code is the date on the only clock that is running. Its first
+/// two targets are in a shaft behind the window.
 /// </summary>
 internal static class Cabinet
 {
@@ -10,14 +10,14 @@ internal static class Cabinet
     private const float Height = 5, Length = 14, Half = Width / 2;
     private const float Case = 12.2f, Sill = 0.95f, WindowFrom = 3, WindowTo = 11;
 
-    /// <summary>The task to find the first clip, which the taser sets when it is empty.</summary>
+    /// <summary>The objective to find a clip, which is shown when the taser is empty.</summary>
     public static ObjectiveController Build(SceneObject level, Vector3 at, float yaw)
     {
         var look = new RoomLook { Walls = Palette.Teal, SideWalls = Palette.Bone, Floor = Palette.PaleFloor };
         var window = Way.Hole(Side.East, (WindowFrom + WindowTo) / 2, Sill, WindowTo - WindowFrom, 3);
         var room = Room.Build(level, "Cabinet of hours", at, yaw, new(Width, Height, Length), look,
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.West, Exit, 0, Doorway.Width, Doorway.Height), window);
-        // One frame each for the walls of two rooms.
+        // Shared with the neighbouring rooms.
         Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness, isLit: false);
         var threshold = new Vector3(-Half - Wall.Thickness, 0, Exit);
         Doorway.Build(room, threshold, 90, 2 * Wall.Thickness);
@@ -43,7 +43,7 @@ internal static class Cabinet
         return clip;
     }
 
-    /// <summary>A showcase as large as a small room, with a door of glass between two piers. The keypad is on the right one.</summary>
+    /// <summary>A showcase with a glass door between two piers. The keypad is on the right one.</summary>
     private static (SceneObject Stand, Gun Taser, KeycodeController Keypad, PorteScript Door) BuildCase(SceneObject room)
     {
         const float Door = 1.7f, Pier = 0.9f, High = 2.5f, Thick = 0.24f;
@@ -63,17 +63,17 @@ internal static class Cabinet
         var keypad = Keypads.Build(room, new(Door / 2 + Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass);
         var words = new SceneObject("Warning", room).Add<DialogController>(said => said.dialogToActivate = ["TaserFreed1"]);
         keypad.onWinEvents.Add(words, nameof(DialogController.Activate));
-        // Large enough to be read from the door.
+        // Readable from the door.
         Keypads.Clock(room, new(0, 3.62f, Length), 180, keypad).Object.LocalScale = new Vector3(1.5f, 1.5f, 1);
         var (stand, taser) = Tasers.OnStand(room, new(0, 0, 13.1f), 180);
         return (stand, taser, keypad, glass);
     }
 
-    /// <summary>On the way in the eye flies to the showcase. The taser and its stand appear while it comes near.</summary>
+    /// <summary>A cinematic at the entrance shows the showcase and the taser.</summary>
     private static void BuildShot(SceneObject room, SceneObject stand, SceneObject taser)
     {
         var entrance = room.Trigger("Entrance", "Trigger", new(-1.5f, 0, 0.2f), new(1.5f, 2, 0.7f));
-        // Seen once is enough: not again for whoever goes on from here.
+        // Not repeated for players who start later.
         room.LeftBehind().Add(entrance, nameof(SceneObject.SetActive), false);
         var checkpoint = room.Checkpoint("Room6", new(-1.5f, 0, 0.1f), new(1.5f, 2, 2.2f)).Object;
         checkpoint.SetActive(false);
@@ -86,7 +86,7 @@ internal static class Cabinet
         entrance.Add<TriggerScript>(record => (record.objectsToActivate, record.dialogToActivate, record.dialogDelay) = ([shot.Object], ["Cabinet1", "Cabinet2"], 1));
     }
 
-    /// <summary>A closet beside the window. Its door opens for the first hit.</summary>
+    /// <summary>A closet beside the window, opened by the first hit.</summary>
     private static (ObjectiveController FindClip, PorteScript Door) BuildNiche(SceneObject room)
     {
         const float Middle = 5.4f, Front = 12.5f, Door = 1.3f, Side = 0.22f, High = 2.3f;
@@ -100,10 +100,10 @@ internal static class Cabinet
         var place = new Vector3(Middle, 0, 13.4f);
         Tasers.Clip(room, place);
 
-        // No farther than one takes it from: who only comes near has not found it yet.
+        // Within reach for picking it up; coming near is not enough.
         const float Reach = 0.9f;
         var find = room.Objective("FindAmmo").LeadTo(place + new Vector3(0, 1, 0), Reach);
-        // Whoever is quick has it before he is told to look for it.
+        // Skipped if the player has found the clip already.
         room.Trigger("Clip found", "Trigger", place + new Vector3(-Reach / 2, 0, -Reach / 2), place + new Vector3(Reach / 2, 2, Reach / 2)).Add<TriggerScript>(found => found.onEnter.ToPlayer(player =>
         {
             player.gunController?.CancelCalls(nameof(GunController.ShowAmmoObjectiveNow));
@@ -113,7 +113,7 @@ internal static class Cabinet
         return (find, Doors.Glass(room, new(Middle, 0, Front + 0.08f), 0, Door, High, "Niche door"));
     }
 
-    /// <summary>Open to shots, but not to people.</summary>
+    /// <summary>Shots pass through, people don't.</summary>
     private static void BuildWindow(SceneObject room)
     {
         const float Face = Half + Wall.Thickness / 2;
@@ -130,11 +130,11 @@ internal static class Cabinet
         taser.onPickup.Add(fire, nameof(ObjectiveController.Activate));
         foreach (var lesson in (ReadOnlySpan<string>)["ShowGun", "FirstGunSwitch"])
         {
-            // Nothing is taught about a taser that one does not have yet.
+            // The lesson is only for players who have the taser.
             var place = room.Trigger(lesson, "Tutorial", new(4.6f, 0, WindowFrom), new(Half, 2, WindowTo));
             place.SetActive(false);
             taser.onPickup.Add(place, nameof(SceneObject.SetActive), true);
-            // Whoever has hit the ring from somewhere else knows it all.
+            // The lesson is over if the ring was hit from elsewhere.
             ring.m_onActivate.Add(place, nameof(SceneObject.SetActive), false);
         }
         var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, Exit - 3), new(-Half + 4, 2, Exit + 3));

@@ -1,14 +1,14 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// What lies behind the cabinet's window: a shaft that is too wide for a hand, with a switch on its far side. The second
-/// one wakes when the first was hit.
+/// The shaft behind the cabinet's window, with two switches that can only be shot. The second
+/// one is enabled by the first.
 /// </summary>
 internal static class CabinetShaft
 {
     private const float Across = 8, Along = 12, Bottom = -14, Top = 8, T = Wall.Thickness;
 
-    /// <returns>The first to shoot at.</returns>
+    /// <returns>The first switch.</returns>
     public static InterrupteurController Build(SceneObject room, Vector3 at, PorteScript first, PorteScript second)
     {
         var shaft = room.Group("Shaft", at);
@@ -35,7 +35,7 @@ internal static class CabinetShaft
         var lesson = Switches.Target(shaft, new(Across, 1.7f, -1.3f), -90, first.Object);
         var test = Switches.Target(shaft, new(Across, 1.7f, 1.9f), -90, second.Object);
         lesson.usableOnce = test.usableOnce = true;
-        // Dark until it wakes.
+        // Disabled until the first one was hit.
         (test.canBeUsed, test.offColor) = (false, InterrupteurController.ColorType.BLACK);
         lesson.m_onActivate.Listen(() => test.offColor = InterrupteurController.ColorType.CYAN);
         lesson.toggleCanBeUsed = [test.Object];

@@ -1,13 +1,12 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Where one wakes up: a bare room, a bed, and at its end a row of slits. Behind them, far off, hangs the lodestar.
-/// </summary>
+/// The cell where the game begins: a bed, and a row of slits through which the lodestar is visible.
 internal static class Cell
 {
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
-    /// <summary>The way out, and the keypad beside it, which sleeps until the player has looked around.</summary>
+    /// <summary>The exit door, and its keypad, which is enabled when the player has looked around.</summary>
     public static (SceneObject Door, SceneObject Keypad) Build(SceneObject level)
     {
         var room = Room.Build(level, "Cell", default, size, new() { SideWalls = Palette.Teal, Open = [Side.North] }, Way.On(Side.East, 7));
@@ -18,7 +17,7 @@ internal static class Cell
         BuildSlits(room);
         BuildBed(room);
 
-        // Only the way out is warm; the strip over the bed keeps the back of the room readable.
+        // Warm light marks the exit; the strip above the bed only brightens the room.
         Lamps.Strip(room, new(-2.2f, size.Y - 0.03f, 2.2f), 1.6f, 90, 0.65f, 7);
         // The lodestar's light, as it comes through the slits and reaches the sleeper's feet.
         Well.ShineIn(room, new(0.6f, 12, 34), new(0, 0, 5), 9, 60, 14, 0.2f);
@@ -27,7 +26,7 @@ internal static class Cell
         room.Hum("Ambience/Lamp", new(-2.2f, size.Y, 2.2f), 5, 0.5f, 1);
 
         var door = Doors.Sliding(room, new(size.X / 2 + Wall.Thickness / 2, 0, 7), 90);
-        // No code: it asks for a year and believes it.
+        // Any year is accepted as the code.
         var page = Keypads.Build(room, new(size.X / 2, 1.35f, 5.55f), -90).Opens(door);
         page.onWinEvents.Add(room.Objective("UseKeypad", task => task.accomplished = true), nameof(ObjectiveController.Activate));
         var keypad = page.attachedSwitch!;
@@ -37,7 +36,7 @@ internal static class Cell
         return (door.Object, keypad);
     }
 
-    /// <summary>When the task to use the keypad has gone from the screen, one learns how to see it again.</summary>
+    /// <summary>Teaches how to see the objective again, after it has disappeared.</summary>
     private static void TeachStats(SceneObject room, SceneObject keypad)
     {
         const string Lesson = "ShowStats";
@@ -46,7 +45,7 @@ internal static class Cell
         later.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Later").Show(Lesson, (0, false), (4.5f, true)));
     }
 
-    /// <summary>Two metres deep, so that the light falls through in bars and the view opens slit by slit.</summary>
+    /// <summary>Two metres deep, for distinct bars of light.</summary>
     public static void BuildSlits(SceneObject room)
     {
         room.Block("Foot", new(-3.8f, -0.3f, 9.5f), new(3.8f, 0, 11.5f), Palette.Floor, 0);
@@ -57,7 +56,7 @@ internal static class Cell
         Wall.Build(room, "Slits", new(-3.65f, 10.5f), new(3.65f, 10.5f), 0, size.Y, Palette.Bone, 2, slits);
     }
 
-    /// <param name="isLater">Somebody has counted one day more, and has taken the cube from the shelf.</param>
+    /// <param name="isLater">The cell in the second round: one more day was counted, and the cube is missing on the shelf.</param>
     public static void BuildBed(SceneObject room, bool isLater = false)
     {
         var bed = room.Group("Bed", new(-2.9f, 0, 2.2f));
@@ -69,7 +68,7 @@ internal static class Cell
         var days = isLater ? 84 : 83;
         var tally = new Vector3(-3.49f, 1.5f, 3.3f);
         Signs.Tally(room, tally, 90, days);
-        // Whoever wakes here again finds one more.
+        // Visible in the second round.
         var another = Signs.Tally(room, tally, 90, days + 1, days);
         another.Loosen();
         another.Add<NewGamePlusOnly>();

@@ -6,7 +6,7 @@ internal static class Chapter1
     {
         Chapter = 1,
         BeginsStory = true,
-        // The taser stands in the cabinet that "Room6" lies in.
+        // The taser is in the cabinet, which follows "Room6".
         From = { ["Room7"] = Loadout.Taser },
         Proves = ["chapter1Complete", "taser"],
         Help =

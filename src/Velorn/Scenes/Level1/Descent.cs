@@ -1,9 +1,9 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A slow lift down along the backs of the cells, and the closed hall where the chapter ends.</summary>
+/// <summary>The lift at the end of chapter 1, and the hall below it.</summary>
 internal static class Descent
 {
-    /// <summary>Slow enough for two sentences and a look around.</summary>
+    /// <summary>Slow, for two sentences of dialog.</summary>
     private const float Speed = 1.2f;
     private const float Above = 3, Opening = 2.2f, T = Wall.Thickness;
     private static readonly Vector3 hall = new(8, 4.6f, 9);
@@ -25,10 +25,10 @@ internal static class Descent
         var button = half + T + 0.7f;
         var lift = Platforms.Lift(shaft, new(size - 0.1f, size - 0.1f), Speed, default, new(0, -drop, 0),
             (new(button, 1.2f, Opening / 2), 180), (new(-half - T, 1.2f - drop, 2.4f), -90));
-        // Beside the way through, and in sight of whoever comes in.
+        // Visible beside the exit.
         var stand = lift.Object.FindChild("Button")!;
         (stand.LocalPosition, stand.LocalAngles) = (new(-half + 0.75f, stand.LocalPosition.Y, -1.45f), new(0, 70, 0));
-        // A light that rides along and wanders over the backs of the cells. It falls from a shade, and so stays the same where the ride ends.
+        // A light that moves with the lift. It has a shade, so that the surroundings at the end don't change.
         var lamp = lift.Object.Beam(new(0, 2.7f, 0), default, Palette.AmberLight, 2.2f, 8, 172, 0.3f);
         (lamp.IsFixed, lamp.Shadows) = (false, LightShadows.None);
         var inlay = new MeshBuilder().Add(Forms.Ring(1.42f, 1.47f, 0.012f, 64), default).Add(Forms.Ring(1.3f, 1.315f, 0.012f, 64), default);
@@ -40,7 +40,7 @@ internal static class Descent
         var call = CallToTheWayOut(shaft, half, drop);
         lift.onDeactivate.Listen(() =>
         {
-            // It also stops here above, for whoever called it.
+            // The lift also stops at the top, when it was called.
             if (lift.Object.LocalPosition.Y > -1)
                 return;
             gate.Play("Open");
@@ -50,8 +50,8 @@ internal static class Descent
     }
 
     /// <summary>
-    /// Below, one may well be looking at the wrong wall. Light falls on it from the way out, frames stand alight around that,
-    /// and a bell rings there.
+    /// Draws attention to the exit below, which may be behind the player: lit frames, light on the opposite wall,
+    /// and a bell.
     /// </summary>
     private static SceneObject CallToTheWayOut(SceneObject shaft, float half, float drop)
     {
@@ -65,7 +65,7 @@ internal static class Descent
         return call;
     }
 
-    /// <summary>Slits in the dark on both sides, storey by storey. Some of the sleepers are awake by now.</summary>
+    /// <summary>The windows of other cells on both sides, some of them lit.</summary>
     private static void BuildCells(SceneObject shaft, float half, float drop)
     {
         var slit = Shapes.Panel(0.5f, 2.6f);
@@ -85,7 +85,7 @@ internal static class Descent
         }
     }
 
-    /// <summary>What the lift runs along. Its brackets tell how fast it sinks.</summary>
+    /// <summary>The lift's rails. Their brackets make its speed visible.</summary>
     private static void BuildGuides(SceneObject shaft, float half, float drop)
     {
         const float Apart = 1.5f, Step = 1.5f, Below = 0.2f;
@@ -103,14 +103,14 @@ internal static class Descent
         shaft.Detail("Lamp", Shapes.Box(0.03f, 0.12f, 1.6f), Palette.SoftAmber, new(-half + 0.02f, 2.5f, 0));
     }
 
-    /// <summary>A hall whose great gate rises as the lift comes down. Behind it the next chapter is at work.</summary>
+    /// <summary>The last hall. Its gate opens when the lift arrives, with a view of the next chapter.</summary>
     private static ClipPlayer BuildHall(SceneObject shaft, Vector3 door)
     {
         // Entered from the east; its own axes look west.
         var look = new RoomLook { Walls = Palette.Teal, Open = [Side.South], Floor = Palette.PaleFloor };
         var room = Room.Build(shaft, "Hall below", door, -90, hall, look, Way.Hole(Side.North, 0, 0, 2 * Gate, GateTop));
         var end = hall.Z;
-        // Its south side is the shaft's wall; what the shaft is too narrow for is filled up.
+        // The shaft forms its south side; the gaps beside it are filled.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Shoulder", new(side * 2.5f, 0, -T), new(side * (hall.X / 2 + T), hall.Y, 0), Palette.Teal, 0);
 
@@ -129,7 +129,7 @@ internal static class Descent
         return BuildGate(room, end);
     }
 
-    /// <summary>The chapter ends while one looks into what comes next.</summary>
+    /// <summary>A last cinematic behind the gate ends the chapter.</summary>
     private static void TakeLastLook(SceneObject room, float gate)
     {
         const float From = 4.2f, Seconds = 8, Dark = 4.4f;
@@ -138,7 +138,7 @@ internal static class Descent
         Vector3 wheels = new(0.2f, 1.7f, gate + 2);
         var look = room.Shot(Shots.Path("SeeWorkshop", (0, new(0, 1.66f, From + 0.8f), wheels), (Seconds, new(0, 1.9f, gate - 0.4f), wheels)),
             shot => shot.fadeAtEnd = false).At(Dark, end);
-        // Also for those who see no shots.
+        // Also when cinematics are switched off.
         look.onFinishedPlaying.Add(end, nameof(SceneObject.SetActive), true);
         room.Trigger("Last look", "Trigger", new(-3.8f, 0, From), new(3.8f, 2.5f, From + 1)).Add<TriggerScript>(record =>
             (record.objectsToActivate, record.dialogToActivate) = ([look.Object], ["LastLook1"]));
@@ -156,7 +156,7 @@ internal static class Descent
             room.Detail("Gate edge", Shapes.BevelledBox(0.03f, GateTop, 0.03f, 0.008f), Palette.Brass, new(side * (Gate + 0.02f), GateTop / 2, end - 0.11f));
         }
         room.Detail("Gate head", Shapes.BevelledBox(2 * Gate - 0.04f, 0.3f, 0.12f, 0.02f), Palette.Casing, new(0, GateTop + 0.15f, end - 0.05f));
-        // Nobody gets past it: the chapter ends before.
+        // The chapter ends before the player gets there.
         room.Barrier("Gate hold", new(-Gate, 0, end), new(Gate, GateTop, end + T));
 
         room.Shine(new(0, 0.7f, end - 1.4f), Palette.AmberLight, 1.5f, 8, 1);
@@ -171,7 +171,7 @@ internal static class Descent
         return gate.Add<ClipPlayer>().Add(clip);
     }
 
-    /// <summary>Wheels over embers, seen for a moment.</summary>
+    /// <summary>Wheels and fire, visible only briefly.</summary>
     private static void BuildWorkshop(SceneObject room, float from)
     {
         const float Deep = 2.6f, Half = Gate + 0.5f, Low = -0.7f, High = GateTop + 0.4f;

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Narrow slits in a wall, behind frosted glass: the lodestar hangs somewhere over there in the dusk, a blurred disc, and
-/// draws bars of light across the floor.
+/// Narrow slits with frosted glass, behind which the lodestar appears as a blurred disc. They
+/// cast bars of light on the floor.
 /// </summary>
 internal static class FarLight
 {
@@ -35,8 +35,8 @@ internal static class FarLight
             yield return middle + (i - (Count - 1) / 2f) * Apart;
     }
 
-    /// <summary>What is behind them. The place lies on the floor at the wall's middle; the room is along the z axis.</summary>
-    /// <param name="aside">How far the bars are drawn to the right on their way down.</param>
+    /// <summary>What is visible behind them. The place is the middle of the wall's foot; the room lies along the z axis.</summary>
+    /// <param name="aside">How far to the right the bars of light end.</param>
     public static void Build(SceneObject room, Vector3 at, float yaw, float aside = 0.7f, float intensity = 20)
     {
         var behind = room.Group("Far light", at, yaw);

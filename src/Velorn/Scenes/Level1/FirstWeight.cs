@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// A cube, a plate, a door of glass. Behind it, like a thing in a shop window, the second cube before a ledge: the same
-/// thing is a weight and a stair.
+/// The first cube puzzle: a cube on a plate opens a glass door. Behind it, a second cube serves as a
+/// step.
 /// </summary>
 internal static class FirstWeight
 {

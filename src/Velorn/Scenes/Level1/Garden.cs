@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>A round pool under an eye of daylight, a young tree, and a font that heals: the first place that is kind.</summary>
+/// <summary>The garden: a round pool below an opening in the ceiling, with a tree and the first healing bowl.</summary>
 internal static class Garden
 {
     private const float Height = 8.5f;
@@ -61,10 +61,10 @@ internal static class Garden
         room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.12f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
         room.Solid("Island", Forms.Disc(2, 0.78f), [Palette.PaleFloor], new(0, 0.16f, 0));
         room.Floor(FootStepController.FloorType.ROCKS, new(-9, -0.9f, -9), new(9, 2, 9));
-        // Only who stands in the pool is so low.
+        // Only reached by players standing in the pool.
         room.Floor(FootStepController.FloorType.WATER, new(-Pool, -0.7f, -Pool), new(Pool, -0.06f, Pool));
         Healing.Font(room, new(1.3f, 0.16f, 0.4f));
-        // Said beside the font.
+        // A dialog about the bowl.
         room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
         BuildTree(room);
         BuildPlants(room);

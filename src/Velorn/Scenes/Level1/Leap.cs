@@ -1,8 +1,7 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// A corridor whose floor has given way, where jumping can be learnt without harm. Water from the garden has found its way
-/// below it; ahead, between the ribs, stands the well.
+/// A corridor with a collapsed floor, where the player learns to jump without danger.
 /// </summary>
 internal static class Leap
 {
@@ -17,7 +16,7 @@ internal static class Leap
         var look = new RoomLook { Walls = Palette.Teal, Floor = null, Depth = Depth, Lining = Lining.None, Open = [Side.South, Side.West] };
         var room = Room.Build(level, "Leap", new(20.3f, 0, 42.3f), size, look,
             [.. FarLight.Places(Door).Select(at => Way.Hole(Side.North, at, FarLight.Bottom, FarLight.Width, FarLight.Height))]);
-        // What one sees first, and it points to the left.
+        // The first thing in view; it leads the eye to the left.
         FarLight.Build(room, new(Door, 0, size.Z + Wall.Thickness), 180, aside: -1.2f);
         room.Block("Floor", new(Near, -Depth, 0), new(East, 0, size.Z), Palette.Floor, 0).Finely(2);
         room.Block("Far floor", new(West, -Depth, 0), new(Far, 0, size.Z), Palette.Floor, 0);

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>What one climbs with cubes: a dark mass across the room, on it a pale slab with the line of the way on.</summary>
+/// <summary>A ledge to climb with the help of cubes.</summary>
 internal static class Ledge
 {
     public static void Build(SceneObject room, float width, float height, float from, float to)

@@ -56,7 +56,7 @@ public sealed class Level1Scene : Scene
         player.gameCamera.FindChild("Gun")!.Get<GunController>()!.findAmmoObjective = firstClip;
     }
 
-    /// <summary>On the balcony over the well, from where the chapter looks best; it takes what the player sees.</summary>
+    /// <summary>The menu's background: a view from the balcony, with the player's camera settings.</summary>
     private static void AddPhotoTool(SceneObject level, Camera view)
     {
         var spare = level.Group("Spare camera", new(12, 1.66f, 44), -25);

@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Light stops the player, not his shots: four beams fill a doorway, and their switch glows behind them. Then three
-/// beams that take turns, to walk along with.
+/// Four laser beams block a doorway; their switch behind them can be shot. Then follow three
+/// beams that switch on alternately.
 /// </summary>
 internal static class LightFence
 {
     public const float Length = 20;
     private const float Width = 10, Height = 5, Fence = 5.2f, Slab = 13.6f;
 
-    /// <summary>How near to a beam it reaches whoever stands there.</summary>
+    /// <summary>The distance at which a beam damages the player.</summary>
     private const float Danger = 0.4f;
 
     private static readonly Material danger = Palette.Glowing("Danger", Palette.Hex("FF3A1C"), 0.12f);
@@ -27,7 +27,7 @@ internal static class LightFence
         {
             var z = 7.4f + i * 1.9f;
             Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
-            // A field on the floor says where not to stand when it comes on.
+            // A mark on the floor shows the dangerous area.
             room.Detail("Field", Shapes.Box(Width, 0.01f, 2 * Danger), danger, new(0, 0.002f, z));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.04f), Palette.Vermilion, new(0, 0.004f, z + side * Danger));
@@ -64,7 +64,7 @@ internal static class LightFence
         var glow = room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
         target.m_onActivate.Add(glow.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
-        // Whoever meets a beam behind the fence need not shoot it open again.
+        // After a death at the later beams, the fence stays open.
         room.CheckpointOnce(target.m_onActivate, "Room7_1", new(-Width / 2, 0, Fence + 0.3f), new(Width / 2, 2, Fence + 1.4f));
         // A single line of light runs from the switch to the beams it works.
         Plates.Line(room, target.m_onActivate, target.m_onDeactivate, new(0, 0.008f, Fence + 0.25f), new(0, 0.008f, Slab));

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Low and ribbed, from the cell to the garden, past the doors of others who sleep. Halfway along, a lookout opens on
-/// the well: the first time one sees how large the place is. Behind the corner the garden has begun to creep in.
+/// The corridor from the cell to the garden, past the doors of other cells. A window shows
+/// the well for the first time.
 /// </summary>
 internal static class Passage
 {
@@ -53,7 +53,7 @@ internal static class Passage
 
     private static void BuildLookout(SceneObject room)
     {
-        // From the corridor to a pane in the well's south wall, which stands from here on.
+        // The recess that leads to the window in the well's south wall.
         const float End = 11.4f;
         room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, End), Palette.PaleFloor, 0);
         room.Block("Lookout ceiling", new(9, Height, 8.5f), new(13, Height + 0.3f, End), Palette.DarkTeal, 0);
@@ -99,7 +99,7 @@ internal static class Passage
         BuildGrowth(room, End);
     }
 
-    /// <summary>The nearer to the garden, the more of it grows along the walls and hangs from the pipes.</summary>
+    /// <summary>More and more plants towards the garden.</summary>
     private static void BuildGrowth(SceneObject room, float end)
     {
         const float From = 12.5f;
@@ -123,7 +123,7 @@ internal static class Passage
             room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(x, 0, z)).LocalScale = new(0.6f * size, 1, 1.5f * size);
     }
 
-    /// <summary>A frame across the corridor: gives it a pace.</summary>
+    /// <summary>A repeated frame across the corridor.</summary>
     internal static void Rib(SceneObject room, Vector3 at, float yaw, float lane = 2.4f, float height = Height)
     {
         var rib = room.Group("Rib", at, yaw);

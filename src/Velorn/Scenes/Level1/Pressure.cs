@@ -1,11 +1,11 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>What the boilers' keeper would look at: a gauge as tall as a man, and the pipes and valves along the gallery.</summary>
+/// <summary>Decorations for the boiler room: a large pressure gauge, pipes and valves.</summary>
 internal static class Pressure
 {
     private const float Radius = 1.45f, Sweep = 135, Danger = 81;
 
-    /// <summary>It hangs on a wall and looks along its z axis. The needle never quite rests.</summary>
+    /// <summary>On a wall; it faces along its z axis. The needle moves slightly.</summary>
     public static void Gauge(SceneObject room, Vector3 at, float yaw)
     {
         var gauge = room.Group("Gauge", at, yaw);

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>The closed door of another cell: somebody sleeps behind it, and has for as many years as it has marks.</summary>
+/// <summary>The closed door of another cell, with marks for counted days.</summary>
 internal static class SleepersDoor
 {
     private const float Width = 1.24f, Height = 2.2f;
@@ -15,7 +15,7 @@ internal static class SleepersDoor
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             door.Detail("Leaf", Shapes.BevelledBox(Width / 2 - 0.006f, Height, 0.06f, 0.012f), Palette.TealPaint, new(side * Width / 4, Height / 2, 0.055f));
         door.Detail("Handle", Shapes.BevelledBox(0.05f, 0.5f, 0.04f, 0.012f), Palette.Brass, new(0.12f, 1.1f, 0.1f));
-        // A slot to look through, at the height of the eyes. It is night in there; in one a lamp is on.
+        // An observation slot, usually dark behind.
         door.Detail("Slot frame", Shapes.BevelledBox(0.46f, 0.16f, 0.03f, 0.01f), Palette.Casing, new(-Width / 4, 1.62f, 0.09f));
         door.Detail("Slot", Shapes.Box(0.38f, 0.07f, 0.012f), isRestless ? Palette.SoftAmber : Palette.Dark, new(-Width / 4, 1.62f, 0.105f));
         Signs.Tally(door, new(-Width / 4 - 0.12f, 1.3f, 0.086f), 0, marks);

@@ -1,11 +1,11 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>Clock faces all over a wall, each stopped at an hour of its own.</summary>
+/// <summary>Stopped clocks on a wall.</summary>
 internal static class StoppedClocks
 {
     private const int Tries = 420;
 
-    /// <summary>What stands before the wall, and the clock that goes: left, right, bottom and top.</summary>
+    /// <summary>The parts of the wall that stay free: left, right, bottom and top.</summary>
     private static readonly (float Left, float Right, float Bottom, float Top)[] taken =
         [(-1.4f, 1.4f, 2.8f, 4.5f), (-1.95f, 1.95f, 0, 2.7f), (3.9f, 7, 0, 2.6f), (-5.8f, -4.4f, 0, 3.1f)];
 
@@ -17,7 +17,7 @@ internal static class StoppedClocks
         var hung = new List<Vector3>();
         for (var i = 0; i < Tries; i++)
         {
-            // The large ones first: the others find room between them.
+            // Large ones first; small ones fill the gaps.
             var radius = float.Lerp(0.46f, 0.12f, MathF.Sqrt(i / (float)Tries));
             var at = new Vector3((TileNoise.Hash(i, 3) * 2 - 1) * half, float.Lerp(Low, High, TileNoise.Hash(i, 5)), radius);
             if (MathF.Abs(at.X) + radius > half || at.Y + radius > High || taken.Any(place => at.X + radius > place.Left && at.X - radius < place.Right
@@ -32,7 +32,7 @@ internal static class StoppedClocks
         clocks.Fine("Marks", marks.Build("Clock marks", isMeasured: false), [Palette.Dark]);
     }
 
-    /// <summary>One that stands on the floor. Its pendulum still swings, out of habit.</summary>
+    /// <summary>A grandfather clock with a swinging pendulum.</summary>
     public static void Tall(SceneObject room, Vector3 at, float yaw)
     {
         const float High = 2.9f, Depth = 0.42f;
@@ -58,7 +58,7 @@ internal static class StoppedClocks
             .Turn("", (0, new(0, 0, -7)), (1, new(0, 0, 7)), (2, new(0, 0, -7))));
     }
 
-    /// <summary>Laid into the floor, as large as the room allows. Its hands are of light: the long one points at the way out, in the west.</summary>
+    /// <summary>A clock in the floor. Its long hand points to the exit in the west.</summary>
     public static void OnFloor(SceneObject room, Vector3 at, float radius)
     {
         MeshBuilder brass = new();

@@ -1,20 +1,20 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// A beam as wide as the hall wanders to and fro, and three pillars throw shadows in it. Shade is a place: one carries
-/// the cube from shadow to shadow to the plate, beyond where the beam turns back.
+/// A wide laser beam sweeps the hall. Three pillars give cover, and the player carries
+/// a cube from one to the next, to a plate beyond the beam's reach.
 /// </summary>
 internal static class Sweep
 {
     public const float Length = 16;
 
-    /// <summary>Where its way out is, along its north wall.</summary>
+    /// <summary>The exit's position along the north wall.</summary>
     public const float Exit = 4;
     private const float Width = 16, Height = 5.6f, Chest = 1.2f;
 
     /// <summary>
-    /// Here the beam turns back. The way in and the plate lie on different sides of all its way, so nobody gets past it but
-    /// in a shadow, however fast he is.
+    /// Where the beam turns back. Entrance and plate are on opposite sides of its range, so the player must use the
+    /// pillars.
     /// </summary>
     private const float Turn = 13.2f;
     private const float PlateAt = 15;
@@ -45,10 +45,10 @@ internal static class Sweep
         room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
 
         const float West = -Width / 2 + 0.27f;
-        // It overtakes whoever runs from it, so that he is often touched twice.
+        // It is faster than the player, so it may hit him twice.
         var beam = Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
         beam.laserHitDamage = 15;
-        // Its rail along the wall says that it will come back. Opposite, steel takes what nobody stops.
+        // The beam's rail, and steel plates on the opposite wall.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var wall = side * Width / 2;
@@ -64,12 +64,12 @@ internal static class Sweep
         var last = pillars[^1];
         var plate = Plates.Build(room, new(last.X + 2.4f, 0, PlateAt)).Opens(door);
         plate.stayDownAfterOnce = true;
-        // It has seen enough: nobody dies on his way out and finds the door shut again.
+        // The beam stops when the puzzle is solved, so that the player can't die on the way out.
         plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
         Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
 
         BuildStand(room, plate);
-        // In no shadow at all.
+        // A place without cover.
         Tasers.Colour(room, new(-6.6f, 0, 10), ColorPack.ColorPackType.DARK_CYAN);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
@@ -79,11 +79,11 @@ internal static class Sweep
 
     private static void BuildPillar(SceneObject room, Vector3 at)
     {
-        // The shade on the floor is narrower than the pillar: whoever stands on its edge sticks out of it by half his width.
+        // The safe area is narrower than the pillar, because of the player's width.
         const float Half = 0.6f, Shadow = 0.8f, Wide = Shadow + PlayerTemplate.Radius + 0.05f;
         room.Block("Pillar", at + new Vector3(-Half, 0, -Wide), at + new Vector3(Half, Height, Wide), Palette.Bone, 0.04f);
         room.Detail("Foot", Shapes.BevelledBox(2 * Half + 0.1f, 0.3f, 2 * Wide + 0.1f, 0.02f), Palette.DarkTeal, at + new Vector3(0, 0.15f, 0));
-        // A plate where the light strikes it, again and again.
+        // A scorched plate where the beam hits the pillar.
         room.Detail("Guard", Shapes.BevelledBox(0.04f, 0.44f, 2 * Wide - 0.1f, 0.012f), Palette.Casing, at + new Vector3(-Half - 0.01f, Chest, 0));
         room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Wide - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
         // Where its shadow falls the floor is dark, with a line of brass around it.
@@ -94,7 +94,7 @@ internal static class Sweep
         room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
     }
 
-    /// <summary>The cube waits here for everybody who comes in, until it has done its work.</summary>
+    /// <summary>The cube respawns at the entrance until it was used.</summary>
     private static void BuildStand(SceneObject room, BlocSwitchScript plate)
     {
         // In the first shadow, straight before whoever comes in.
@@ -104,14 +104,14 @@ internal static class Sweep
         var place = room.Group("Cube's place", stand + new Vector3(0, Cubes.Edge / 2 + 0.02f, 0));
         var back = room.Group("Cube comes back");
         back.Add<PlaceObjectOnEnter>(made => (made.m_object, made.m_targetPosition, made.m_switch) = (cube.Object, place, plate));
-        // Who only steps back under the arch finds it where he put it down.
+        // Not when the player only steps back under the arch.
         room.Trigger("Entrance", "Trigger", new(-5, 0, -5.2f), new(5, 2, -4.6f)).Add<TriggerScript>(entrance =>
             (entrance.objectsToActivate, entrance.keepActivated) = ([back], true));
     }
 
     private static void BuildLight(SceneObject room)
     {
-        // Low light from the west, as the beam comes: each pillar throws a real shadow where it is safe.
+        // Light from the beam's direction, so that the pillars' visible shadows match the safe areas.
         const float Pane = Width / 2 - 0.01f, Low = 1.9f, High = 5.2f;
         room.Fine("Window", Shapes.Box(0.02f, High - Low, Length - 1.4f), [frosted], new(-Pane, (Low + High) / 2, Length / 2));
         for (var z = 0.7f; z < Length; z += 2.08f)

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Three cubes make a stair, but two of them are locked away, each behind a plate. A cube is free again once its door
-/// has done its work.
+/// Three cubes are needed for a stair, but two of them are behind doors with plates. Once a door is open, its cube can
+/// be used again.
 /// </summary>
 internal static class ThreeBoxes
 {
@@ -10,7 +10,7 @@ internal static class ThreeBoxes
     private const float Width = 16, Height = 8;
     private const float LedgeFrom = 15.4f;
 
-    /// <summary>So far from the ledge that two cubes between them are no stepping stones.</summary>
+    /// <summary>Too far from the ledge for a jump from two cubes.</summary>
     private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f;
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
@@ -49,20 +49,20 @@ internal static class ThreeBoxes
             Pipes.Run(room, radius, Palette.WornBrass, new(Width / 2 - 0.56f, 6.5f - down, 0), new(Width / 2 - 0.56f, 6.5f - down, Length - 0.3f), new(1.1f + down, 6.5f - down, Length - 0.3f), new(1.1f + down, Height, Length - 0.3f));
     }
 
-    /// <summary>A cube behind a glass door, in a pillar that reaches the ceiling.</summary>
+    /// <summary>A pillar with a glass door and a cube inside.</summary>
     private static PorteScript Closet(SceneObject room, float z)
     {
         const float Half = 1.2f, Front = -5.9f, Back = -Width / 2, Door = 2.5f, Post = 0.2f, Plinth = 1;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Closet side", new(Back, 0, z + side * Half), new(Front, Door, z + side * (Half - Post)), Palette.Casing, 0.015f);
-        // The open door slides into these.
+        // The door slides into these.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Closet wing", new(Front - 0.2f, 0, z + side * Half), new(Front - 0.03f, Door, z + side * (2 * Half - 0.34f)), Palette.Casing, 0.015f);
         room.Block("Closet head", new(Back, Door, z - Half), new(Front, Height, z + Half), Palette.Bone, 0.02f);
         room.Detail("Rim", Shapes.BevelledBox(0.04f, 0.08f, 2 * Half + 0.02f, 0.01f), Palette.Brass, new(Front, Door + 0.02f, z));
         room.Shine(new(Back + 0.9f, Door - 0.3f, z), Palette.SkyLight, 1.2f, 3, 0.4f);
         room.Detail("Lamp", Shapes.Box(0.5f, 0.03f, 0.5f), Palette.CoolLamp, new(Back + 0.9f, Door - 0.01f, z));
-        // So high that nobody can stand in it, and be locked up when the plate comes up.
+        // Too high for the player to get inside, where he could be locked in.
         room.Block("Plinth", new(Back, 0, z - Half + Post), new(Front - 0.2f, Plinth, z + Half - Post), Palette.DarkTeal, 0.02f);
         Cubes.Build(room, new(Back + 0.95f, Plinth, z));
         return Doors.Glass(room, new(Front - 0.12f, 0, z), 90, 2 * (Half - Post), Door);
@@ -86,7 +86,7 @@ internal static class ThreeBoxes
         }
     }
 
-    /// <summary>Somebody has drawn on the wall, in brass, what three of them make.</summary>
+    /// <summary>A brass drawing on the wall hints at the solution.</summary>
     private static void BuildPlan(SceneObject room, Vector3 foot)
     {
         const float Edge = 0.5f, Line = 0.018f;

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// Two openings: a bright one on the right and a dark one on the left. The bright way bends right, right and right, and
-/// leads back. The dark one, with a hand-wide line of amber on its floor, leads on, down and out of the chapter.
+/// A fork: the bright way on the right leads in a circle, the dark one on the left, with
+/// an amber line on its floor, leads to the end of the chapter.
 /// </summary>
 internal static class WayLeft
 {
@@ -58,7 +58,7 @@ internal static class WayLeft
         static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
     }
 
-    /// <summary>The last clock. It has one hand left, and that one points the way.</summary>
+    /// <summary>A clock whose only hand points to the left way.</summary>
     private static void BuildHand(SceneObject way, Vector3 at)
     {
         const float Radius = 0.82f;
@@ -90,10 +90,10 @@ internal static class WayLeft
         way.Detail("Lintel", Shapes.BevelledBox(Depth, Post, Lane, 0.02f), Palette.Casing, at + new Vector3(0, High + Post / 2 - 0.015f, 0));
     }
 
-    /// <summary>Where the round comes back into the hub.</summary>
+    /// <summary>Where the circle returns to the fork.</summary>
     private const float Back = 2.5f;
 
-    /// <summary>White from end to end: the only way in the place without any amber.</summary>
+    /// <summary>The bright way. It has no amber, because it does not lead on.</summary>
     private static void BuildRound(SceneObject way)
     {
         const float OuterEast = Turn, InnerEast = Turn - Lane, Low = 0.5f, High = Low + Lane, Top = First + Lane;
@@ -122,7 +122,7 @@ internal static class WayLeft
         Lamps.Strip(round, new(Back, Height - 0.03f, 4.5f), 1.2f, 90, 2, 7);
     }
 
-    /// <summary>The dark way. Its line is thin at first; the bright one lies beside it, asleep.</summary>
+    /// <summary>The dark way.</summary>
     private static SceneObject BuildLeft(SceneObject way)
     {
         var middle = (South + North) / 2;
@@ -132,7 +132,7 @@ internal static class WayLeft
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Straight(left, new(ShaftTo + T, middle + side * (Lane + T) / 2), new(West - T, middle + side * (Lane + T) / 2), Palette.Teal);
         left.Reflect(new(ShaftTo, 0, middle - Lane / 2), new(West, Height, middle + Lane / 2));
-        // For those who look into the dark first.
+        // A reward for exploring the dark side.
         Tasers.Colour(left, new(-5.5f, 0, middle + 0.65f), ColorPack.ColorPackType.ORANGE);
         var length = East - ShaftTo - 2.5f;
         var start = new Vector3(ShaftTo + length / 2, 0.004f, middle);
@@ -143,7 +143,7 @@ internal static class WayLeft
         return bright;
     }
 
-    /// <summary>Whoever comes round is told a little more each time.</summary>
+    /// <summary>Each round triggers a clearer dialog.</summary>
     private static void CountRounds(SceneObject way, SceneObject brightLine)
     {
         var middle = (South + North) / 2;

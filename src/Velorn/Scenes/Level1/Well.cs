@@ -1,8 +1,7 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// The well: a shaft so deep that its ground is lost in haze, with the lodestar at its far end. In its walls glow
-/// the slits of other cells, each like the one the player woke in.
+/// The well: a deep shaft with the lodestar in its middle and the windows of many cells in its walls.
 /// </summary>
 internal static class Well
 {
@@ -11,11 +10,11 @@ internal static class Well
     private const float West = -14, East = 14, South = 12, North = 100;
     private const float Bay = 11;
 
-    /// <summary>The layer of the walls with the cell, the lookout and the way from the garden: light that falls in there leaves no round patches on them.</summary>
+    /// <summary>The layer for the walls around the cell, the lookout and the garden's exit, which would otherwise show patches of stray light.</summary>
     private static readonly int NearWall = GameLayers.LightGroup1;
     private static readonly Vector3 lodestar = new(0, 9, 87);
 
-    /// <param name="lookouts">What opens on it in the south, measured from the wall's western end and its foot; otherwise the chapter's own two.</param>
+    /// <param name="lookouts">Openings in the south wall, measured from its western end and its foot. By default those of chapter 1.</param>
     public static void Build(SceneObject level, params Opening[] lookouts)
     {
         var well = level.Group("Well");
@@ -76,7 +75,7 @@ internal static class Well
         Lights(well, "Waking cells", warm, Palette.WarmCell);
     }
 
-    /// <summary>Lights that come on behind the slits of a bay where nobody is awake.</summary>
+    /// <summary>Additional lights in dark windows, for a later moment.</summary>
     public static SceneObject WakingCells(SceneObject parent, int bay)
     {
         var sleeping = new MeshBuilder();
@@ -84,7 +83,7 @@ internal static class Well
         return Lights(parent, $"Bay {bay}", sleeping, Palette.WarmCell);
     }
 
-    /// <summary>They are seen from far and light nothing, which spares the level's loading much work.</summary>
+    /// <summary>They are far away and light nothing, which keeps the baking fast.</summary>
     private static SceneObject Lights(SceneObject parent, string name, MeshBuilder slits, Material material)
     {
         var lights = parent.Fine(name, slits.Build(name, isMeasured: false), [material]);
@@ -110,7 +109,7 @@ internal static class Well
         }
     }
 
-    /// <summary>Dark air that thickens along the walls until nothing is left to be seen.</summary>
+    /// <summary>A dark haze that hides the bottom.</summary>
     private static void BuildHaze(SceneObject well)
     {
         // Just before the walls and their buttresses.

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>What keeps the place warm: tall boilers standing in scalding water, a narrow way over it, stairs up.</summary>
+/// <summary>The boiler room: a narrow path over scalding water, and stairs.</summary>
 internal static class Works
 {
     private const float Ground = 0.6f, Gallery = 5.2f, Top = 11, Surface = -1.2f;
@@ -54,7 +54,7 @@ internal static class Works
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
         room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
         Healing.Pack(room, new(-27.7f, Gallery, 70.2f));
-        // Round the stairs, behind a boiler, there is room for somebody who wants to be alone.
+        // A hidden corner behind the stairs.
         room.Block("Nook", new(-25.8f, Ground - 0.5f, 58.22f), new(-24.3f, Ground, 66), Palette.PaleFloor, 0.03f);
         Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f));
         Walkways.Railing(room, new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
@@ -63,7 +63,7 @@ internal static class Works
         Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
 
         Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
-        // Or whoever runs off their side flies over the railing below.
+        // Prevents running off the stairs' side and over the railing below.
         Walkways.Railing(room, new(-25.87f, Ground, 60.2f), new(-25.87f, Gallery, 68.3f));
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
         Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
@@ -76,11 +76,11 @@ internal static class Works
         Lamps.Sconce(room, new(-21, 7, North), 180, 2, 10);
     }
 
-    /// <summary>Where blades cross the gallery, and the gap in its railing that lets them through, but nobody else.</summary>
+    /// <summary>Where saws cross the gallery, through gaps in the railing.</summary>
     private static readonly float[] saws = [-23.5f, -19.5f];
     private const float Slot = 0.5f;
 
-    /// <summary>The first one runs behind bars beside the way in, to be looked at. The other two mean it.</summary>
+    /// <summary>The first saw runs harmlessly behind bars; the other two cross the way.</summary>
     private static void BuildSaws(SceneObject room)
     {
         const float Speed = 2.5f, Rest = 1.2f, Track = 49.7f, Bars = 50.7f, Near = 65, Far = 70;

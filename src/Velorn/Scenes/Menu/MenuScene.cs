@@ -11,7 +11,7 @@ public sealed class MenuScene : Scene
         new SceneObject(world, "Utils").Add<Utils>();
         BuildView(world);
 
-        // The front-end is made once and then kept.
+        // The front-end is only created once.
         if (MenuController.GetInstance() == null)
             AddSounds(FrontEndTemplate.Build(world));
     }
@@ -37,7 +37,7 @@ public sealed class MenuScene : Scene
         var eye = new SceneObject(world, "Eye");
         eye.Add<Camera>(camera => (camera.FieldOfView, camera.FarPlane) = (46, 160));
 
-        // A buttress keeps half of the picture dark, for the words. A minute of drifting, hardly to be noticed.
+        // A buttress keeps the left side dark for the text. The camera drifts slowly.
         eye.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Drift", loops: true)
             .Move("", (0, new(-13.1f, 2, 23)), (32, new(-13.1f, 5, 22.5f)), (64, new(-13.1f, 2, 23)))
             .Turn("", (0, new(-6, -3.5f, 0)), (32, new(-3, -4, 0)), (64, new(-6, -3.5f, 0))));

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.TreeEnding;
 
-/// <summary>Other islands, each a little fainter in the morning haze than the one before it. Nobody gets there.</summary>
+/// <summary>Distant islands in the haze, out of reach.</summary>
 internal static class FarIslands
 {
     private static readonly Material far = new("Far island") { Colour = Palette.Hex("3C4A52"), HasReflections = false };

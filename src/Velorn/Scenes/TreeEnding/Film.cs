@@ -3,8 +3,8 @@ using Velorn.Scenes.Level1;
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// The last minute of the story: the first cell on a real morning. Its bed is empty, and a window stands open that was
-/// never there. It is built far below the hill, where nothing else is.
+/// The final film: the first cell in the morning, with an empty bed and an open window. It is built far below
+/// the hill, away from everything else.
 /// </summary>
 internal static class Film
 {

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.TreeEnding;
 
-/// <summary>The first floor that is not flat: a green island in a still lake, with a bare top and a pond half-way up.</summary>
+/// <summary>The ending's landscape: a green island with a pond.</summary>
 internal static class Hill
 {
     /// <summary>On a plan: the middle of the top, and that of the pond.</summary>

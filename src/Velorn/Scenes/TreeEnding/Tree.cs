@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.TreeEnding;
 
-/// <summary>What the log was a part of. It grows as soon as it is shown.</summary>
+/// <summary>The tree, which grows when it is enabled.</summary>
 internal static class Tree
 {
     private const float Growing = 9;
@@ -12,7 +12,7 @@ internal static class Tree
     {
         var tree = scene.Group("Final tree", at);
         var holder = tree.Group("Holder");
-        // What it would throw on the ground while it grows is a blot; its shade grows with it instead.
+        // No dynamic shadow while it grows; a separate one grows with it.
         holder.Fine("Wood", shape.Value.Wood, [bark]);
         holder.Fine("Shade", Shade(at), [shade]);
         var clip = new AnimationClip("Grow").Scale("Wood", (0, new(0.01f)), (0.6f, new(0.1f, 0.16f, 0.1f)), (Growing * 0.7f, Vector3.One))

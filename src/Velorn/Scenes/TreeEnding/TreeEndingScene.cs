@@ -1,18 +1,18 @@
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// The left way's end: a hill at dawn. Nothing can hurt here. Whoever plays the tune on its top sees the tree grow, and
-/// then the last minute of the story.
+/// The tree ending: a hill at dawn. Playing a tune on its top makes the tree grow, and
+/// starts the final film.
 /// </summary>
 public sealed class TreeEndingScene : Scene
 {
-    /// <summary>On a plan: where, in another room, the log was left.</summary>
+    /// <summary>Where the log was left in the previous scene.</summary>
     private static readonly Vector2 treeAt = new(-3.2f, 21.6f);
 
     public override void Build(World world)
     {
         SetAir(world);
-        // The film takes these away by their names.
+        // The film removes these by name.
         var level = new SceneObject(world, "LevelDesign");
         Hill.Build(level, new SceneObject(world, "WaterNew"));
         FarIslands.Build(level);

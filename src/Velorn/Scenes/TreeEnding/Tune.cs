@@ -3,13 +3,13 @@ using SwitchType = Velorn.Game.Devices.SequenceSwitchController.SwitchType;
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// Five stones on the bare top, each with its own note: the taller, the higher. The one in their middle still knows the tune,
-/// and each stone lights up when its turn comes, so that one can also learn it with one's eyes.
-/// On a rock by the way lies a book in which a child has drawn them in their order.
+/// The ending's puzzle: five stones, each with a note, higher for taller stones. A sixth one in the middle plays the tune,
+/// while the stones light up in the right order.
+/// A book nearby shows the same order.
 /// </summary>
 internal static class Tune
 {
-    /// <summary>From low to high, the tune, and how the stones stand: not in its order.</summary>
+    /// <summary>The notes from low to high, the tune, and the order in which the stones stand.</summary>
     private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
     /// <summary>
@@ -22,7 +22,7 @@ internal static class Tune
 
     private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
 
-    /// <summary>What comes of it is set on the one that is given back.</summary>
+    /// <summary>The result's events are set on the returned controller.</summary>
     public static SequenceSwitchController Build(SceneObject buttons)
     {
         var top = Hill.On(Hill.Top.X, Hill.Top.Y);
@@ -32,14 +32,14 @@ internal static class Tune
             var place = places[i];
             BuildStone(buttons, Hill.On(top.X + place.X, top.Z + place.Y), MathF.Atan2(place.X, place.Y) * Angles.ToDegrees + 180, note, song);
         }
-        // What was right so far stays alight.
+        // The correct stones stay lit.
         song.m_LEDIndicators = [.. Notes.Select(note => buttons.FindChild($"Stone {note}/Known")!)];
         AddShows(buttons, song);
         buttons.Hint("Stones", top - new Vector3(6, 2, 6), top + new Vector3(6, 4, 6), song.onSequenceComplete);
         return song;
     }
 
-    /// <summary>All stones together: the tune as it is hummed, and two red blinks when it was begun and then went wrong.</summary>
+    /// <summary>All stones together: replay the tune, or blink twice in red after a mistake.</summary>
     private static void AddShows(SceneObject buttons, SequenceSwitchController song)
     {
         AnimationClip tune = new("Hum"), wrong = new("Wrong");
@@ -65,7 +65,7 @@ internal static class Tune
         });
     }
 
-    /// <summary>It hums the tune to whoever touches it.</summary>
+    /// <summary>The middle stone, which plays the tune when touched.</summary>
     private static SequenceSwitchController BuildSongStone(SceneObject buttons, Vector3 at)
     {
         const float High = 0.78f;
@@ -126,7 +126,7 @@ internal static class Tune
         }
     }
 
-    /// <summary>A wrong note begins the tune anew, at once: one plays on, and it may have been the first.</summary>
+    /// <summary>A wrong note may be the first one of a new attempt.</summary>
     private static void Hear(SequenceSwitchController song, SwitchType note)
     {
         Press();

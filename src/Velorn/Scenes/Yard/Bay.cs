@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Yard;
 
 /// <summary>
-/// A device and what drives it, in a bay of the yard. Each class derived from this one is found and built by itself: a
-/// new device gets its bay in a file of its own.
+/// A device with its controls in a bay of the yard. Classes derived from this one are found automatically: a
+/// new device only needs a new file.
 /// </summary>
 public abstract class Bay
 {
@@ -11,15 +11,15 @@ public abstract class Bay
     /// <summary>How far it reaches back.</summary>
     public virtual float Length => Depth;
 
-    /// <summary>What the player can try here, in this order. One test tries them all.</summary>
+    /// <summary>What can be tried here, in order. A test tries them all.</summary>
     public List<Trial> Trials { get; } = [];
 
     /// <summary>Bays stand in the order of their names.</summary>
     public string Name => GetType().Name;
 
     /// <summary>
-    /// Builds the bay. Its origin is the middle of its front edge, it goes on along z, and x is 0 in its middle. The
-    /// walls stand already.
+    /// Builds the bay. The origin is the middle of its front edge; it extends along z. The
+    /// walls exist already.
     /// </summary>
     public abstract void Build(SceneObject bay);
 
@@ -27,9 +27,9 @@ public abstract class Bay
     protected static void Floor(SceneObject bay, float length = Depth) =>
         bay.Block("Floor", new(-Width / 2, -0.4f, 0), new(Width / 2, 0, length), Palette.Floor, 0);
 
-    /// <summary>Promises that a press of the switch changes something, and the next one changes it back.</summary>
+    /// <summary>Adds a trial: pressing the switch changes something, and pressing it again undoes that.</summary>
     protected void Try(InterrupteurController lever, Func<bool> isOn, float seconds = 2) => Trials.Add(new Trial(lever, isOn, seconds));
 }
 
-/// <param name="Seconds">The change has shown after so long.</param>
+/// <param name="Seconds">The time until the change is visible.</param>
 public sealed record Trial(InterrupteurController Switch, Func<bool> IsOn, float Seconds);

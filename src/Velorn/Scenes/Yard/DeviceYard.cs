@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Velorn.Scenes.Yard;
 
 /// <summary>
-/// All devices side by side, each in its bay with what drives it: to be walked along, looked at and tried out. The
-/// aisle runs along x before the bays.
+/// A test scene with all devices side by side, each in its bay. The
+/// aisle runs along x in front of the bays.
 /// </summary>
 public sealed class DeviceYard : Scene
 {
@@ -31,7 +31,7 @@ public sealed class DeviceYard : Scene
         Wall.Build(yard, "Front wall", new(0, -Aisle), new(length, -Aisle), 0, Bay.Height, Palette.Teal);
         Wall.Build(yard, "Left wall", new(0, -Aisle), new(0, 0), 0, Bay.Height, Palette.Teal);
         Wall.Build(yard, "Right wall", new(length, -Aisle), new(length, 0), 0, Bay.Height, Palette.Teal);
-        // Whoever falls into a pit gets out again by dying.
+        // Falling into a pit leads back through a death.
         var abyss = yard.Group("KillZones");
         Volumes.Abyss(abyss, new(-20, -12, -20), new(length + 20, -10, 30));
         for (var i = 0; i < Bays.Count; i++)

@@ -2,7 +2,7 @@ using Option = Velorn.Game.Editor.ConnectionOptions.ConnectionOption;
 
 namespace Velorn.Scenes.Editor.Kinds;
 
-/// <summary>What hurts: a beam that shines out of a surface, and an arm of light that turns on one.</summary>
+/// <summary>Laser beams and mines.</summary>
 internal static class Beams
 {
     private const float LaserDepth = 0.3f, LaserOffSurface = 0.26f * LaserDepth;

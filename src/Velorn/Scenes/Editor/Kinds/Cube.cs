@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Editor.Kinds;
 
-/// <summary>To be carried to plates. It asks for room: nothing may stand in it.</summary>
+/// <summary>A cube. It needs free space around it.</summary>
 internal static class Cube
 {
     public static readonly Placeable Kind = new("Bloc", Family.Cube, BuildToolsController.ObjectCategory.Activables, new(Cubes.Edge), Build)

@@ -2,7 +2,7 @@ using Option = Velorn.Game.Editor.ConnectionOptions.ConnectionOption;
 
 namespace Velorn.Scenes.Editor.Kinds;
 
-/// <summary>A piece of wall with a door. It opens by itself, unless told not to.</summary>
+/// <summary>A wall with a door, which opens automatically by default.</summary>
 internal static class Door
 {
     public static readonly Placeable Kind = new("Door_0.5x4x4", Family.Door, BuildToolsController.ObjectCategory.Activables, new(Walls.Thin, Walls.Height, Walls.Length), Build)

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Editor.Kinds;
 
-/// <summary>Floor for one storey and ceiling for the one below, where it gives light.</summary>
+/// <summary>A floor tile, which is also the ceiling of the floor below, with a lamp.</summary>
 internal static class GroundTile
 {
     public const float Thickness = 0.28f, Side = 4;

@@ -10,7 +10,7 @@ internal static class Plate
     public static readonly Placeable Kind = new("BlocSwitch", Family.Plate, BuildToolsController.ObjectCategory.Activables, new(Side, Thickness, Side), Build)
     {
         Tolerates = Family.Ground,
-        // One must be able to stand before it and put a cube down.
+        // Free space for standing in front of it.
         Room = new(2.8f, Thickness, 2.8f),
         Cell = new(2, 4, 2),
         Offset = new(Side / 2),

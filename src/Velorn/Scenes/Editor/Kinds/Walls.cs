@@ -5,7 +5,7 @@ internal static class Walls
 {
     public const float Height = 4, Length = 4, Thin = 0.5f;
 
-    /// <summary>Shorter than it looks: otherwise no corner could be closed.</summary>
+    /// <summary>Slightly shorter than a tile, so that corners can be closed.</summary>
     public const float FreeLength = 3.6f;
 
     /// <summary>The foot stands a little into the floor.</summary>
@@ -50,7 +50,7 @@ internal static class Walls
 
     private static readonly Dictionary<float, Mesh> shapes = [];
 
-    /// <summary>In one piece: levels have hundreds of them.</summary>
+    /// <summary>A single mesh, because levels have hundreds of them.</summary>
     private static void Mass(SceneObject wall, float thickness, Material material)
     {
         if (!shapes.TryGetValue(thickness, out var shape))
