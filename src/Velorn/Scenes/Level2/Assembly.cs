@@ -1,12 +1,12 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// How a cell is made: walls come down on chains over the waiting floor, a bed is set in, and then, one by one, the slits
-/// are cut, each to a beat of the music.
+/// The assembly of a cell behind a pane: walls come down on chains, a bed is added, and the slits
+/// are cut, in time with the music.
 /// </summary>
 internal static class Assembly
 {
-    /// <summary>Nothing comes before the chapter's title has gone from the pane.</summary>
+    /// <summary>Starts after the chapter's title has disappeared.</summary>
     private const float Begin = 4, Down = 9.1f, BedDown = 13.3f, FirstSlit = 48 * Workshop.Eighth, BetweenSlits = 3 * Workshop.Eighth;
 
     public static void Build(SceneObject room, Vector3 at, float top)
@@ -24,13 +24,13 @@ internal static class Assembly
         bed.Moving("Mattress", Shapes.BevelledBox(0.96f, 0.14f, 2.1f, 0.05f), Palette.Cloth, new(0, 0.5f, 0));
         bed.Moving("Blanket", Shapes.BevelledBox(1, 0.06f, 0.8f, 0.02f), Palette.Blanket, new(0, 0.56f, -0.6f));
 
-        // Its chain comes down with it, and goes up again alone.
+        // The chain comes down with it and goes up again without it.
         Vector3 set = new(1.5f, 0, 0.2f), away = set + new Vector3(0, top, 0);
         var hook = place.Group("Hook", away);
         Workshop.Chain(hook, new(0, top, 0), top - 0.6f);
         clip.Move(hook.Name, AnimationClip.Curves(Curve.Eased, (0, away), (Down + 0.7f, away), (BedDown, set), (BedDown + 0.8f, set), (BedDown + 4, away)));
 
-        // Behind each slit waits the light; what closes it goes away.
+        // A cover disappears from each slit, with light behind it.
         for (var i = -1; i <= 1; i++)
         {
             var time = FirstSlit + (i + 1) * BetweenSlits;

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>From the kiln's roof up into daylight, once all three cores burn: then the damper over the lift draws back.</summary>
+/// <summary>The lift up the chimney, which opens when all three cores are inserted, and the end of the chapter.</summary>
 internal static class Chimney
 {
     private const float Half = 1.9f, T = Wall.Thickness, Rise = 18, Speed = 2.3f;
@@ -32,11 +32,11 @@ internal static class Chimney
         words.Add<DialogController>(said => said.dialogToActivate = ["KilnBurns1", "KilnBurns2"]);
         sockets.onAllInserted.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
         BuildTerrace(way);
-        // On the way up, with only the sky to look at.
+        // Spoken on the way up.
         way.Says(new(-Half, Kiln.Roof + 4, -Half), new(Half, Kiln.Roof + 7, Half), "Chimney1");
     }
 
-    /// <summary>The kiln hall's, with a hole for the chimney.</summary>
+    /// <summary>The kiln hall's ceiling, with a hole for the chimney.</summary>
     private static void BuildCeiling(SceneObject room)
     {
         const float West = -15 - T, East = 15 + T, South = -T, North = 30 + T, From = Kiln.Middle - Half, To = Kiln.Middle + Half;
@@ -48,7 +48,7 @@ internal static class Chimney
         room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, To + 0.15f));
     }
 
-    /// <summary>It hangs down over the kiln, so that one sees from the door where everything here wants to go.</summary>
+    /// <summary>It hangs down over the kiln and is visible from the door.</summary>
     private static void BuildFlue(SceneObject way)
     {
         const float Low = 12.5f, Out = Half + 0.16f;
@@ -101,13 +101,13 @@ internal static class Chimney
         var room = Room.Build(way, "Terrace", new(0, Terrace, Half + T), new(8, 4, 9), look);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Shoulder", new(side * (Half + T), 0, -T), new(side * (4 + T), 4, 0), Palette.Bone, 0);
-        // One walks into the brightness.
+        // The chapter ends in bright light.
         room.Detail("Sky", Shapes.Plane(8.6f, 9.6f), Palette.Daylight, new(0, 4, 4.5f), new(180, 0, 0));
         room.Detail("Sky", Shapes.Panel(8.6f, 4.2f), Palette.Daylight, new(0, 2, 9));
         room.Barrier("End of the sky", new(-4.3f, 0, 8.7f), new(4.3f, 4, 9));
         room.Barrier("Roof of the sky", new(-4.3f, 3.9f, -0.3f), new(4.3f, 4.1f, 9));
         room.Shine(new(0, 3, 5), Palette.SkyLight, 4, 11, 2.5f);
-        // The brightness stays until the next chapter comes out of it.
+        // The next chapter begins with the same white.
         room.Checkpoint("End", new(-4, 0, 4), new(4, 3, 5.5f)).onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("EEF3F3"));
     }
 

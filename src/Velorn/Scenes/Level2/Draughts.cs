@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Three crossings over steam, each wider than the one before, with islands to rest on. Who sinks too early lands on a
-/// collar below the next island, and rises from there. What opens the door at the end lies at the bottom of an upright
-/// tube: one rises over it, and shoots while one sinks.
+/// Three flights over steam with increasing distances and islands between them. Below each island, a
+/// collar gives a second chance. The switch for the exit is at the bottom of an upright
+/// tube and must be shot from above.
 /// </summary>
 internal static class Draughts
 {
     private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Island = 6, Collar = -3.2f;
 
-    /// <summary>Where each island begins; they lie 9, 11 and 13 m apart.</summary>
+    /// <summary>The islands' near edges; the gaps are 9, 11 and 13 m wide.</summary>
     private static readonly float[] islands = [0, Island + 9, 2 * Island + 20, 3 * Island + 33];
     private static readonly float length = islands[^1] + 8;
 
@@ -44,7 +44,7 @@ internal static class Draughts
         var sill = number == 0 ? 2.2f : 4;
         var half = number is 0 or 3 ? Half : 3.2f;
         var middle = (from + to) / 2;
-        // From a dark bank one sees the pale ones ahead.
+        // Pale islands are visible from the dark bank.
         room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), number == 0 ? Palette.Floor : Palette.PaleFloor, 0.04f);
         foreach (var z in (ReadOnlySpan<float>)[from, to])
             room.Detail("Edge", Shapes.Box(2 * half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, z));
@@ -62,7 +62,7 @@ internal static class Draughts
         room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar - 0.12f, middle));
         foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4.6f, -7])
             room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, middle));
-        // Seen from above it tells where to come down.
+        // A mark for landing, visible from above.
         room.Fine("Landing mark", Forms.Ring(1.5f, 1.6f, 0.02f), [Palette.Amber], new(0, 0.003f, middle));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -72,14 +72,14 @@ internal static class Draughts
         room.Shine(new(0, 2.2f, middle), Palette.AmberLight, 1.3f, 7, 0.6f);
     }
 
-    /// <summary>From the ground one sees only its side, and a glow over its rim.</summary>
+    /// <summary>From the ground, only its side and a glow are visible.</summary>
     private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
         const float Inner = 1, Outer = 1.2f, High = 4.6f;
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
             room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
-        // Whoever comes down on its edge has something to stand on.
+        // A rim to land on.
         const float Brim = 1.28f;
         room.Solid("Brim", Forms.Ring(Outer - 0.02f, Brim, 0.12f, 48), [Palette.Plates], at + new Vector3(0, High - 0.06f, 0));
         // It can be seen from below that something glows in there.
@@ -114,7 +114,7 @@ internal static class Draughts
         {
             Lamps.Sconce(room, new(side * 1.7f, 1.9f, length), 180, 2.2f, 9);
             Lamps.Sconce(room, new(side * 1.7f, 1.9f, 0), 0, 1.4f, 7);
-            // Half in the wall: no foothold.
+            // Half in the wall, so that nobody can stand on it.
             Pipes.Run(room, 0.25f, Palette.WornBrass, new(side * Half, -3, 0), new(side * Half, -3, length));
         }
         for (var i = 0; i < 3; i++)
@@ -127,7 +127,7 @@ internal static class Draughts
             room.Hum("Ambience/Well", new(0, -5, z), 36, 0.7f, 12);
     }
 
-    /// <summary>What the draughts come from: daylight behind slow blades, over the way out. It is seen from the first step on.</summary>
+    /// <summary>A fan with daylight behind it, above the exit.</summary>
     private static void BuildFan(SceneObject room)
     {
         const float Radius = 5, High = 9.4f;
@@ -160,7 +160,7 @@ internal static class Draughts
         room.Beam(new(0, High, length - 1.2f), new(0, -2, length - 20), Palette.SkyLight, 9, 34, 60, 2);
     }
 
-    /// <summary>A pipe as broad as a path runs high along the wall. Nobody needs to go there.</summary>
+    /// <summary>A pipe along the wall that can be walked on, with a reward.</summary>
     private static void BuildPipeWalk(SceneObject room)
     {
         const float Height = 6.4f;

@@ -1,23 +1,23 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// The foot of a tall shaft, a jetpack in its middle, and daylight at its upper end. Whoever rises wakes it: ring by ring
-/// the lamps come on, each with the next note of the tune, and behind the walls somebody wakes.
+/// A tall shaft with the jetpack at its bottom and daylight at its top. During the first flight, lamps switch on ring by
+/// ring, each with a note of the tune, and lights appear behind the walls.
 /// </summary>
 internal static class FirstFlight
 {
     private const float Half = 8, Height = 30, T = Wall.Thickness;
 
-    /// <summary>Where one leaves it.</summary>
+    /// <summary>The height of the exit.</summary>
     private const float Rim = 21;
 
-    /// <summary>On a plan: the middle of the shaft that the hauled cells come out of. Half its width, and its depth.</summary>
+    /// <summary>The middle, half width and depth of the shaft for the cells on chains.</summary>
     private static readonly Vector2 haulway = new(4.85f, 1.95f);
     private const float PitHalf = 1.65f, PitDepth = 8;
 
     private static readonly string[] tune = ["D", "F", "A", "G", "E"];
 
-    /// <summary>To rest on, and to fall no further than: the middle and the height of each.</summary>
+    /// <summary>Ledges for resting, which also limit a fall: middle and height.</summary>
     private static readonly Vector3[] ledges = [new(-5.6f, 5, 2.6f), new(-5.6f, 10, 13.4f), new(5.6f, 15.5f, 13.4f)];
 
     public static Exit Build(SceneObject level, Exit from)
@@ -94,8 +94,8 @@ internal static class FirstFlight
     }
 
     /// <summary>
-    /// One of those that leave only a little of the sky to be seen. With each ring two of them fold down, until the shaft
-    /// ends in a flower of bronze.
+    /// A ring of blades below the opening. With each ring of lamps, two of them fold down, until
+    /// all are open.
     /// </summary>
     private static SceneObject BuildLeaf(SceneObject parent, int number)
     {
@@ -188,7 +188,7 @@ internal static class FirstFlight
                 if (i == 0)
                     passed.onEnter.Listen(Music.Fly);
             });
-            // Whoever has flown up finds them lit, without all their notes at once.
+            // The lamps are on already for players who start later, without sounds.
             room.LeftBehind().Listen(() =>
             {
                 note.PlaysOnEnable = false;
@@ -200,7 +200,7 @@ internal static class FirstFlight
         }
     }
 
-    /// <summary>The slits of two cells in each wall, standing out from it so far.</summary>
+    /// <summary>The windows of two cells in each wall.</summary>
     private static Mesh Windows(float depth)
     {
         var build = new MeshBuilder();
@@ -216,7 +216,7 @@ internal static class FirstFlight
         return build.Build("Windows", isMeasured: false);
     }
 
-    /// <summary>Cells on their way up, as slow as clouds: something to fly beside.</summary>
+    /// <summary>Cells that slowly move up beside the player.</summary>
     private static void BuildHauledCells(SceneObject room)
     {
         const float Scale = 0.6f, Seconds = 96;
@@ -256,7 +256,7 @@ internal static class FirstFlight
             Vector3 corner = new(PitHalf, 0, PitHalf);
             Walkways.Railing(way, Vector3.Transform(corner with { X = -PitHalf }, turn), Vector3.Transform(corner, turn));
         }
-        // Nobody gets between the chains, nor down there.
+        // Keeps players away from the chains and the depth.
         way.Barrier("Chains", new(-PitHalf, -1, -PitHalf), new(PitHalf, Height, PitHalf)).Layer = GameLayers.PlayerCollisionOnly;
     }
 }

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Half a cell shuttles over the abyss. What opens the far door hides between two walls that hang there, and shows itself
-/// only on the middle of the way, where its light falls across the track: some things can only be done while one is going.
+/// An unfinished cell moves across an abyss. The switch for the exit is hidden between two hanging walls and only
+/// visible from the middle of the way, so it must be shot during the ride.
 /// </summary>
 internal static class HangingCells
 {
@@ -10,7 +10,7 @@ internal static class HangingCells
     private const float Speed = 2.8f, Halt = 5;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
 
-    /// <summary>Seconds: enough even for who hits the target on the ride back.</summary>
+    /// <summary>Seconds that the exit stays open: enough after a hit on the way back.</summary>
     private const float OpenFor = 30;
 
     /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
@@ -30,11 +30,11 @@ internal static class HangingCells
 
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
-        // Large, as one shoots it in passing.
+        // Large, because it is shot from a moving platform.
         target.Object.LocalScale = new Vector3(1.7f);
         var clock = Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
         target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.HaltNoMore));
-        // Whoever has come across in time need not run as well.
+        // The exit stays open once the player has crossed in time.
         carriage.Get<MovingPlatformController>()!.onEveryStopMoving.Listen(() =>
         {
             if (clock.activated && carriage.LocalPosition.Z > Middle + 1)
@@ -88,7 +88,7 @@ internal static class HangingCells
         var shuttle = Platforms.Shuttle(room, new(Carriage, Carriage), Speed, Waypoint.StopHere, false, new(0, 0, From), new(0, 0, Middle), new(0, 0, From + Ride));
         shuttle.activated = false;
         var carriage = shuttle.Object;
-        // In the middle it catches its breath, and its passenger looks around.
+        // It stops briefly in the middle.
         carriage.Add<Ferry>(ferry => (ferry.apart, ferry.halt, ferry.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -113,7 +113,7 @@ internal static class HangingCells
             var (near, far) = (Middle + side * Gap, Middle + side * (Gap + Long));
             room.Block("Hanging wall", new(Plane, -2.4f, near), new(Plane + 0.2f, 5, far), Palette.Teal, 0.02f);
             room.Detail("Hanging edge", Shapes.BevelledBox(0.28f, 7.4f, 0.08f, 0.02f), Palette.Brass, new(Plane + 0.1f, 1.3f, near));
-            // Light leaks out of the gap, and gives it away.
+            // Light from the gap points to the target.
             foreach (var z in (ReadOnlySpan<float>)[near + side * 0.4f, far - side * 0.4f])
                 Workshop.Chain(room, new(Plane + 0.1f, Top, z), Top - 5);
         }

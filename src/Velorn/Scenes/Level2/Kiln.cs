@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// The large room around the cold kiln. It wants three cores and there are two to be found. The third keeps the door open
-/// through which one came: to go on, one gives up the way back.
+/// The kiln needs three cores, but only two are lying around. The third one holds the entrance open,
+/// so the player has to give up the way back.
 /// </summary>
 internal static class Kiln
 {
@@ -21,7 +21,7 @@ internal static class Kiln
         var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = Workshop.GutterDepth };
         var room = Room.Build(level, "Kiln", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Way.Hole(Side.East, Brick, 0, 3.4f, 3.3f));
         Exit.Frame(room);
-        // No core may stay behind when the way back closes.
+        // Keeps cores in the hall when the way back closes.
         Cubes.Veil(room, new(0, 0, 0.35f));
         Workshop.GutteredFloor(room, Width, Length);
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
@@ -39,7 +39,7 @@ internal static class Kiln
         room.Says(new(-6, 0, 6), new(6, 3, 7), "Kiln1", "Kiln2");
     }
 
-    /// <summary>A deep doorway in a pier as high as the hall. The core beside it holds its inner door open.</summary>
+    /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
     private static void BuildPorch(SceneObject room)
     {
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
@@ -60,7 +60,7 @@ internal static class Kiln
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
     }
 
-    /// <summary>High up, between two presses that pound on it, lies a core.</summary>
+    /// <summary>A core on a high shelf, between two presses.</summary>
     private static void BuildGirder(SceneObject room)
     {
         const float From = -Width / 2, To = -3.4f, Core = -8.6f, Apart = 2.5f;

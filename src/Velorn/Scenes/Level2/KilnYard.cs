@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>What stands about before the kiln: a track that leads to it, a trolley, and bricks that were never fired.</summary>
+/// <summary>Decorations in front of the kiln: a track, a trolley, and stacks of bricks.</summary>
 internal static class KilnYard
 {
     private const float From = 1.6f, To = 17;
@@ -35,7 +35,7 @@ internal static class KilnYard
             hall.Detail("Raw wall", wall, [Workshop.RawClay, Palette.WornBrass], new(x, high, z), new(0, yaw, 0));
     }
 
-    /// <summary>The back wall of a cell lies on it, as if somebody had gone for a cup of tea.</summary>
+    /// <summary>A trolley with a cell's wall.</summary>
     private static void BuildTrolley(SceneObject trolley)
     {
         trolley.Block("Bed", new(-0.95f, 0.34f, -1.4f), new(0.95f, 0.46f, 1.4f), Palette.Casing);

@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// A small house with a large pane. Behind it a cell like the player's own is put together, and when it is done, the door
+/// The chapter's first room: behind a pane a cell is being assembled, and afterwards the door
 /// opens by itself.
 /// </summary>
 internal static class LiftHouse
@@ -16,7 +16,7 @@ internal static class LiftHouse
     {
         var room = Room.Build(level, "Lift house", default, size, Workshop.Look with { Open = [Side.North] }, Exit.WayOut(Side.East, Door));
         room.Start(new(-0.6f, 0, 2.6f));
-        // Before the pane: whoever watches has passed it long before the door opens and the next one follows.
+        // A checkpoint before the pane, passed long before the door opens.
         var seen = room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");

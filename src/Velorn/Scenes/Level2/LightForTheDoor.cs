@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// One core, and two that want it: the lamp that makes the room a room, and the door. Whoever takes the light to the door
-/// stands in the dark for it, and sees the amber line behind the door.
+/// One core, and two sockets: the room's lamp and the door. Opening the door makes the room dark, and
+/// the amber line behind the door visible.
 /// </summary>
 internal static class LightForTheDoor
 {
@@ -29,7 +29,7 @@ internal static class LightForTheDoor
         var door = Doors.Sliding(room, new(0, 0, Length + T));
         var wanting = Cores.Socket(room, new(2.4f, 1.15f, Length), 180, door.Object);
         Cores.Line(room, wanting, new(2.17f, 1.15f, Length - 0.02f), new(1.05f, 1.15f, Length - 0.02f));
-        // What the reading lamp gives up is not lost: it shines here.
+        // A second light shows the way when the lamp is off.
         var shine = room.Shine(new(2.4f, 1.5f, Length - 0.7f), Palette.GreenLight, 1.3f, 6, 0.3f);
         shine.IsFixed = false;
         shine.Object.SetActive(false);
@@ -45,7 +45,7 @@ internal static class LightForTheDoor
         return Exit.Through(room, new(0, 0, Length));
     }
 
-    /// <summary>What she drew before she built it: a cell from above, and the shaft that everybody will fly up one day.</summary>
+    /// <summary>Drawings of the cells and of the shaft in a later room.</summary>
     private static void BuildPlans(SceneObject room)
     {
         // Lines on a plan, each from its middle and its size.

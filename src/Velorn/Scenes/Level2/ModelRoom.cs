@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Behind burnt bricks a core, and behind more of them a room that nobody needs to find: there she kept small models of
-/// every room, and the boxes they came in.
+/// A core behind a destructible wall, and behind another one an optional room with models of
+/// the chapter's rooms.
 /// </summary>
 internal static class ModelRoom
 {

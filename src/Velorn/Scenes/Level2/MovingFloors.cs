@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Two belts over a pit of fire, one that helps and one that does not. Behind them a third runs through a hatch too low
-/// for people, to a plate under glass: what cannot be carried there, the floor carries.
+/// Two belts over a pit, one in each direction. A third one leads through a hatch that is too low
+/// for people to a plate behind glass: the player must send a cube.
 /// </summary>
 internal static class MovingFloors
 {
     private const float Width = 12, Height = 7, Length = 24, T = Wall.Thickness;
     private const float PitFrom = 4, PitTo = 13.6f, Depth = 2.2f, Speed = 2;
 
-    /// <summary>Faster than anybody walks: the other belt only leads back.</summary>
+    /// <summary>Faster than walking: the other belt can't be walked against.</summary>
     private const float SpeedBack = 7.5f;
 
     // The closed chamber: its front wall, its glass side, and the belt that leads into it.
@@ -30,7 +30,7 @@ internal static class MovingFloors
         var door = Doors.Sliding(room, new(Door, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var plate = BuildChamber(room, door, Door);
-        // Whoever falls into the fire afterwards finds the door open.
+        // After a death, the door stays open.
         room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(Glass + 0.6f, 0, PitTo + 1), new(Width / 2, 2, Length - 0.4f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
@@ -71,7 +71,7 @@ internal static class MovingFloors
             room.Detail("Post", Shapes.BevelledBox(0.14f, Roof, 0.1f, 0.02f), Palette.Brass, new(Glass, Roof / 2, z));
         room.Detail("Sill", Shapes.BevelledBox(0.16f, 0.1f, Length - Front, 0.02f), Palette.Brass, new(Glass, 0.05f, (Front + Length) / 2));
 
-        // Wide where cubes are put on it, narrow where they go in.
+        // Wide for placing cubes, narrow at the hatch.
         const float Narrow = Front - 0.5f;
         Belts.Build(room, new(Lane, 0.01f, Intake), new(Lane, 0.01f, Narrow), IntakeWidth, Speed).Object.Add<GathersCubes>();
         Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed).Object.Add<GathersCubes>();
@@ -82,14 +82,14 @@ internal static class MovingFloors
         room.Detail("Lamp", Shapes.Box(2, 0.03f, 0.3f), Palette.CoolLamp, new(Lane, Roof - 0.01f, LaneTo + 0.8f));
         room.Shine(new(Lane, Roof - 0.3f, LaneTo + 0.6f), Palette.SkyLight, 1.4f, 5, 0.6f);
 
-        // Whoever crawls in finds himself outside again.
+        // Players who crawl in are teleported out.
         var outside = room.Group("Outside", new(Lane, 1, 16.4f));
         room.Trigger("No people", "Untagged", new(West, 0, Front + 0.6f), new(Glass, Roof, Length)).Add<ForceTeleport>(thrown =>
             (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, outside));
         return plate;
     }
 
-    /// <summary>Over the belt that helps, walls go the same way, from one end of the room to the other: a step with each beat.</summary>
+    /// <summary>Walls that move above the belt, one step with each beat.</summary>
     private static void BuildHaul(SceneObject room)
     {
         const float Scale = 0.62f, Under = 5.8f, Apart = Length / 6, Step = 4 * Workshop.Eighth;

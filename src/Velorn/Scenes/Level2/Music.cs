@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>The chapter has two tunes: that of the machines, and that of whoever flies over them.</summary>
+/// <summary>The chapter's two pieces of music: one for walking and one for flying.</summary>
 internal static class Music
 {
     private const float Change = 3;

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>An abyss, and a bridge that is a music box: it writes down what is played, and wants to be her tune.</summary>
+/// <summary>The room of the tune bridge: see <see cref="TuneBridge"/>.</summary>
 internal static class MusicBox
 {
     private const float Half = 9, Top = 11, Bottom = -18, T = Wall.Thickness;
@@ -35,7 +35,7 @@ internal static class MusicBox
         BuildDisc(room);
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 3, 0), new(Half, Bottom + 6, Length));
-        // Whoever jumps onto the drum must not land there: nothing leads up again.
+        // Players who fall onto the drum die, because there is no way up.
         Volumes.Abyss(room.Group("KillZones"), new(-Half, -4, Near + 0.3f), new(Half, -2.8f, Near + Gap - 0.3f));
         return Exit.Through(room, new(0, 0, Length));
     }
@@ -47,13 +47,13 @@ internal static class MusicBox
             .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
             .Add(game, nameof(BridgeMinigameController.KillMinigame));
         room.CheckpointOnce(plates.onLetDown, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
-        // Whoever has tried for long hears what she has seen meanwhile.
+        // Further dialogs as hints after many attempts.
         var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));
         plates.onPatienceLost.Add(words, nameof(DialogController.Activate));
         room.Hint("MusicBox", new(-4, 0, 0), new(4, 2, Near), plates.onLetDown);
     }
 
-    /// <summary>The drum of the box turns under the bridge, as wide as the hall: pins of brass that pluck a comb.</summary>
+    /// <summary>A large rotating drum with pins and a comb, below the bridge.</summary>
     private static void BuildDrum(SceneObject room)
     {
         const float Radius = 4.6f, Inner = 1.7f, Long = Half - 0.3f - Inner, Axis = -7.4f, At = Near + Gap / 2;
@@ -86,8 +86,8 @@ internal static class MusicBox
     }
 
     /// <summary>
-    /// Around the way out turns a disc as high as the hall, pierced with the notes of all that she ever hummed. It goes on by
-    /// a note with each second eighth, and what burns behind it shines through.
+    /// A perforated disc around the exit, in which the tune's notes are visible as holes. It turns by
+    /// one note with every second eighth.
     /// </summary>
     private static void BuildDisc(SceneObject room)
     {

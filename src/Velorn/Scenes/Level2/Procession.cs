@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Over one's head the cells go by, in all states of being built: out of one dark gate and into the other. Around the
-/// second one sees where they end.
+/// Cells in different stages of construction move through the hall above the player, into a wall of finished
+/// ones.
 /// </summary>
 internal static class Procession
 {
@@ -11,8 +11,8 @@ internal static class Procession
     /// <summary>How far the house in which they are set stands out from the far wall.</summary>
     private const float House = 3.6f;
 
-    // All slits are one thing with one light for it, taken from the hall's middle, where the platform stops. So they shine by
-    // themselves and take none.
+    // All slits share one mesh, whose light would be sampled at a single point. So they glow by
+    // themselves instead.
     private static readonly Material asleepSlit = Slit(Palette.CoolCell, Palette.Hex("7FA9B4") * 0.95f);
     private static readonly Material awakeSlit = Slit(Palette.WarmCell, Palette.WarmCell.Emission);
 

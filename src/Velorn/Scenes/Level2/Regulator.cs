@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>Wet floor under current, and a console that takes it off for whoever waits for the right moment.</summary>
+/// <summary>An electrified floor, and the timing console that switches it off.</summary>
 internal static class Regulator
 {
     private const float Width = 10, Height = 5, Length = 12, T = Wall.Thickness;
@@ -28,7 +28,7 @@ internal static class Regulator
         return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);
     }
 
-    /// <summary>A brass mouse runs out onto the water and stops there for good: no further warning is needed.</summary>
+    /// <summary>A brass mouse that runs onto the floor and stops demonstrates the danger.</summary>
     private static void BuildToy(SceneObject room)
     {
         var run = room.Group("Mouse's run");
@@ -50,7 +50,7 @@ internal static class Regulator
             start.onEnter.Add(run.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Run"));
     }
 
-    /// <summary>Two balls swing around a post while there is current. Without it they sink, and come to rest.</summary>
+    /// <summary>A centrifugal governor that turns while the floor is electrified.</summary>
     private static SceneObject BuildGovernor(SceneObject room, Vector3 at)
     {
         const float High = 3, Arm = 1.15f, Raised = 58, Sunk = 9;

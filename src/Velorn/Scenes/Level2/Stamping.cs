@@ -1,16 +1,16 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// Presses over a narrow aisle, each two eighths after the one before it. The first stands behind bars and shows what they
-/// do to bed frames. At the end a lift leads up, past an attic.
+/// Presses over a narrow aisle, staggered by a quarter of the music's bar. The first one stands behind bars as a
+/// demonstration. At the end, a lift leads up past an attic.
 /// </summary>
 internal static class Stamping
 {
     private const float Width = 3, Height = 4.2f, Length = 16, T = Wall.Thickness;
 
     /// <summary>
-    /// Down in 0.3 s, as long at rest, up in 1.2 s, and the rest above: with what each of them takes longer by the length of
-    /// a frame, that is eight eighths, so that the blows stay on the beat.
+    /// Down in 0.3 s, the same time at rest, up in 1.2 s, and the rest above. With rounding to frames,
+    /// this is exactly eight eighths, so the presses stay in time with the music.
     /// </summary>
     private const float Drop = 2.4f, Rest = 0.95f;
     private const float First = 5.6f, Pitch = 3.3f, Cage = 2.9f;
@@ -67,7 +67,7 @@ internal static class Stamping
         room.Shine(new(middle, 2.6f, Cage - 1.1f), Workshop.FurnaceLight, 2, 5, 0.4f);
     }
 
-    /// <summary>In the lee of a pillar behind the last press; one sees it only on looking back.</summary>
+    /// <summary>A reward behind the last press, visible when looking back.</summary>
     private static void BuildSecret(SceneObject room)
     {
         const float Side = Width / 2;
@@ -99,7 +99,7 @@ internal static class Stamping
         return Exit.Through(shaft, new(-Half, Rise, 0), -90);
     }
 
-    /// <summary>Whoever steps off the lift on its way up finds a quiet place over all the noise.</summary>
+    /// <summary>A quiet place, reached by leaving the lift on its way up.</summary>
     private static void BuildAttic(SceneObject room)
     {
         const float From = 9.5f, Half = Width / 2, Low = 3;

@@ -1,12 +1,12 @@
 namespace Velorn.Scenes.Level2;
 
 /// <summary>
-/// What the workshop is made of: embers under the floors that light everything from below, chains, wheels that tick on
-/// with the music, and cells in all states of being built.
+/// Common parts of the workshop's rooms: glowing embers below the floors, chains, wheels that turn in time with
+/// the music, and cells in different stages of construction.
 /// </summary>
 internal static class Workshop
 {
-    /// <summary>An eighth of the chapter's music, in seconds. Machines move on it.</summary>
+    /// <summary>The length of an eighth in the chapter's music, in seconds. Machines are synchronised with it.</summary>
     public const float Eighth = 0.35f;
 
     public static readonly Vector3 Cell = new(4.6f, 3, 5);
@@ -28,13 +28,13 @@ internal static class Workshop
 
     public static RoomLook Look => new() { Walls = Palette.DarkTeal, SideWalls = Palette.Teal, Ceiling = Palette.DarkTeal, Lining = Lining.Wainscot };
 
-    /// <summary>A bed of embers between two opposite corners of its surface. It lights what is above it, and only looks hot.</summary>
+    /// <summary>A surface of embers between two opposite corners. It emits light but does no harm.</summary>
     public static SceneObject Embers(SceneObject parent, Vector3 from, Vector3 to, float intensity = 2, float range = 9)
     {
         var size = Vector3.Abs(to - from);
         var bed = parent.Group("Embers", (from + to) / 2);
         bed.Fine("Fire", Shapes.Plane(size.X, size.Z), [embers]);
-        // Whoever falls in comes to rest on it, and does not see the world from below.
+        // A collider, so that the camera does not get below the surface.
         bed.Barrier("Crust", new(-size.X / 2, -0.4f, -size.Z / 2), new(size.X / 2, 0, size.Z / 2));
         var lamps = Math.Max(1, (int)MathF.Round(MathF.Max(size.X, size.Z) / 7));
         var along = size.X > size.Z ? new Vector3(size.X, 0, 0) : new Vector3(0, 0, size.Z);
@@ -88,7 +88,7 @@ internal static class Workshop
     /// Ribs that carry a high hall, from its depth up one wall, over the ceiling and down the other: what burns below draws
     /// them into the light.
     /// </summary>
-    /// <param name="deep">Nobody is held up by them: where one can come near, they are shallow.</param>
+    /// <param name="deep">Deep ribs have no colliders, so use them out of the player's reach.</param>
     public static void Ribs(SceneObject hall, float half, float bottom, float top, float deep, params ReadOnlySpan<float> along)
     {
         const float Wide = 0.8f, Coarse = 0.25f;
@@ -115,8 +115,8 @@ internal static class Workshop
     }
 
     /// <summary>
-    /// A cell on four chains, its open side to the south. The first is only a floor; the second has a back wall with
-    /// slits; the third has sides; the fourth is closed, and somebody lives in it.
+    /// A cell on four chains, open to the south. The first stage is only a floor; the second has a back wall with
+    /// slits; the third has sides; the fourth is closed, with a lamp inside.
     /// </summary>
     public static SceneObject HangingCell(SceneObject parent, Vector3 at, int state, float chains, float yaw = 0)
     {

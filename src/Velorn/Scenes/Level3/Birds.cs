@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>White birds: they sit in nests and on ropes, and some sail round and round a roof.</summary>
+/// <summary>White birds, sitting or circling.</summary>
 internal static class Birds
 {
     private static readonly Material feathers = new("Feathers") { Colour = Palette.Hex("E9E6DE"), Smoothness = 0.2f, IsTwoSided = true };

@@ -1,25 +1,25 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// The last picture of the chapter. What drove the sky has stopped: sun and clouds go out like a lamp, and in the dark one sees
-/// the way one came, a light for each room, and what they all stand above.
+/// The end of the chapter: after the last generator was destroyed, sun and clouds go out, and
+/// lights show the way back through all rooms.
 /// </summary>
 internal sealed class Blackout : Component
 {
-    /// <summary>Seconds: until it begins, for a look around, and for her line.</summary>
+    /// <summary>Seconds before it begins, and for the dialog.</summary>
     private const float Begins = 1.2f, Looks = 2.6f, Line = 3.4f;
 
-    /// <summary>How the light fails: on and off again, each for so long.</summary>
+    /// <summary>The flickering of the sun: the lengths of its on and off phases.</summary>
     private static readonly float[] flicker = [0.07f, 0.5f, 0.12f, 0.16f, 0.05f, 0.1f];
 
-    /// <summary>Seconds in which the view is led round, and from how many degrees on that is needed.</summary>
+    /// <summary>Seconds for turning the player's view, and the angle from which that is needed.</summary>
     private const float TurnTime = 2.4f, LooksAway = 50;
 
     private PaintedSky painted = null!;
     private ClipPlayer way = null!;
     private DialogController words = null!;
 
-    /// <summary>What can be seen only without the sky, and what went with it.</summary>
+    /// <summary>Objects that appear in the dark, and those that disappear.</summary>
     private SceneObject sight = null!, lamp = null!;
 
     /// <param name="lamp">The lighthouse's.</param>
@@ -27,7 +27,7 @@ internal sealed class Blackout : Component
     {
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
-        // It was hidden under the clouds, and rises until it can be seen from the hall. It lights the houses from below.
+        // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
         var star = Lodestar.Build(sight, high);
         star.LocalScale = new(6.5f);
@@ -49,7 +49,7 @@ internal sealed class Blackout : Component
 
     public void Begin() => StartRoutine(GoOut());
 
-    /// <summary>As it is for who comes back later.</summary>
+    /// <summary>Without the animation, for players who start later.</summary>
     public void BeginInstant()
     {
         SetSky(false);
@@ -78,8 +78,8 @@ internal sealed class Blackout : Component
     }
 
     /// <summary>
-    /// Whoever shot the last machine stands before a wall that has gone black, and all that there is to see is behind him. He
-    /// can look around meanwhile.
+    /// The player is facing the wall where the last generator was, so his view is turned around. He
+    /// can look around during that.
     /// </summary>
     private IEnumerator<Wait> LeadView()
     {

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A house without a door. Through its window one sees a cold hearth with daylight in it, and a pad beside that. The only way
-/// in is down the chimney, past three jets of fire: whoever lets himself fall is through before they burn again.
+/// A house that can only be entered through its chimney, past three flame jets. Falling is
+/// fast enough to pass them between two bursts.
 /// </summary>
 internal static class Chimneys
 {

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// The hall at the lighthouse's foot, with the three machines that drive the sky. The wind turns sails around the first;
-/// the second hides in a side room behind glass and beams; the third one hears, but nobody sees it.
+/// The hall with three generators that power the sky. The first is behind rotating sails,
+/// the second in a side room, and the third behind a painted wall.
 /// </summary>
 internal sealed class Dynamos
 {
@@ -137,8 +137,8 @@ internal sealed class Dynamos
     }
 
     /// <summary>
-    /// It hangs in a bowl, so that one must rise to see it. Four sails go round it in the wind: people pass through them,
-    /// shots do not.
+    /// It hangs in a bowl and can only be seen from above. Rotating sails block shots but not
+    /// people.
     /// </summary>
     private Rotate BuildSails(Vector3 at)
     {
@@ -182,7 +182,7 @@ internal sealed class Dynamos
         return Generators.Build(niche, new(0, Foot, 1.9f), 180);
     }
 
-    /// <summary>The cable that feeds it ends in the air, as if somebody had forgotten to paint the rest.</summary>
+    /// <summary>Its cable seems to end in the air, which points to the painted wall.</summary>
     private void BuildBalcony()
     {
         const float From = Long + T, Deep = 4.4f, Wide = 6;

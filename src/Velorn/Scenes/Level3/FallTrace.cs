@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// What is left of a cube that fell beside its funnel: an empty outline where it went down. Whoever sees it before the
-/// funnel was too early, behind it too late.
+/// Shows where a cube has missed its funnel, as an outline, so that the player can correct
+/// his timing.
 /// </summary>
 internal sealed class FallTrace : Component
 {

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// Where the whole chapter leads to: a tower that every roof looks at. From afar it is little more than its outline and its
-/// light, so it is made of few pieces that neither carry light of their own nor throw shadows.
+/// The lighthouse, the chapter's destination. It is only seen from afar, so it consists of few parts without baked
+/// light or shadows.
 /// </summary>
 internal static class Lighthouse
 {

@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A glass house over the clouds. Behind its panes a road of light carries a cube past a funnel, for ever. Only who takes
-/// its road away brings it where it is wanted; then the walls on this side draw in, and a faster road carries people.
+/// A glass house with bridges of light. One carries a cube past a funnel again and again: switching it off at the
+/// right moment drops the cube into it. Afterwards, a faster one carries the player.
 /// </summary>
 internal static class Lightways
 {
     private const float Half = 7, High = 6, Near = 8, Far = 40, Length = 47, T = Wall.Thickness;
 
     /// <summary>
-    /// The middle of each lane, and how fast its road runs. Things ride on the left: whoever aims has the taser before his
+    /// The middle of each bridge, and their speeds.
     /// right side.
     /// </summary>
     private const float CubeLane = -3.6f, Lane = 3.55f, Slow = 2.5f, Fast = 6;
@@ -128,7 +128,7 @@ internal static class Lightways
         room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
     }
 
-    /// <summary>Too steep to walk on: nobody gets past by way of the roof.</summary>
+    /// <summary>Too steep to walk on, so that nobody gets past over the roof.</summary>
     private static void BuildGables(SceneObject room)
     {
         const float Ridge = High + 9.4f;
@@ -159,7 +159,7 @@ internal static class Lightways
         void Both(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => panes.Polygon(a, b, c, d).Polygon(d, c, b, a);
     }
 
-    /// <summary>Where the road ends, the cube is taken up, and let fall again where it begins.</summary>
+    /// <summary>At the end of its bridge, the cube is lifted and dropped again at the beginning.</summary>
     private static void BuildReturn(SceneObject room)
     {
         const float Drop = 4.9f;

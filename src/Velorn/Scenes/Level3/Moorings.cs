@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>A boat that somebody tied to the harbour. It lies on the clouds as if they were water.</summary>
+/// <summary>A moored boat that seems to float on the clouds.</summary>
 internal static class Moorings
 {
     private const float Long = 4.6f, Wide = 1.7f, Deep = 0.75f;

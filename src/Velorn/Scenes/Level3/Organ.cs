@@ -3,8 +3,8 @@ using static Velorn.Game.Devices.SequenceSwitchController.SwitchType;
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A quiet court with five pipes, each on its own step. Its walls hide the skyline: whoever rises over them sees eight masts
-/// in five heights, and can play them.
+/// The organ puzzle: five pipes in a court. The order is shown by the heights of eight masts, which are only visible when
+/// flying above the walls.
 /// </summary>
 internal static class Organ
 {
@@ -62,7 +62,7 @@ internal static class Organ
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
 
         room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
-        // Played again, it would take its road back.
+        // The bridge of light stays, even if the puzzle is solved again.
         room.LeftBehind().Listen(() => console.isPlaceHolder = true);
         room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
     }

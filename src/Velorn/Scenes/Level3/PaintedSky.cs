@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A sky that ends after a few metres: paint on a round wall, and clouds one can stand on. In its middle, where a cable points
-/// to, the wall is only bricks.
+/// A painted sky on a round wall. In its middle, where a cable points to,
+/// the wall consists of bricks and can be destroyed.
 /// </summary>
 internal sealed class PaintedSky
 {

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>What the wind plays with: masts with their flags, ropes from roof to roof, and the wind itself.</summary>
+/// <summary>Masts with flags, ropes, and wind.</summary>
 internal static class Rigging
 {
     public static readonly Material Sailcloth = new("Sailcloth") { Colour = Palette.Hex("D98A34"), Smoothness = 0.1f, IsTwoSided = true };
@@ -50,7 +50,7 @@ internal static class Rigging
     }
 
     /// <summary>
-    /// Air that carries whoever flies through it, between two opposite corners. One sees it by what it takes along.
+    /// A volume of wind between two opposite corners, made visible by particles.
     /// </summary>
     public static Wind Wind(SceneObject parent, Vector3 from, Vector3 to, Vector3 speed)
     {

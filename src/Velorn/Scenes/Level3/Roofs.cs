@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// Five hops from roof to roof, for the joy of it: down, up, into the warm air over a vent and onto the highest roof, and
-/// from there with the wind in one's back as far as one has never flown.
+/// The chapter's first flights: five jumps from roof to roof, with warm air and wind that extend the
+/// range.
 /// </summary>
 internal static class Roofs
 {
@@ -55,7 +55,7 @@ internal static class Roofs
         Rigging.Pennants(room, new(5, 6.8f, 7), new(6.4f, 7.3f, 28.6f), 0.9f);
         Rigging.Pennants(room, new(6.4f, 7.3f, 28.6f), new(8.4f, 9.8f, 49.8f), 0.9f);
         Rigging.Pennants(room, new(8.4f, 9.8f, 49.8f), new(15, 13.7f, 76.5f), 1);
-        // It blows from roof to roof and bears one up, hardest where the way is longest.
+        // Wind in the direction of flight, stronger over longer distances.
         Rigging.Wind(room, new(-4, 0, 8.5f), new(15, 9, 16), new(1.6f, 2.4f, 2.6f));
         Rigging.Wind(room, new(0, 0, 31), new(14, 9, 39), new(-1, 3, 3));
         Rigging.Wind(room, new(14, 1, 79), new(32, 17, 97), new(0.8f, 2, 5.8f));

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>What people leave on roofs.</summary>
+/// <summary>Decorations for roofs.</summary>
 internal static class Rooftops
 {
     private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("3E6470"), Smoothness = 0.95f };

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Beside the dynamos' hall, behind a pane: two curtains of beams that come and go, and around the corner the second machine.</summary>
+/// <summary>The side room with the second generator, behind two curtains of periodic laser beams.</summary>
 internal static class SideRoom
 {
     public const float DoorWidth = 4.6f, DoorHeight = 3.4f;

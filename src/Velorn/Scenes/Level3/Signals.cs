@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// Three islands too far apart to fly, with pads between them, and a tablet that says a word. At the harbour one learns to
-/// write and to be read; the gate wants another word than the harbour knows.
+/// Three islands, connected by teleporters, and a tablet. At the harbour the player learns to write and read
+/// a key; the gate requires another one.
 /// </summary>
 internal static class Signals
 {

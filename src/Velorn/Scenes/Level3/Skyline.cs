@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// What the chapter is made of: a sea of cloud, and the tops of houses that stand out of it. Places are the middle of the
-/// roof one stands on.
+/// Common parts of the chapter: the sea of clouds, and houses that stand in it. Places are the middle of the
+/// roof.
 /// </summary>
 internal static class Skyline
 {
@@ -33,7 +33,7 @@ internal static class Skyline
 
     public static void SetAir(World world) => Sky.Build(world, middle).Skyline(middle, from: 420, to: 800, count: 90);
 
-    /// <summary>Whoever sinks into the cloud comes back to where he last stood safely.</summary>
+    /// <summary>Falling into the clouds leads back to the last safe place.</summary>
     public static void BuildSea(SceneObject level)
     {
         Volumes.Abyss(level.Group("KillZones"), new(-200, Cloud - 6, -100), new(200, Cloud - 2.5f, 760));

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Below the lighthouse's hall a train has waited all the time. The floor opens above it once there is no sky any more.</summary>
+/// <summary>The train below the hall. The floor above it opens after the blackout.</summary>
 internal static class Station
 {
     public const float StairHalf = 1.6f, HoleFrom = 2.4f, HoleTo = 9.4f;

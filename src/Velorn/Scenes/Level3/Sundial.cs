@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A hall around a sundial. In its far wall are three horns, each with an eye at its bottom that opens a shutter in the roof
-/// for a while. All three can be seen into from one place only: where the sun looks from, on the pointer's tip.
+/// A hall with a sundial. Three horns in the far wall have switches at their bottom, each of which opens a shutter for
+/// a while. All three can only be shot from the tip of the sundial's pointer.
 /// </summary>
 internal static class Sundial
 {
@@ -79,7 +79,7 @@ internal static class Sundial
                 shutters[i].Open();
             }
         });
-        // Whoever sees all three lit has done it, however little time the first one had left.
+        // Once all three are lit, the puzzle is solved for good.
         foreach (var clock in clocks)
         {
             clock.onStartTimer.Listen(() =>
@@ -100,7 +100,7 @@ internal static class Sundial
         }
         Tasers.Clip(room, new(-2.6f, 0, 1.6f));
         Tasers.Clip(room, new(2.6f, 0, 1.6f));
-        // Whoever misses from up there need not come down.
+        // Ammunition on the pointer.
         Tasers.Clip(room, dish + new Vector3(0, 0, 0.45f - DishRadius));
         BuildLens(room);
         return room.ToWorld(new(0, 0, Length + T));

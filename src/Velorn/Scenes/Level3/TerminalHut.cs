@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Beside the organ somebody lived who liked to listen. The hut opens to the beginning of a tune that one has heard before.</summary>
+/// <summary>An optional hut with a terminal, which requires the beginning of the tune.</summary>
 internal static class TerminalHut
 {
     /// <summary>How far along the court's wall its door is.</summary>

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// A long gallery without a floor. Three wheels of light turn upright across it. Each has burnt a round trace into its
-/// square frame, and in the corners, where it never gets to, birds have built their nests.
+/// A gallery without a floor, with three rotating wheels of laser beams. They sweep a circle, but the passage
+/// is square, so its corners are safe.
 /// </summary>
 internal static class Vanes
 {
@@ -53,7 +53,7 @@ internal static class Vanes
         for (var i = 1; i < wheels.Length; i++)
             passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
         room.Says(new(-Half, 0, -2.4f), new(Half, 4, -1), "Vanes1");
-        // Who has passed the second wheel was not just lucky.
+        // A hint, no longer offered after the second wheel.
         room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (passed[1].onSave, "Vanes2"));
         room.HelpPage(Roofs.Help + "vanes", new(-Half, 0, -1), new(Half, 4, 2));
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
@@ -118,7 +118,7 @@ internal static class Vanes
         }
     }
 
-    /// <summary>The first wheel only burns: whoever flies into it knows the others.</summary>
+    /// <summary>The first wheel only damages; the others kill.</summary>
     private static void Soften(SceneObject arm)
     {
         var zone = arm.FindChild("KillZone")!;

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// What the torch sets going in the aviary: a black joke, or the crows' farewell and the long way up, past a lit window for
-/// each room that lies behind.
+/// The aviary's two cinematics: freeing the crows lifts the pan with the player, who is either hit by the lid or,
+/// with the log as a weight, rises slowly past the windows.
 /// </summary>
 internal sealed class Ascent
 {
@@ -54,7 +54,7 @@ internal sealed class Ascent
         balance.Cell.objectsToActivate = [.. balance.Cell.objectsToActivate, shot.Object];
     }
 
-    /// <summary>Who opens the cage with nothing on the pan but himself meets the lid. He was shown.</summary>
+    /// <summary>Opening the cage without the log on the pan is deadly. The toy in the entrance shows that.</summary>
     private void BuildJoke()
     {
         var middle = balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Under the roof, where everything is kept that nobody needs. Light comes through the rim of a hatch that will not open, and
-/// ends on a sheet; under that lies what opens it.
+/// The attic. Light from a locked hatch falls on a sheet, under which lies the blowtorch that
+/// opens it.
 /// </summary>
 internal static class Attic
 {
@@ -15,7 +15,7 @@ internal static class Attic
 
     /// <param name="lift">The middle of the lift's plate up here.</param>
     /// <param name="below">Where one is after the fall.</param>
-    /// <param name="night">What was to be seen on the way up.</param>
+    /// <param name="night">The view from the lift, which is removed here.</param>
     public static void Build(SceneObject level, Vector3 lift, SceneObject below, SceneObject night)
     {
         var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A round shaft as high as a house, and at its bottom the pan of a huge balance with a cage of crows on it. Whoever opens
-/// the cage makes the pan leap; whoever first puts something down there rises gently, past all that was.
+/// A tall round shaft with a large balance and a cage of crows on its pan. Opening the cage makes the
+/// pan shoot up, unless the log was put on it before.
 /// </summary>
 internal sealed class Aviary
 {
@@ -42,7 +42,7 @@ internal sealed class Aviary
         return Exit.Through(room, new(0, Top, 2 * Radius));
     }
 
-    /// <summary>Who comes back from the lid hears why, and the next time what was missing.</summary>
+    /// <summary>After the deadly attempt, a dialog explains the reason, and the next time the solution.</summary>
     private static void ExplainDeath(SceneObject room, CheckpointController checkpoint)
     {
         var words = room.Group("Why one died").Add<DialogController>(said => (said.canBeRepeated, said.delay) = (true, 4.5f));

@@ -1,14 +1,14 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// The pan of the great balance: a cage of crows stands on it, and a plate for something as heavy as they are. A log hangs
-/// beside it, in a small cell that somebody has to cut open.
+/// The large balance: its pan with the cage of crows and a plate for the log, which is locked in a small cell
+/// nearby.
 /// </summary>
 internal sealed class Balance
 {
     public const float PanRadius = 2.9f;
 
-    /// <summary>Clips of the whole: with its lock torn open, it leaps; with the log on it, it rises.</summary>
+    /// <summary>Clips: without the log the pan shoots up, with it the pan rises slowly.</summary>
     public const string Leap = "Activate", Rise = "Rise";
 
     private const float Thick = 0.16f, CageRadius = 1.05f, CageHeight = 2.3f, RopeLength = 34;

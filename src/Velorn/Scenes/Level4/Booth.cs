@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>Three tin ducks swim to and fro behind a counter. Who hits each of them once wins what turns under the glass.</summary>
+/// <summary>A shooting gallery with three moving ducks. Hitting each of them wins a reward.</summary>
 internal static class Booth
 {
     private const float Deep = 4, Half = 3.5f, High = 3.2f, Counter = 1.05f;

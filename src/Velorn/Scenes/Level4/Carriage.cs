@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A railway carriage with its lamps on. Its origin is the middle of its southern end, on the floor; it goes north. At that
-/// end stands the pad that one comes in by, further on lies a plate.
+/// A railway carriage. Its origin is the middle of its southern end, on the floor; it extends to the north. The
+/// entrance is at that end, a pressure plate further on.
 /// </summary>
 internal sealed class Carriage
 {

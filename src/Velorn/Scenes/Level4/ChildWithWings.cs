@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>The picture of the stained window. It is painted beside the main thread, so it stands on nothing but itself.</summary>
+/// <summary>The picture in the stained window, as a function of the position. Painted on another thread.</summary>
 internal static class ChildWithWings
 {
     /// <summary>In metres from the middle of the window. Lead runs where one piece of glass ends.</summary>

@@ -1,11 +1,11 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// All the cells there are: towers of them on both sides of a deep valley, seen at dusk. Behind the slits somebody is at
-/// home, until the lights go out, one after the other; and they can come back, row by row, to the horizon.
+/// The view of a city of cells at dusk. Its windows can go dark one after the other, and
+/// light up again row by row.
 /// <para>
-/// One looks along its z axis from its near end. It is only to be seen: nobody can go there, and nothing in it keeps any
-/// light. Switched off, it costs nothing.
+/// It extends along its z axis. It is only a backdrop without baked
+/// light, and costs nothing while it is inactive.
 /// </para>
 /// </summary>
 internal static class City

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// It rises along the city behind a pane as high as its shaft: past dark windows up to the power house, and past lit ones when
-/// one has been there. One comes in from the south below, and leaves to the north above.
+/// The lift beside the city, to the power house and away from it. Entered from the south below,
+/// left to the north above.
 /// </summary>
 internal static class CityLift
 {

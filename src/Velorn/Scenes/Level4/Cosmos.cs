@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// What the planetarium's window leads out to: nothing but stars, four planets on their lines of light, and a floor that
-/// grows where one walks. The outermost planet carries one of its moons on top, where only somebody sees it who flies.
+/// The space behind the planetarium's window: stars, four planets, and a floor that
+/// extends itself. One moon is only visible when flying.
 /// </summary>
 internal sealed class Cosmos
 {
@@ -93,7 +93,7 @@ internal sealed class Cosmos
         planet.Moving("Ball", Shapes.Sphere(size, 32), grounds[number]);
         Roamers.Glides(planet, speed, way[1..]).tolerance = MathF.Min(2, away * 0.2f);
 
-        // The last one lies in a hollow on top, as in a nest.
+        // The hidden moon, on top of the outermost planet.
         var hidden = number == planets.Length - 1 ? 1 : 0;
         if (hidden > 0)
         {
@@ -133,7 +133,7 @@ internal sealed class Cosmos
     public void ShowHome(SceneObject player) =>
         Space.Window(frame, default, new(Planetarium.WindowWidth, Planetarium.WindowHeight), homeEye, player);
 
-    /// <summary>Who steps beside the floor is back in the room. Who flies too far is fetched.</summary>
+    /// <summary>Leaving the floor leads back to the room, and so does flying too far.</summary>
     private SceneObject BuildBorder()
     {
         const float Wide = 160;

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A merry-go-round in a dark tent. Its horses run round in a lane between bars, and the way in leads through that lane: who
-/// follows them is in good company. In the middle one pulls the brake, and rises through the tent's top.
+/// A carousel in a tent. Its horses move in a circular lane that the player must follow to get to the
+/// middle, where a lever stops it and the lift starts.
 /// </summary>
 internal static class Fair
 {
@@ -51,7 +51,7 @@ internal static class Fair
         }
     }
 
-    /// <summary>Out between the bars: nobody is run down twice.</summary>
+    /// <summary>After a hit, the player is moved out of the lane.</summary>
     private static void ThrowOut(SceneObject room, Controls player)
     {
         const float Outside = Lane + LaneHalf + 0.8f;

@@ -1,8 +1,7 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// The hatch is cut open, and one falls, slowly, past everything that has ever been lost: lamps, chairs, a clock. Far below
-/// there is a green light.
+/// The cinematic after the hatch was cut open: a long fall past floating furniture.
 /// </summary>
 internal static class Fall
 {

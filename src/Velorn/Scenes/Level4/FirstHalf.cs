@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>From the waiting room to the mirrors: what one has learnt is of use once more, and one finds what opens everything.</summary>
+/// <summary>The first half of the chapter, from the waiting room to the mirrors.</summary>
 internal static class FirstHalf
 {
     /// <summary>How high the attic lies over the fair.</summary>
@@ -13,7 +13,7 @@ internal static class FirstHalf
         var arrival = level.Group("Arrival", new(60, PlayerTemplate.Height / 2 + 0.05f, 0));
         Train.Build(level, way, arrival);
         var night = Fair.Build(level, arrival, Above);
-        // Checkpoints stand in the order of play, so the hall is built after the attic that one falls from.
+        // Checkpoints must be created in the order of play, so the hall is built after the attic.
         var below = level.Group("Below the hatch");
         Attic.Build(level, arrival.Position with { Y = Above } + new Vector3(0, 0, Fair.Middle), below, night);
         HallOfMirrors.Build(level, end, below);

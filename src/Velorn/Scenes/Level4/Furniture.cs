@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Furniture as large as a child saw it. The places are the middle of what stands on the floor; the front looks along the
+/// Oversized furniture. Places are the middle of its foot; its front faces along the
 /// z axis.
 /// </summary>
 internal static class Furniture

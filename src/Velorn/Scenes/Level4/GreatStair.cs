@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A long stair that one has to walk now, and at its end a door as large as a house with two hand-prints on it, too far apart
-/// for one child.
+/// A long stair without the jetpack, and a large door with two hand prints that are too far apart
+/// for one person.
 /// </summary>
 internal static class GreatStair
 {
@@ -87,7 +87,7 @@ internal static class GreatStair
             plate.Fine("Rim", Forms.Ring(0.235f, 0.26f, 0.03f, 40), [Palette.WornBrass], new(0, 0, -0.02f), new(90, 0, 0));
             plate.Fine("Print", Hand(MathF.Sign(x)), [print], new(0, 0, -0.034f));
         }
-        // The desk between them stands in for whoever is missing.
+        // The console between them replaces the second person.
         room.Shine(new(0, Rise + 2, Length - 1.4f), Palette.CyanLight, 0.6f, 5, 0.5f);
     }
 

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Two halls with a light that has to be led. In the first it must go away to arrive: once round the whole room. In the second
-/// a mirror is missing, and there is nobody else to stand in for it. Places are given as on a plan, from the south-west corner.
+/// Two halls in which a beam of light must be led with mirrors. In the second one a mirror is missing, and the player must
+/// carry one. Places are given on the plan, from the south-west corner.
 /// </summary>
 internal static class HallOfMirrors
 {
@@ -113,7 +113,7 @@ internal static class HallOfMirrors
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 
-    /// <summary>Whoever puts it down sees it fall over, and may think that he did it wrong.</summary>
+    /// <summary>The mirror falls over when it is put down, which must not look like a mistake: a dialog explains that it must be held.</summary>
     private static void SayWhyItFalls(SceneObject room, BlocScript mirror, EventList solved)
     {
         var words = room.Group("It falls over").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit, said.delay) = (["MirrorFalls1"], true, 0.8f));
@@ -133,7 +133,7 @@ internal static class HallOfMirrors
         room.Detail("Niche edge", Shapes.BevelledBox(NicheEast - NicheWest, 0.07f, 0.07f, 0.015f), Palette.Brass, Up(At((NicheWest + NicheEast) / 2, NicheFront), Head));
     }
 
-    /// <summary>A ring in the floor like those that the other mirrors stand on, with nothing on it; and somebody's footprints.</summary>
+    /// <summary>A mark on the floor shows where to stand with the mirror.</summary>
     private static void AddEmptyPlace(SceneObject room, Vector3 at)
     {
         room.Detail("Empty ring", Forms.Ring(0.34f, 0.42f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.006f, 0));

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Chapter 4: through rooms out of a childhood, as large as a child saw them. From the fair, which one reaches by train, the way leads
-/// up under the roof and down again among mirrors; behind those stands the aviary, and the second half begins.
+/// Chapter 4: oversized rooms from a childhood. By train to the fair, up
+/// to the attic, down to the mirrors, and through the aviary to the second half.
 /// </summary>
 public sealed class Level4Scene : Scene
 {

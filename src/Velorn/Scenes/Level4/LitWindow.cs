@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Behind a pane in the aviary's wall stands a room that one has come through, as small as it is by now. One winds past them
+/// Windows in the aviary's wall, each with a small model of one of the chapter's rooms, seen
 /// on the way up.
 /// </summary>
 internal static class LitWindow

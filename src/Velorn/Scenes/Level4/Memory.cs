@@ -1,12 +1,12 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// What the remembered rooms are made of: dusk violet over teal, doors and furniture 1.3 times too large, and one warm
-/// lamp in each of them.
+/// Common parts of the chapter's rooms: dark violet and teal materials, oversized doors, and one warm
+/// lamp in each room.
 /// </summary>
 internal static class Memory
 {
-    /// <summary>How much larger everything is than it was.</summary>
+    /// <summary>The scale of doors and furniture.</summary>
     public const float Scale = 1.3f;
 
     public const float DoorWidth = 2.2f, DoorHeight = 3.3f;

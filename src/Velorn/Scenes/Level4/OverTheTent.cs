@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// On the way from the fair up to the attic one looks out into the night: below lies the tent, lit from within, and before one
-/// the city, where they go to sleep. It is there as long as somebody can see it.
+/// The view from the lift between fair and attic: the lit tent below, and
+/// the city, whose lights go out.
 /// </summary>
 internal static class OverTheTent
 {

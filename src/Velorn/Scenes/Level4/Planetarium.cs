@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A dome with painted stars, and a keypad under a small brass map of four arcs. Behind the west wall waits the real thing:
-/// the code is written in it, and not all of it can be read from the ground.
+/// A planetarium with a keypad below a map of four orbits. The code is found in the space behind
+/// its window, partly only by flying.
 /// </summary>
 internal sealed class Planetarium
 {
@@ -155,7 +155,7 @@ internal sealed class Planetarium
         var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).IsEasyToMeet();
         lever.usableOnce = true;
         lever.objectsToDestroy = [shutter];
-        // There is nothing to type before there is something to read.
+        // Disabled until the window was opened.
         keypad.SetActive(false);
         lever.m_onActivate.Add(keypad, nameof(SceneObject.SetActive), true);
         lever.m_onActivate.Listen(() => round.Room.World.First<LevelManager>()?.SetBlackSkybox());

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A cold generator over the city of cells, whose last light goes out. What brings it back is on the player's own back.
-/// Then he pulls the main lever himself, and it gets light to the horizon.
+/// The generator for the city, whose lights go out. Its repair uses the player's jetpack, and
+/// a lever brings the lights back.
 /// </summary>
 internal static class PowerHouse
 {

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// The train comes out of its tunnel, and there lie all the cells that there are. One sees them from its window first, and
-/// then the train among them, small and lit, while one window after the other goes dark.
+/// The cinematic of the train ride, first from inside, then
+/// from above.
 /// </summary>
 internal static class Ride
 {

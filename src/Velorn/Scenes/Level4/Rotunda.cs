@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A round room of twelve equal walls. The first looks south from the north side, the others follow clockwise; one comes in
-/// through the seventh.
+/// A round room with twelve walls. The first one is in the north, the others follow clockwise; the entrance is
+/// in the seventh.
 /// </summary>
 internal sealed record Rotunda(SceneObject Room, float Radius)
 {

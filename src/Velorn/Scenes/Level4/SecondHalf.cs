@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>From the aviary into the white: here everything is given away, one thing after the other.</summary>
+/// <summary>The second half of the chapter, from the aviary to the white room.</summary>
 internal sealed class SecondHalf
 {
     private readonly Planetarium planetarium;
@@ -18,7 +18,7 @@ internal sealed class SecondHalf
         waking.onFinishedPlaying.Add(city, nameof(SceneObject.SetActive), false);
     }
 
-    /// <summary>What needs somebody who looks and falls.</summary>
+    /// <summary>Creates the events that need the player's components.</summary>
     public void Meet(Controls player)
     {
         planetarium.OpenWindow(player);

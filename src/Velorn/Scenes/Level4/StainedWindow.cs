@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>A child with wings, in coloured glass. Light that rests on it wakes it, and it stays awake: then its colours lie on the floor.</summary>
+/// <summary>A stained window, which is a receiver for light. Once lit, it projects its colours on the floor.</summary>
 internal sealed class StainedWindow
 {
     private const float Sill = 0.55f, Height = 2.3f;

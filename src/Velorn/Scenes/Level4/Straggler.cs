@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>The cube that a leaving train would forget on the platform: it flies after its carriage, through the glass, and is luggage again.</summary>
+/// <summary>A cube that was left on the platform and the player needs later: it flies after the train into the carriage.</summary>
 internal sealed class Straggler
 {
     private const float RiseTime = 0.5f, FlightTime = 0.9f;

@@ -1,9 +1,9 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// The room as a tin toy, beside the way in: birds in a cage and a child stand on a pan that hangs from a stone. The cage opens,
-/// the birds hop off, down comes the stone, and the child knocks his head. Again and again. It is the only warning there is.
-/// Beside it lies a little log, which belongs onto the pan.
+/// A toy at the aviary's entrance that demonstrates the danger: a cage opens, the birds leave,
+/// and the figure on the pan is thrown against the lid.
+/// A small log beside it hints at the solution.
 /// </summary>
 internal static class ToyBalance
 {

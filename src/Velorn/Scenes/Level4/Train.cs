@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// A platform, and behind glass a lit carriage with two cubes for luggage. It leaves when a plate on either side is down: with
-/// whoever put down the last one inside it, or without him.
+/// A platform with a train behind glass. It leaves when the plates on the platform and in the carriage are down:
+/// with the player if he has put down the last weight inside, otherwise without him.
 /// </summary>
 internal static class Train
 {
@@ -13,7 +13,7 @@ internal static class Train
 
     private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -T, TunnelTo = 96;
 
-    /// <summary>While the ride begins, the player is in a carriage that stands still, where everything else passes by.</summary>
+    /// <summary>During the ride, the player is in a second, fixed carriage, whose surroundings move.</summary>
     private static readonly Vector3 still = new(-60, 0, 0);
 
     /// <param name="arrival">Where the ride ends: a place to stand, looking along its z axis.</param>

@@ -1,8 +1,7 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Where one waited for the train, once, with one's feet in the air. The benches are as high as they were then: one has to fly up
-/// to sit down.
+/// The waiting room, with benches so high that the jetpack is needed.
 /// </summary>
 internal static class WaitingRoom
 {

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Two rows of beds, and the last one is yours. The chart at its foot tells everything but one number, and that opens the
-/// duct in the end wall. It does not carry for long.
+/// A ward with two rows of beds. The chart at the player's bed lacks one number, which is the code for the
+/// duct in the end wall.
 /// </summary>
 internal static class Ward
 {
@@ -82,7 +82,7 @@ internal static class Ward
         var age = Write("Years", 75, -46, 46);
         age.Object.Add<PlayerAgeLabel>(years => years.label = age);
 
-        // Whoever has guessed twice in vain is helped by the same hand that once wrote it down.
+        // After two wrong codes, the missing number is written on the chart.
         var born = Write("Birth", 75, -134, 46);
         born.Colour = Palette.Hex("A3562F");
         var failures = 0;

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// White in white, without a corner, and in it a bed. Whoever walks to it hears a bell behind him: there a door stands now,
-/// with amber under it.
+/// A white room without visible edges, with a bed. Walking towards it makes a door appear
+/// behind the player.
 /// </summary>
 internal sealed class White
 {

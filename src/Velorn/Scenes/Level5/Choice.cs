@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// Behind the curtain stand two doors. The left one is small, of old boards, with daylight in its cracks; the right one is
-/// tall and leads to a bright museum.
+/// Two doors behind the curtain. The left one is small and wooden and leads to the tree ending; the right one is
+/// tall and leads to the loop ending.
 /// </summary>
 internal sealed class Choice
 {
@@ -33,7 +33,7 @@ internal sealed class Choice
         room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
         string[] lines = ["TwoDoors1", "TwoDoors2"];
         room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
-        // Who has chosen needs no more words about it.
+        // Cancels the dialogs about the choice.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
             .Add<TriggerScript>().onEnter.Silences(lines);
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
@@ -57,7 +57,7 @@ internal sealed class Choice
             flat.LocalAngles += new Vector3(7, 0, 0);
             flat.Block("Frame", new(-1.1f, 0, -0.04f), new(1.1f, 3.1f, 0.04f), Natural.Wood, 0.015f);
             flat.Detail("Sky", Shapes.Box(2, 2.9f, 0.01f), Palette.DarkTeal, new(0, 1.55f, -0.045f));
-            // One shows the lodestar, the other a hill and a tree.
+            // One picture shows the lodestar, the other a hill with a tree.
             if (side > 0)
             {
                 flat.Detail("Star", Forms.Disc(0.55f, 0.004f, 40), Palette.SoftAmber, new(0, 1.9f, -0.052f), new(-90, 0, 0));

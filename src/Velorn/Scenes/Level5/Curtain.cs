@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>Heavy cloth across the stage, and the cinematic in which it opens and both desks wake.</summary>
+/// <summary>The stage's curtain, and the cinematic in which it opens and both desks are enabled.</summary>
 internal sealed class Curtain
 {
     private const float OpenFrom = 1.2f, OpenFor = 4.2f;
@@ -31,7 +31,7 @@ internal sealed class Curtain
             .Call(OpenFrom + 3, nameof(OpenCurtainKineController.SetPandoraPupitreUsable)))
             .At(OpenFrom, curtain);
         Desks = Opening.Object.Add<OpenCurtainKineController>();
-        // It puts itself away when the level starts, which only those do that are there.
+        // Its component must exist before the level starts, although it then hides itself.
         Opening.Object.SetActive(true);
     }
 
@@ -39,7 +39,7 @@ internal sealed class Curtain
 
     public OpenCurtainKineController Desks { get; }
 
-    /// <summary>It hangs open for those who come back here.</summary>
+    /// <summary>Open for players who start later.</summary>
     public void IsOpenFrom(CheckpointController checkpoint) => checkpoint.onSpawn.Add(cloth, nameof(PlayAnimation.ActivateInstant));
 
     /// <summary>From the wall towards the middle, with folds that show from both sides.</summary>

@@ -1,12 +1,12 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>Wooden tiles that turn over under the player's feet and are grass on the other side.</summary>
+/// <summary>Wooden tiles that flip over when stepped on, with grass on the other side.</summary>
 internal static class GrassFloor
 {
     public const int Rows = 12, Columns = 7;
     public const float Size = 1.5f;
 
-    /// <summary>So many lie straight ahead with a strip of carpet on them: enough to bring the log.</summary>
+    /// <summary>The number of tiles with carpet, straight ahead, which trigger the log's appearance.</summary>
     private const int Carpet = 8;
 
     private const float Thick = 0.05f, Deep = 0.9f;
@@ -15,7 +15,7 @@ internal static class GrassFloor
     private static readonly Mesh carpeted = Tile(4, true);
     private static readonly Material[] stuff = [Natural.Planks, Natural.DarkWood, Palette.Moss, Natural.Grass, Natural.Velvet];
 
-    /// <summary>Seen for a moment where a tile turns. No light gets down there, and black would look like a hole in the world.</summary>
+    /// <summary>Visible for a moment below a flipping tile. Not black, which would look like a hole.</summary>
     private static readonly Material earth = new("Earth") { Shading = Shading.Unlit, Colour = Palette.Hex("4E4A2A"), Texture = Palette.Moss.Texture };
 
     private static readonly AudioClip turning = AudioClip.Load("Sounds/Steps/GrassLanding2.ogg");
@@ -56,7 +56,7 @@ internal static class GrassFloor
     /// <summary>Boards above, earth with grass below.</summary>
     private static Mesh Tile(int seed, bool hasCarpet)
     {
-        // A hair larger than its place: through a gap one would see the dark below as a flickering line.
+        // Slightly oversized, to avoid visible gaps.
         const float Half = Size / 2 + 0.001f, Face = Thick / 2;
         Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half);
         var build = new MeshBuilder().Rectangle(new(-Half, Face, Half), right, down);

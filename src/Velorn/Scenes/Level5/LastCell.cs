@@ -3,8 +3,8 @@ using Velorn.Scenes.Level1;
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// The room where everything began, with one stroke more on its wall. Beside the bed lies the shadow of a box. Whoever
-/// puts the box there faints, and wakes in the first chapter.
+/// The end of the loop: a copy of the first cell. When the player puts the box on the marked place,
+/// he faints and chapter 1 begins again.
 /// </summary>
 internal static class LastCell
 {
@@ -36,7 +36,7 @@ internal static class LastCell
         return end;
     }
 
-    /// <summary>The knees give way, then there is only the ceiling, and then not even that.</summary>
+    /// <summary>The player falls, and the picture turns black.</summary>
     private static KineScript Faint(SceneObject room, SceneObject shots, BlocScript box)
     {
         Vector3 Place(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));

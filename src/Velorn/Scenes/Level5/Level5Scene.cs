@@ -15,7 +15,7 @@ namespace Velorn.Scenes.Level5;
 /// </summary>
 public sealed class Level5Scene : Scene
 {
-    /// <summary>The height of all floors. The story's desks and its flower stand on it.</summary>
+    /// <summary>The height of all floors. The game expects the desks and the flower there.</summary>
     private const float Floor = -1.6f;
 
     public override void Build(World world)
@@ -33,7 +33,7 @@ public sealed class Level5Scene : Scene
         stage.Log.objectsToActivateWithDesk = [choice.Left.Object];
         stage.Box.objectsToActivateWithDesk = [choice.Right.Object];
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
-        // Whoever comes back there has done all this.
+        // Restores what was done before that checkpoint.
         choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
 
         var behind = at + new Vector3(0, 0, Stage.Length + Choice.Length + Wall.Thickness);

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>The right way: a museum, the machine behind it, and the cell that both lead to.</summary>
+/// <summary>The way to the loop ending: a museum, which transforms into a corridor, and a copy of the first cell.</summary>
 internal sealed class Loop
 {
     /// <summary>One comes in so far from the museum's closed end.</summary>
@@ -16,15 +16,15 @@ internal sealed class Loop
         machine.Object.TakesPlaceOf(museum.Hall, museum.Lights, museum.EndWall);
         Box = museum.Box;
         var cell = LastCell.Build(way, new(LoopCorridor.End, 0, 0), Box, shots);
-        // Lost in the machine, it comes back where the floor stays.
+        // If the box is lost in the corridor, it respawns on firm ground.
         Box.m_overrideRespawnPoint = way.Group("Where the box comes back", new(LoopCorridor.End - 1.4f, 0.4f, -1.5f));
-        // The box would feel watched from rooms away.
+        // Disabled until the player is in the museum; otherwise it would react from far away.
         Box.Object.SetActive(false);
         var entrance = way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
         foreach (var coming in (ReadOnlySpan<EventList>)[entrance.onSave, entrance.onSpawn])
             coming.Add(Box.Object, nameof(SceneObject.SetActive), true);
 
-        // Whoever steps into the cell hears the first chapter's music. It also calms the box.
+        // Entering the cell starts chapter 1's music and stops the box's reactions.
         AtTheCell = cell.Trigger("At the cell", "Trigger", new(0.3f, 0, -1), new(1, 2.4f, 1)).Add<TriggerScript>();
         var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.3f, 1, 1.7f));
         recording.Object.SetActive(false);
@@ -44,7 +44,7 @@ internal sealed class Loop
             Box.Object.LocalPosition = new Vector3(Museum.Length / 2 + 2, 0.4f, 0);
             Box.Object.SetActive(true);
             change.TransformAtOnce();
-            // The floor gives him time to take it.
+            // The floor starts to fall only after the pickup.
             Box.onFirstPickup.Add(falls, nameof(SceneObject.SetActive), true);
         });
         (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));

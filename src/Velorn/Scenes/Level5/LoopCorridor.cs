@@ -1,14 +1,14 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// What the museum was the front of: a dark way without a bend, whose floor falls tile by tile. At its end a door stands
-/// open as long as the box is carried. It shares the museum's axes and its place.
+/// The corridor that replaces the museum: its floor falls tile by tile, and the door at its end stays
+/// open while the box is carried. It has the museum's position and axes.
 /// </summary>
 internal sealed class LoopCorridor
 {
     private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
 
-    /// <summary>The gaps lie behind the museum's last wall, where nobody stands when the corridor changes.</summary>
+    /// <summary>The tiles begin behind the museum's end wall, where the player can't be at the change.</summary>
     private const float Gap = 2, Tile = 4, Porch = 4.5f;
 
     private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
@@ -18,7 +18,7 @@ internal sealed class LoopCorridor
 
     private readonly SceneObject corridor;
 
-    /// <param name="door">Where one came in. It is shut for good.</param>
+    /// <param name="door">The entrance, which is now closed.</param>
     public LoopCorridor(SceneObject way, float door)
     {
         corridor = way.Group("Machine");
@@ -55,8 +55,8 @@ internal sealed class LoopCorridor
     public PorteScript Door { get; }
 
     /// <summary>
-    /// Whoever looks round in the dark sees at once where to run: the door stands in a bright frame, and where the floor
-    /// begins to fall it is red.
+    /// The exit has a bright frame, and the place where the floor starts to fall is red, to show at once where
+    /// to run.
     /// </summary>
     private void ShowTheWay()
     {

@@ -1,15 +1,15 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// A long bright hall with what the player has used on his way behind glass. At its end stands a box that flees from being
-/// looked at. Its axes are the hall's: x along it, from its closed end on, z across it.
+/// A bright hall with showcases. At its end stands the Pandora box, which flees from the
+/// player. Its axes: x along the hall, from its closed end, and z across it.
 /// </summary>
 internal sealed class Museum
 {
     public const float Length = 52, Width = 5;
     private const float Height = 4.6f, Half = Width / 2;
 
-    /// <summary>Nobody gets nearer to the far wall than that, so that the box always has somewhere to go.</summary>
+    /// <summary>The player can't get closer to the end wall, which leaves room for the box to flee.</summary>
     private const float Rope = Length - 8;
 
     private const float FirstBox = 24;
@@ -38,7 +38,7 @@ internal sealed class Museum
         EndWall.Block("Wall", new(0, 0, -Half), new(0.2f, Height, Half), Palette.Bone, 0);
         Picture(EndWall, new(-0.01f, 2.1f, 0), -90, 7);
         Lights = BuildLights(way);
-        // What one sees as one comes in.
+        // Opposite the entrance.
         Picture(hall, new(door, 2.1f, Half - 0.01f), 180, 9);
         Signs.RoomName(hall, new(door + 2, 1.6f, Half), 180, "Sign_Museum");
         BuildRope();
@@ -66,7 +66,7 @@ internal sealed class Museum
         return lights;
     }
 
-    /// <summary>Holds people back and lets the box through.</summary>
+    /// <summary>Stops people but not the box.</summary>
     private void BuildRope()
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -79,7 +79,7 @@ internal sealed class Museum
         hall.Barrier("No further", new(Rope - 0.1f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
     }
 
-    /// <summary>In the order in which he came upon them, on this side and that. Opposite each hangs a picture.</summary>
+    /// <summary>In the order in which the player found these things.</summary>
     private void BuildThings()
     {
         var bed = Case(0, 2.5f, 0.3f);
@@ -134,7 +134,7 @@ internal sealed class Museum
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.Brass], new(edge * width / 2, glass / 2, face * Depth / 2));
         }
-        // One passes here backwards: the corners turn aside instead of catching.
+        // Angled corners, because the player walks backwards here.
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
         {
             var guide = place.Group("Guide", new(end * (width + Depth) / 2, -foot, 0), -45 * side * end);

@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// A stage whose boards turn to grass. Two marks wait on it, one for a log and one for a box; what is laid there becomes a
-/// desk. Then there is nothing left to do but to stand still and look down: a flower grows, and opens the curtain.
+/// A stage with flipping floor tiles, and places for the log and the box, which turn into
+/// desks. Afterwards, a flower grows where the player looks and opens the curtain.
 /// </summary>
 internal sealed class Stage
 {
@@ -11,7 +11,7 @@ internal sealed class Stage
     /// <summary>The grass begins here, and behind it lie the marks.</summary>
     private const float Front = 1.5f, Marks = 21.6f, Aside = 3.2f;
 
-    /// <summary>What is brought by a cinematic appears there.</summary>
+    /// <summary>Things brought by cinematics appear here.</summary>
     private static readonly Vector3 middle = new(0, 0, 20.9f);
 
     private readonly SceneObject room;
@@ -40,7 +40,7 @@ internal sealed class Stage
         BuildMark("Box mark", Aside, new(0.6f, 0.012f, 0.6f)).requiresPandora = true;
     }
 
-    /// <summary>What the desks set going is set on these.</summary>
+    /// <summary>The desks' events are set on these.</summary>
     public LogController Log { get; }
 
     public PandoraBoxController Box { get; }
@@ -52,7 +52,7 @@ internal sealed class Stage
     private void BuildFloor()
     {
         const float Half = Width / 2, Side = GrassFloor.Columns * GrassFloor.Size / 2, End = Front + GrassFloor.Rows * GrassFloor.Size;
-        // One ground for all of it: the flower asks for it by its name.
+        // The flower needs a single collider of this name as its ground.
         room.Barrier("AllowFlower", new(-Half, -0.3f, -Wall.Thickness), new(Half, 0, Length));
         foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)
         [
@@ -104,7 +104,7 @@ internal sealed class Stage
 
     private ObjectDropArea BuildMark(string name, float x, Vector3 shape)
     {
-        // Wider than it looks: whoever means it shall not have to measure.
+        // Larger than it looks, to be easy to hit.
         const float Reach = 1.25f;
         var place = room.Trigger(name, "Untagged", new(x - Reach, 0, Marks - Reach), new(x + Reach, 1, Marks + Reach));
         var mark = place.Group("Mark", new(0, -0.496f, 0));

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>Behind the small door: a few steps towards the daylight, and out.</summary>
+/// <summary>The short way behind the small door, which leads to the tree ending.</summary>
 internal static class WayOut
 {
     private const float Length = 7, Width = 2, Height = 2.5f;

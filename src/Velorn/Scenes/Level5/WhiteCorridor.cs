@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>Out of the white: boards come through the floor, one by one, until one hears one's steps again.</summary>
+/// <summary>The chapter's white entrance, which gradually turns into the stage's wooden floor.</summary>
 internal static class WhiteCorridor
 {
     public const float Length = 20;
@@ -19,7 +19,7 @@ internal static class WhiteCorridor
         room.Floor(FootStepController.FloorType.SNOW, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, 9));
     }
 
-    /// <summary>The one he came through. It is shut, and white again.</summary>
+    /// <summary>The door behind the player, which is closed.</summary>
     private static void BuildDoor(SceneObject room)
     {
         // On all this white, a shadow at its foot would look like dirt.
