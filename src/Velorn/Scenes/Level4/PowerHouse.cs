@@ -18,7 +18,8 @@ internal static class PowerHouse
         Memory.Frame(room, isLit: false);
         var city = BuildWindow(room);
         (seen = city.Object).SetActive(false);
-        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2));
+        // Into the room: behind it is a lift.
+        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
 
         var lights = BuildLight(room);
         // Before the window: who pulls it sees what he does.
