@@ -59,18 +59,5 @@ public sealed partial class MenuController
     }
 
     /// <summary>Cancels the change to the next chapter, back to where the player was before the end.</summary>
-    public void CancelAnyNextLevelLoading()
-    {
-        if (Controls.Instance is not { } player)
-            return;
-        player.CancelCalls(nameof(player.NextLevel));
-        if (!Controls.isLoadingNextChapter)
-            return;
-        Controls.isLoadingNextChapter = false;
-        // Other levels have changed nothing in the story's progress.
-        if (!player.IsInStory)
-            return;
-        GameProgress.Checkpoint.Value = player.lastCheckpointBeforeReachEndTrigger;
-        GameProgress.Level.Value = player.currentLevelBeforeReachEndTrigger;
-    }
+    public void CancelAnyNextLevelLoading() => Controls.Instance?.levelEnd.CallOff();
 }

@@ -36,11 +36,11 @@ internal static class Results
         services.CheckPerfectWorldAchievement();
     }
 
-    public static void UnlockEnding(string ending, bool wasOtherSeen, bool wasAssisted)
+    public static void UnlockEnding(string ending, bool wasOtherSeen)
     {
         var services = AchievementsController.Instance;
         services.Unlock(ending);
-        if (!wasAssisted)
+        if (!GameProgress.WasAssisted.Value)
             services.Unlock("noAssist");
         if (wasOtherSeen)
             services.Unlock("BothEndings");

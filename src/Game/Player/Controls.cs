@@ -33,8 +33,8 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
-    public Controls() => (developerMode, aimAssist, containment, soulEffects, firstLesson) =
-        (new(this), new(this), new(this), new(this), new(this));
+    public Controls() => (developerMode, aimAssist, containment, soulEffects, firstLesson, levelEnd) =
+        (new(this), new(this), new(this), new(this), new(this), new(this));
 
     protected override void OnCreate()
     {

@@ -6,10 +6,6 @@ public sealed partial class Controls
     /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
-    /// <summary>What was saved before an "End" was reached, for when that change of chapter is called off.</summary>
-    public string lastCheckpointBeforeReachEndTrigger = "";
-    public int currentLevelBeforeReachEndTrigger = 1;
-
     /// <summary>The respawn input is accepted.</summary>
     public bool canRequestToRespawn;
     internal bool m_requestedToRespawn;
@@ -41,7 +37,7 @@ public sealed partial class Controls
         {
             if (IsInStory)
                 SaveProgress();
-            FinishChapter();
+            levelEnd.Reach();
             return;
         }
         lastCheckPoint = _objectCollided?.FindChild("Spawn");
@@ -149,7 +145,7 @@ public sealed partial class Controls
             GameProgress.OldChapter1.Forget();
     }
 
-    private void LoadLevel(int level)
+    internal void LoadLevel(int level)
     {
         var scene = GameScenes.OfLevel(level);
         if (FrontEnd is { } frontEnd)

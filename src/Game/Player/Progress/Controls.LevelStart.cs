@@ -6,8 +6,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    /// <summary>A change of chapter is under way.</summary>
-    public static bool isLoadingNextChapter;
     public static bool isFinishingChapter;
 
     /// <summary>The trigger gates: volumes answer only once the player stands where the save puts him.</summary>
@@ -24,7 +22,7 @@ public sealed partial class Controls
 
     private void StartLevel()
     {
-        isLoadingNextChapter = isFinishingChapter = false;
+        LevelEnd.IsUnderWay = isFinishingChapter = false;
         PlayTimes.MayResume = true;
         RememberLaserMaterial();
         developerMode.End();

@@ -50,8 +50,6 @@ public sealed partial class Controls
     /// <summary>The screen is clear at once.</summary>
     public static void CancelAllFades() => DeleteWidgetFade();
 
-    internal void Chapter4RealFadeOut() => guiController?.StartScreenFadeOut();
-
     private static SceneObject AddBlackOverlay(SceneObject panel) => panel.World.Build(() =>
     {
         var black = new SceneObject(BlackName, panel);

@@ -1,0 +1,160 @@
+namespace Velorn.Game.Levels;
+
+/// <summary>The way out of a finished level: what it brings, her last words, and what is loaded next.</summary>
+internal sealed class LevelEnd(Controls player)
+{
+    /// <summary>Seconds in the dark before the next level, without last words and with them.</summary>
+    private const float Dark = 3, DarkWithWords = 8;
+
+    /// <summary>Where the story stood, for when the change is called off.</summary>
+    private (int Level, string Checkpoint) before = (1, Journey.StartCheckpoint);
+
+    private Routine? farewell;
+
+    /// <summary>A change of level is under way.</summary>
+    public static bool IsUnderWay { get; set; }
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private static MenuController? FrontEnd => MenuController.GetInstance();
+
+    private Level Level => player.Journey.Level;
+
+    /// <summary>What the story goes on with.</summary>
+    private Level? Next => player.World.Scenes.After(Level);
+
+    private bool WasDeveloperModeUsed => MenuController.DebugMode || DeveloperMode.WasUsed || player.debug || FrontEnd is { m_debug: true };
+
+    /// <summary>The player has come through its "End".</summary>
+    public void Reach()
+    {
+        if (DeveloperMode.IsGhost)
+            player.ForceGodMode(false);
+        Report();
+        PlayTimes.Stop();
+        player.DisableAllDebugFeatures();
+        if (Level.LastWords.Length > 0)
+        {
+            Controls.StartWidgetFadeOut(1.2f, false);
+            player.pauseButtonAllowed = false;
+            player.ShowPauseButton(false);
+        }
+        else
+        {
+            player.guiController?.StartScreenFadeOut();
+        }
+        Unlock();
+        Hud.ShowJumpHelp(false, false);
+        Leave();
+        if (Next is { } next)
+            (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = (next.Number, Journey.StartCheckpoint);
+        player.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
+        VelornSave.RequestToSave(true, false);
+    }
+
+    /// <summary>Its times for the leaderboards.</summary>
+    public void Report()
+    {
+        var services = AchievementsController.Instance;
+        services.uploadEntireGameLBAfterSuccess = false;
+        services.entireGameValueWhenLeaderboardUploadCalled = 0;
+        if (Level.Reward != null)
+            services.Unlock(Level.Reward);
+        if (Level.Chapter == 0)
+            return;
+        // Its deaths, too, count for the chapter.
+        player.currentLevel = Level.Chapter;
+        Results.ReportChapter(Level, PlayTimes.InChapter(Level), WasDeveloperModeUsed);
+        if (Level.EndsGame && FrontEnd is { m_inChapterMode: false })
+            PlayTimes.Game = Results.ReportGame(PlayTimes.Game, WasDeveloperModeUsed);
+    }
+
+    public void Unlock()
+    {
+        var deaths = Controls.GetChapterDeaths();
+        player.World.Analytics.Send("Level Completed",
+            ("Level", player.World.Scenes.Active.Name),
+            ("Current Level Deaths", deaths),
+            ("Level Seconds", GameProgress.SecondsIn(player.currentLevel - 1).Value),
+            ("Total Deaths", GameProgress.Deaths.Value));
+        Results.Unlock(Level, deaths);
+    }
+
+    private void Leave()
+    {
+        if (player.demo)
+            return;
+        if (player.beta)
+        {
+            player.ShowTutorialNow("ThankYouBeta");
+            GameProgress.HasJetPack.Value = true;
+            player.CallLater(nameof(Controls.FinishedBetaLoadMenu), 3);
+            return;
+        }
+        player.StopFlyingAndJumping();
+        IsUnderWay = true;
+        Hud.PrepareForNextLevel();
+        before = (player.currentLevel, GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint));
+        // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
+        if (Next is not { } next)
+        {
+            player.CallLater(nameof(Controls.FinishedGameLoadMenu), Dark);
+            return;
+        }
+        var speaks = Level.LastWords.Length > 0;
+        player.CallLater(nameof(Controls.NextLevel), speaks ? DarkWithWords : Dark);
+        farewell = player.StartRoutine(speaks ? SpeakLastWords() : Announce(next));
+    }
+
+    private IEnumerator<Wait> SpeakLastWords()
+    {
+        yield return Wait.Seconds(1.8f);
+        player.PlayDialog(Level.LastWords, 0, true, false);
+        yield return Wait.Seconds(6);
+        player.guiController?.StartScreenFadeOut();
+    }
+
+    /// <summary>As soon as it is dark: nobody shall wonder whether something is still to come.</summary>
+    private IEnumerator<Wait> Announce(Level next)
+    {
+        yield return Wait.Seconds(1);
+        if (FrontEnd is not { } frontEnd)
+            yield break;
+        frontEnd.Announce(next.Scene);
+        // The page comes up behind the dark.
+        if (frontEnd.m_loadingPage.IsShowing)
+            player.guiController?.CallLater(nameof(GUIController.RevealPage), LoadingPage.ShowTime);
+    }
+
+    public void LoadNext()
+    {
+        Controls.ForgetVisit();
+        var next = GameProgress.Level.Value;
+        if (MenuController.DebugMode)
+            Log.Info($"Loading Level {next} at Checkpoint {player.Journey.Checkpoint}");
+        player.ClearCurrentLBStats();
+        if (FrontEnd != null)
+        {
+            player.TurnSFXDownToZero();
+            player.StopFlyingAndJumping();
+            player.CancelAnyDodge();
+            player.CancelAnySprintRequests();
+            player.CancelAnyZeroGMovements();
+            IsUnderWay = true;
+        }
+        player.LoadLevel(next);
+    }
+
+    /// <summary>The player stays where he was before he reached the end.</summary>
+    public void CallOff()
+    {
+        player.CancelCalls(nameof(Controls.NextLevel));
+        player.StopRoutine(farewell);
+        if (!IsUnderWay)
+            return;
+        IsUnderWay = false;
+        // The end of another level has changed nothing of the story.
+        if (Level.IsStory)
+            (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = before;
+    }
+}
