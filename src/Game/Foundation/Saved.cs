@@ -1,15 +1,15 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>One typed value in the save, with its key and default.</summary>
-public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func<T, string> write)
+public sealed class Saved<T>(string key, T defaultValue, Func<string, T> read, Func<T, string> write)
 {
     public string Key => key;
 
-    public T Untouched => untouched;
+    public T Default => defaultValue;
 
     public T Value
     {
-        get => ValueOr(untouched);
+        get => ValueOr(defaultValue);
         set => VelornSave.SaveKey(key, write(value), true);
     }
 
@@ -20,10 +20,10 @@ public sealed class Saved<T>(string key, T untouched, Func<string, T> read, Func
     public T ValueOr(T other) => IsSet ? read(VelornSave.GetString(key, "", true)) : other;
 
     /// <summary>Writes the default into the save if there is no value yet.</summary>
-    public void Keep()
+    public void SaveDefault()
     {
         if (!IsSet)
-            Value = untouched;
+            Value = defaultValue;
     }
 
     public void Forget() => VelornSave.DeleteKey(key);
@@ -44,22 +44,22 @@ public sealed class SavedPoint(string key)
 /// <summary>Factories for the kinds of values. Numbers are clamped to their range.</summary>
 public static class Saved
 {
-    public static Saved<bool> Switch(string key, bool untouched = false) => new(key, untouched, ValueText.ToBool, ValueText.Of);
+    public static Saved<bool> Switch(string key, bool defaultValue = false) => new(key, defaultValue, ValueText.ToBool, ValueText.Of);
 
     /// <summary>Stored as "Yes" or "No", as the oldest keys are. Anything else counts as the default.</summary>
-    public static Saved<bool> YesNo(string key, bool untouched = false) =>
-        new(key, untouched, text => untouched ? text != "No" : text == "Yes", value => value ? "Yes" : "No");
+    public static Saved<bool> YesNo(string key, bool defaultValue = false) =>
+        new(key, defaultValue, text => defaultValue ? text != "No" : text == "Yes", value => value ? "Yes" : "No");
 
-    public static Saved<int> Count(string key, int untouched = 0) => new(key, untouched, ValueText.ToInt, ValueText.Of);
+    public static Saved<int> Count(string key, int defaultValue = 0) => new(key, defaultValue, ValueText.ToInt, ValueText.Of);
 
     /// <summary>One of several steps, counted from 0.</summary>
-    public static Saved<int> Step(string key, int untouched, int count) =>
-        new(key, untouched, text => Math.Clamp(ValueText.ToInt(text), 0, count - 1), ValueText.Of);
+    public static Saved<int> Step(string key, int defaultValue, int count) =>
+        new(key, defaultValue, text => Math.Clamp(ValueText.ToInt(text), 0, count - 1), ValueText.Of);
 
-    public static Saved<float> Number(string key, float untouched = 0, float from = float.MinValue, float to = float.MaxValue) =>
-        new(key, untouched, text => Math.Clamp(ValueText.ToFloat(text), from, to), value => ValueText.Of(Math.Clamp(value, from, to)));
+    public static Saved<float> Number(string key, float defaultValue = 0, float from = float.MinValue, float to = float.MaxValue) =>
+        new(key, defaultValue, text => Math.Clamp(ValueText.ToFloat(text), from, to), value => ValueText.Of(Math.Clamp(value, from, to)));
 
-    public static Saved<string> Text(string key, string untouched = "") => new(key, untouched, text => text, value => value);
+    public static Saved<string> Text(string key, string defaultValue = "") => new(key, defaultValue, text => text, value => value);
 
     /// <summary>Adds one and returns the new number.</summary>
     public static int CountUp(this Saved<int> count) => count.Value += 1;

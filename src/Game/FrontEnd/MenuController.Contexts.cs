@@ -19,7 +19,7 @@ public sealed partial class MenuController
     private UIContext nextContext;
 
     /// <summary>No page is open, or the last one is closing.</summary>
-    public bool LeavesPlayerAlone => !showingWallpaper
+    public bool HasNoOpenPage => !showingWallpaper
         && (m_uiContext is UIContext.NONE or UIContext.LOADING || m_switchingContext && nextContext == UIContext.NONE);
 
     /// <summary>Where "back" leads by default.</summary>

@@ -57,7 +57,7 @@ public sealed partial class MenuController
             return;
         }
         onUsingController?.Invoke();
-        if (World.Current.Interface.Hovered == null && m_instance is { m_switchingContext: false, LeavesPlayerAlone: false } menu
+        if (World.Current.Interface.Hovered == null && m_instance is { m_switchingContext: false, HasNoOpenPage: false } menu
             && menu.Exists())
             menu.SelectDefaultButtonOnSwitch();
     }

@@ -76,7 +76,7 @@ public sealed partial class MenuController
     /// <summary>The first key after the mouse only highlights a button and does not press it.</summary>
     private void WakeNavigation(PlayerActions actions)
     {
-        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || LeavesPlayerAlone && awaitsKeys == null)
+        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || HasNoOpenPage && awaitsKeys == null)
             return;
         if (actions.UINavigate.Value == Vector2.Zero && actions.DirectionalMove.Value == Vector2.Zero
             && !actions.TabLeft.WasPressed && !actions.TabRight.WasPressed && !actions.Submit.WasReleased)

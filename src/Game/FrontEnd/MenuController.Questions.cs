@@ -131,7 +131,7 @@ public sealed partial class MenuController
     }
 
     /// <summary>A notice, as the player may want to look for the copy that was kept.</summary>
-    public void TellOfLostPlace()
+    public void NotifyLostPlace()
     {
         noticeInMenu = () => Ask(new Question("LostPlace_Title", "LostPlace_Content") { Buttons = [Command.OK] });
         ReturnToMainMenu();

@@ -40,7 +40,7 @@ public sealed partial class MenuController
     {
         foreach (var volume in Volumes)
         {
-            volume.Slider.Keep();
+            volume.Slider.SaveDefault();
             World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
         }
     }

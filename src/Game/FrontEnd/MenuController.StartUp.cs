@@ -41,9 +41,9 @@ public sealed partial class MenuController
     {
         HotChapterLoad = false;
         Initialize();
-        GameProgress.MostAmmo.Keep();
-        GameSettings.SensitivityX.Keep();
-        GameSettings.SensitivityY.Keep();
+        GameProgress.MostAmmo.SaveDefault();
+        GameSettings.SensitivityX.SaveDefault();
+        GameSettings.SensitivityY.SaveDefault();
         InGameUIManager.Instance.Init();
         m_inChapterMode = GameProgress.IsSingleChapter.Value;
         UpdateTaserControlTypeFromSave();
@@ -60,7 +60,7 @@ public sealed partial class MenuController
     private void Initialize()
     {
         GameProgress.LastVersion.Value = VersionLabel.Version;
-        GameSettings.ShowInterface.Keep();
+        GameSettings.ShowInterface.SaveDefault();
         DebugMode = m_debug;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;

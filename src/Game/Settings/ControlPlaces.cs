@@ -40,8 +40,8 @@ public static class ControlPlaces
     public readonly record struct Place(Vector2 Middle, float Size);
 
     /// <param name="Middle">From the lower left corner; negative values count from the right edge.</param>
-    /// <param name="Untouched">The default sides in the save's format.</param>
-    private sealed record Home(Vector2 Middle, float Size, Sides Untouched);
+    /// <param name="Default">The default sides in the save's format.</param>
+    private sealed record Home(Vector2 Middle, float Size, Sides Default);
 
     /// <summary>The size of the HUD page in the current window.</summary>
     public static Vector2 PageSize
@@ -66,11 +66,11 @@ public static class ControlPlaces
 
     public static Place Of(ControlType type)
     {
-        var (home, page, sides) = (homes[type], PageSize, Read(type) ?? homes[type].Untouched);
-        var moved = new Vector2(sides.Left - home.Untouched.Left + sides.Right - home.Untouched.Right,
-            sides.Top - home.Untouched.Top + sides.Bottom - home.Untouched.Bottom) / 2;
-        var grown = MathF.Min(sides.Right - sides.Left - (home.Untouched.Right - home.Untouched.Left),
-            sides.Top - sides.Bottom - (home.Untouched.Top - home.Untouched.Bottom));
+        var (home, page, sides) = (homes[type], PageSize, Read(type) ?? homes[type].Default);
+        var moved = new Vector2(sides.Left - home.Default.Left + sides.Right - home.Default.Right,
+            sides.Top - home.Default.Top + sides.Bottom - home.Default.Bottom) / 2;
+        var grown = MathF.Min(sides.Right - sides.Left - (home.Default.Right - home.Default.Left),
+            sides.Top - sides.Bottom - (home.Default.Top - home.Default.Bottom));
         return Mirrored(Fit(new Place(MiddleOf(home, page) + moved, home.Size + grown), page), page);
     }
 
@@ -80,8 +80,8 @@ public static class ControlPlaces
         place = Mirrored(Fit(place, page), page);
         var moved = place.Middle - MiddleOf(home, page);
         var grown = (place.Size - home.Size) / 2;
-        Write(type, new Sides(Round(home.Untouched.Top + moved.Y + grown), Round(home.Untouched.Bottom + moved.Y - grown),
-            Round(home.Untouched.Left + moved.X - grown), Round(home.Untouched.Right + moved.X + grown)));
+        Write(type, new Sides(Round(home.Default.Top + moved.Y + grown), Round(home.Default.Bottom + moved.Y - grown),
+            Round(home.Default.Left + moved.X - grown), Round(home.Default.Right + moved.X + grown)));
         Version++;
     }
 
@@ -89,7 +89,7 @@ public static class ControlPlaces
     public static void Reset()
     {
         foreach (var (type, home) in homes)
-            Write(type, home.Untouched);
+            Write(type, home.Default);
         walkSide.Forget();
         Version++;
     }

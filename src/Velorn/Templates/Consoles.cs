@@ -9,7 +9,7 @@ public static class Consoles
     public static ActivateButtonQTController Gauges(SceneObject parent, Vector3 at, float yaw, params SceneObject[] targets)
     {
         var console = GaugePage.Build(parent).Sounding();
-        (console.attachedSwitch, console.onWin) = (Switches.Pedestal(parent, at, yaw, console.Object).IsEasyToMeet().Object, targets);
+        (console.attachedSwitch, console.onWin) = (Switches.Pedestal(parent, at, yaw, console.Object).NeedsNoExactAim().Object, targets);
         return console;
     }
 

@@ -40,7 +40,7 @@ public static class Platforms
         (nodes[0].nextWaypoint, nodes[1].nextWaypoint) = (nodes[1].Object, nodes[0].Object);
         var lift = Build(parent, "Lift", "Lift", size, speed, nodes, first: 1, isRunning: false, button: place =>
         {
-            var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).IsEasyToMeet();
+            var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).NeedsNoExactAim();
             button.Object.Name = "Button";
             button.Object.Loosen();
             // No baked shadows: they would be on the ground of the shaft, and disappear when the lift moves.
@@ -75,7 +75,7 @@ public static class Platforms
         // A ring and a small lamp show that the lift is here.
         plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
         plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
-        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).IsEasyToMeet();
+        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).NeedsNoExactAim();
         call.Object.Name = "Lift call";
         call.Object.Loosen();
         // Hidden while the lift is here, visible while it is at the other end.

@@ -75,7 +75,7 @@ public static class Pumpkins
             (source.Clip, source.PlaysOnEnable, source.Is3D) = (AudioClip.Load("Sounds/Events/PumpkinBurst.ogg"), true, true);
             (source.MinDistance, source.MaxDistance) = (5, 40);
         });
-        burst.Add<Passing>(passing => passing.seconds = 1.6f);
+        burst.Add<Autodestroy>(one => one.delay = 1.6f);
         return burst;
 
         void Particles(string name, Action<ParticleSystem> setup) => new SceneObject(name, burst).Add<ParticleSystem>(made =>

@@ -82,7 +82,7 @@ public static class Switches
     }
 
     /// <summary>For switches that need no exact aim, also from the side.</summary>
-    internal static InterrupteurController IsEasyToMeet(this InterrupteurController lever)
+    internal static InterrupteurController NeedsNoExactAim(this InterrupteurController lever)
     {
         var near = lever.Object.FindChild(NearName)!.Get<BoxCollider>()!;
         (near.Centre, near.Size) = (new Vector3(0, 0, 0.2f), near.Size + new Vector3(0.5f, 0.5f, 0.4f));

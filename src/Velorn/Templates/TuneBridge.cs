@@ -62,7 +62,7 @@ public static class TuneBridge
         var game = BridgeMinigamePage.Build(parent, [.. phrases.Select(phrase => phrase.Length)]);
         (game.cameraToUse, game.sourceToPlay, game.allPlatforms, game.enableOnWin) = (eye, music, plates, comes);
         (game.londonBrigeMusic, game.londonBridge1, game.londonBridge2, game.londonBridge3) = (tune, sounds[0], sounds[1], sounds[2]);
-        game.OnWin = [new Messenger { target = place, methodName = nameof(WrittenTune.LetDown) }];
+        game.OnWin = [new Messenger { target = place, methodName = nameof(WrittenTune.Lower) }];
         foreach (var (i, button) in new[] { game.button1, game.button2, game.button3 }.Index())
         {
             button.obj = new SceneObject($"Switch{i + 1}", place);
@@ -70,7 +70,7 @@ public static class TuneBridge
             foreach (var change in (ReadOnlySpan<EventList>)[pressed.m_onActivate, pressed.m_onDeactivate])
                 change.Add(written, nameof(WrittenTune.Write), phrases[i]);
         }
-        game.attachedSwitch = Switches.Pedestal(parent, desk, yaw, game.Object).IsEasyToMeet().Object;
+        game.attachedSwitch = Switches.Pedestal(parent, desk, yaw, game.Object).NeedsNoExactAim().Object;
         return (game, written);
     }
 

@@ -127,6 +127,11 @@ public sealed class VolumeTests : LevelTest
             resumed = -1;
         }
         Assert.True(Controls.Hud.ingameHintButton.Active);
+        // With the hint he may try again as often.
+        Controls.DynamicHintViewed();
+        Watch().Begin(step: 2);
+        Pass(0.5f);
+        Assert.False(Controls.Hud.ingameHintButton.Active);
 
         StuckWatch Watch()
         {

@@ -131,7 +131,7 @@ public sealed partial class KeycodeController : PageConsole
 
     public void OnWrongCombination()
     {
-        StuckWatch.SeeHimFail();
+        StuckWatch.PlayerFailed();
         label?.Colour = wrong;
         sourceToPlayOn?.Play(wrongSound);
         DisableAllButtons(WrongTime);

@@ -135,7 +135,7 @@ public sealed class SequenceSwitchController : Component
 
     private void RefuseStep()
     {
-        StuckWatch.SeeHimFail();
+        StuckWatch.PlayerFailed();
         audioSource?.PlayOnce(mistakeSound);
         if (resetOnMistake)
         {

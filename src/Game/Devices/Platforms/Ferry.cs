@@ -21,7 +21,7 @@ public sealed class Ferry : Component
     private bool hasCome;
 
     /// <summary>Removes the stop between the ends.</summary>
-    public void HaltNoMore() => halt = 0;
+    public void RemoveHalt() => halt = 0;
 
     protected override void OnStart() => platform = Get<MovingPlatformController>()!;
 

@@ -53,7 +53,7 @@ public sealed partial class InterrupteurController : Component
     {
         if (!canBeUsed || busy)
             return;
-        StuckWatch.SeeHimTry();
+        StuckWatch.PlayerTried();
         Toggle();
         InGameUIManager.Instance.HideInteractionSign(false, false, true);
         WearOut();

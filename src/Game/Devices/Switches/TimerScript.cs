@@ -55,7 +55,7 @@ public sealed class TimerScript : KineEventTarget
 
     public void ActivateObjectsNow()
     {
-        StuckWatch.SeeHimFail();
+        StuckWatch.PlayerFailed();
         onTimeOut.Fire();
         activated = false;
         CancelAllCalls();

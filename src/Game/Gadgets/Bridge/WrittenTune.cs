@@ -25,10 +25,10 @@ public sealed class WrittenTune : Component
     public float beat = 0.42f;
 
     /// <summary>After this many phrases, the player gets a hint.</summary>
-    public int patience = 16;
+    public int phrasesBeforeHint = 16;
 
-    public EventList onPatienceLost = new();
-    public EventList onLetDown = new();
+    public EventList onHintNeeded = new();
+    public EventList onLowered = new();
 
     /// <summary>The current node of each plate.</summary>
     private int[] written = [];
@@ -37,7 +37,7 @@ public sealed class WrittenTune : Component
 
     private int Resting => notes.Length;
 
-    public bool IsLetDown { get; private set; }
+    public bool IsLowered { get; private set; }
 
     protected override void OnCreate()
     {
@@ -48,21 +48,21 @@ public sealed class WrittenTune : Component
     /// <summary>Adds a phrase to the notes played before.</summary>
     public void Write(string phrase)
     {
-        if (IsLetDown)
+        if (IsLowered)
             return;
         // Adds the pending notes of the previous phrase first.
         while (coming.Length > 0)
             WriteNext();
         (coming, fresh) = (phrase, 0);
         WriteNext();
-        if (++phrases == patience)
-            onPatienceLost.Fire();
+        if (++phrases == phrasesBeforeHint)
+            onHintNeeded.Fire();
     }
 
     internal void WriteNext()
     {
         CancelCalls(nameof(WriteNext));
-        if (IsLetDown || coming.Length == 0)
+        if (IsLowered || coming.Length == 0)
             return;
         for (var i = 1; i < written.Length; i++)
             Send(i - 1, written[i]);
@@ -97,21 +97,21 @@ public sealed class WrittenTune : Component
     }
 
     /// <summary>The tune is right: lowers the plates to form a bridge.</summary>
-    public void LetDown()
+    public void Lower()
     {
-        if (IsLetDown)
+        if (IsLowered)
             return;
-        IsLetDown = true;
+        IsLowered = true;
         for (var i = 0; i < written.Length; i++)
             Send(i, Resting + 1);
         ShowMarks(rightMarks.Length, 0);
-        onLetDown.Fire();
+        onLowered.Fire();
     }
 
     /// <summary>Sets the finished bridge without an animation.</summary>
-    public void LieDown()
+    public void SetLowered()
     {
-        LetDown();
+        Lower();
         foreach (var plate in plates)
             plate.Object.Position = plate.currentWaypoint!.Position;
     }

@@ -131,7 +131,7 @@ public sealed partial class PowerCoreController
             OnValidKeyVisuals();
             return;
         }
-        StuckWatch.SeeHimFail();
+        StuckWatch.PlayerFailed();
         m_onWrongKeyInsert.Fire();
         OnInvalidKeyVisuals(isRight);
         if (isRight || !thing.playFirstWrongInsert || GameProgress.HasTriedWrongKey.Value)

@@ -54,14 +54,14 @@ public sealed class StuckWatch : Component
     }
 
     /// <summary>The player has used something, so he is not stuck.</summary>
-    public static void SeeHimTry()
+    public static void PlayerTried()
     {
         if (current.Exists())
             current.stood = 0;
     }
 
     /// <summary>A failure: he died, lost a cube, was too late, or gave a wrong answer.</summary>
-    public static void SeeHimFail()
+    public static void PlayerFailed()
     {
         if (!current.Exists() || !current.Enabled || current.sinceFailure < Attempt)
             return;
@@ -70,7 +70,7 @@ public sealed class StuckWatch : Component
     }
 
     /// <summary>He has read a hint: counting starts again.</summary>
-    public static void SeeHimLearn() => failures = 0;
+    public static void PlayerReadHint() => failures = 0;
 
     protected override void OnFrame()
     {

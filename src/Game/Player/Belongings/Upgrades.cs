@@ -27,7 +27,7 @@ internal static class Upgrades
         (Upgrade.Scanner, Saved.Count("Scanner_Upgrade_Level", 0)),
     ];
 
-    private static readonly Dictionary<Upgrade, int> levels = saved.ToDictionary(one => one.Which, one => one.Saved.Untouched);
+    private static readonly Dictionary<Upgrade, int> levels = saved.ToDictionary(one => one.Which, one => one.Saved.Default);
 
     public static int LevelOf(Upgrade which) => levels.GetValueOrDefault(which);
 
@@ -48,7 +48,7 @@ internal static class Upgrades
     {
         foreach (var (which, kept) in saved)
         {
-            kept.Keep();
+            kept.SaveDefault();
             Set(which, kept.Value);
         }
         Set(Upgrade.Flashlight, GameProgress.HasInfrared.Value ? Math.Max(1, GameProgress.FlashlightLevel.Value) : 0);

@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     private bool IsSteering => !pause && !inMiniGame
-        && FrontEnd is not { LeavesPlayerAlone: false };
+        && FrontEnd is not { HasNoOpenPage: false };
 
     // A pause disables this component, which frees the pointer as well.
     protected override void OnDisable() => World.Input.CapturesPointer = false;

@@ -56,7 +56,7 @@ public sealed partial class Controls
 
     private void DieInLevel(bool cameraFalls)
     {
-        StuckWatch.SeeHimFail();
+        StuckWatch.PlayerFailed();
         if (m_isUsingJetPack)
             StopJetPack();
         if (cameraFalls)

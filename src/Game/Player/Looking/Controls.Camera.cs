@@ -22,7 +22,7 @@ public sealed partial class Controls
     /// <summary>Nobody can play through a slit, whoever asks for one.</summary>
     public void UpdateFOV(float newFOV)
     {
-        newFOV = float.IsNaN(newFOV) ? GameSettings.FieldOfView.Untouched : Math.Clamp(newFOV, GameSettings.SmallestView, GameSettings.LargestView);
+        newFOV = float.IsNaN(newFOV) ? GameSettings.FieldOfView.Default : Math.Clamp(newFOV, GameSettings.SmallestView, GameSettings.LargestView);
         m_defaultFOV = newFOV;
         if (!soulEffectsActive)
             envCamera.FieldOfView = newFOV;

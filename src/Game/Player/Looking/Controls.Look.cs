@@ -33,8 +33,8 @@ public sealed partial class Controls
 
     public void UpdateSensitivity()
     {
-        GameSettings.SensitivityX.Keep();
-        GameSettings.SensitivityY.Keep();
+        GameSettings.SensitivityX.SaveDefault();
+        GameSettings.SensitivityY.SaveDefault();
         (sensitivityX, sensitivityY) = (GameSettings.SensitivityX.Value, GameSettings.SensitivityY.Value);
         OptionsController.aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
     }

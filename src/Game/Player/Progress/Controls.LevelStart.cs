@@ -61,7 +61,7 @@ public sealed partial class Controls
         SaveTimeValues();
         ShowTaserButton();
         if (Journey.HasLostPlace)
-            FrontEnd?.TellOfLostPlace();
+            FrontEnd?.NotifyLostPlace();
     }
 
     /// <summary>The player as every level finds him: alive, unhurt, standing still with empty hands.</summary>

@@ -21,6 +21,7 @@ public sealed partial class Controls
     public static void DynamicHintViewed()
     {
         Instance?.hints.OnRead();
+        StuckWatch.PlayerReadHint();
         Instance?.HideHintTutorial();
     }
 

@@ -33,7 +33,7 @@ internal static class HangingCells
         // Large, because it is shot from a moving platform.
         target.Object.LocalScale = new Vector3(1.7f);
         var clock = Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
-        target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.HaltNoMore));
+        target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt));
         // The exit stays open once the player has crossed in time.
         carriage.Get<MovingPlatformController>()!.onEveryStopMoving.Listen(() =>
         {

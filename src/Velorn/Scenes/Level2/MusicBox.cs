@@ -43,14 +43,14 @@ internal static class MusicBox
     private static void BuildBridge(SceneObject room)
     {
         var (game, plates) = TuneBridge.Build(room, new(0, 0, Near), new(0, 0, Near + Gap), new(2.6f, 0, 3.4f), 180, 8);
-        room.LeftBehind().Add(plates, nameof(WrittenTune.LieDown))
+        room.LeftBehind().Add(plates, nameof(WrittenTune.SetLowered))
             .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
             .Add(game, nameof(BridgeMinigameController.KillMinigame));
-        room.CheckpointOnce(plates.onLetDown, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
+        room.CheckpointOnce(plates.onLowered, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
         // Further dialogs as hints after many attempts.
         var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));
-        plates.onPatienceLost.Add(words, nameof(DialogController.Activate));
-        room.Hint("MusicBox", new(-4, 0, 0), new(4, 2, Near), plates.onLetDown);
+        plates.onHintNeeded.Add(words, nameof(DialogController.Activate));
+        room.Hint("MusicBox", new(-4, 0, 0), new(4, 2, Near), plates.onLowered);
     }
 
     /// <summary>A large rotating drum with pins and a comb, below the bridge.</summary>

@@ -153,7 +153,7 @@ internal sealed class Planetarium
         cosmos.LetThrough(open, WindowWidth, WindowHeight);
         open.Add<AudioSource>(slide => (slide.Clip, slide.PlaysOnEnable, slide.Is3D) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, true));
         open.SetActive(false);
-        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).IsEasyToMeet();
+        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).NeedsNoExactAim();
         lever.usableOnce = true;
         lever.objectsToDestroy = [shutter];
         // Disabled until the window was opened.

@@ -25,7 +25,7 @@ internal static class PowerHouse
         // Before the window: who pulls it sees what he does.
         const float Post = Width / 2 - 0.9f;
         room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.75f, WindowAt + 0.24f), Palette.Casing, 0.03f);
-        var main = Switches.Lever(room, new(Post, 1.25f, WindowAt), -90).IsEasyToMeet();
+        var main = Switches.Lever(room, new(Post, 1.25f, WindowAt), -90).NeedsNoExactAim();
         main.Object.Name = "Generator2";
         (main.canBeUsed, main.usableOnce) = (false, true);
         var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
