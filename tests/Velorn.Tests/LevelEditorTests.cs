@@ -142,6 +142,9 @@ public sealed class LevelEditorTests : GameTest
             $"Server = ftp://127.0.0.1:{server.Port}/\nUser = {FtpServer.User}\nPassword = {FtpServer.Password}\nFolder = levels\nEncryption = no\n");
         hand.Drag(new(0, 0, 0), new(4, 0, 4));
         robot.Press(Key.F5);
+        // The first time he is only asked whether the name is to stay.
+        robot.Press(Key.F6);
+        Assert.True(World.Interface.IsTyping);
         robot.Press(Key.F6);
         World.Background.Finish();
         var sent = File.ReadAllBytes(Path.Combine(folder, "levels", "Custom_Level_0.lvl"));
@@ -161,6 +164,59 @@ public sealed class LevelEditorTests : GameTest
         robot.Press(Key.F10);
         World.Background.Finish();
         Assert.Equal(sent, File.ReadAllBytes(VelornSave.GetLevelEditorFilePath("Custom_Level_0")!));
+    }
+
+    /// <summary>Nobody needs a server: one passes the file on, and the other puts it into his folder.</summary>
+    [Fact]
+    public void ALevelGoesToAFriendByHand()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(4, 0, 4));
+        robot.Press(Key.F6);
+        World.Input.Feed.Type("Anna's room");
+        robot.Pass(0.1f);
+        robot.Press(Key.F6);
+        var count = Editor.objectsPlaced.Count;
+        var file = Path.Combine(DataFolder, "Anna's room_0.lvl");
+        Assert.Equal(Path.TrimEndingDirectorySeparator(DataFolder), Path.TrimEndingDirectorySeparator(new Uri(World.Browser.LastOpened!).LocalPath));
+        var given = File.ReadAllBytes(file);
+        File.Delete(file);
+
+        // The friend is building something himself.
+        World.Preferences.Set("LevelEditor_Name", "Mine");
+        Open();
+        hand.Click(new(0, 0, 0));
+        File.WriteAllBytes(file, given);
+        hand.Press("My levels");
+        hand.Press("Anna's room");
+        robot.Pass(0.5f);
+        Assert.Equal(("Anna's room", count), (Editor.levelName, Editor.objectsPlaced.Count));
+        File.WriteAllText(Path.Combine(DataFolder, "Broken_0.lvl"), "This is no level");
+        hand.Press("My levels");
+        hand.Press("Broken");
+        robot.Pass(0.5f);
+        Assert.Equal(("Anna's room", count), (Editor.levelName, Editor.objectsPlaced.Count));
+        hand.Press("My levels");
+        hand.Press("Mine");
+        robot.Pass(0.5f);
+        Assert.Single(Editor.objectsPlaced);
+    }
+
+    /// <summary>A row of walls goes the way that it is drawn, and stands on the floor's edge.</summary>
+    [Theory]
+    [InlineData(-1.2f, 5.2f, 9f, 5.2f, 0, 6)]
+    [InlineData(7, 6.5f, -1, 6.6f, 0, 6)]
+    [InlineData(-1, 5.3f, -1.1f, -1.5f, -2, 0)]
+    public void WallsFollowTheHand(float fromX, float fromZ, float toX, float toZ, float x, float z)
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(8, 0, 0), new(8, 0, 4), new(0, 0, 4));
+        hand.Press("Wall_0.5x4x4");
+        hand.Drag(new(fromX, 0.14f, fromZ), new(toX, 0.14f, toZ));
+        var isAcross = z != 0;
+        Assert.Equal(isAcross ? 3 : 2, Count("Wall_0.5x4x4"));
+        Assert.All(Editor.objectsPlaced.Values.Where(info => info.sourceObjName.StartsWith("Wall")).Order(Comparer<LevelEditorController.EditorObjectInfo>.Create((a, b) => (a.position.X + a.position.Z).CompareTo(b.position.X + b.position.Z))).Index(), wall =>
+            Assert.Equal(isAcross ? (4 * wall.Index, z) : (x, 4f * wall.Index), (MathF.Round(wall.Item.position.X, 2), MathF.Round(wall.Item.position.Z, 2))));
     }
 
     [Fact]
@@ -315,6 +371,23 @@ public sealed class LevelEditorTests : GameTest
         Assert.Equal(6, Count("Ground_4x4"));
         World.TellQuit();
         Assert.False(Editor.HasUnsavedFile);
+    }
+
+    [Fact]
+    public void ACrashCostsAMinuteAtMost()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+        robot.Pass(62);
+        var path = VelornSave.GetLevelEditorFilePath("Unsaved_Level")!;
+        var kept = File.ReadAllBytes(path);
+        // Whoever leaves in peace was asked.
+        Open();
+        Assert.False(File.Exists(path));
+        File.WriteAllBytes(path, kept);
+        robot.Press(Key.F9);
+        robot.Pass(0.5f);
+        Assert.Equal(3, Count("Ground_4x4"));
     }
 
     /// <summary>Two levels side by side, and the keys that build write the name meanwhile.</summary>

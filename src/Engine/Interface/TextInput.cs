@@ -14,6 +14,10 @@ public sealed class TextInput : HitArea, IFades
     private Label? label;
     [NotCopied] private int caret;
     [NotCopied] private float sinceTyped;
+    [NotCopied] private float caretWidth;
+
+    /// <summary>The whole text is marked: what comes next replaces it.</summary>
+    [NotCopied] private bool isMarked;
 
     /// <summary>Shows the value, or a hint if it is empty.</summary>
     public Label? Label
@@ -79,19 +83,32 @@ public sealed class TextInput : HitArea, IFades
         return true;
     }
 
+    /// <summary>Marks the whole text, so that typing replaces it.</summary>
+    public void MarkAll()
+    {
+        MoveCaret(value.Length);
+        isMarked = IsSelected && value.Length > 0;
+        ShowCaret();
+    }
+
     /// <summary>Takes what was typed in this frame.</summary>
     internal void ReadKeys(bool endsItself)
     {
         var keyboard = World.Input.Keyboard;
         foreach (var letter in keyboard.Text)
         {
-            if (Accepts(letter) && (Limit == 0 || value.Length < Limit))
+            if (isMarked && Accepts(letter))
+                Edit(letter.ToString(), 1);
+            else if (Accepts(letter) && (Limit == 0 || value.Length < Limit))
                 Edit(value.Insert(caret, letter.ToString()), caret + 1);
         }
         foreach (var key in keyboard.Typed)
         {
             switch (key)
             {
+                case Key.Backspace or Key.Delete when isMarked:
+                    Edit("", 0);
+                    break;
                 case Key.Backspace when caret > 0:
                     Edit(value.Remove(caret - 1, 1), caret - 1);
                     break;
@@ -118,6 +135,10 @@ public sealed class TextInput : HitArea, IFades
                 case Key.Escape when endsItself:
                     End();
                     return;
+                // On the player's own keyboard, A may be on another key.
+                case var letter when (keyboard.IsHeld(Key.LeftControl) || keyboard.IsHeld(Key.RightControl)) && keyboard.NameOf(letter) == "A":
+                    MarkAll();
+                    break;
             }
         }
     }
@@ -164,7 +185,7 @@ public sealed class TextInput : HitArea, IFades
     private void MoveCaret(int place)
     {
         caret = Math.Clamp(place, 0, value.Length);
-        sinceTyped = 0;
+        (isMarked, sinceTyped) = (false, 0);
         ShowCaret();
     }
 
@@ -198,10 +219,15 @@ public sealed class TextInput : HitArea, IFades
     {
         if (Caret == null || label == null)
             return;
-        Caret.Enabled = IsSelected && sinceTyped % (2 * BlinkTime) < BlinkTime;
+        Caret.Enabled = IsSelected && (isMarked || sinceTyped % (2 * BlinkTime) < BlinkTime);
         if (!IsSelected)
             return;
-        var x = label.Layout.CaretAt(caret) - label.Width * label.Pivot.X;
+        // Over marked text the caret gets as wide as that.
+        if (caretWidth == 0)
+            caretWidth = Caret.Width;
+        var end = label.Layout.CaretAt(value.Length);
+        (Caret.Width, Caret.Alpha) = isMarked ? (end - label.Layout.CaretAt(0), 0.4f) : (caretWidth, 1);
+        var x = (isMarked ? (label.Layout.CaretAt(0) + end) / 2 : label.Layout.CaretAt(caret)) - label.Width * label.Pivot.X;
         Caret.Object.Position = label.Object.ToWorld(new Vector3(x, label.Height * (0.5f - label.Pivot.Y), 0));
     }
 }

@@ -32,6 +32,9 @@ public sealed class Browser
         return false;
     }
 
+    /// <summary>Shows the folder with the player's files, so that he can pass some on.</summary>
+    public bool ShowDataFolder() => Show(new Uri(DataFolder.Path + Path.DirectorySeparatorChar));
+
     private bool Show(Uri page)
     {
         LastOpened = page.AbsoluteUri;

@@ -52,7 +52,7 @@ public sealed class ConnectionOptions : Component
         holder.Add<Panel>(panel => panel.Order = 5);
         Instance = holder.Add<ConnectionOptions>(window =>
         {
-            var card = holder.AddCard("Card", new Vector2(Width, 600), new Vector2(0, 120));
+            var card = holder.AddCard("Card", new Vector2(Width, 600));
             card.Alpha = 0.97f;
             card.Object.Add<HitArea>();
             (window.editor, window.holder) = (editor, card.Object);

@@ -8,8 +8,7 @@ public sealed class EditorGuide : Component
     private const float UsualTime = 5;
     private const int EnoughWalls = 4, EnoughGround = 4;
 
-    /// <summary>The distance from the lower edge, with and without the palette.</summary>
-    private const float AbovePalette = 306, AtEdge = 24;
+    private const float Width = 860, Margin = 16, ToEdge = 24;
 
     private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
 
@@ -26,7 +25,7 @@ public sealed class EditorGuide : Component
 
     private LevelEditorController editor = null!;
     private Label text = null!;
-    private SceneObject card = null!;
+    private Sprite card = null!;
     private string? news;
     private float newsLeft;
     private int step;
@@ -37,10 +36,10 @@ public sealed class EditorGuide : Component
         var holder = new SceneObject("Guide", parent);
         return holder.Add<EditorGuide>(guide =>
         {
-            var card = holder.AddCard("Card", new Vector2(960, 66));
-            card.Object.Add<Anchors>(anchors => anchors.Bottom = new Anchor(0, AbovePalette));
-            (guide.editor, guide.card) = (editor, card.Object);
-            guide.text = card.Object.AddLabel("Text", "", new Vector2(920, 62));
+            guide.card = holder.AddCard("Card", new Vector2(Width, 66));
+            guide.card.Object.Add<Anchors>();
+            guide.editor = editor;
+            guide.text = guide.card.Object.AddLabel("Text", "", new Vector2(Width - 3 * Margin, 200));
             guide.text.FontSize = 24;
         });
     }
@@ -71,17 +70,21 @@ public sealed class EditorGuide : Component
         while (step < steps.Length && steps[step].IsDone(this))
             step++;
         var words = news ?? Choose();
-        card.SetActive(words != "");
-        Place(LevelEditorController.currentState == State.EDITING_THIRD_PERSON ? AbovePalette : AtEdge);
+        card.Object.SetActive(words != "");
         text.Text = words;
+        Place(isAbove: LevelEditorController.currentState == State.EDITING_THIRD_PERSON);
     }
 
-    private void Place(float height)
+    /// <summary>Above while building, where it covers nothing that is being built; below while playing. As high as its text.</summary>
+    private void Place(bool isAbove)
     {
-        var anchors = card.Get<Anchors>()!;
-        if (anchors.Bottom!.Offset == height)
+        var anchors = card.Object.Get<Anchors>()!;
+        var height = text.TextSize.Y + 2 * Margin;
+        if (card.Height == height && anchors.Top != null == isAbove)
             return;
-        anchors.Bottom.Offset = height;
+        card.Height = height;
+        anchors.Top = isAbove ? new Anchor(1, -ToEdge) : null;
+        anchors.Bottom = isAbove ? null : new Anchor(0, ToEdge);
         anchors.Refresh();
     }
 

@@ -9,6 +9,7 @@ public sealed class EditorPage : Component
     private Label level = null!;
     private LevelEditorController editor = null!;
     private TextInput name = null!;
+    private PopupList levels = null!;
 
     public EditorGuide Guide { get; private set; } = null!;
     public BuildToolsController BuildTools { get; private set; } = null!;
@@ -39,6 +40,8 @@ public sealed class EditorPage : Component
     public void Show(bool areToolsShown)
     {
         tools.SetActive(areToolsShown);
+        // It would be in the way of the connection window.
+        BuildTools.Object.SetActive(!ConnectionOptions.IsEditingConnection());
         Guide.Object.SetActive(Controls.Instance is not { pause: true });
         // The displayed name may be invalid, so show the real one after editing.
         if (!name.IsSelected)
@@ -68,24 +71,46 @@ public sealed class EditorPage : Component
         }
     }
 
-    /// <summary>The level's name. Levels are exchanged by name, so players need names of their own.</summary>
+    /// <summary>Selects the level's name, so that typing replaces it.</summary>
+    public void AskForName()
+    {
+        World.Interface.Selected = name.Object;
+        name.MarkAll();
+    }
+
+    /// <summary>The level's name, and all levels to choose from. Levels are exchanged by name, so players need names of their own.</summary>
     private void AddName()
     {
-        var card = tools.AddCard("Name", new Vector2(330, 64));
+        var card = tools.AddCard("Name", new Vector2(330, 120));
         card.Object.Add<HitArea>();
         card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
-        name = card.Object.AddTextInput("Level name", Utils.GetLoc("Editor_Name"), new Vector2(314, 50));
+        name = card.Object.AddTextInput("Level name", Utils.GetLoc("Editor_Name"), new Vector2(314, 50), new Vector2(0, 28));
         name.Label!.FontSize = Theme.SmallSize;
         (name.Kind, name.Limit) = (TextInputKind.Name, 24);
         name.Changed.Listen((string text) => editor.Rename(text));
-        name.Submitted.Listen((string _) => World.Interface.Selected = null);
+
+        levels = card.Object.AddPopupList("My levels", new Vector2(314, 50), new Vector2(0, -28));
+        levels.Label!.Reading("Editor_Levels", Theme.SmallSize);
+        levels.Label = null;
+        // The click fills the list just before it opens, as players put files of friends into the folder.
+        levels.Get<Button>()!.Clicked.Listen(FillLevels);
+        levels.Changed.Listen((string chosen) => editor.OpenLevel(chosen));
+    }
+
+    private void FillLevels()
+    {
+        levels.Clear();
+        foreach (var saved in editor.SavedLevels())
+            levels.Add(saved);
+        if (levels.Items.Count == 0)
+            Guide.Say(Utils.GetLoc("Editor_NoFile"));
     }
 
     private void AddLevel(LevelEditorController editor)
     {
         var card = tools.AddCard("Level", new Vector2(330, 64));
         card.Object.Add<HitArea>();
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 74)));
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 130)));
         level = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
         level.FontSize = Theme.SmallSize;
         AddStep(@"/ChevronDown\", 75, editor.SwitchToLowerGridHeight);
@@ -108,7 +133,7 @@ public sealed class EditorPage : Component
         var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
         var card = tools.AddCard("Keys", size);
         card.Alpha = 0.6f;
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 148)));
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 204)));
         foreach (var (i, use) in keys.Index())
         {
             var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;

@@ -3,12 +3,14 @@ namespace Velorn.Game.Editor;
 /// <summary>Saving and loading levels. For the format see <see cref="LevelDocument"/>.</summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>The file for unsaved work when the program is closed.</summary>
+    /// <summary>The file for unsaved work: for a crash, and when the program is closed.</summary>
     internal const string UnsavedStem = "Unsaved_Level";
 
-    private const string NameKey = "LevelEditor_Name";
+    private const string NameKey = "LevelEditor_Name", FirstName = "Custom_Level";
 
-    public string levelName = "Custom_Level";
+    private const float KeepsEvery = 60;
+
+    public string levelName = FirstName;
     public string levelVersion = "0";
 
     /// <summary>All placed objects by name, in the order of placing.</summary>
@@ -26,7 +28,11 @@ public sealed partial class LevelEditorController
     /// <summary>The level was restored from the file of unsaved work, which is kept until it is saved.</summary>
     private bool isFromUnsaved;
 
-    public bool HasUnsavedFile => File.Exists(VelornSave.GetLevelEditorFilePath(UnsavedStem));
+    /// <summary>The file of unsaved work was written during this visit, for a crash.</summary>
+    private bool isKeptForCrash;
+    private float sinceKept;
+
+    public bool HasUnsavedFile => !isKeptForCrash && File.Exists(VelornSave.GetLevelEditorFilePath(UnsavedStem));
 
     public bool HasUnsavedWork => hasUnsavedWork && objectsPlaced.Count > 0;
 
@@ -48,16 +54,66 @@ public sealed partial class LevelEditorController
         hasUnsavedWork = wouldReplaceEarlierWork = true;
     }
 
+    /// <summary>The names of all saved levels, the latest first.</summary>
+    public IEnumerable<string> SavedLevels()
+    {
+        var end = "_" + levelVersion + SaveFiles.LevelExtension;
+        return new DirectoryInfo(DataFolder.Path).GetFiles("*" + end).OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.Name[..^end.Length]);
+    }
+
+    /// <summary>Opens another level. The present one is saved first, unless the player returns to its last save.</summary>
+    public void OpenLevel(string name)
+    {
+        if (isLoading)
+            return;
+        if (name != levelName && HasUnsavedWork)
+            SaveLevel();
+        var before = (levelName, hasUnsavedWork, wouldReplaceEarlierWork);
+        Rename(name);
+        StartRoutine(LoadLevelRoutine(mayRestore: false));
+        // It cannot be read: the present one stays, with its own name.
+        if (!isLoading)
+            (levelName, hasUnsavedWork, wouldReplaceEarlierWork) = before;
+    }
+
     /// <summary>When the program is closed, the player can't be asked any more.</summary>
     protected override void OnQuit()
     {
-        if (!HasUnsavedWork || isLoading)
+        if (HasUnsavedWork && !isLoading)
+        {
+            KeepUnsavedWork();
+            VelornSave.FinishWritingLevel();
+            isKeptForCrash = false;
+        }
+        ForgetKeptWork();
+    }
+
+    /// <summary>Now and then, as the program may crash.</summary>
+    private void KeepUnsavedWorkAtTimes()
+    {
+        sinceKept += Time.RealDelta;
+        if (sinceKept < KeepsEvery || !HasUnsavedWork || isLoading || currentCamType != CameraType.TOP_VIEW)
             return;
+        KeepUnsavedWork();
+        isKeptForCrash = true;
+    }
+
+    private void KeepUnsavedWork()
+    {
+        sinceKept = 0;
         VelornSave.FinishWritingLevel();
         ReadSettings();
         LevelDocument.Write(this);
         VelornSave.RequestToSaveEditor(UnsavedStem);
-        VelornSave.FinishWritingLevel();
+    }
+
+    /// <summary>There was no crash: the work was saved, or the player did not want it.</summary>
+    private void ForgetKeptWork()
+    {
+        if (!isKeptForCrash || !VelornSave.FinishWritingLevel())
+            return;
+        isKeptForCrash = false;
+        SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
     }
 
     public void SaveLevel()
@@ -78,6 +134,7 @@ public sealed partial class LevelEditorController
             isFromUnsaved = false;
             SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
         }
+        ForgetKeptWork();
         page.Guide.Saved();
     }
 
@@ -113,14 +170,15 @@ public sealed partial class LevelEditorController
     public void LoadLevel()
     {
         if (!isLoading)
-            StartRoutine(LoadLevelRoutine());
+            StartRoutine(LoadLevelRoutine(mayRestore: true));
     }
 
     /// <summary>Spread over several frames. The present level is only removed once the new one was read successfully.</summary>
-    private IEnumerator<Wait> LoadLevelRoutine()
+    /// <param name="mayRestore">Unsaved work of an earlier visit comes first.</param>
+    private IEnumerator<Wait> LoadLevelRoutine(bool mayRestore)
     {
         var refusal = "";
-        var unsaved = HasUnsavedFile && objectsPlaced.Count == 0 ? LevelDocument.ReadUnsaved(this) : null;
+        var unsaved = mayRestore && HasUnsavedFile && objectsPlaced.Count == 0 ? LevelDocument.ReadUnsaved(this) : null;
         if ((unsaved ?? LevelDocument.Read(this, out refusal)) is not { } level)
         {
             page.Guide.Say(refusal);

@@ -8,6 +8,9 @@ public sealed partial class LevelEditorController
 
     private const int MostAtOnce = 40;
 
+    /// <summary>Metres of drawing that show which way a row of walls goes.</summary>
+    private const float AimedAfter = 1.5f;
+
     private readonly Collider[] inTheWay = new Collider[64];
 
     private int quarters;
@@ -18,6 +21,11 @@ public sealed partial class LevelEditorController
     /// <summary>While floor or walls are drawn with a held button: the start, and the present end.</summary>
     private Vector3? strokeStart;
     private Vector3 strokeEnd;
+
+    /// <summary>Where the button was pressed, the wall that this placed, and whether the stroke's direction is known.</summary>
+    private Vector3 strokePress;
+    private Placed? strokeFirst;
+    private bool isStrokeAimed;
 
     public Placeable desiredSourceObjectToPlace = null!;
 
@@ -75,6 +83,8 @@ public sealed partial class LevelEditorController
         {
             // Painted things are placed on the floor's plane, because the pointer would hit those just placed.
             var point = (kind.IsPainted ? PointOnFloor() : below.Point) with { Y = activeGridHeight };
+            if (strokeStart != null && kind.CanTurn && !isStrokeAimed)
+                AimStroke(point);
             gridPoint = !snapToGrid ? point - kind.PlaceAfter(quarters) with { Y = 0 } : kind.Snap(point, quarters);
             if (strokeStart is { } start && kind.CanTurn)
                 gridPoint = KeepLine(start, gridPoint);
@@ -99,6 +109,24 @@ public sealed partial class LevelEditorController
     {
         var along = quarters % 2 == 0 ? Vector3.UnitZ : Vector3.UnitX;
         return start + along * (MathF.Round(Vector3.Dot(point - start, along) / Placeable.Tile) * Placeable.Tile);
+    }
+
+    /// <summary>Turns the row of walls the way that the pointer goes, with its first wall.</summary>
+    private void AimStroke(Vector3 point)
+    {
+        var way = Vector3.Abs(point - strokePress);
+        if (MathF.Max(way.X, way.Z) < AimedAfter)
+            return;
+        isStrokeAimed = true;
+        if (way.X > way.Z == (quarters % 2 != 0) || currentObjectPreview is not { } preview)
+            return;
+        if (strokeFirst.Exists())
+            DeleteObject(strokeFirst);
+        RotateDesiredObjectToPlace(1);
+        strokeStart = strokeEnd = preview.Kind.Snap(strokePress, quarters);
+        Stand(preview, strokeEnd);
+        if (CanPlaceObject())
+            PlaceDesiredObject();
     }
 
     private void ShowPreviewWhereItFits()
@@ -150,6 +178,7 @@ public sealed partial class LevelEditorController
         var (mouse, kind) = (World.Input.Mouse, desiredSourceObjectToPlace);
         if (!mouse.IsHeld(MouseButton.Left))
             strokeStart = null;
+        var placedBefore = placedObjectID;
         var isAsked = kind.IsPainted ? mouse.IsHeld(MouseButton.Left) : mouse.WasReleased(MouseButton.Left);
         if (!isAsked || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
             return;
@@ -161,14 +190,17 @@ public sealed partial class LevelEditorController
             PlaceDesiredObject();
         else if (mouse.WasPressed(MouseButton.Left) || !kind.IsPainted)
             TellWhyNot();
-        if (mouse.WasPressed(MouseButton.Left) && kind.IsPainted && snapToGrid && !isCreatingConnection)
-            strokeStart = strokeEnd = gridPoint;
+        if (!mouse.WasPressed(MouseButton.Left) || !kind.IsPainted || !snapToGrid || isCreatingConnection)
+            return;
+        strokeStart = strokeEnd = gridPoint;
+        (strokePress, isStrokeAimed) = (PointOnFloor() with { Y = activeGridHeight }, !kind.CanTurn);
+        strokeFirst = present.GetValueOrDefault(NameFor(kind, placedBefore));
     }
 
     /// <summary>Also fills the cells between the pointer's positions of two frames.</summary>
     private void PaintUpToPointer()
     {
-        if (currentObjectPreview is not { } preview)
+        if (currentObjectPreview is not { } preview || !isStrokeAimed)
             return;
         var (from, to) = (strokeEnd, gridPoint);
         var steps = Math.Min(MostAtOnce, (int)MathF.Ceiling(Vector3.Distance(from, to) / Placeable.Tile));
@@ -199,7 +231,7 @@ public sealed partial class LevelEditorController
             return;
         var info = new EditorObjectInfo
         {
-            objectName = desiredSourceObjectToPlace.Name + "_" + placedObjectID,
+            objectName = NameFor(desiredSourceObjectToPlace, placedObjectID),
             objectID = placedObjectID++,
             sourceObjName = desiredSourceObjectToPlace.Name,
             position = preview.Object.Position,
@@ -210,6 +242,8 @@ public sealed partial class LevelEditorController
         justPlacedObject = hasUnsavedWork = true;
         page.Guide.Placed(this, desiredSourceObjectToPlace);
     }
+
+    private static string NameFor(Placeable kind, int id) => $"{kind.Name}_{id}";
 
     private void Create(EditorObjectInfo info, Placeable kind)
     {

@@ -1,14 +1,23 @@
 namespace Velorn.Game.Editor;
 
-/// <summary>Sends the saved level to the level server, or fetches it. One transfer at a time, in the background.</summary>
+/// <summary>
+/// Sends the saved level to the level server, or fetches it. One transfer at a time, in the background. Players without a
+/// server exchange the file themselves: its folder opens.
+/// </summary>
 public sealed partial class LevelEditorController
 {
     private bool isTransferring;
+    private bool wasAskedForName;
 
     public void UploadToFTP(string fileNameToUpload)
     {
-        if (FindServer() is not { } server)
+        if (isTransferring || AskForName())
             return;
+        if (LevelServer.FromSettings() is not { } server)
+        {
+            PassOnByHand();
+            return;
+        }
         VelornSave.FinishWritingLevel();
         // The level must be saved first: the file is missing, or it belongs to an earlier session.
         if (!HasFile || wouldReplaceEarlierWork && objectsPlaced.Count > 0)
@@ -31,8 +40,14 @@ public sealed partial class LevelEditorController
 
     public void DownloadLevelFromServer(string levelToDownloadFileName)
     {
-        if (FindServer() is not { } server)
+        if (isTransferring)
             return;
+        if (LevelServer.FromSettings() is not { } server)
+        {
+            World.Browser.ShowDataFolder();
+            page.Guide.Say(string.Format(Utils.GetLoc("Editor_PutFile"), DataFolder.Path) + ServerAdvice, 30);
+            return;
+        }
         var (name, version) = (levelName, levelVersion);
         Transfer(Utils.GetLoc("Editor_Fetching"), () =>
         {
@@ -50,17 +65,30 @@ public sealed partial class LevelEditorController
         }, "Editor_NotFetched");
     }
 
-    private LevelServer? FindServer()
+    private static string ServerAdvice => "\n" + string.Format(Utils.GetLoc("Editor_NoServer"), LevelServer.SettingsFile);
+
+    /// <summary>Levels of one name replace each other, so the player is asked once for a name of his own.</summary>
+    private bool AskForName()
     {
-        if (isTransferring)
-            return null;
-        var server = LevelServer.FromSettings();
-        if (server == null)
+        if (wasAskedForName || levelName != FirstName || objectsPlaced.Count == 0)
+            return false;
+        wasAskedForName = true;
+        page.AskForName();
+        page.Guide.Say(Utils.GetLoc("Editor_OwnName"), 20);
+        return true;
+    }
+
+    private void PassOnByHand()
+    {
+        if (HasUnsavedWork)
+            SaveLevel();
+        if (!VelornSave.FinishWritingLevel() || !HasFile)
         {
-            Log.Warn("No level server is set");
-            page.Guide.Say(string.Format(Utils.GetLoc("Editor_NoServer"), LevelServer.SettingsPath));
+            page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
+            return;
         }
-        return server;
+        World.Browser.ShowDataFolder();
+        page.Guide.Say(string.Format(Utils.GetLoc("Editor_GiveFile"), LevelStem + SaveFiles.LevelExtension, DataFolder.Path) + ServerAdvice, 30);
     }
 
     private void Transfer<T>(string news, Func<T> work, Action<T> done, string failure)

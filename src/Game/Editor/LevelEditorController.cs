@@ -54,6 +54,7 @@ public sealed partial class LevelEditorController : Component
     protected override void OnDestroy()
     {
         ForgetPreview();
+        ForgetKeptWork();
         ShowHud(true);
     }
 
@@ -66,11 +67,13 @@ public sealed partial class LevelEditorController : Component
             HidePreview();
             return;
         }
+        KeepUnsavedWorkAtTimes();
         UpdatePointer();
         if (ConnectionOptions.IsEditingConnection())
             return;
         if (currentCamType == CameraType.TOP_VIEW)
             MenuController.ShowCursor(true);
+        ReadFunctionKeys();
         if (!World.Interface.IsTyping)
             ReadKeys();
         if (currentCamType != CameraType.TOP_VIEW)
@@ -113,7 +116,8 @@ public sealed partial class LevelEditorController : Component
         }
     }
 
-    private void ReadKeys()
+    /// <summary>They write nothing, so they act while the player writes too.</summary>
+    private void ReadFunctionKeys()
     {
         var keys = World.Input.Keyboard;
         if (currentState != LevelEditorState.REAL_PLAY)
@@ -126,18 +130,23 @@ public sealed partial class LevelEditorController : Component
                 LoadLevel();
             if (keys.WasPressed(Key.F10))
                 DownloadLevelFromServer(LevelStem);
-            if (keys.WasPressed(Key.Delete))
-                DeleteSelectedOrBelowCursor();
+            if (keys.WasPressed(Key.F3))
+                ToggleCameraType();
         }
+        if (keys.WasPressed(Key.F2))
+            ToggleRealPlayMode();
+    }
+
+    private void ReadKeys()
+    {
+        var keys = World.Input.Keyboard;
+        if (keys.WasPressed(Key.Delete) && currentState != LevelEditorState.REAL_PLAY)
+            DeleteSelectedOrBelowCursor();
         var notches = keys.IsHeld(Key.Space) && currentCamType == CameraType.TOP_VIEW ? World.Input.Mouse.Notches : 0;
         if (keys.WasPressed(Key.UpArrow) || notches > 0)
             SwitchToUpperGridHeight();
         else if (keys.WasPressed(Key.DownArrow) || notches < 0)
             SwitchToLowerGridHeight();
-        if (keys.WasPressed(Key.F3) && currentState != LevelEditorState.REAL_PLAY)
-            ToggleCameraType();
-        if (keys.WasPressed(Key.F2))
-            ToggleRealPlayMode();
         snapToGrid = !keys.IsHeld(Key.G);
     }
 

@@ -32,7 +32,7 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
     /// <summary>The size of a ground tile. One is centred on the origin.</summary>
     public const float Tile = 4;
 
-    private const float DrawnToEdge = 0.7f;
+    private const float DrawnToEdge = 1.4f;
 
     /// <summary>The text key of its name.</summary>
     public string TitleKey => "Editor_Thing_" + Name;
@@ -88,8 +88,11 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
     {
         var offset = PlaceAfter(quarters) with { Y = 0 };
         var at = Nearest(place - offset);
-        // Things that stand between tiles snap to the tiles' edges.
-        return CanTurn ? new(ToEdge(at.X), at.Y, ToEdge(at.Z)) : at;
+        if (!CanTurn)
+            return at;
+        // Walls and the like begin where a tile does, and stand on its edge, or else near its middle.
+        var (across, along) = (DrawnToEdge, Tile);
+        return quarters % 2 == 0 ? new(ToEdge(at.X, across), at.Y, ToEdge(at.Z, along)) : new(ToEdge(at.X, along), at.Y, ToEdge(at.Z, across));
     }
 
     /// <summary>The nearest point of its own grid.</summary>
@@ -99,10 +102,10 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
         return new Vector3(MathF.Floor(cells.X), MathF.Floor(cells.Y), MathF.Floor(cells.Z)) * Cell;
     }
 
-    private static float ToEdge(float at)
+    private static float ToEdge(float at, float reach)
     {
         var edge = MathF.Round((at - Tile / 2) / Tile) * Tile + Tile / 2;
-        return MathF.Abs(at - edge) < DrawnToEdge ? edge : at;
+        return MathF.Abs(at - edge) < reach ? edge : at;
     }
 
     /// <summary>Creates one. Its components start at its final position.</summary>

@@ -25,7 +25,8 @@ public sealed class CustomInputCamera : Component
     private static void CustomInput()
     {
         playerActions = InputActionsSingleton.Instance.playerActions;
-        if (MenuController.PleaseWaitDisplayed || (Interface.Hovered ?? Interface.Selected) is not { } target)
+        // While writing, keys go to the text, wherever the mouse is.
+        if (MenuController.PleaseWaitDisplayed || (Interface.IsTyping ? Interface.Selected : Interface.Hovered ?? Interface.Selected) is not { } target)
             return;
         if (GatesAreOpen && playerActions.Submit.WasReleased)
         {

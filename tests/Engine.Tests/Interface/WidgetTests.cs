@@ -253,6 +253,37 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void What_is_typed_over_marked_text_replaces_it()
+    {
+        var input = page.AddTextInput("Input", "");
+        input.Value = "Old";
+        world.Interface.Selected = input.Object;
+        Press(Key.LeftControl, Key.A);
+        world.Input.Feed.Type("New");
+        Frames(1);
+        Assert.Equal("New", input.Value);
+        Press(Key.LeftControl, Key.A);
+        Press(Key.LeftArrow);
+        Press(Key.Delete);
+        Assert.Equal("Ne", input.Value);
+        Press(Key.LeftControl, Key.A);
+        Press(Key.Delete);
+        Assert.Equal("", input.Value);
+
+        void Press(params ReadOnlySpan<Key> keys)
+        {
+            foreach (var key in keys)
+            {
+                world.Input.Feed.Press(key);
+                Frames(1);
+            }
+            foreach (var key in keys)
+                world.Input.Feed.Release(key);
+            Frames(1);
+        }
+    }
+
+    [Fact]
     public void Off_and_on_again_refreshes_a_widget_and_loses_neither_hover_nor_selection()
     {
         var button = page.AddButton("Button", "");

@@ -68,7 +68,9 @@ internal static class KeyGlyphs
         }
         painter.Fill(body, radius, look.Colour * 0.62f);
         painter.Fill(body with { Height = body.Height - edge * 1.6f }, radius, look.Colour);
-        sign(painter, face, Theme.Ink.WithAlpha(look.Colour.A));
+        // On a highlighted button the key itself is dark.
+        var isDarkKey = look.Colour.R + look.Colour.G + look.Colour.B < 1;
+        sign(painter, face, (isDarkKey ? Theme.Bone : Theme.Ink).WithAlpha(look.Colour.A));
     }
 
     private static float? ArrowAngle(string key) => key switch
