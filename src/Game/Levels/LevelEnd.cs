@@ -1,17 +1,17 @@
 namespace Velorn.Game.Levels;
 
-/// <summary>The way out of a finished level: what it brings, her last words, and what is loaded next.</summary>
+/// <summary>Finishing a level: its results, the last words, and loading the next one.</summary>
 internal sealed class LevelEnd(Controls player)
 {
-    /// <summary>Seconds in the dark before the next level, without last words and with them.</summary>
+    /// <summary>Seconds in the dark before the next level, without and with last words.</summary>
     private const float Dark = 3, DarkWithWords = 8;
 
-    /// <summary>Where the story stood, for when the change is called off.</summary>
+    /// <summary>The story's place before the end was reached, to restore it when the change is called off.</summary>
     private (int Level, string Checkpoint) before = (1, Journey.StartCheckpoint);
 
     private Routine? farewell;
 
-    /// <summary>A change of level is under way.</summary>
+    /// <summary>The next level is about to load.</summary>
     public static bool IsUnderWay { get; set; }
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -20,12 +20,12 @@ internal sealed class LevelEnd(Controls player)
 
     private Level Level => player.Journey.Level;
 
-    /// <summary>What the story goes on with.</summary>
+    /// <summary>The next level of the story.</summary>
     private Level? Next => player.World.Scenes.After(Level);
 
     private bool WasDeveloperModeUsed => MenuController.DebugMode || DeveloperMode.WasUsed || player.debug || FrontEnd is { m_debug: true };
 
-    /// <summary>The player has come through its "End".</summary>
+    /// <summary>The player has entered the volume "End".</summary>
     public void Reach()
     {
         if (DeveloperMode.IsGhost)
@@ -52,7 +52,7 @@ internal sealed class LevelEnd(Controls player)
         VelornSave.RequestToSave(true, false);
     }
 
-    /// <summary>Its times for the leaderboards.</summary>
+    /// <summary>Reports the times to the leaderboards.</summary>
     public void Report()
     {
         var services = AchievementsController.Instance;
@@ -62,7 +62,7 @@ internal sealed class LevelEnd(Controls player)
             services.Unlock(Level.Reward);
         if (Level.Chapter == 0)
             return;
-        // Its deaths, too, count for the chapter.
+        // Deaths count for the chapter, too.
         player.currentLevel = Level.Chapter;
         Results.ReportChapter(Level, PlayTimes.InChapter(Level), WasDeveloperModeUsed);
         if (Level.EndsGame && FrontEnd is { m_inChapterMode: false })
@@ -95,7 +95,7 @@ internal sealed class LevelEnd(Controls player)
         IsUnderWay = true;
         Hud.PrepareForNextLevel();
         before = (player.currentLevel, GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint));
-        // Nothing follows the other levels: the player chooses in the menu, and the story waits where he left it.
+        // After a level outside the story the player returns to the menu.
         if (Next is not { } next)
         {
             player.CallLater(nameof(Controls.FinishedGameLoadMenu), Dark);
@@ -114,14 +114,14 @@ internal sealed class LevelEnd(Controls player)
         player.guiController?.StartScreenFadeOut();
     }
 
-    /// <summary>As soon as it is dark: nobody shall wonder whether something is still to come.</summary>
+    /// <summary>Shows the loading page as soon as it is dark, so that the player knows the game goes on.</summary>
     private IEnumerator<Wait> Announce(Level next)
     {
         yield return Wait.Seconds(1);
         if (FrontEnd is not { } frontEnd)
             yield break;
         frontEnd.Announce(next.Scene);
-        // The page comes up behind the dark.
+        // The page is still covered by the fade, so uncover it.
         if (frontEnd.m_loadingPage.IsShowing)
             player.guiController?.CallLater(nameof(GUIController.RevealPage), LoadingPage.ShowTime);
     }
@@ -145,7 +145,7 @@ internal sealed class LevelEnd(Controls player)
         player.LoadLevel(next);
     }
 
-    /// <summary>The player stays where he was before he reached the end.</summary>
+    /// <summary>The change to the next level is called off, and the story's place is restored.</summary>
     public void CallOff()
     {
         player.CancelCalls(nameof(Controls.NextLevel));
@@ -153,7 +153,7 @@ internal sealed class LevelEnd(Controls player)
         if (!IsUnderWay)
             return;
         IsUnderWay = false;
-        // The end of another level has changed nothing of the story.
+        // Only story levels have changed it.
         if (Level.IsStory)
             (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = before;
     }

@@ -1,22 +1,22 @@
 namespace Velorn.Game.Levels;
 
-/// <summary>How long the run, the level and the player's whole life with the game have taken. They go on from level to level.</summary>
+/// <summary>The times of the run, the level and all play. They continue from level to level.</summary>
 internal static class PlayTimes
 {
     private static bool isRunning;
 
-    /// <summary>The chapter's time in the scene that this one continues.</summary>
+    /// <summary>The chapter's time in the previous scene, when a chapter has two.</summary>
     private static float before;
 
-    /// <summary>Seconds in the whole story.</summary>
+    /// <summary>Seconds of the run through the story.</summary>
     public static float Game { get; set; }
 
     public static float Level { get; set; }
 
-    /// <summary>Seconds with the game, whatever was played.</summary>
+    /// <summary>Seconds of all play, in any level.</summary>
     public static float Playing { get; set; }
 
-    /// <summary>False: they stand still until the next level, whatever ends before.</summary>
+    /// <summary>False: the times stay stopped until the next level.</summary>
     public static bool MayResume { get; set; } = true;
 
     public static float InChapter(Level level) => Level + (level.IsContinuation ? before : 0);
@@ -42,7 +42,7 @@ internal static class PlayTimes
         journey.Stay.Seconds += seconds;
     }
 
-    /// <summary>Only what has not run yet.</summary>
+    /// <summary>Loads only times that are still 0.</summary>
     public static void Load(bool isStory)
     {
         if (Game == 0)
@@ -58,7 +58,7 @@ internal static class PlayTimes
             Playing = GameProgress.PlayTime.Value;
     }
 
-    /// <param name="level">The number that the level's time is kept under.</param>
+    /// <param name="level">The number under which the level's time is saved.</param>
     public static void Save(int level, bool isStory)
     {
         if (isStory)
@@ -72,7 +72,7 @@ internal static class PlayTimes
 
     public static void SavePlaying() => GameProgress.PlayTime.Value = Playing;
 
-    /// <summary>The level is played from its beginning.</summary>
+    /// <summary>A level starts from its beginning.</summary>
     public static void Begin(Level level)
     {
         if (level.IsContinuation)
@@ -107,7 +107,7 @@ internal static class PlayTimes
     }
 }
 
-/// <summary>What the player has spent since his last checkpoint, in seconds and lives.</summary>
+/// <summary>Seconds and deaths since the last checkpoint.</summary>
 internal sealed class Stay
 {
     public float Seconds { get; set; }

@@ -1,21 +1,21 @@
 namespace Velorn.Game.Levels;
 
-/// <summary>The two ends of the story. Each begins another round, in which nothing is owned yet.</summary>
+/// <summary>The two endings of the story. Each starts a new round without any equipment.</summary>
 internal static class StoryEnd
 {
     private const int Chapters = 5;
 
-    /// <summary>The story closes in on itself: chapter 1 begins again.</summary>
+    /// <summary>The loop ending: chapter 1 begins again.</summary>
     public static void Loop(World world)
     {
         BeginNextRound(world, "Loop");
         GameProgress.Checkpoint.Value = Journey.StartCheckpoint;
-        // A new round shows again what was shown once a game.
+        // In a new round, things shown once per game are shown again.
         VelornSave.DeleteAllKinePlayedKeys();
         world.Scenes.Load(GameScene.Level1);
     }
 
-    /// <summary>Nothing is left to go on with.</summary>
+    /// <summary>The other ending: there is no game to continue.</summary>
     public static void Tree(World world)
     {
         GameProgress.HasFinished.Value = true;

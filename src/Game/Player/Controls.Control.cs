@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Who has control. Whatever takes it names itself, and gives back only its own hold: a pause or a window that ends does not end
-/// the cinematic behind it.
+/// Who controls the player. Each cause takes control under its own name and gives back only its own: when a pause ends, the
+/// cinematic behind it goes on holding him.
 /// </summary>
 public sealed partial class Controls
 {
@@ -46,13 +46,13 @@ public sealed partial class Controls
     }
 }
 
-/// <summary>What can take the player's hands off the game.</summary>
+/// <summary>What can take control from the player.</summary>
 [Flags]
 public enum HeldBy
 {
     Cinematic = 1,
 
-    /// <summary>The player's eye is on its way to a cinematic's first picture.</summary>
+    /// <summary>The camera moves to the start of a cinematic.</summary>
     CameraFlight = 2,
 
     MiniGame = 4,
@@ -60,24 +60,24 @@ public enum HeldBy
     /// <summary>The first minute of a new game.</summary>
     Intro = 8,
 
-    /// <summary>The picture is not back yet after a death.</summary>
+    /// <summary>The picture is still dark after a death.</summary>
     Respawn = 16,
 
-    /// <summary>The story tells how he wakes after the crash.</summary>
+    /// <summary>The waking after the crash in chapter 5.</summary>
     Waking = 32,
 
     Death = 64,
     Pause = 128,
 
-    /// <summary>The lights are out, and the room changes around him.</summary>
+    /// <summary>The room changes while the lights are out.</summary>
     Darkness = 256,
 
-    /// <summary>A window tells of an error.</summary>
+    /// <summary>An error message is open.</summary>
     Window = 512,
 
     /// <summary>An event of the scene.</summary>
     Scene = 1024,
 
-    /// <summary>He looks at something that he takes along.</summary>
+    /// <summary>He looks at something he receives.</summary>
     Reward = 2048,
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Others switch the <see cref="DeveloperMode"/> through the player.</summary>
+/// <summary>Access to the <see cref="DeveloperMode"/> for other classes.</summary>
 public sealed partial class Controls
 {
     private readonly DeveloperMode developerMode;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Pausing, resuming, and losing the window's focus. The front-end decides; the player carries it out.</summary>
+/// <summary>Pausing, resuming, and losing the window's focus, as the front-end asks for it.</summary>
 public sealed partial class Controls
 {
     public static bool gameInFocus = true;
@@ -119,7 +119,7 @@ public sealed partial class Controls
             ears.Enabled = !musicManager;
     }
 
-    /// <summary>Leaves settings that were opened over the game at once.</summary>
+    /// <summary>Closes settings that were opened during the game, without an animation.</summary>
     public void FakeHideOptionsNow()
     {
         FrontEnd?.DisplayOptions(false, true);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What others ask about the player.</summary>
+/// <summary>What other classes ask about the player.</summary>
 public sealed partial class Controls
 {
     /// <summary>The displayed health, 1 for 100 points.</summary>

@@ -16,15 +16,15 @@ internal sealed class DeveloperMode(Controls player)
         GameLayers.IgnoredByMapAndGlass, GameLayers.LightGroup1, GameLayers.LightGroup2, GameLayers.Player,
     ];
 
-    /// <summary>A touch with four fingers asks for the mode; it can ask again once all have left the screen.</summary>
+    /// <summary>A touch with four fingers toggles the mode; all fingers must be lifted before the next time.</summary>
     private bool hasTouchAsked;
 
     public bool IsOn { get; private set; }
 
-    /// <summary>The player flies through everything, and nothing harms him.</summary>
+    /// <summary>The player flies through walls and can't be harmed.</summary>
     public static bool IsGhost { get; set; }
 
-    /// <summary>It was on at some time in this game, whose scores therefore do not count.</summary>
+    /// <summary>The mode was on at some time in this game, so its scores don't count.</summary>
     public static bool WasUsed { get; set; }
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -33,7 +33,7 @@ internal sealed class DeveloperMode(Controls player)
 
     private bool IsInEditor => player.Journey.Level.Kind == LevelKind.Editor;
 
-    /// <summary>Whether a key or a touch switches it.</summary>
+    /// <summary>Whether a key or a touch toggles it.</summary>
     public void HandleSwitch()
     {
         var fingers = World.Input.Touches.Count;
@@ -84,7 +84,7 @@ internal sealed class DeveloperMode(Controls player)
         Set(false);
     }
 
-    /// <summary>The mode never outlives a level.</summary>
+    /// <summary>The mode ends with the level.</summary>
     public void End()
     {
         if (!IsOn && !MenuController.DebugMode)
@@ -99,12 +99,12 @@ internal sealed class DeveloperMode(Controls player)
         Announce(Notice.DEBUG_ON, NoticeColour.Green);
         if (Utils.isMobilePlatform && !IsGhost)
             BecomeGhost(true);
-        // Trying out a level of one's own is nobody's story.
+        // In the level editor no scores or progress are at stake.
         if (IsInEditor)
             return;
         Controls.AllowJumpHelp();
         WasUsed = true;
-        // Nobody takes a record home from here.
+        // A penalty, so that such a time can't be a record.
         PlayTimes.Level += Penalty;
         PlayTimes.Game += Penalty;
     }
@@ -116,7 +116,7 @@ internal sealed class DeveloperMode(Controls player)
             element.SetActive(state && !IsInEditor);
     }
 
-    /// <summary>In the level editor the mode comes and goes by itself.</summary>
+    /// <summary>No notices in the level editor, where the mode toggles by itself.</summary>
     private void Announce(Notice type, NoticeColour colour)
     {
         if (!IsInEditor)

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// The player with everything he needs, and the numbers that make him feel right. A level places one and adds
-/// what is its own (music, sounds, cinematics).
+/// Builds the player with everything he needs and his movement values. A level places one and adds its own music,
+/// sounds and cinematics.
 /// </summary>
 public static class PlayerTemplate
 {
@@ -28,7 +28,7 @@ public static class PlayerTemplate
 
         var camera = Part("PlayerCamera", player);
         camera.LocalPosition = new Vector3(0, EyeHeight, 0);
-        // What the player holds, drawn over the world that "EnvCam" sees.
+        // Draws what the player holds over the picture of "EnvCam".
         camera.Add<Camera>(hands => (hands.FieldOfView, hands.Mask, hands.Clear, hands.Order, hands.NearPlane, hands.FarPlane) =
             (FieldOfView, 1 << GameLayers.Taser, CameraClear.Depth, 1, 0.05f, 4));
         camera.Add<AudioListener>();
@@ -72,7 +72,7 @@ public static class PlayerTemplate
 
         player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
 
-        // Full speed after an eighth of a second, a stop within 60 cm: quick, but not abrupt.
+        // Full speed after an eighth of a second, a stop within 60 cm.
         player.m_groundedAcceleration = 7;
         player.m_groundedDeceleration = 26;
     }
@@ -115,16 +115,16 @@ public static class PlayerTemplate
         player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();
         player.jetPackObject = Part("JetPackAudio", player.gameCamera);
         player.jetPackObject.Add<AudioSource>();
-        // It comes with the jetpack.
+        // Shown once he has the jetpack.
         player.jetPackObject.SetActive(false);
     }
 
-    /// <summary>All that it needs to work; its looks and sounds come from the level.</summary>
+    /// <summary>Only what the taser needs to work; the level adds looks and sounds.</summary>
     private static void AddTaser(SceneObject gun)
     {
         (gun.Tag, gun.Layer) = ("PlayerGun", GameLayers.Taser);
         gun.LocalPosition = new Vector3(0.12f, 0, 0);
-        // A finger on the taser shoots.
+        // Touching the taser shoots.
         gun.Add<BoxCollider>(touch => (touch.Centre, touch.Size, touch.IsTrigger) = (new Vector3(0.12f, -0.2f, 0.6f), new Vector3(0.35f, 0.35f, 0.5f), true));
         var mesh = Part("Mesh", gun);
         var muzzle = Part("Origin", mesh);
@@ -134,7 +134,7 @@ public static class PlayerTemplate
             (taser.mesh, taser.origin, taser.laser, taser.m_shootAudioSource1) = (mesh, muzzle, line, gun.Add<AudioSource>()));
     }
 
-    /// <summary>A camera clip that a level without one of its own plays: the view stays where it is.</summary>
+    /// <summary>The camera clip for levels without their own: the view stays still.</summary>
     private static AnimationClip RestingClip(string name, float seconds) => new(name, seconds);
 
     private static SceneObject Part(string name, SceneObject parent) => new(name, parent);

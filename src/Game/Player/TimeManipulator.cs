@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>A device that slows the world down but not who carries it.</summary>
+/// <summary>A device that slows down the world, but not the player who carries it.</summary>
 public sealed class TimeManipulator : Component
 {
     public static bool Exists;
@@ -9,7 +9,7 @@ public sealed class TimeManipulator : Component
     public bool m_inPlayerPosession;
     public bool m_isActive;
 
-    /// <summary>The world runs slow, and the player keeps his own time.</summary>
+    /// <summary>The world is slowed down, the player is not.</summary>
     public static bool IsRunning => Exists && Instance is { m_isActive: true };
 
     public bool IsCurrentlyActive() => m_isActive;

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The hint for the puzzle at hand with those that follow it, and the help page that replaces the usual one.</summary>
+/// <summary>The hints for the current puzzle, and the help page that can replace the usual one.</summary>
 internal sealed class PuzzleHints
 {
     private const string Prefix = "DynHint_";
 
-    /// <summary>For a hint: how many are left with it, and which follows once it was seen (itself: it stays).</summary>
+    /// <summary>For each hint: how many are left with it, and which follows. If it names itself, it stays.</summary>
     private static readonly Dictionary<string, (int Left, string? Next)> chains = new()
     {
         ["TaserCode1"] = (2, "TaserCode2"),
@@ -21,7 +21,7 @@ internal sealed class PuzzleHints
         ["IMG_CH4_Beam_Solution_2"] = (1, "IMG_CH4_Beam_Solution_2"),
     };
 
-    /// <summary>What he has read about the puzzle at hand, to be read again.</summary>
+    /// <summary>Hints for this puzzle that were already read, to be read again.</summary>
     private readonly List<string> read = [];
 
     private string next = "";
@@ -30,20 +30,20 @@ internal sealed class PuzzleHints
     private bool isSolution;
 
     /// <summary>
-    /// Whether the sign for the hint shows. The pause menu has the hint at once; in play nobody is told of it before he is
-    /// stuck, nor again once he has read it.
+    /// Whether the hint sign shows. The pause menu always offers a hint. In play the sign only appears when the player is
+    /// stuck, until he has read the hint.
     /// </summary>
     public bool IsOffered { get; private set; }
 
-    /// <summary>The page that the room names, or "".</summary>
+    /// <summary>The help page named by the room, or "".</summary>
     public string HelpPage { get; private set; } = "";
 
     public bool HasNext => next.Length > 0;
 
-    /// <summary>The text of the one that comes next.</summary>
+    /// <summary>The text of the next hint.</summary>
     public string NextText => Prefix + next;
 
-    /// <summary>The texts of those that were read, and then of the one on offer.</summary>
+    /// <summary>The texts already read, followed by the one on offer.</summary>
     public string[] Texts => [.. read.Append(next).Where(hint => hint.Length > 0).Distinct().Select(hint => Prefix + hint)];
 
     public int Left => !HasNext ? isSolution ? 1 : 0 : chains.TryGetValue(next, out var hint) ? hint.Left : 1;
@@ -78,7 +78,7 @@ internal sealed class PuzzleHints
         MenuController.GetInstance()?.UpdateHintsCounter(0);
     }
 
-    /// <summary>The next one of its chain takes its place.</summary>
+    /// <summary>The next hint of the chain takes its place.</summary>
     public void OnRead()
     {
         if (HasNext && !read.Contains(next))
@@ -107,7 +107,7 @@ internal sealed class PuzzleHints
         Show();
     }
 
-    /// <summary>The sign, and how many are left.</summary>
+    /// <summary>Shows the sign with the number of hints left.</summary>
     public void Show()
     {
         if (Left > 0 && IsOffered)

@@ -27,7 +27,7 @@ public sealed class StuckWatch : Component
 
     private float stood, sinceFailure;
 
-    /// <summary>Whether no other riddle has come up since.</summary>
+    /// <summary>Whether this is still the current puzzle.</summary>
     public bool IsAtHand => current == this;
 
     /// <summary>Called after a death in the middle of this puzzle, with the number of finished steps.</summary>

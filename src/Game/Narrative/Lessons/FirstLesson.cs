@@ -1,16 +1,16 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>The first level's lesson in looking around, which wakes up the way out.</summary>
+/// <summary>The first level's lesson in looking around. The first door opens after it.</summary>
 internal sealed class FirstLesson(Controls player)
 {
     private const string Objective = "MoveCamera";
 
-    /// <summary>How much looking around is enough.</summary>
+    /// <summary>How much the player must look around.</summary>
     private const float Enough = 40;
 
     private float looked;
 
-    /// <summary>The way out was asked to open.</summary>
+    /// <summary>The lesson is finished, and the door was told to open.</summary>
     public bool IsOver { get; private set; }
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -46,7 +46,7 @@ internal sealed class FirstLesson(Controls player)
             player.RemoveCameraTutorialNow();
     }
 
-    /// <summary>On a touch screen it ends when the finger that looked is lifted.</summary>
+    /// <summary>On a touch screen the lesson ends when the finger is lifted.</summary>
     public void EndByTouch()
     {
         if (IsOver || player.guiController is not { } screen)
@@ -72,7 +72,7 @@ internal sealed class FirstLesson(Controls player)
         player.ShowSensitivityTutorial();
     }
 
-    /// <summary>Who has been here before need not type.</summary>
+    /// <summary>Solves the keypad for the year of birth in speed runs, when the year is known.</summary>
     public static void SolveKeypad(SceneObject? keypad)
     {
         var birthYear = GameProgress.BirthYear.Value;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// The blowtorch. It stands in the scene switched on, goes out of sight at once, and is the player's when something
-/// switches it on again.
+/// The blowtorch. It is placed enabled and hides itself at once. When something enables it again, the player
+/// receives it.
 /// </summary>
 public sealed class BlowTorchCollectible : Component
 {

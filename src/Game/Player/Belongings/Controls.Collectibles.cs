@@ -32,7 +32,7 @@ public sealed partial class Controls
         ReportSecret("XMAS");
     }
 
-    /// <summary>Nothing is called open that this game does not hold.</summary>
+    /// <summary>Only for levels that this edition has.</summary>
     private void TellOfLevel(GameScene level, Notice isOpen, NoticeColour colour)
     {
         if (World.Scenes.Has(level))
@@ -56,7 +56,7 @@ public sealed partial class Controls
 
     public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
 
-    /// <summary>Every colour counts once, towards the achievements and the place it was found in.</summary>
+    /// <summary>Each colour counts once, for the achievements and for the place where it was found.</summary>
     private static void UnlockColour(ColorPack.ColorPackType colour, string place)
     {
         lastColorPackPickedUp = colour;
@@ -91,7 +91,7 @@ public sealed partial class Controls
             ShowScores(Leaderboards.Christmas);
     }
 
-    /// <summary>The next round begins when he has read them.</summary>
+    /// <summary>The next round begins when the page is closed.</summary>
     private void ShowScores(string board)
     {
         AchievementsController.Instance.ShowLeaderboardFor(board, ScoreSpan.AllTime);
@@ -102,12 +102,12 @@ public sealed partial class Controls
 
     private IEnumerator<Wait> GoOnAfterScores()
     {
-        // The page takes a moment to come.
+        // The page opens with a delay.
         yield return Wait.RealSeconds(0.5f);
         Hud.SetWidgetFadesVisible(false);
         while (FrontEnd is { m_uiContext: MenuController.UIContext.LEADERBOARDS })
             yield return Wait.NextFrame;
-        // What lies behind the page is no pause.
+        // Closing the page must not leave the pause menu open.
         FrontEnd?.HardDisableAllPages();
         ReloadLevelWithLastCheckPoint();
     }
@@ -116,11 +116,11 @@ public sealed partial class Controls
     {
         endlessMode = _newState;
         Upgrades.Set(Upgrade.Speed, 3);
-        // Lent, not learnt: the save does not hear of it.
+        // Only for this mode, so it isn't saved.
         m_hasSprintSkill = true;
     }
 
-    /// <summary>The mode's gifts end with its scene.</summary>
+    /// <summary>Takes back what the mode gave.</summary>
     private static void LeaveEndlessMode()
     {
         if (!endlessMode)
@@ -133,7 +133,7 @@ public sealed partial class Controls
 
     public void BonusRecording2() => HearBonus(nameof(BonusRecording2));
 
-    /// <summary>Heard right here, unless a page is named for it. Asked for once more, it ends.</summary>
+    /// <summary>Plays the recording, or stops it when it is playing. If an address is configured for it, that page is opened instead.</summary>
     private void HearBonus(string name)
     {
         if (Addresses.Has(name))

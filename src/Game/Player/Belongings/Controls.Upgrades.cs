@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What the player's <see cref="Upgrades"/> do to him.</summary>
+/// <summary>Applies the <see cref="Upgrades"/> to the player.</summary>
 public sealed partial class Controls
 {
     public static int m_currentHealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Health);
@@ -34,7 +34,7 @@ public sealed partial class Controls
         RefreshUpgradeVariables();
     }
 
-    /// <summary>Turns the levels into what the player feels.</summary>
+    /// <summary>Sets the player's values from the upgrade levels.</summary>
     public static void RefreshUpgradeVariables()
     {
         OptionsController.autoAim = m_currentAimStabilizerLevel is 1 or 2;

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What can be made better, in steps.</summary>
+/// <summary>What can be upgraded.</summary>
 internal enum Upgrade
 {
     Health, Speed, TaserClip, TaserPower, JetPack, HealthBackpack, TaserBackpack, Stealth, AimStabilizer, Hover, Scope, SafeLanding,
     Scanner, Flashlight,
 }
 
-/// <summary>How far each upgrade has come. Kept for the whole run; 0 is for what is not owned.</summary>
+/// <summary>The level of each upgrade, kept for the whole run. 0: not owned.</summary>
 internal static class Upgrades
 {
     private static readonly (Upgrade Which, Saved<int> Saved)[] saved =
@@ -33,7 +33,7 @@ internal static class Upgrades
 
     public static void Set(Upgrade which, int level) => levels[which] = level;
 
-    /// <summary>What an upgrade is worth at its level.</summary>
+    /// <summary>The value of an upgrade at its level.</summary>
     public static float Choose(Upgrade which, float first, float second, float third) => LevelOf(which) switch
     {
         2 => second,

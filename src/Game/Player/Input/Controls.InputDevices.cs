@@ -1,10 +1,8 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Changing between fingers and a device with keys or sticks.</summary>
+/// <summary>Switching between touch and other input devices.</summary>
 public sealed partial class Controls
 {
-    /// <summary>A phone held the usual way round, for pictures that turn with it.</summary>
-
     public static bool ShouldUseGamepadModuleSystem() =>
         MenuController.controllerConnected && MenuController.m_usingAttachedController;
 

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The mouse turns the view while the player steers; everywhere else its pointer is free.</summary>
+/// <summary>The mouse pointer is captured while the player has control, and free otherwise.</summary>
 public sealed partial class Controls
 {
     private bool IsSteering => !pause && !inMiniGame

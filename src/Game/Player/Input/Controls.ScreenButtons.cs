@@ -8,10 +8,10 @@ public sealed partial class Controls
     /// <summary>The on-screen pause button may show.</summary>
     public bool pauseButtonAllowed = true;
 
-    /// <summary>A touch toggle of the taser waits for the taser to take it.</summary>
+    /// <summary>The taser was toggled by touch and has not reacted yet.</summary>
     public bool toggleTaserRequestTouch;
 
-    /// <summary>The taser should be up, in touch play.</summary>
+    /// <summary>In touch play: the taser should be up.</summary>
     internal bool desiredAimingState;
     internal bool fingerWithinJumpButton;
     internal bool fingerWithinHideTaserButton;
@@ -25,7 +25,7 @@ public sealed partial class Controls
         CancelAnyCurrentShot();
     }
 
-    /// <summary>The taser has taken the toggle.</summary>
+    /// <summary>The taser has reacted to the toggle.</summary>
     public void TouchToggleTaserApplied()
     {
         toggleTaserRequestTouch = false;

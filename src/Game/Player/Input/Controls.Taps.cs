@@ -14,7 +14,7 @@ public sealed partial class Controls
 
     private void TapWith(in Touch touch)
     {
-        // Who nudges the stick means nothing that lies behind it.
+        // A touch on the joystick or a button doesn't count for what lies behind it.
         if (touch.Phase == TouchPhase.Began && !fingerWithinJumpButton && !fingerWithinHideTaserButton && !IsOnFixedJoystick(touch.Position)
             && FindTapped(touch.Position) is { } begun)
         {
@@ -40,7 +40,7 @@ public sealed partial class Controls
             return null;
         if (hit.Object.Name == "AdditionalInteractionCollider")
             return hit.Object.Parent ?? hit.Object;
-        // A finger may miss as much as a look. What is to be shot at cannot be tapped.
+        // A tap may miss by as much as the crosshair. Things that only react to shots can't be tapped.
         var (lever, cube, _) = ActivableController.Resolve(hit.Object);
         return lever is { laserOnly: true } ? null : cube?.Object ?? lever?.Object ?? hit.Object;
     }
@@ -62,7 +62,7 @@ public sealed partial class Controls
         CancelCurrentTapRequest();
     }
 
-    /// <summary>A finger that stays or drifts does not tap.</summary>
+    /// <summary>A tap ends when the finger stays too long or moves.</summary>
     private void AgeTap(in Touch touch)
     {
         if (!objectAskedToTouch.Exists() || touch.Finger != interactionFingerID)

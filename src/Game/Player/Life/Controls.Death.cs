@@ -1,12 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Dying, and what can cause it.</summary>
+/// <summary>The player's death and its causes.</summary>
 public sealed partial class Controls
 {
     /// <summary>False from the moment of death; <see cref="IsAlive"/> also asks for health.</summary>
     public bool alive;
 
-    /// <summary>No shaft of light has burnt the player in this run.</summary>
+    /// <summary>No beam of light has burnt the player in this run.</summary>
     public static bool FirstGodrayHit = true;
 
     public AudioClip[] deathSounds = [];
@@ -15,12 +15,12 @@ public sealed partial class Controls
     public int defaultLayer;
     public Collider? characterCapsuleCollider;
 
-    /// <summary>Whether anything can harm the player now. Every way to harm him asks first.</summary>
+    /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
     public bool CanKillPlayer => alive && !inKinematic && !inCameraTransition && !inMiniGame && !m_godMode
-        // A finished chapter stays finished.
+        // He can't die any more once the chapter is finished.
         && !isLoadingNextChapter;
 
-    /// <summary>Ends this life. In a physical death the camera falls, and the reload waits for it.</summary>
+    /// <summary>Kills the player. In a physical death the camera falls, and the reload waits for it.</summary>
     public void KillCharacter(bool _physDeath)
     {
         if (!CanKillPlayer)
@@ -77,7 +77,7 @@ public sealed partial class Controls
         var untilReload = cameraFalls ? 3.5f : 1.5f;
         StartWidgetFadeOut(untilReload - 0.3f, false);
         CallLater(nameof(ReloadLevelWithLastCheckPoint), untilReload);
-        // Trying out a level of one's own costs nothing.
+        // No death is counted in the level editor.
         if (!IsLeveEditor())
             CountDeath();
     }
@@ -112,7 +112,7 @@ public sealed partial class Controls
             ("Time Entire Game", timeElapsedEntireGame));
     }
 
-    /// <summary>Something closes in on the player from the front.</summary>
+    /// <summary>Something presses against the player from the front.</summary>
     public void CheckIfSquashed()
     {
         if (Utils.isMobilePlatform || !CanKillPlayer)
@@ -134,7 +134,7 @@ public sealed partial class Controls
         KillCharacter(false);
     }
 
-    /// <summary>The camera becomes a thing that tumbles on with the player's speed.</summary>
+    /// <summary>Makes the camera a falling body with the player's speed.</summary>
     public void SetFallableCamera()
     {
         var speed = character.Velocity;

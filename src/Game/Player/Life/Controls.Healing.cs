@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Getting better, and what the player carries to heal himself and to reload.</summary>
+/// <summary>Healing, and the health packs and clips the player carries.</summary>
 public sealed partial class Controls
 {
-    /// <summary>The next heal flash shows at once.</summary>
+    /// <summary>The next heal flash shows without a delay.</summary>
     public bool forceInstantHeal;
     public int availableHealthPacks;
     public int availableTaserClips;
@@ -36,7 +36,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>The quiet way, step by step, of a heal zone.</summary>
+    /// <summary>Heals a little without a flash, as a heal zone does.</summary>
     public void SmallHeal(int _healVal)
     {
         healthModifyDelay = 0;
@@ -107,7 +107,7 @@ public sealed partial class Controls
         taser.AddAmmo(taser.maxAmmo);
     }
 
-    /// <summary>A developer's wish for health. It costs no health pack.</summary>
+    /// <summary>Heals for the developer mode, without using a health pack.</summary>
     public void HealRequested()
     {
         if (!debug)
@@ -129,7 +129,7 @@ public sealed partial class Controls
         HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
     }
 
-    /// <summary>A developer's wish for ammunition. It costs no clip.</summary>
+    /// <summary>Reloads for the developer mode, without using a clip.</summary>
     public void ReloadTaserRequested()
     {
         if (!debug || gunController is not { } taser)
@@ -160,7 +160,7 @@ public sealed partial class Controls
 
     public AudioClip? GetRandomHealSound() => healSound;
 
-    /// <summary>On phones and desktops every level starts unhurt; only other editions keep the health.</summary>
+    /// <summary>Restores health, health packs and clips from the save.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
 
     public void RestoreHealthFromSave()

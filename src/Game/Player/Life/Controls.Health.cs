@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Harm, the low-health warning, and the health bar.</summary>
+/// <summary>Damage, the low-health warning, and the health bar.</summary>
 public sealed partial class Controls
 {
     /// <summary>Points a second by which the bar follows the health.</summary>
@@ -9,7 +9,7 @@ public sealed partial class Controls
     public float currentHP;
     public float currentMaxHP = 100;
 
-    /// <summary>At or below it health counts as low.</summary>
+    /// <summary>Health at or below this value counts as low.</summary>
     public float m_lowHealthThreshold = 40;
     public float healthBarTimer = 4;
     public const float healthBarDuration = 3;
@@ -45,7 +45,7 @@ public sealed partial class Controls
         healthBarTimer = 0;
     }
 
-    /// <summary>Every harm to the player comes through here.</summary>
+    /// <summary>All damage to the player goes through this method.</summary>
     public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer)
     {
         if (!CanKillPlayer)

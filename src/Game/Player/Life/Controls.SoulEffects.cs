@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The way into the changed state and out of it; <see cref="SoulEffects"/> is the state.</summary>
+/// <summary>Starts and ends the changed state of chapter 5; see <see cref="SoulEffects"/>.</summary>
 public sealed partial class Controls
 {
-    /// <summary>The cinematic in which he wakes up changed.</summary>
+    /// <summary>The cinematic of waking up in that state.</summary>
     public SceneObject? wakeUpAfterCrashAnim;
 
     internal readonly SoulEffects soulEffects;
@@ -12,10 +12,10 @@ public sealed partial class Controls
 
     internal IEnumerator<Wait> SoulEffectsStartAnimation() => soulEffects.Begin();
 
-    /// <summary>For a scene's event: the player is himself again.</summary>
+    /// <summary>For a scene's event: ends the state.</summary>
     public void RemoveSoulEffectsGradually() => StartRoutine(soulEffects.End());
 
-    /// <summary>In the last chapter the state ends behind the first room.</summary>
+    /// <summary>In the last chapter the state ends after the first room.</summary>
     public bool HasSoulEffects()
     {
         if (soulEffectsActive && Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)

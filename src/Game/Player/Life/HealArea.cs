@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>A zone that heals whoever stands in it, until it has nothing left to give.</summary>
+/// <summary>A zone that heals the player until its supply is used up.</summary>
 public sealed class HealArea : Component
 {
     public SceneObject? halfStatusObj;
@@ -9,7 +9,7 @@ public sealed class HealArea : Component
     public Light? light;
     public float lightInitalRange = 2;
 
-    /// <summary>Health a step.</summary>
+    /// <summary>Health for each step.</summary>
     public int healValue = 3;
     public float healInterval = 0.1f;
     public int maxHealthToGive = 60;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>A health pack in the level. It grows in when it appears, and heals whoever needs it.</summary>
+/// <summary>A health pack in the level. It grows when it appears, and heals a hurt player.</summary>
 public sealed class Health : Component
 {
     private const float NoRespawn = -1;
@@ -22,7 +22,7 @@ public sealed class Health : Component
 
     private Vector3 m_desiredScale = Vector3.One;
 
-    /// <summary>The component is switched off when grown, so a pack appears with its object, not with itself.</summary>
+    /// <summary>The component is disabled once grown, so the object's own state tells whether the pack appears anew.</summary>
     private bool hasAppeared;
 
     protected override void OnCreate() => m_desiredScale = Object.LocalScale;

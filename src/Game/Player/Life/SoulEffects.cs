@@ -1,12 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The changed state after the crash: slow, unable to jump, seeing snow.</summary>
+/// <summary>The changed state after the crash: the player walks slowly, can't jump, and sees noise like on an old screen.</summary>
 internal sealed class SoulEffects(Controls player)
 {
     private const string OverlayName = "SoulEffects";
     private const float View = 90;
 
-    /// <summary>Dark and flickering by turns, each for so many seconds.</summary>
+    /// <summary>Noise on or off, and for how many seconds.</summary>
     private static readonly (bool Snows, float Seconds)[] flicker =
     [
         (true, 0.05f), (false, 1.1f), (true, 0.1f), (false, 0.5f), (true, 0.1f), (false, 1f),
@@ -15,7 +15,7 @@ internal sealed class SoulEffects(Controls player)
 
     public bool IsActive { get; set; }
 
-    /// <summary>The story's way into the state runs; the level's camera stays off until its end.</summary>
+    /// <summary>The introduction of the state runs; the level's camera is off until it ends.</summary>
     public bool IsBeginning { get; private set; }
 
     public bool HasOverlay => Overlay.Exists();
@@ -28,7 +28,7 @@ internal sealed class SoulEffects(Controls player)
 
     private static SceneObject? Darkness => Overlay?.FindChild("Black");
 
-    /// <summary>The player wakes up after his fall: darkness, flickering snow, his own voice, then the room.</summary>
+    /// <summary>The player wakes up after his fall: darkness, flickering noise, his voice, then the room.</summary>
     public IEnumerator<Wait> Begin()
     {
         IsBeginning = true;
@@ -40,7 +40,7 @@ internal sealed class SoulEffects(Controls player)
 
         Hold();
         Darkness?.SetActive(true);
-        // From here on it keeps the screen black.
+        // The overlay keeps the screen black from now on.
         player.guiController?.CancelAllFades();
         player.envCamera.Enabled = false;
         yield return Wait.Seconds(2);
@@ -76,7 +76,7 @@ internal sealed class SoulEffects(Controls player)
         PlayTimes.Resume();
     }
 
-    /// <summary>The state as the save has it, at the start of a level.</summary>
+    /// <summary>Restores the state from the save when a level starts.</summary>
     public IEnumerator<Wait> Restore()
     {
         if (IsActive || MenuController.isInLevelEditor || player.IsLeveEditor())
@@ -93,7 +93,7 @@ internal sealed class SoulEffects(Controls player)
         Settle();
     }
 
-    /// <summary>What lies over his eyes as long as he is changed.</summary>
+    /// <summary>Adds the noise over the picture.</summary>
     public void AddOverlay()
     {
         if (HasOverlay || Controls.HudPanel is not { } panel)
@@ -103,7 +103,7 @@ internal sealed class SoulEffects(Controls player)
         overlay.SetActive(true);
     }
 
-    /// <summary>The player is himself again.</summary>
+    /// <summary>Ends the state with a fade.</summary>
     public IEnumerator<Wait> End()
     {
         IsBeginning = IsActive = false;
@@ -119,7 +119,7 @@ internal sealed class SoulEffects(Controls player)
         ReturnTouchHelp();
     }
 
-    /// <summary>The snow has passed, and he goes on as he is.</summary>
+    /// <summary>Ends the noise; the rest of the state stays.</summary>
     public void Settle()
     {
         IsBeginning = false;
@@ -133,7 +133,7 @@ internal sealed class SoulEffects(Controls player)
         player.gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
     }
 
-    /// <summary>Keeps the player's hands off while the story tells how he wakes.</summary>
+    /// <summary>Takes control from the player during the introduction.</summary>
     public void Hold()
     {
         HideTouchHelp();

@@ -1,24 +1,24 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// A target near the taser's sight waits for a still view, then pulls the view onto itself until the player looks away or
-/// shoots.
+/// When the taser's sight comes near a target and the view is still for a moment, the view turns onto the target, until the
+/// player looks away or shoots.
 /// </summary>
 internal sealed class AimAssist(Controls player)
 {
-    /// <summary>Seconds of a still view before the pull.</summary>
+    /// <summary>Seconds the view must be still before it is turned.</summary>
     private const float UsualDelay = 0.3f;
 
-    /// <summary>Once the view is held this long, turning away ends it.</summary>
+    /// <summary>After this many seconds, looking away ends the assist.</summary>
     public const float HoldTime = 0.6f;
 
-    /// <summary>The last target, refused until the sight has left it.</summary>
+    /// <summary>The last target. It isn't accepted again before the sight has left it.</summary>
     private SceneObject? refused;
 
     /// <summary>The first target is taken without waiting.</summary>
     private bool snapsAtOnce;
 
-    /// <summary>How long the view was still, or is held.</summary>
+    /// <summary>Seconds since the view is still, or since it is held.</summary>
     private float stillTime;
     private float turnTime;
 
@@ -27,7 +27,7 @@ internal sealed class AimAssist(Controls player)
     /// <summary>A target is accepted and the delay runs.</summary>
     public bool IsWaiting { get; private set; }
 
-    /// <summary>The view is being pulled onto a target.</summary>
+    /// <summary>The view is being turned onto a target.</summary>
     public bool IsPulling { get; private set; }
 
     /// <summary>Seconds that the view takes to turn onto the target.</summary>
@@ -66,8 +66,8 @@ internal sealed class AimAssist(Controls player)
         }
     }
 
-    /// <summary>Counts how long the view has been still, starts the pull, and pulls.</summary>
-    /// <returns>The view was turned.</returns>
+    /// <summary>Counts how long the view is still, and turns it.</summary>
+    /// <returns><returns>Whether the view was turned.</returns></returns>
     public bool Step(float ownDelta)
     {
         if (Target.Exists())

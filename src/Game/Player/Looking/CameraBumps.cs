@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Moves the player's camera about its rest place: a bob while walking, a dip on landing.</summary>
+/// <summary>Moves the camera around its rest position: swaying while walking, dipping on landing.</summary>
 public sealed class CameraBumps : Component
 {
     private static CameraBumps? instance;
@@ -28,7 +28,7 @@ public sealed class CameraBumps : Component
     internal float jumpDuration = 1;
     internal bool previousSign;
 
-    /// <summary>Added to every placement: steps lift the player at once, the eyes follow smoothly.</summary>
+    /// <summary>Added to every position: steps lift the player at once, but the camera follows smoothly.</summary>
     internal float currentYOffset;
     internal Vector3 cameraDefaultPosition;
     internal float defaultMultiX;
@@ -112,7 +112,7 @@ public sealed class CameraBumps : Component
     private void Place(float x, float lift) =>
         Object.LocalPosition = new Vector3(x, cameraDefaultPosition.Y + lift + currentYOffset, Object.LocalPosition.Z);
 
-    /// <summary>The player was lifted or lowered by a step: the eyes start from where they were.</summary>
+    /// <summary>Called when a step lifted or lowered the player, so that the camera follows smoothly.</summary>
     internal void SmoothStep(float height) => currentYOffset = Math.Clamp(currentYOffset - height, -0.4f, 0.4f);
 
     public void StartReception()

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The taser tells the player what it has in its sight; <see cref="AimAssist"/> does the rest.</summary>
+/// <summary>Passes the taser's targets to <see cref="AimAssist"/>.</summary>
 public sealed partial class Controls
 {
     internal readonly AimAssist aimAssist;
 
-    /// <summary>The view is being pulled onto a target.</summary>
+    /// <summary>The view is being turned onto a target.</summary>
     public static bool currentlyAutoAiming => Instance is { aimAssist.IsPulling: true };
 
     public SceneObject? autoAimObject => aimAssist.Target;
@@ -30,7 +30,7 @@ public sealed partial class Controls
 
     public float GetAutoAimCancelDelay() => AimAssist.HoldTime;
 
-    /// <summary>Playing with the assist once rules out the achievement for playing without.</summary>
+    /// <summary>Using the assist once rules out the achievement for playing without it.</summary>
     public void CheckAutoAimAchievementEligibility()
     {
         if (OptionsController.autoAim && IsInStory && !Journey.Level.BeginsStory)

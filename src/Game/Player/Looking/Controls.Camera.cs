@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's camera: its field of view, and giving it away and getting it back.</summary>
+/// <summary>The player's camera: its field of view, and its use by cinematics.</summary>
 public sealed partial class Controls
 {
     public const float m_defaultAimingFovReduction = 8;
@@ -8,18 +8,18 @@ public sealed partial class Controls
     public float m_defaultFOV = 70;
     internal float m_desiredAimingFovReduction = 8;
 
-    /// <summary>The page that helps a player who does not think of looking down.</summary>
+    /// <summary>The help page for a player who doesn't look down.</summary>
     public static string LookDownHelpPage = "";
 
     public SceneObject? localPixelationCutscenes;
 
-    /// <summary>The camera for what the player holds was on when the view was taken from him.</summary>
+    /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
     private bool showsHands;
 
-    /// <summary>The look-down moment: a flower will grow where the player looks.</summary>
+    /// <summary>A flower will grow where the player looks down.</summary>
     internal bool waitingForPlayerLookingDown;
 
-    /// <summary>Nobody can play through a slit, whoever asks for one.</summary>
+    /// <summary>Limited to values that can be played with.</summary>
     public void UpdateFOV(float newFOV)
     {
         newFOV = float.IsNaN(newFOV) ? GameSettings.FieldOfView.Default : Math.Clamp(newFOV, GameSettings.SmallestView, GameSettings.LargestView);
@@ -48,7 +48,7 @@ public sealed partial class Controls
             ForceHideTaser();
     }
 
-    /// <summary>Ends a cinematic: the player gets his eyes and hands back.</summary>
+    /// <summary>Ends a cinematic: the player gets his camera and control back.</summary>
     public void ResetCamera()
     {
         if (!RunsThroughCinematic)
@@ -73,7 +73,7 @@ public sealed partial class Controls
         SetCharacterControllerState(true);
         ApplyDesiredTaserAimState();
         CheckInputAfterKine();
-        // A shot within the fall and the waking gives nothing back: its end does.
+        // A cinematic within the introduction of the changed state doesn't return control; the introduction's end does.
         if (soulEffects.IsBeginning)
             soulEffects.Hold();
     }
@@ -91,7 +91,7 @@ public sealed partial class Controls
             ShowHealthForAWhile();
     }
 
-    /// <summary>The world through the player's eyes, and the hands before it.</summary>
+    /// <summary>Turns off both of the player's cameras: the world's and the hands'.</summary>
     public void DisableMainCamera()
     {
         envCamera.Enabled = false;
@@ -137,7 +137,7 @@ public sealed partial class Controls
         CallLater(nameof(SayWhereToLook), 65);
     }
 
-    /// <summary>For whoever has paced for more than a minute.</summary>
+    /// <summary>Called after a good minute without looking down.</summary>
     internal void SayWhereToLook()
     {
         if (waitingForPlayerLookingDown)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The saved picture settings, applied to the player's camera and the level.</summary>
+/// <summary>Applies the saved picture settings to the player's camera and the level.</summary>
 public sealed partial class Controls
 {
     public static bool particlesEnabled = true;
@@ -66,7 +66,7 @@ public sealed partial class Controls
         currentLaserMatSize = m_laserMaterial.TextureScale;
     }
 
-    /// <summary>Lets the lasers' light run along them, with a little unrest.</summary>
+    /// <summary>Animates the light of the lasers.</summary>
     public void UpdateLaserMaterialOffset()
     {
         if (!hasLaserMat || m_laserMaterial == null)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What the capsule touches while it moves: floors, walls, and things that hurt.</summary>
+/// <summary>What the capsule touches while moving: floors, walls, and dangerous things.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Walking this straight into a wall stops the player; along a wall he slides.</summary>
+    /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
     private const float HeadOn = -0.9f;
 
     public AudioClip? squashSound;
@@ -75,9 +75,8 @@ public sealed partial class Controls
         // Slow frames take off more, or the player would speed up against the wall.
         var loss = MathF.Max(1, Time.Delta * 60);
         var walking = m_walkingMovement with { Y = 0 };
-        // Who walks loses no more than goes into the wall: in a corner several walls take their part, and what is too
-        // much would throw him back. Who is carried there stands still against it. Who stands is meant to step back from
-        // what presses on him.
+        // While walking or being carried, the player only loses the speed that goes into the wall. Otherwise the several walls
+        // of a corner would throw him back. While standing, he may be pushed back by what presses on him.
         if (CurrentPlayerInducedMovement != Vector3.Zero || Vector3.Dot(carriedWay, direction) > 0)
             loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
         walking -= direction * loss;
@@ -85,7 +84,7 @@ public sealed partial class Controls
         m_globalMovementTime = 0;
     }
 
-    /// <summary>Things that bump into the player push him this way.</summary>
+    /// <summary>Pushes the player, as things do that bump into him.</summary>
     public void AddExternalForceToPlayer(Vector3 _forceToAdd)
     {
         if (IsAlive())

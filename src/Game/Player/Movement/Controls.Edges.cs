@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Whoever flies against the edge of a roof that is nearly below his feet gets over it.</summary>
+/// <summary>Helps a flying player over the edge of a roof that is just above his feet.</summary>
 public sealed partial class Controls
 {
-    /// <summary>So far above his feet an edge may be, and so fast he is lifted over it.</summary>
+    /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
     private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
 
     private void HelpOverEdge()
@@ -19,7 +19,7 @@ public sealed partial class Controls
         if (!World.Physics.RayCast(above, -Vector3.UnitY, EdgeHeight - 0.02f, out var edge, m_groundCheckLayerMask, hitTriggers: false)
             || edge.Normal.Y < 0.8f)
             return;
-        // Only where he can stand up there.
+        // Only where he can stand.
         var place = edge.Point + new Vector3(0, feet + 0.05f, 0);
         if (!World.Physics.BoxOverlaps(place, new(character.Radius * 0.6f, feet - 0.05f, character.Radius * 0.6f), Quaternion.Identity, m_groundCheckLayerMask, hitTriggers: false))
             finalMovement.Y = MathF.Max(finalMovement.Y, EdgeLift);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Getting the player out of walls, and the body he would need to float.</summary>
+/// <summary>Freeing the player from walls, and the body he needs for floating.</summary>
 public sealed partial class Controls
 {
     public int playerOnlyLayer;

@@ -1,17 +1,17 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Gravity is a vertical speed chosen every frame from the time in the air, not an acceleration that adds up.
+/// Gravity is a vertical speed that depends on the time in the air, not an acceleration.
 /// </summary>
 public sealed partial class Controls
 {
-    /// <summary>A gap below the feet that counts as standing.</summary>
+    /// <summary>A gap below the feet up to which the player counts as standing.</summary>
     private const float TouchingGap = 0.02f;
 
     /// <summary>How fast the feet follow ground that drops away, at least.</summary>
     private const float SteppingDown = 2;
 
-    /// <summary>What <see cref="m_gravityMultiplier"/> is while nothing suspends gravity.</summary>
+    /// <summary>The value of <see cref="m_gravityMultiplier"/> under normal gravity.</summary>
     internal const float originalGravityMultiplier = 1.2f;
 
     public float m_gravityMultiplier = originalGravityMultiplier;
@@ -62,7 +62,7 @@ public sealed partial class Controls
         }
         else
         {
-            // The middle of the frame stands for all of it, so a fall is as long at any frame rate.
+            // Using the middle of the frame makes a fall the same at any frame rate.
             SetGravitySpeed(Gravity * m_fallAcceleration.At(m_timeInAir + Time.Delta / 2));
             currentGroundSlopeAngle = 0;
         }

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// What the player stands on. A ray of our own decides, not the capsule alone: it holds the player on the ground
-/// over small gaps, and both landing and leaving the ground pass through here.
+/// Finds what the player stands on, with a ray besides the capsule's contacts. The ray keeps him grounded over small
+/// gaps.
 /// </summary>
 public sealed partial class Controls
 {
@@ -12,7 +12,7 @@ public sealed partial class Controls
 
     public static GravityState currentGravityState;
 
-    /// <summary>Everything solid but the player himself.</summary>
+    /// <summary>All solid layers but the player's.</summary>
     public int m_groundCheckLayerMask = Layers.Hittable;
 
     public SceneObject? currentGround;
@@ -27,7 +27,7 @@ public sealed partial class Controls
 
     internal float currentGroundSlopeAngle;
 
-    /// <summary>The last ground point, seen from the capsule's middle.</summary>
+    /// <summary>The last ground point, relative to the middle of the capsule.</summary>
     internal Vector3 currentGroundHitPosition;
     internal bool slopeConditionsMet;
     internal bool validgroundForJumpBoost;
@@ -82,7 +82,7 @@ public sealed partial class Controls
         var isNear = World.Physics.RayCast(Object.Position, -Object.Up, GroundRayLength(), out var hit,
             m_groundCheckLayerMask, hitTriggers: false);
         var gap = hit.Distance - character.Height / 2;
-        // It holds who stands or has just been put there, but does not catch who falls: he lands when his feet do.
+        // The ray keeps a standing player grounded, but a falling one only lands when his feet touch the ground.
         var found = isNear && (groundedValuesAreSet || m_initializing || gap <= TouchingGap);
         var ground = found ? hit.Object : null;
         var platform = ground?.Get<MovingPlatformController>();

@@ -1,9 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>
-/// Hovering and floating without gravity. No level offers either, so nothing starts them; the operations are
-/// there for levels that will.
-/// </summary>
+/// <summary>Hovering and floating without gravity. No level uses them at present.</summary>
 public sealed partial class Controls
 {
     public const float m_hoverAcceleration_1 = 0.3f;

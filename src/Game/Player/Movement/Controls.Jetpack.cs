@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The jetpack: held jump in the air lifts the player until the fuel is gone.</summary>
+/// <summary>The jetpack: holding the jump key in the air lifts the player while there is fuel.</summary>
 public sealed partial class Controls
 {
     public bool hasJetPack;
 
-    /// <summary>Thrust is on.</summary>
+    /// <summary>The jetpack is thrusting.</summary>
     public bool m_isUsingJetPack;
 
     /// <summary>The jetpack was used since the last landing or jump.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Controls
     public AudioClip? jetpackLoopSound;
     public AudioClip? jetPackLowFuelSound;
 
-    /// <summary>Thrust is asked for; the next step starts it.</summary>
+    /// <summary>Thrust was requested; it starts in the next step.</summary>
     internal bool askToUseJetPack;
     internal bool canPlayJetPackWarningSound = true;
     internal readonly JetpackTank tank = new();
@@ -82,7 +82,7 @@ public sealed partial class Controls
     private static void ShowBrokenJetpack(float duration) => Hud.ShowNotification(
         InGameUIManager.NotificationType.JetpackIsBroken, InGameUIManager.NotificationColor.Red, 0, duration, false);
 
-    /// <summary>A press that cannot become a jump asks for thrust.</summary>
+    /// <summary>A press that can't start a jump requests thrust.</summary>
     private void TryToAskForJetpack()
     {
         if (askToUseJetPack || m_isUsingJetPack)
@@ -101,7 +101,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>At the top of a jump a key that is still held goes over into thrust.</summary>
+    /// <summary>At the top of a jump, thrust starts if the key is still held.</summary>
     public void CheckForJetpackAndHoverWhileJumping()
     {
         if (hasJetPack && m_isJumping && m_jumpTime >= m_jumpHighestTime - 0.1f && !m_isUsingJetPack
@@ -110,7 +110,7 @@ public sealed partial class Controls
             askToUseJetPack = true;
     }
 
-    /// <summary>The key was let go: thrust ends and the tank soon fills again.</summary>
+    /// <summary>The key was released: thrust ends, and the tank refills after a moment.</summary>
     private void ReleaseJetpack()
     {
         if (!m_isUsingJetPack)
@@ -150,7 +150,7 @@ public sealed partial class Controls
         m_zeroGBoost = m_zeroGBoostPending = false;
     }
 
-    /// <summary>Ends thrust, and what otherwise lasts until the landing.</summary>
+    /// <summary>Ends thrust and everything that would last until the landing.</summary>
     public void ResetJetpack()
     {
         StopJetPack();

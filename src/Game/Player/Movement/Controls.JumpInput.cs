@@ -1,21 +1,18 @@
 namespace Velorn.Game.Player;
 
-/// <summary>
-/// From a press to a jump. A press stays good for a moment before the landing and after the ledge, so no jump is
-/// swallowed.
-/// </summary>
+/// <summary>Handles the jump key. A press also counts shortly before landing and shortly after leaving the ground.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Seconds a press waits for ground.</summary>
+    /// <summary>Seconds for which a press waits for the ground.</summary>
     private const float RequestLifetime = 0.2f;
 
-    /// <summary>A press this short, with the jetpack starting near the ground, was meant as a jump.</summary>
+    /// <summary>A press shorter than this that started the jetpack near the ground was meant as a jump.</summary>
     private const float TapTime = 0.25f;
 
-    /// <summary>Lets the player jump in the air.</summary>
+    /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;
 
-    /// <summary>The player has jumped in this level; before that, landings are silent.</summary>
+    /// <summary>The player has jumped in this level. Before that, landings make no sound.</summary>
     public bool jumpRequestedAtLeastOnce;
 
     internal float lastJumpButtonPressedTimeStamp;
@@ -36,7 +33,7 @@ public sealed partial class Controls
             jumpRequestConsumed = true;
     }
 
-    /// <summary>A press from before counts no more.</summary>
+    /// <summary>Drops an earlier press.</summary>
     private void ForgetJump()
     {
         jumpRequested = false;
@@ -80,8 +77,8 @@ public sealed partial class Controls
     }
 
     /// <summary>
-    /// The probes find the ground before the feet do. A jump waits for the feet, or jumps in a row would rise
-    /// higher and higher.
+    /// The ground is detected before the feet touch it. A jump waits until they do, or repeated jumps would get higher
+    /// and higher.
     /// </summary>
     private bool IsAboutToLand =>
         !character.Grounded && character.Velocity.Y < -0.5f
@@ -117,10 +114,10 @@ public sealed partial class Controls
         jumpRequestedAtLeastOnce = true;
         PlayJumpSounds();
         Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);
-        // A late jump starts from the ground the player has just left.
+        // For a late jump, use the ground the player has just left.
         if (!groundedValuesAreSet)
             GroundInstantly(true);
-        // Grounding clears requests, so this one is made last: the jump must not wait for another frame.
+        // Landing clears the requests, so set it last.
         jumpRequested = true;
     }
 

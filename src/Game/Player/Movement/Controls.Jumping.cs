@@ -6,7 +6,7 @@ public sealed partial class Controls
     /// <summary>The jump's upward speed over its time, as a factor of the force; gravity is taken off it.</summary>
     public Curve m_jumpRise = new();
 
-    /// <summary>When the jump is at its highest: from then on a held key starts the jetpack.</summary>
+    /// <summary>When the jump reaches its highest point. From then on, a held key starts the jetpack.</summary>
     public float m_jumpHighestTime;
     public float m_jumpForce = 2;
     public AudioClip[] jumpSounds = [];
@@ -51,7 +51,7 @@ public sealed partial class Controls
         m_jumpingMovement = Vector3.Zero;
         gunController?.PlayerIsJumping(true);
         CallLater(nameof(SetTaserFallingAnimation), 0.3f);
-        // The slope and the ground are forgotten as soon as the player has left them.
+        // Read first: leaving the ground clears the slope and the ground.
         var force = JumpForce();
         var momentum = TakePlatformSpeed();
 
@@ -90,12 +90,12 @@ public sealed partial class Controls
         var lift = MathF.Max(speed.Y, 0) * platform.verticalBoostMultiplier;
         if (platform.maxVerticalJumpPositiveBoost > -1)
             lift = MathF.Min(lift, platform.maxVerticalJumpPositiveBoost);
-        // At the end of its way the platform has no more lift to give.
+        // At the end of its way the platform doesn't lift any more.
         speed.Y = platform.GetRemainingDistance() < 0.2f ? 0 : 1.2f * MathF.Max(lift, 0);
         return speed;
     }
 
-    /// <summary>The jump's force: more when running up a ramp made for it.</summary>
+    /// <summary>The jump's force. It is greater when running up a ramp made for jumping.</summary>
     private float JumpForce()
     {
         var force = m_originalJumpForce;
@@ -121,7 +121,7 @@ public sealed partial class Controls
         var frameTime = OwnDelta;
         if (IsCustomBlockedAbove())
             InterruptJump();
-        // The middle of the frame stands for all of it, so a jump is as high at any frame rate.
+        // Using the middle of the frame makes a jump the same height at any frame rate.
         m_jumpingMovement.Y = m_jumpRise.At(m_jumpTime + frameTime / 2) * m_jumpForce * (isCrouchedJump ? 1.058f : 1);
         if (!m_justJumped && (m_isUsingJetPack || m_isInJetpackSequence))
             m_jumpingMovement.Y = Smoothing.MoveTowards(m_jumpingMovement.Y, 0, 1500 * frameTime);
@@ -130,7 +130,7 @@ public sealed partial class Controls
         CheckForJetpackAndHoverWhileJumping();
     }
 
-    /// <summary>A ceiling ends the rise: the jump goes on from its highest point.</summary>
+    /// <summary>A ceiling stops the rise: the jump continues from its highest point.</summary>
     internal void InterruptJump()
     {
         m_jumpTime = MathF.Max(m_jumpTime, m_jumpHighestTime);
@@ -138,7 +138,7 @@ public sealed partial class Controls
         CallRepeatedly(nameof(AuthorizeJumpSafety), 0.2f, 1);
     }
 
-    /// <summary>Frees a player who is wedged between floor and ceiling with the jump still running.</summary>
+    /// <summary>Frees a player who is stuck between floor and ceiling during a jump.</summary>
     internal void AuthorizeJumpSafety()
     {
         if (!currentGround.Exists() || !IsCustomGrounded() || !groundedValuesAreSet || m_isInJetpackSequence || m_isUsingJetPack)
@@ -158,7 +158,7 @@ public sealed partial class Controls
         m_timeInAir = 0;
     }
 
-    /// <summary>The player is still taking off: ground close below must not count as a landing.</summary>
+    /// <summary>The player is still taking off, so close ground doesn't count as a landing.</summary>
     public bool IsEarlyJump()
     {
         if (m_justJumped)

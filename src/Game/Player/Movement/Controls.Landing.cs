@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Coming to the ground and leaving it. Both take effect here, whatever noticed them.</summary>
+/// <summary>Landing and leaving the ground.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Running downhill this fast off a ramp this steep starts further down the fall curve.</summary>
+    /// <summary>Running downhill faster than this, off a ramp steeper than this, starts further down the fall curve.</summary>
     private const float RampFallSpeed = -3.6f, RampFallSlope = 29f, RampFallRun = 7.9f;
 
     internal bool ungroundInProgress;
@@ -12,7 +12,7 @@ public sealed partial class Controls
     internal const float lazyGroundLimit = 0;
     internal const float lazyUngroundLimit = 0.1f;
 
-    /// <summary>Settles at the end of a frame whether the player lands or leaves the ground.</summary>
+    /// <summary>Decides at the end of a frame whether the player lands or leaves the ground.</summary>
     private void SettleGrounding()
     {
         var grounded = IsCustomGrounded();
@@ -63,7 +63,7 @@ public sealed partial class Controls
 
     public void OnUngroundedFirstFrame() => lazyGroundedTime = 0;
 
-    /// <summary>Grounds the player on what he touched last, or on the ground that a late jump starts from.</summary>
+    /// <summary>Grounds the player on what he touched last, or on the ground from which a late jump starts.</summary>
     public void GroundInstantly(bool _considerTolerantAsGround = false)
     {
         lazyGroundedTime = 0;
@@ -168,7 +168,7 @@ public sealed partial class Controls
             forwardSpeed = airSpeed;
     }
 
-    /// <summary>Lets the camera dip when the player comes down after that long in the air, unless he flew.</summary>
+    /// <summary>The camera dips after a long time in the air, unless he used the jetpack.</summary>
     private void StartReceptionAfter(float secondsInAir)
     {
         if (m_timeInAir > secondsInAir && !m_isUsingJetPack && (IsCustomGrounded() || playerOnMovingPlatform))

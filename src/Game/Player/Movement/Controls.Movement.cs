@@ -3,19 +3,19 @@ namespace Velorn.Game.Player;
 /// <summary>Adds up the frame's velocities and moves the capsule once.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Metres per second in this frame, before the capsule meets the level.</summary>
+    /// <summary>Metres per second in this frame, before collisions.</summary>
     internal Vector3 finalMovement;
 
-    /// <summary>The player walks.</summary>
+    /// <summary>The player is walking.</summary>
     public bool movingCharacter;
 
-    /// <summary>How far belts and platforms carry the player in this frame.</summary>
+    /// <summary>How far belts and platforms move the player in this frame.</summary>
     private Vector3 carriedWay;
 
-    /// <summary>How fast the last move got on by walking, without what carried or pushed the player.</summary>
+    /// <summary>The speed reached by walking in the last move, without pushes or what carried him.</summary>
     private float coveredSpeed;
 
-    /// <summary>In speed-run mode a cinematic that can be skipped leaves the player moving.</summary>
+    /// <summary>In speed-run mode, skippable cinematics don't stop the player.</summary>
     private bool RunsThroughCinematic =>
         OptionsController.speedRunMode && currentlyPlayingKinematic?.Get<KineScript>() is { skippable: true };
 
@@ -81,7 +81,7 @@ public sealed partial class Controls
             coveredSpeed = (covered with { Y = 0 }).Length() / Time.Delta;
     }
 
-    /// <summary>A step lifts the player at once; his eyes follow smoothly. Slopes are smooth by themselves.</summary>
+    /// <summary>A step lifts the player at once, and the camera follows smoothly. Slopes need no smoothing.</summary>
     private static void SmoothStep(Vector3 way, float slope)
     {
         var climbed = MathF.Tan(slope * Angles.ToRadians) * (way with { Y = 0 }).Length();
@@ -89,7 +89,7 @@ public sealed partial class Controls
             CameraBumps.Instance?.SmoothStep(way.Y);
     }
 
-    /// <summary>God mode: along the view, through everything.</summary>
+    /// <summary>Flying in developer mode: along the view, through everything.</summary>
     private void Fly()
     {
         var fast = Actions.Sprint.IsHeld || Actions.SprintKeyboard.IsHeld;
@@ -112,7 +112,7 @@ public sealed partial class Controls
         var climb = new Vector3(0, 7 * view.Y, 0);
         if (m_CurrentPitch is 85 or -85)
         {
-            // Straight up or down the view has no way along the ground to compare with.
+            // Looking straight up or down gives no direction along the ground.
             var forward = Actions.Move.Value.Y + (guiController?.movementJoystick.deltaFromCenter.Y ?? 0);
             return forward > 0 ? climb : -climb;
         }

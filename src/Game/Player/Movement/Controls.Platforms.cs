@@ -1,21 +1,21 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Riding moving platforms, keeping their speed when leaving them, and being pushed by them.</summary>
+/// <summary>Riding moving platforms, keeping their speed after leaving them, and being pushed by them.</summary>
 public sealed partial class Controls
 {
-    /// <summary>A delay that is not running.</summary>
+    /// <summary>The delay isn't running.</summary>
     private const float NotRunning = -1;
 
-    /// <summary>A push ends this long after the platform let go of the player.</summary>
+    /// <summary>Seconds until a push ends after the platform's last contact.</summary>
     private const float PushDelay = 0.1f;
 
-    /// <summary>Metres that a platform may press into the player before it crushes him.</summary>
+    /// <summary>How far a platform may press into the player before it crushes him, in metres.</summary>
     private const float DeepestSqueeze = 0.12f;
 
     public MovingPlatformController? currentMovingPlatform;
     public bool playerOnMovingPlatform;
 
-    /// <summary>Written by the platform that carries the player: its way in the last step.</summary>
+    /// <summary>Set by the platform that carries the player: its movement in the last step.</summary>
     public Vector3 CurrentPlatformVelocity;
     public Vector3 m_currentMovingPlatformMovement;
 
@@ -135,15 +135,15 @@ public sealed partial class Controls
     }
 
     /// <summary>
-    /// Moved by a platform, as far as there is room. Between it and something that does not give way he is crushed, and
-    /// never pressed through.
+    /// Moves the player with a platform, as far as there is room. Between it and something fixed he is crushed, but
+    /// never pushed through.
     /// </summary>
     internal void MakeWay(MovingPlatformController platform, Vector3 way)
     {
         var reach = way.Length();
         if (reach < 1e-6f)
             return;
-        // A thin core feels what is ahead even when the body already touches it, or is pressed into it.
+        // A thin core also detects what the body already touches or is pressed into.
         var core = character.Radius * 0.6f;
         var flesh = character.Radius - core;
         var half = new Vector3(0, character.Height / 2 - character.Radius, 0);
@@ -171,7 +171,7 @@ public sealed partial class Controls
         return MathF.Max(0, character.Radius - Vector3.Distance(surface.ClosestPoint(nearest), nearest));
     }
 
-    /// <summary>How a platform above moves the player down, and that he cannot rise into it.</summary>
+    /// <summary>A platform above moves the player down and stops his jump.</summary>
     private void PushFromHead()
     {
         if (!currentPlatformPushingPlayerFromHead.Exists())
@@ -269,7 +269,7 @@ public sealed partial class Controls
         return theoretical with { Y = MathF.Max(theoretical.Y, 0) };
     }
 
-    /// <summary>The direction of a vector; none for no length.</summary>
+    /// <summary>The vector's direction, or zero for a zero vector.</summary>
     private static Vector3 Unit(Vector3 vector)
     {
         var length = vector.Length();

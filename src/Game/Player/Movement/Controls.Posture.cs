@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Speeds for walking, crouching, running and the air, and the crouch itself. The capsule keeps its height:
-/// crouching shows in the speeds, the probes and the hand.
+/// Speeds for walking, crouching, running and the air, and the crouching itself. The capsule keeps its height:
+/// crouching only changes speeds, ground checks and the hand.
 /// </summary>
 public sealed partial class Controls
 {
@@ -13,7 +13,7 @@ public sealed partial class Controls
     internal float forwardSpeed;
     private float airSpeed;
 
-    /// <summary>Half as fast, until it is lifted.</summary>
+    /// <summary>Halves the walking speed.</summary>
     private bool isWeakened;
 
     public bool m_crouched;
@@ -23,14 +23,14 @@ public sealed partial class Controls
     internal bool crouchToggledOn;
     internal bool m_requestToStandUp;
 
-    /// <summary>Differs from the full time while a change of posture counts as under way.</summary>
+    /// <summary>Differs from the full time during a change of posture.</summary>
     internal float crouchCurrentLerpTime;
     internal const float crouchLerpTime = 0.5f;
 
     public AudioClip? m_crouchSound;
     public AudioClip? m_standUpSound;
 
-    /// <summary>The player's body as the level's security cameras see it.</summary>
+    /// <summary>What security cameras look for.</summary>
     public SceneObject? mesh_ForCameras;
     private Vector3 standingBodyScale;
 
@@ -40,7 +40,7 @@ public sealed partial class Controls
 
     private bool IsChangingPosture => crouchCurrentLerpTime != crouchLerpTime && crouchLerpTime != 0;
 
-    /// <summary>Slow, and unable to jump.</summary>
+    /// <summary>The player walks slowly and can't jump.</summary>
     internal void SetWeakened(bool state)
     {
         isWeakened = state;
@@ -59,7 +59,7 @@ public sealed partial class Controls
         (forwardSpeed, airSpeed) = (speed * onGround, speed * inAir);
     }
 
-    /// <summary>A landing with the crouch key held ends in a crouch.</summary>
+    /// <summary>Landing with the crouch key held leads to a crouch.</summary>
     private void TakeLandingPosture()
     {
         var wantsToCrouch = Actions.Crouch.IsHeld || crouchToggledOn && !m_requestToStandUp;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Running and dodging, for a player who has learnt them.</summary>
+/// <summary>Running and dodging, once the player has the skill.</summary>
 public sealed partial class Controls
 {
     public static bool m_hasSprintSkill;
@@ -11,7 +11,7 @@ public sealed partial class Controls
     public const float m_sprintMultiplier = 1.5f;
     public bool m_sprinting;
 
-    /// <summary>The player wants to run, and does again after a landing.</summary>
+    /// <summary>The player wants to run, also after the next landing.</summary>
     internal bool sprintDesired;
 
     public SceneObject? dodgeParticlesGO;

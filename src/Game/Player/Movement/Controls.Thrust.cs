@@ -1,12 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The lift of the jetpack: how it takes over from a jump or a fall, grows, and fades.</summary>
+/// <summary>The jetpack's lift: how it starts from a jump or a fall, grows, and fades.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Thrust leaves no more than this of a fall.</summary>
+    /// <summary>Thrust slows a fall to this speed at once.</summary>
     private const float FastestCaughtFall = 4;
 
-    /// <summary>The fastest lift and its growth; gravity is taken off it.</summary>
+    /// <summary>The greatest lift and its growth, before gravity is subtracted.</summary>
     public float m_jetPackSpeed = 25;
     public float m_jetpackAcceleration = 1;
     internal bool justStoppedUsingJetpack;
@@ -58,8 +58,8 @@ public sealed partial class Controls
     }
 
     /// <summary>
-    /// The lift that thrust begins with: it takes over the speed of the jump or fall, so that nothing jerks. Only a
-    /// fast fall is caught at once.
+    /// The initial lift. It starts from the speed of the jump or fall, so that the movement is smooth. Only a fast
+    /// fall is slowed at once.
     /// </summary>
     private float StartingLift()
     {
@@ -96,7 +96,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>A ceiling takes the speed out of the lift; it must not shoot up once the ceiling ends.</summary>
+    /// <summary>A ceiling stops the lift, so that the player doesn't shoot up where it ends.</summary>
     private void LimitJetpackUnderCeiling()
     {
         if (!m_isUsingJetPack)
@@ -152,7 +152,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>After thrust, a player who hardly falls yet must not go on rising.</summary>
+    /// <summary>Stops the rise after thrust has ended.</summary>
     public void EnsureJetpackValueConsistentWithGravity()
     {
         if (m_jetpackMovement == Vector3.Zero || m_isUsingJetPack || !justStoppedUsingJetpack)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Walking: a velocity that follows the movement keys, the stick or the finger.</summary>
+/// <summary>Walking: a velocity that follows the keys, the stick or the finger.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Slower than this nobody takes a step.</summary>
+    /// <summary>Below this speed there are no steps.</summary>
     internal const float SlowestStep = 0.2f;
 
     public float m_groundedAcceleration = 4;
@@ -11,7 +11,7 @@ public sealed partial class Controls
     public const float m_airAcceleration = 2;
     public const float m_airDeceleration = 7;
 
-    /// <summary>How a stick's deflection answers, sideways and forward; the look uses them too.</summary>
+    /// <summary>The response curves of a stick, sideways and forward; also used for looking.</summary>
     public Curve m_joystickH = new();
     public Curve m_joystickV = new();
 
@@ -19,7 +19,7 @@ public sealed partial class Controls
     internal float m_currentWalkingAcceleration = 4;
     internal float m_currentWalkingDeceleration = 15;
 
-    /// <summary>The walking of this frame, as the camera, the steps and the taser see it.</summary>
+    /// <summary>This frame's walking, for the camera, the steps and the taser.</summary>
     public Vector3 CurrentPlayerInducedMovement;
 
     internal float m_globalMovementTime;
@@ -76,7 +76,7 @@ public sealed partial class Controls
         turnBackSlowDownComplete = true;
     }
 
-    /// <summary>The speed that one axis of the input asks for: none when the player is already that fast.</summary>
+    /// <summary>The speed requested along one axis: zero when the player is already that fast.</summary>
     private float RequestSpeed(float input, float deadZone, Curve response, float top, float present,
         ref float movementTime, ref float stopTime)
     {
@@ -92,7 +92,7 @@ public sealed partial class Controls
         return isFastEnough ? 0 : top * GetJoystickValueWithTolerance(input, deadZone, response);
     }
 
-    /// <summary>Slows down along each axis whose input was let go.</summary>
+    /// <summary>Slows down along each axis without input.</summary>
     internal void ProcessWalkingDeceleration(float h, float v)
     {
         var vertical = m_walkingMovement.Y;
@@ -108,7 +108,7 @@ public sealed partial class Controls
                 own.X = Settle(Smoothing.MoveTowards(own.X, 0, step), 1e-5f);
             m_walkingMovement = Object.DirectionToWorld(own with { Y = 0 });
         }
-        // Only pushes give the walking a vertical part; it fades by itself.
+        // Only pushes add a vertical part, and it fades by itself.
         m_walkingMovement.Y = IsCustomBlockedAbove()
             ? 0
             : Settle(Smoothing.MoveTowards(vertical, 0, 5 * OwnDelta), 0.25f);
@@ -133,7 +133,7 @@ public sealed partial class Controls
         m_forwardStopTime = m_leftRightStopTime = 0;
     }
 
-    /// <summary>An input's value through a response curve; below the tolerance it stays as it is.</summary>
+    /// <summary>Applies a response curve to an input value above the tolerance.</summary>
     public static float GetJoystickValueWithTolerance(float _inputValue, float _tolerance, Curve _curveToUse) =>
         MathF.Abs(_inputValue) >= _tolerance
             ? _curveToUse.At(MathF.Abs(_inputValue)) * MathF.Sign(_inputValue)
@@ -151,7 +151,7 @@ public sealed partial class Controls
         m_leftRightStopTime == 0 && m_forwardStopTime > 0.05f
         || m_leftRightStopTime > 0.05f && (m_forwardStopTime > 0.05f || m_forwardStopTime == 0);
 
-    /// <summary>How fast the player gets on by walking: against a wall not at all, however hard he tries.</summary>
+    /// <summary>The speed reached by walking: zero when walking against a wall.</summary>
     public float GetPlayerInducedHorizontalSpeed() =>
         MathF.Min((CurrentPlayerInducedMovement with { Y = 0 }).Length(), coveredSpeed);
 

@@ -1,19 +1,19 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Moving air carries whoever has left the ground.</summary>
+/// <summary>Wind moves the player while he is in the air.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Metres a second that the wind gains and loses over him in a second.</summary>
+    /// <summary>How fast the wind's speed over him changes, in metres a second per second.</summary>
     private const float WindGrowth = 9, WindLoss = 14, WindLossOnGround = 40;
 
-    /// <summary>Degrees that the view opens for each metre a second, and how fast: it makes the speed felt.</summary>
+    /// <summary>The view widens by so many degrees for each metre a second, and how fast it does.</summary>
     private const float ViewPerSpeed = 1.7f, ViewChange = 16;
 
     private readonly List<Wind> winds = [];
 
     private float windView;
 
-    /// <summary>What the wind adds to his own way, in metres a second.</summary>
+    /// <summary>The speed the wind gives him, in metres a second.</summary>
     internal Vector3 m_windMovement;
 
     public void EnterWind(Wind wind)
@@ -29,7 +29,7 @@ public sealed partial class Controls
         winds.RemoveAll(wind => !wind.Exists());
         var isFlying = !groundedValuesAreSet && !IsCustomGrounded();
         var wanted = Vector3.Zero;
-        // Of several that meet, the strongest is felt.
+        // Only the strongest wind counts.
         foreach (var wind in winds)
         {
             if (isFlying && wind.speed.LengthSquared() > wanted.LengthSquared())

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The jetpack's fuel, in seconds: burnt while thrusting, filled again after a short rest.</summary>
+/// <summary>The jetpack's fuel in seconds. It refills after a short rest.</summary>
 public sealed class JetpackTank
 {
     public const float BurnRate = 1.5f;
@@ -23,7 +23,7 @@ public sealed class JetpackTank
 
     public void Burn(float seconds) => Remaining = MathF.Max(0, Remaining - seconds * BurnRate);
 
-    /// <summary>Answers whether the tank has just become full.</summary>
+    /// <summary>Returns whether the tank has just become full.</summary>
     public bool Recharge(float seconds)
     {
         if (Remaining >= Capacity || Cooldown > 0)

@@ -1,14 +1,14 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// For whoever flies: his shadow on what is below him, and a ring where he would come down if he let himself sink now. Over
-/// an abyss there is none.
+/// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. Neither shows over an
+/// abyss.
 /// </summary>
 public sealed class LandingMark : Component
 {
     private const float Lowest = 0.35f, Farthest = 24, LiftOff = 0.02f;
 
-    /// <summary>How fast the ring follows: the larger, the nearer it stays.</summary>
+    /// <summary>How quickly the ring follows.</summary>
     private const float Keenness = 14;
 
     private float shadowShown, ringShown;
@@ -41,14 +41,14 @@ public sealed class LandingMark : Component
         World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, Farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
         && ground.Distance - 0.2f > Lowest && ground.Normal.Y > 0.7f;
 
-    /// <summary>As the player falls: half a second for the first two metres, a second for seven.</summary>
+    /// <summary>Seconds to fall so far: half a second for two metres, one for seven.</summary>
     private static float FallTime(float height) => 0.36f * MathF.Pow(height, 0.55f);
 
     private void Show(SceneObject mark, bool isOver, in CastHit ground, ref float shown, bool isSteady)
     {
         var wasGone = shown <= 0;
         shown = Smoothing.MoveTowards(shown, isOver ? 1 : 0, Time.Delta * 8);
-        // From high above it would be too small to see.
+        // Larger from high above, to stay visible.
         mark.LocalScale = new Vector3(shown * (isOver ? 1 + ground.Distance * 0.07f : 1));
         if (!isOver)
             return;

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// A volume that stores the player's progress when he walks through it. Its child "Spawn" is where he comes back.
-/// What lies behind a checkpoint is not saved: <see cref="onSpawn"/> and <see cref="objectsToEnable"/> restore it.
+/// A volume that stores the player's progress when he enters it. He comes back at its child "Spawn".
+/// Changes in earlier rooms aren't saved: <see cref="onSpawn"/> and <see cref="objectsToEnable"/> restore them.
 /// </summary>
 public sealed class CheckpointController : Component
 {
@@ -13,7 +13,7 @@ public sealed class CheckpointController : Component
     public bool allowMultipleSaves;
     public bool alreadySaved;
 
-    /// <summary>Seconds after the player came back here.</summary>
+    /// <summary>Seconds from coming back here to the events.</summary>
     public float eventDelay;
     public float enableDelay;
 
@@ -54,7 +54,7 @@ public sealed class CheckpointController : Component
             Object.SetActive(true);
     }
 
-    /// <summary>A used checkpoint can be taken again.</summary>
+    /// <summary>Lets a used checkpoint be used again.</summary>
     public void EnableForNewSave()
     {
         allowMultipleSaves = true;

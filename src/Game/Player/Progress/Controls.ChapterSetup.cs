@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The first moments of a chapter: who speaks, and which door stands open.</summary>
+/// <summary>The beginning of a chapter: greetings and the first door.</summary>
 public sealed partial class Controls
 {
     public SceneObject? firstDoor;
@@ -8,7 +8,7 @@ public sealed partial class Controls
 
     private readonly FirstLesson firstLesson;
 
-    /// <summary>Nobody is taught who plays for the time or has seen it all.</summary>
+    /// <summary>No lessons in speed runs or in a new game after an ending.</summary>
     internal static bool SkipsLessons => OptionsController.speedRunMode || OptionsController.disableCutscenes;
 
     private void PrepareChapter()
@@ -38,7 +38,7 @@ public sealed partial class Controls
             OpenCH2FirstDoor();
     }
 
-    /// <summary>The player has looked around: the way out wakes up.</summary>
+    /// <summary>The player has looked around: the first door opens.</summary>
     public void UnlockFirstDoor()
     {
         AllowAndShowPauseButton();

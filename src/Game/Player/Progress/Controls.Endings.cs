@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Scenes and menus end a level or the story through the player; <see cref="LevelEnd"/> and <see cref="StoryEnd"/> do it.</summary>
+/// <summary>Access to <see cref="LevelEnd"/> and <see cref="StoryEnd"/> for scenes and menus.</summary>
 public sealed partial class Controls
 {
     public bool beta;

@@ -1,22 +1,22 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The last chapter's own moments: the flower that grows where one looks, and the box that stops fleeing.</summary>
+/// <summary>Special moments of the last chapter: the flower that grows where the player looks, and the box that flees.</summary>
 public sealed partial class Controls
 {
-    /// <summary>The flower grows only on ground of this name.</summary>
+    /// <summary>The flower only grows on ground with this name.</summary>
     private const string FlowerGround = "AllowFlower";
 
     private const float FlowerDistance = 1.2f;
 
-    /// <summary>Half of the room that the flower needs above the ground.</summary>
+    /// <summary>Half the size of the free space the flower needs.</summary>
     private static readonly Vector3 flowerRoom = new(0.3f, 0.4f, 0.3f);
 
-    /// <summary>Straight ahead if it can be, else as little aside as possible.</summary>
+    /// <summary>Directions to try: straight ahead first, then further and further aside.</summary>
     private static readonly float[] flowerTurns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     public SceneObject? finalPandoraBox;
 
-    /// <summary>Grows the story's flower in front of the player. False when there is no free ground around him.</summary>
+    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
     public bool SpawnFlower()
     {
         if (FindFlowerPlace() is not { } place)
@@ -33,7 +33,7 @@ public sealed partial class Controls
         return true;
     }
 
-    /// <summary>Inside a desk or behind the curtain nobody could use it, and the story would end there.</summary>
+    /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
     private Vector3? FindFlowerPlace()
     {
         foreach (var turn in flowerTurns)
@@ -50,7 +50,7 @@ public sealed partial class Controls
         return null;
     }
 
-    /// <summary>For a scene's event: the box can be caught, and the music of the first chapter comes back.</summary>
+    /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>
     public void RemoveAvoidPlayerOnPandora()
     {
         CancelCalls(nameof(SwitchLevel1Music));

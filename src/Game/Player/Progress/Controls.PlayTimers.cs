@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The times of play, asked through the player; <see cref="PlayTimes"/> keeps them.</summary>
+/// <summary>Access to the <see cref="PlayTimes"/> for scenes and menus.</summary>
 public sealed partial class Controls
 {
     public static float timeElapsedEntireGame

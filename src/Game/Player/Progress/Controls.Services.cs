@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The objects of the whole run that the player works with, and the clocks he goes by.</summary>
+/// <summary>Objects of the whole game that the player uses, and his clock.</summary>
 public sealed partial class Controls
 {
     public static InGameUIManager? inGameUI;
@@ -8,15 +8,15 @@ public sealed partial class Controls
 
     internal static InGameUIManager Hud => inGameUI.Exists() ? inGameUI : inGameUI = InGameUIManager.Instance;
 
-    /// <summary>None in a level that was started without it.</summary>
+    /// <summary>Null in a level that was started without the menus.</summary>
     private static MenuController? FrontEnd => MenuController.GetInstance();
 
     internal static PlayerActions Actions => inputActionsSingleton!.playerActions;
 
-    /// <summary>Fingers on the screen steer, because no gamepad or keyboard does.</summary>
+    /// <summary>The player steers by touch.</summary>
     internal static bool UsesTouchControls => Utils.isMobilePlatform && !MenuController.controllerConnected;
 
-    /// <summary>The player's own frame time: the time manipulator slows the world, not him.</summary>
+    /// <summary>The player's own frame time: the time manipulator slows the world, but not him.</summary>
     private float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;
 
     private static void FetchServices()

@@ -1,15 +1,15 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Small things the story counts: bonus rooms, and the grass that grows over the last chapter's floor.</summary>
+/// <summary>Counts bonus rooms, and the grass tiles on the last chapter's floor.</summary>
 public sealed partial class Controls
 {
-    /// <summary>This many tiles are needed for the achievement.</summary>
+    /// <summary>Tiles for the achievement.</summary>
     private const int AllGrassTiles = 78;
 
-    /// <summary>This many tiles with carpet bring the log.</summary>
+    /// <summary>Tiles with carpet until the log appears.</summary>
     private const int CarpetTilesForLog = 8;
 
-    /// <summary>The cinematic of chapter 5 that brings the log.</summary>
+    /// <summary>The cinematic of chapter 5 that shows the log.</summary>
     public SceneObject? logAppearKine;
 
     internal int numberOfGrassTilesFlipped;

@@ -1,9 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>
-/// How the player left the rooms he has come through. Nothing behind a checkpoint is saved, so whoever comes back at
-/// one finds them like this.
-/// </summary>
+/// <summary>Restores the rooms before the checkpoint at which the player comes back, as they aren't saved.</summary>
 public sealed class RoomsBehind : Component
 {
     private readonly List<EventList> rooms = [];
@@ -16,7 +13,7 @@ public sealed class RoomsBehind : Component
         return rooms[^1];
     }
 
-    /// <summary>The first rooms, as many as lay behind.</summary>
+    /// <summary>Restores the first rooms, up to that number.</summary>
     public void Restore(int count)
     {
         foreach (var room in rooms.Take(count))

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The air past the ears of whoever flies: the faster, the louder and the higher.</summary>
+/// <summary>The sound of wind while flying: louder and higher with the speed.</summary>
 public sealed class AirRush : Component
 {
     private const float Slowest = 4, Fastest = 16;

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Music and sound effects are lowered and brought back through the player; <see cref="Loudness"/> does it.</summary>
+/// <summary>Access to <see cref="Loudness"/> for scenes and menus.</summary>
 public sealed partial class Controls
 {
     public AudioClip? m_levelNormalMusicClip;

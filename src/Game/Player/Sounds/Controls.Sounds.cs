@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The places the player's sounds come from.</summary>
+/// <summary>The player's sound sources.</summary>
 public sealed partial class Controls
 {
     /// <summary>Pickups, posture, landings.</summary>
@@ -12,12 +12,12 @@ public sealed partial class Controls
     /// <summary>The jetpack's loop.</summary>
     public AudioSource? m_audioSourceAdditional2;
 
-    /// <summary>What is heard on top of a hurt cry.</summary>
+    /// <summary>Played in addition to a cry of pain.</summary>
     public AudioSource? m_audioSourceAdditional3;
     public AudioSource? m_hurtSoundsAudioSource;
     public AudioSource? m_jumpSoundsAudioSource;
 
-    /// <summary>On the camera: warnings, the air of a jump, the running loop.</summary>
+    /// <summary>On the camera: warnings, the air during a jump, the running loop.</summary>
     public AudioSource? gameCamAudioSource;
 
     internal static T? PickRandom<T>(IReadOnlyList<T> choices) =>

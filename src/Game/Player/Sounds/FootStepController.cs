@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Plays steps and landings for the floor the player is on.</summary>
+/// <summary>Plays steps and landings that fit the floor.</summary>
 public sealed class FootStepController : Component
 {
     public enum FloorType { METAL, WOOD, GRASS, ROCKS, WATER, SNOW }
 
-    /// <summary>Steps are short, and heard over the music all the same.</summary>
+    /// <summary>Steps are short, so they are played louder than other sounds.</summary>
     private const float StepVolume = 1.8f;
 
     private static FootStepController? instance;

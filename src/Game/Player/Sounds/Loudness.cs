@@ -1,17 +1,17 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Lowering music and sound effects for a while, and bringing them back. Levels are in decibels. The music fades
-/// in real time, so that it does in a pause too; the effects jump. One lowering of the music is honoured at a time.
+/// Lowers music and sound effects for a while. Levels are in decibels. The music fades in real time, also during a
+/// pause; the effects change at once. Only one lowering of the music runs at a time.
 /// </summary>
 internal sealed class Loudness(Component owner)
 {
-    /// <summary>Decibels a real second.</summary>
+    /// <summary>Decibels per real second.</summary>
     private const float FadeSpeed = 15;
 
     private Routine? musicReturns;
 
-    /// <summary>The levels that a lowered music and lowered effects return to.</summary>
+    /// <summary>The normal levels of music and effects.</summary>
     public float FullMusic { get; set; } = SavedMusic;
 
     public float FullEffects { get; set; } = SavedEffects;
@@ -20,7 +20,7 @@ internal sealed class Loudness(Component owner)
 
     public Routine? EffectsAreLowered { get; private set; }
 
-    /// <summary>The level has settled, so its sounds may be heard.</summary>
+    /// <summary>The level has settled, so effects may be heard.</summary>
     public bool MayHearEffects { get; private set; }
 
     public static float SavedMusic => MenuController.SavedLevel(SoundLevels.Music);
@@ -48,7 +48,7 @@ internal sealed class Loudness(Component owner)
         set => Levels[SoundLevels.Effects] = value;
     }
 
-    /// <param name="duration">0: until it is brought back.</param>
+    /// <param name="duration">0: until it is ended.</param>
     public void LowerMusic(float level, float duration, float speed)
     {
         if (MusicIsLowered != null || !owner.Object.ActiveInHierarchy)
@@ -145,7 +145,7 @@ internal sealed class Loudness(Component owner)
             Effects = EffectsUnderDialog;
     }
 
-    /// <param name="dialogGoesOn">The pause had interrupted somebody.</param>
+    /// <param name="dialogGoesOn">A dialog was interrupted by the pause.</param>
     public void ReturnFromPause(bool dialogGoesOn)
     {
         if (dialogGoesOn)

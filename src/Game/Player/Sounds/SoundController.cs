@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>A simpler step player: one list of steps on a fixed beat while the player runs.</summary>
+/// <summary>A simpler player for steps: one list of sounds at a fixed rhythm while running.</summary>
 public sealed class SoundController : Component
 {
     private const float Beat = 0.32f;
@@ -55,10 +55,10 @@ public sealed class SoundController : Component
         canPlayFootstep = true;
     }
 
-    /// <summary>Any step but the one before; -1 without steps.</summary>
+    /// <summary>A random step, but not the last one; -1 without steps.</summary>
     internal int GetValidRandomSoundIndex()
     {
-        // A single step has no other to alternate with.
+        // With a single sound there is no other to choose.
         if (m_validSoundIndexes.Count == 0)
             return m_previousSoundIndex;
         var picked = Random.Shared.Next(m_validSoundIndexes.Count);

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Cinematics and mini-games take the player's hands off the game for a while.</summary>
+/// <summary>Cinematics and mini-games take control from the player for a while.</summary>
 public sealed partial class Controls
 {
     public SceneObject? currentlyPlayingKinematic;
@@ -12,7 +12,7 @@ public sealed partial class Controls
     private KineScript? PlayingCinematic =>
         currentlyPlayingKinematic.Exists() ? currentlyPlayingKinematic.Get<KineScript>() : null;
 
-    /// <summary>Enters the mode in which a cinematic holds the player. One that does not run could never end it.</summary>
+    /// <summary>Called when a cinematic starts. Ignored if it doesn't run, because then nothing would end it.</summary>
     public void PlayKinematic(SceneObject? kinematic)
     {
         var script = kinematic?.Get<KineScript>();
@@ -56,7 +56,7 @@ public sealed partial class Controls
         skippingCutsceneRoutine = StartRoutine(SkipCutscene());
     }
 
-    /// <summary>Cuts the cinematic short; what it would still have done to the level is done now.</summary>
+    /// <summary>Ends the cinematic early and sends its remaining events.</summary>
     private IEnumerator<Wait> SkipCutscene()
     {
         if (!inKinematic || inCameraTransition
@@ -77,7 +77,7 @@ public sealed partial class Controls
         cinematic.CancelCurrentPlaying();
     }
 
-    /// <summary>Puts the player somewhere at once, looking level along the place's own way.</summary>
+    /// <summary>Moves the player to a place at once, looking in its direction.</summary>
     public void MoveTo(SceneObject place)
     {
         player.Position = place.Position;
@@ -86,7 +86,7 @@ public sealed partial class Controls
         m_Pitch = m_CurrentPitch = 0;
     }
 
-    /// <summary>Puts the player where he sees that picture with his own eyes.</summary>
+    /// <summary>Places the player so that his view matches a camera's picture.</summary>
     public void LookOnFrom(Vector3 eye, Quaternion rotation)
     {
         player.Rotation = Angles.FromEuler(0, Angles.ToEuler(rotation).Y, 0);
@@ -95,7 +95,7 @@ public sealed partial class Controls
         AdjustYawPitchBasedOnCurrent();
     }
 
-    /// <summary>No cinematic holds the player, or it is one that he has chosen not to see.</summary>
+    /// <summary>No cinematic holds the player, or it is one that his settings skip.</summary>
     public bool NotInCutsceneOrIsSkipped() => !inKinematic && !inCameraTransition
         || OptionsController.disableCutscenes && PlayingCinematic is { skippable: true };
 
@@ -140,7 +140,7 @@ public sealed partial class Controls
         MenuController.ShowCursor(false);
     }
 
-    /// <summary>A player who holds the jump key when a cinematic ends flies on at once.</summary>
+    /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>
     public void CheckInputAfterKine()
     {
         if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !m_isUsingJetPack)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The short way to let someone speak.</summary>
+/// <summary>Shortcuts for playing dialogs.</summary>
 public sealed partial class Controls
 {
     public void PlayDialog(string[] _clipNames, float _delay, bool _canBeRepeated, bool _interrupt) =>

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's own fade, to black unless a level ends in another colour. It lies over the HUD and outlives the level.</summary>
+/// <summary>The player's own fade, to black or to the colour a level ends in. It covers the HUD and stays while the next level loads.</summary>
 public sealed partial class Controls
 {
     private const string BlackName = "Black";
 
-    /// <summary>A fade runs, so others are ignored.</summary>
+    /// <summary>A fade is running, so others are ignored.</summary>
     internal bool m_widgetFadeOutInProgress;
 
     internal static SceneObject? HudPanel => Hud.Object.FindChild("Camera/Panel");
@@ -47,7 +47,7 @@ public sealed partial class Controls
         BlackOverlay?.DestroyNow();
     }
 
-    /// <summary>The screen is clear at once.</summary>
+    /// <summary>Clears the screen at once.</summary>
     public static void CancelAllFades() => DeleteWidgetFade();
 
     private static SceneObject AddBlackOverlay(SceneObject panel) => panel.World.Build(() =>

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Scenes and menus reach the <see cref="PuzzleHints"/> through the player.</summary>
+/// <summary>Access to the <see cref="PuzzleHints"/> for scenes and menus.</summary>
 public sealed partial class Controls
 {
     private readonly PuzzleHints hints = new();

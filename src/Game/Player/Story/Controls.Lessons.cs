@@ -100,7 +100,7 @@ public sealed partial class Controls
         gunController?.SetAmmos(1, GameProgress.MostAmmo.Value);
     }
 
-    /// <summary>The switch that the one shot was for has been hit: the lesson ends with an empty clip.</summary>
+    /// <summary>The switch of the shooting lesson was hit: the lesson ends with an empty clip.</summary>
     public void FirstSwitchTazed()
     {
         SetTazerInTutorialMode(false);
@@ -130,12 +130,12 @@ public sealed partial class Controls
 
     public void RequestBonusHelp() => FrontEnd?.ButtonPressed(ButtonController.Type.HELP, null);
 
-    /// <summary>The memories chapter has a keypad whose code is the player's year of birth.</summary>
+    /// <summary>The code of a keypad in the memories chapter is the player's year of birth.</summary>
     public void OnBirthYearChanged()
     {
         if (World.Find("VentKeycode")?.Get<BirthYearCombination>() is not { } code)
             return;
-        // It takes the year whenever it is switched on.
+        // Disabled here, because it reads the year when it is enabled.
         code.Enabled = false;
         code.Enabled = true;
     }

@@ -2,10 +2,10 @@ namespace Velorn.Game.Player;
 
 using Card = InGameUIManager.Tutorials;
 
-/// <summary>When each tutorial card is shown and hidden. A card that hides itself does so by a delayed call.</summary>
+/// <summary>When each tutorial card is shown and hidden. Cards that hide themselves do so by a delayed call.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Once in a run of the program.</summary>
+    /// <summary>Shown once while the program runs.</summary>
     public static bool m_crouchTutoAlreadyDisplayed;
 
     public void ShowStatsTutorial() => ShowCard(Card.SHOW_STATS, 10, nameof(HideStatsTutorial));
@@ -131,7 +131,7 @@ public sealed partial class Controls
         HideCard(Card.HINT);
     }
 
-    /// <summary>A card that shows already still goes in its time.</summary>
+    /// <summary>A card that already shows is still hidden at its time.</summary>
     public void CancelHintTutorialRequests() => CancelCalls(nameof(ShowHintTutorial));
 
     public void HideMoveTutorial()

@@ -1,12 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The countdown that brings back a player who left the allowed area, or ends his life.</summary>
+/// <summary>The countdown for a player who left the allowed area. It brings him back or kills him.</summary>
 internal sealed class Containment(Controls player)
 {
-    /// <summary>Seconds between two warnings that are spoken.</summary>
+    /// <summary>Seconds between two spoken warnings.</summary>
     private const float Silence = 10;
 
-    /// <summary>Warnings spoken during the run of the program: the first eight come in order.</summary>
+    /// <summary>Warnings spoken while the program runs: the first eight come in order.</summary>
     private static int spoken;
 
     private float lastSpokenAt;
@@ -17,7 +17,7 @@ internal sealed class Containment(Controls player)
 
     private static InGameUIManager Hud => Controls.Hud;
 
-    /// <summary>The player has left an allowed area. Where another one begins nothing happens.</summary>
+    /// <summary>The player has left an allowed area. Ignored when he is in another one.</summary>
     public void Start(ContainmentBox box)
     {
         if (player.World.All<ContainmentBox>().Any(other => other != box && other.considerPlayer && other.Holds(player.Object.Position)))
@@ -26,7 +26,7 @@ internal sealed class Containment(Controls player)
         countdown = player.StartRoutine(Count(box));
     }
 
-    /// <param name="box">Only when this is the one that was left.</param>
+    /// <param name="box">Only if this is the area that was left.</param>
     public void Stop(ContainmentBox box)
     {
         if (left == box)

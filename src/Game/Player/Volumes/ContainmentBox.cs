@@ -1,17 +1,17 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// An area in which the player may be. Leaving all of them starts a countdown that ends in death or back at
-/// <see cref="m_resetTransform"/> of the last one; entering any of them stops it.
+/// An area that the player may not leave. Outside all such areas a countdown starts, which kills him or brings him back to
+/// <see cref="m_resetTransform"/> of the last one. Entering any of them stops it.
 /// </summary>
 public sealed class ContainmentBox : Component
 {
-    /// <summary>Seconds outside before something happens.</summary>
+    /// <summary>Seconds until he is killed or brought back.</summary>
     public float delay = 5;
 
     public SceneObject? m_resetTransform;
 
-    /// <summary>Staying outside kills; otherwise it brings the player back.</summary>
+    /// <summary>Staying outside kills him; otherwise he is brought back.</summary>
     public bool killPlayer;
 
     /// <summary>Called after the player was brought back.</summary>

@@ -1,13 +1,13 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Leaving and entering allowed areas; <see cref="Containment"/> counts.</summary>
+/// <summary>Leaving and entering allowed areas; see <see cref="Containment"/>.</summary>
 public sealed partial class Controls
 {
     private readonly Containment containment;
 
     public void StartContainment(ContainmentBox box) => containment.Start(box);
 
-    /// <summary>He is in an allowed area, no matter which one he had left.</summary>
+    /// <summary>He is in an allowed area again, whichever it is.</summary>
     public void StopContainment(ContainmentBox box) => containment.Stop();
 
     public void InterruptContainmentProcess(ContainmentBox box) => containment.Stop(box);
@@ -18,7 +18,7 @@ public sealed partial class Controls
 
     public bool HasContainmentInProgress() => containment.IsRunning;
 
-    /// <summary>He stands somewhere else all at once.</summary>
+    /// <summary>The player was moved somewhere else.</summary>
     internal void StopFlying()
     {
         if (!m_isUsingJetPack)

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What the floor sounds like.</summary>
+/// <summary>The floor's type, for the sound of steps.</summary>
 public sealed partial class Controls
 {
     public FootStepController.FloorType m_floorTypeOverride;
 
-    /// <summary>What the floor is again when the present floor volume is left.</summary>
+    /// <summary>The type to return to when the floor volume is left.</summary>
     internal FootStepController.FloorType m_previousFloorType;
     internal FloorTypeController? currentFloorTypeScript;
 
@@ -35,7 +35,7 @@ public sealed partial class Controls
         m_floorTypeOverride = m_previousFloorType;
     }
 
-    /// <summary>The player's own part of a landing's sound.</summary>
+    /// <summary>The sound the player himself makes on landing.</summary>
     public void PlayReceptionSound()
     {
         if (canControl && jumpRequestedAtLeastOnce)

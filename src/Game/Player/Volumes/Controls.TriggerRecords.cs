@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Runs a volume's record: what it sends, switches, opens and says.</summary>
+/// <summary>Carries out what is set in a volume: events, switches, doors and dialogs.</summary>
 public sealed partial class Controls
 {
     private void RunRecord(TriggerScript record)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What happens when the player enters, stays in or leaves a trigger volume.</summary>
+/// <summary>Reacts when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
     private bool AnswersVolumes => alive && QuickloadFinished && PlayerAtFinalSavedPos;
@@ -47,7 +47,7 @@ public sealed partial class Controls
             StartContainment(box);
     }
 
-    /// <summary>The volumes known by their tag or name. False when this is none of them.</summary>
+    /// <summary>Volumes known by their tag or name. False if this is none of them.</summary>
     private bool EnterTagged(SceneObject volume)
     {
         switch (volume.Tag)
@@ -183,7 +183,7 @@ public sealed partial class Controls
         volume.SetActive(false);
     }
 
-    /// <summary>Volumes that start or end a lesson. Each works once.</summary>
+    /// <summary>Volumes that start or end a lesson, once each.</summary>
     private void EnterLesson(SceneObject volume)
     {
         if (volume.ActiveInHierarchy)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Marks a volume tagged "FloorType" with what its floor sounds like.</summary>
+/// <summary>Sets the floor's type for a volume tagged "FloorType".</summary>
 public sealed class FloorTypeController : Component
 {
     public FootStepController.FloorType m_floorType;
