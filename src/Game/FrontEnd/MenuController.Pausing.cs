@@ -142,7 +142,7 @@ public sealed partial class MenuController
         SwitchToUIContext(UIContext.NONE, hidePrevious: true);
         m_gameState = GameState.IN_GAME;
         player.SetPause(false);
-        if (player is { alive: false, m_requestedToRespawn: false })
+        if (player is { alive: false, respawn.IsAskedFor: false })
             InGameUIManager.Instance.ShowRespawnHint();
     }
 }

@@ -34,17 +34,7 @@ public sealed partial class Controls
 
     private void HandleRespawnInput()
     {
-        if (canRequestToRespawn && !m_requestedToRespawn && (Actions.Respawn.WasPressed || Actions.Shoot.WasPressed))
-            RespawnNow();
-    }
-
-    /// <summary>Does not wait for the reload that follows a death anyway.</summary>
-    private void RespawnNow()
-    {
-        Hud.HideRespawnHint();
-        canRequestToRespawn = false;
-        CancelCalls(nameof(ReloadLevelWithLastCheckPoint));
-        m_requestedToRespawn = true;
-        ReloadLevelWithLastCheckPoint();
+        if (canRequestToRespawn && (Actions.Respawn.WasPressed || Actions.Shoot.WasPressed))
+            respawn.Ask();
     }
 }

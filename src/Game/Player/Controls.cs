@@ -33,8 +33,17 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
-    public Controls() => (developerMode, aimAssist, containment, soulEffects, firstLesson, levelEnd) =
-        (new(this), new(this), new(this), new(this), new(this), new(this));
+    public Controls()
+    {
+        aimAssist = new AimAssist(this);
+        containment = new Containment(this);
+        developerMode = new DeveloperMode(this);
+        firstLesson = new FirstLesson(this);
+        levelEnd = new LevelEnd(this);
+        longLists = new LongLists(this);
+        respawn = new Respawn(this);
+        soulEffects = new SoulEffects(this);
+    }
 
     protected override void OnCreate()
     {

@@ -113,8 +113,8 @@ public sealed partial class Controls
             if (!StaticMoveJoy)
                 guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
         }
-        if (!alive && !m_requestedToRespawn)
-            RespawnNow();
+        if (!alive)
+            respawn.Ask();
     }
 
     /// <summary>The player may have put it where he looks around otherwise.</summary>

@@ -70,7 +70,7 @@ public sealed partial class Controls
         MathF.Abs(deflection) > 0.01f ? GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
 
     /// <summary>A level loads, or has not come out of the black yet.</summary>
-    private bool IsPictureHidden => Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true };
+    internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true };
 
     /// <summary>Turns the view by degrees right and up, at the player's sensitivity.</summary>
     private void Turn(Vector2 degrees)

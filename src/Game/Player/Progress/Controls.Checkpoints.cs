@@ -6,23 +6,6 @@ public sealed partial class Controls
     /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
-    /// <summary>The respawn input is accepted.</summary>
-    public bool canRequestToRespawn;
-    internal bool m_requestedToRespawn;
-
-    /// <summary>The player is about to come back from a death, and not because he wanted to or goes on with a saved game.</summary>
-    private static bool comesFromDeath;
-
-    /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
-    private bool HasLeftFirstRoom
-    {
-        get
-        {
-            var last = lastCheckPoint.Exists() && lastCheckPoint.Name == "Spawn" ? lastCheckPoint.Parent : lastCheckPoint;
-            return last.Exists() && !Level.IsFirstRoom(last.Name);
-        }
-    }
-
     public void OnCheckpointPassed(string _checkpointName, SceneObject? _objectCollided)
     {
         if (MenuController.HasAsyncLevelLoadingInProcess)
@@ -91,7 +74,7 @@ public sealed partial class Controls
             editor.ReturnToEditModeThirdPersonFromRealPlay();
             return;
         }
-        comesFromDeath = !alive;
+        respawn.Prepare();
         CancelHintTutorialRequests();
         LeaveEventLevel();
         Hud.EnterPauseMode(true);

@@ -68,7 +68,7 @@ public sealed partial class Controls
     private void ResetForLevel()
     {
         m_originalJumpForce = m_jumpForce;
-        m_requestedToRespawn = m_crouched = false;
+        m_crouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
         m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;

@@ -34,7 +34,7 @@ public sealed partial class Controls
         Enabled = true;
         if (!_isQuickSave && allowsAnimation && !SkipsLessons)
         {
-            StartRoutine(RespawnRoutine());
+            StartRoutine(respawn.Run());
         }
         else
         {

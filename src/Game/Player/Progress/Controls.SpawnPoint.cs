@@ -9,9 +9,6 @@ public sealed partial class Controls
     /// <summary>The last ground probe below a spawn point found ground.</summary>
     public static bool RespawnGroundStickFound;
 
-    /// <summary>He has died in this level, and came back when it was loaded anew.</summary>
-    public bool WokeFromDeath { get; private set; }
-
     internal void InitializeLevel()
     {
         InitializeSaveObjectsAfterLevelLoad();
@@ -21,7 +18,7 @@ public sealed partial class Controls
             SpawnAtStart();
         else
             spawn = SpawnAtCheckpoint(saved);
-        (WokeFromDeath, comesFromDeath) = (comesFromDeath, false);
+        respawn.Arrive();
         PrepareChapter();
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();
@@ -46,7 +43,7 @@ public sealed partial class Controls
             return null;
         PlaceCharacter(GetGroundPositionBelowPoint(spawn.Position, SpawnProbeLength), spawn.Rotation);
         if (!SkipsLessons)
-            StartRoutine(RespawnRoutine());
+            StartRoutine(respawn.Run());
         return spawn;
     }
 
@@ -96,7 +93,7 @@ public sealed partial class Controls
     private void ShowChapterTextSoon(bool isNewGame)
     {
         // Whoever died here knows where he is. A level of one's own has no title.
-        if (comesFromDeath || Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
+        if (Respawn.ComesFromDeath || Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
         {
             CallLater(nameof(ShowMobileControlsNow), 1);
             CallLater(nameof(AllowAndShowPauseButton), 0.5f);
@@ -112,7 +109,7 @@ public sealed partial class Controls
         }
     }
 
-    private void PlayCameraClip(string clip)
+    internal void PlayCameraClip(string clip)
     {
         if (gameCamera.Get<ClipPlayer>() is not { } clips)
             return;
