@@ -19,7 +19,7 @@ internal abstract class BakedLamp
     /// <summary>Its present light; 0 while it is off.</summary>
     public Vector3 Glow { get; private set; }
 
-    /// <summary>The intensity when the scene began, or a typical one if it was off.</summary>
+    /// <summary>The intensity at the start of the scene, or a typical one for a lamp that was off.</summary>
     protected float Brightness { get; init; }
 
     /// <summary>Whether it shines on a surface's layer, and as far as its nearest corner.</summary>
@@ -28,7 +28,7 @@ internal abstract class BakedLamp
 
     /// <summary>
     /// The part of its light that is in the light map, 0 to 1. When the lamp is moved away, it fades out there and is
-    /// drawn like a moving light instead; when it returns, the reverse.
+    /// drawn like a moving light instead; when it returns, it fades in again.
     /// </summary>
     public float Presence { get; private set; } = 1;
 
@@ -40,7 +40,7 @@ internal abstract class BakedLamp
     /// <summary>The light, or the renderer and its glowing part.</summary>
     public abstract (Component, int) Owner { get; }
 
-    /// <summary>A lamp that is new in the light map fades in.</summary>
+    /// <summary>Makes a new lamp fade in.</summary>
     public void Arrive() => (Presence, Glow) = (0, Vector3.Zero);
 
     /// <summary>Applies its present state at once. Returns whether it has changed.</summary>
@@ -81,7 +81,7 @@ internal abstract class BakedLamp
     }
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
-    /// <param name="mayFade">Whether its presence may change too.</param>
+    /// <param name="mayFade">Whether it may also fade in or out.</param>
     public bool Refresh(bool mayFade = true)
     {
         const float step = 0.2f;
@@ -94,34 +94,34 @@ internal abstract class BakedLamp
         return true;
     }
 
-    /// <summary>Where its light comes from, seen from a point.</summary>
+    /// <summary>The direction its light comes from, seen from a point.</summary>
     public virtual Vector3 WayFrom(Vector3 point) => Vector3.Normalize(Place - point);
 
     /// <summary>
-    /// How much of its light falls on a surface at a point, with everything in the way taken off. Rays may start
+    /// How much of its light falls on a surface at a point, without what is blocked. Rays may start
     /// anywhere in the point's own square.
     /// </summary>
-    /// <param name="isEdge">Whether it lies at the edge of a shadow and needs many rays, however much the first ones agree.</param>
-    /// <param name="middle">The middle of that square: the point itself, but for those on a rim.</param>
+    /// <param name="isEdge">Whether the point is at the edge of a shadow and always needs many rays.</param>
+    /// <param name="middle">The middle of that square. Usually the point itself, except at a surface's rim.</param>
     public abstract float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge);
 
-    /// <summary>How much of it would fall on a surface at a point with nothing in the way.</summary>
+    /// <summary>The same without obstacles.</summary>
     public abstract float Fall(Vector3 point, Vector3 normal);
 
-    /// <summary>How much of it reaches a point in the open.</summary>
+    /// <summary>How much of its light reaches a point in the air, whatever the direction.</summary>
     public abstract float Reach(RayScene rays, Vector3 point, bool leavesThing, out Vector3 way);
 
-    /// <summary>How far from its middle the lamp itself gives light.</summary>
+    /// <summary>The lamp's own radius.</summary>
     protected abstract float Breadth { get; }
 
-    /// <summary>What the lamp gives now, wherever it is.</summary>
+    /// <summary>The lamp's present light, wherever it is.</summary>
     protected abstract Vector3 Read();
 
-    /// <summary>Follows the same lamp of a scene that was loaded again.</summary>
+    /// <summary>Continues with the same lamp of a reloaded scene.</summary>
     public abstract void Follow(BakedThings again);
 
     /// <summary>
-    /// How many rays look for shadows at first: more where there is more light to lose. None when there is next to
+    /// The number of rays that first look for shadows: more where the lamp is brighter, none where it gives next to
     /// nothing.
     /// </summary>
     protected int RaysFor(float part) => (part * Brightness) switch
@@ -132,7 +132,7 @@ internal abstract class BakedLamp
         _ => 4,
     };
 
-    /// <summary>Numbers that fill a square evenly, however many are taken; about zero.</summary>
+    /// <summary>Evenly distributed numbers in a square around zero.</summary>
     protected static (float A, float B) Spread(int index) =>
         ((0.5f + index * 0.7548777f) % 1 - 0.5f, (0.5f + index * 0.5698403f) % 1 - 0.5f);
 }

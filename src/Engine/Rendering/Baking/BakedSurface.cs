@@ -13,52 +13,52 @@ internal sealed class LampShare(BakedLamp lamp, BakedSurface surface, int[] at, 
     public readonly float[] Parts = parts;
 }
 
-/// <summary>A fixed thing that keeps its light in the light map.</summary>
+/// <summary>A fixed object with its light in the light map.</summary>
 internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout layout, int first)
 {
-    /// <summary>The thing itself; another one in its place when the same scene is loaded again.</summary>
+    /// <summary>The renderer. It is replaced when the same scene is reloaded.</summary>
     public MeshRenderer Renderer = renderer;
 
-    /// <summary>The renderer's place among those of the scene; -1 for one that came later.</summary>
+    /// <summary>The renderer's index in the scene; -1 if it was added later.</summary>
     public readonly int Index = index;
 
-    /// <summary>Its shape when the light was worked out. Another one would find its light in the wrong places.</summary>
+    /// <summary>The mesh for which the light was computed. Its layout doesn't fit another one.</summary>
     public Mesh Mesh = renderer.Mesh!;
 
     public readonly LightLayout Layout = layout;
 
-    /// <summary>Its place when the light was worked out. Moved from there, it is lit like a moving thing.</summary>
+    /// <summary>The position for which the light was computed. Moved from there, the object is lit like a moving one.</summary>
     public readonly Matrix4x4 Place = renderer.Object.WorldMatrix;
 
     public readonly int Layer = renderer.Object.Layer;
 
     public readonly Bounds Bounds = renderer.Mesh!.Bounds.Transformed(renderer.Object.WorldMatrix);
 
-    /// <summary>Where its points begin in the lists of all points.</summary>
+    /// <summary>The index of its first point in the lists of all points.</summary>
     public readonly int First = first;
 
     /// <summary>Its corner in the light map.</summary>
     public int Left, Top;
 
-    /// <summary>How much of the light each part throws back.</summary>
+    /// <summary>How much of the light each point reflects.</summary>
     public Vector3[] Paints = [];
 
-    /// <summary>Replaced as a whole, because work beside the game may be reading it.</summary>
+    /// <summary>Only replaced as a whole, because other threads may be reading it.</summary>
     public LampShare[] Lamps = [];
 
-    /// <summary>The last round of changes that it took part in.</summary>
+    /// <summary>The last round of changes that affected it.</summary>
     public int ChangedAt;
 
-    /// <summary>Waits for light thrown back by others to be added up again.</summary>
+    /// <summary>How many more times its reflected light must be added up.</summary>
     public int RoundsToGo;
 
-    /// <summary>Frames until it shows what has changed around it.</summary>
+    /// <summary>Frames left until it fully shows its new light.</summary>
     public int Settling;
 
-    /// <summary>How much of the way to its new light it goes in each of them.</summary>
+    /// <summary>The part of the remaining way to the new light that it takes in each frame.</summary>
     public float Haste = 0.3f;
 
-    /// <summary>The light that it shows meanwhile; null when it has settled.</summary>
+    /// <summary>The light shown until then; null when it is settled.</summary>
     public Vector3[]? Shown;
 
     public int Count => Layout.Width * Layout.Height;

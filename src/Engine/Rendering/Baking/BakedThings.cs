@@ -5,8 +5,8 @@ using System.Security.Cryptography;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// Everything in a world that the baked light depends on, in order. A scene that is loaded again, after a death or in
-/// another run of the game, has the same fingerprint, and its light need not be worked out a second time.
+/// Everything that the baked light of a world depends on, in order. A scene that is reloaded, or loaded in a later run of
+/// the game, has the same fingerprint and can use the light computed before.
 /// </summary>
 internal sealed class BakedThings
 {
@@ -14,7 +14,7 @@ internal sealed class BakedThings
 
     public BakedThings(World world)
     {
-        // Things that are switched off now may be shown later, and then need their light at once.
+        // Include disabled objects: when they are shown later, they need their light at once.
         Renderers = [.. world.All<MeshRenderer>(includeInactive: true).Where(one => one.IsFixed && one.Mesh != null)];
         Lights = [.. world.All<Light>(includeInactive: true).Where(one => one.IsFixed)];
         (Ambient, Sky) = LightAround(world.Stage.Surroundings);
@@ -32,7 +32,7 @@ internal sealed class BakedThings
     /// <summary>Sixty-four hexadecimal digits.</summary>
     public string Fingerprint { get; }
 
-    /// <summary>The light from nowhere, and from the sky.</summary>
+    /// <summary>The ambient light and the sky's light.</summary>
     public static (Vector3 Ambient, Vector3 Sky) LightAround(Surroundings surroundings)
     {
         var ambient = LightMaths.ToLight(surroundings.Ambient);
@@ -47,7 +47,7 @@ internal sealed class BakedThings
     private string FindFingerprint()
     {
         var print = new Print();
-        // Another build of the engine may work light out in another way.
+        // Another build of the engine may compute light differently.
         print.Add(typeof(BakedThings).Module.ModuleVersionId);
         print.Add(Ambient);
         print.Add(Sky);
@@ -103,8 +103,8 @@ internal sealed class BakedThings
     }
 
     /// <summary>
-    /// Numbers and what is left of them. Fractions are rounded to a quarter of a millimetre: their last digits depend on
-    /// how far the runtime has come with translating the code.
+    /// Collects numbers for the fingerprint. Fractions are rounded to a quarter of a millimetre, because their last digits can
+    /// differ between optimised and unoptimised code.
     /// </summary>
     private sealed class Print
     {
@@ -137,7 +137,7 @@ internal sealed class BakedThings
 
         public void Add(Print other) => numbers.AddRange(other.numbers);
 
-        /// <summary>Puts a short number in the place of a long list.</summary>
+        /// <summary>Replaces the numbers collected so far by their hash.</summary>
         public Print Close()
         {
             var hash = MemoryMarshal.Cast<byte, int>(Hash());

@@ -13,7 +13,7 @@ internal struct CarriedLight
         Blue += part * light.Z;
     }
 
-    /// <summary>What of it falls on a surface.</summary>
+    /// <summary>How much of it falls on a surface.</summary>
     public readonly Vector3 On(Vector3 normal)
     {
         var facing = new Vector4(normal, 1);
@@ -28,14 +28,14 @@ internal struct CarriedLight
     };
 }
 
-/// <summary>What a moving thing sees from its position: computed rarely, while the light from there is updated quickly.</summary>
+/// <summary>What a moving object can see from its position. It is rarely computed anew, while the light is updated quickly.</summary>
 internal sealed class Sight
 {
     public const int Ways = 12;
 
     public readonly List<(BakedLamp Lamp, float Reach, Vector3 Way)> Lamps = [];
 
-    /// <summary>The points of walls all around.</summary>
+    /// <summary>Points on the walls around it.</summary>
     public readonly int[] Walls = new int[Ways];
 
     public Vector3 Place = new(float.MaxValue);
@@ -46,7 +46,7 @@ internal sealed partial class LightBake
 {
     private static readonly Vector3[] around = Around();
 
-    /// <summary>Looks from the middle of a thing for lamps and walls.</summary>
+    /// <summary>Finds the lamps and walls that can be seen from the object's middle.</summary>
     public void LookFrom(MeshRenderer thing, Sight sight)
     {
         LookForWalls(thing, sight);
@@ -54,11 +54,11 @@ internal sealed partial class LightBake
         sight.Lamps.Clear();
         foreach (var lamp in lamps)
         {
-            // What glows does not light itself, nor what it is set in.
+            // A glowing object isn't lit by itself, nor is what it is mounted in.
             if (!Layers.Contains(lamp.Mask, thing.Object.Layer) || Vector3.DistanceSquared(lamp.Place, point) > lamp.Range * lamp.Range
                 || lamp is GlowingSurface && thing.LastBounds.Contains(lamp.Place))
                 continue;
-            // The thing itself may be among what stands in the light, and must not be in its own.
+            // The object itself may be among the obstacles, so ignore it.
             var reach = lamp.Reach(obstacles.Rays, point, leavesThing: true, out var way);
             if (reach > 0)
                 sight.Lamps.Add((lamp, reach, way));
@@ -76,7 +76,7 @@ internal sealed partial class LightBake
         }
     }
 
-    /// <summary>The light that comes from there now.</summary>
+    /// <summary>The present light from there.</summary>
     public CarriedLight LightIn(Sight sight)
     {
         var light = new CarriedLight();
@@ -104,7 +104,7 @@ internal sealed partial class LightBake
         }
     }
 
-    /// <summary>Whether nothing fixed stands between two points, but for the housing of a lamp at the second.</summary>
+    /// <summary>Whether no fixed obstacle is between two points, except for the housing of a lamp at the second.</summary>
     public bool Sees(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -112,7 +112,7 @@ internal sealed partial class LightBake
         return distance < 0.2f || !obstacles.Rays.IsBlocked(from, way / distance, distance - 0.15f);
     }
 
-    /// <summary>Whether the light of a lamp gets to a point, past the lamp's own housing.</summary>
+    /// <summary>Whether a lamp's light reaches a point; its own housing is ignored.</summary>
     public bool Shines(Vector3 lamp, Vector3 point)
     {
         var way = point - lamp;
@@ -122,7 +122,7 @@ internal sealed partial class LightBake
         return free <= 0 || !obstacles.Rays.IsBlocked(lamp + way * BakedLight.Housing, way, free, leavesThing: true);
     }
 
-    /// <summary>The ground below a point: how far down, and which way it faces.</summary>
+    /// <summary>The distance to the ground below a point, and the ground's normal.</summary>
     public bool FindGround(Vector3 point, float reach, out float distance, out Vector3 normal)
     {
         var found = obstacles.Rays.Trace(point, -Vector3.UnitY, reach, out var hit, leavesThing: true);
@@ -131,7 +131,7 @@ internal sealed partial class LightBake
         return found;
     }
 
-    /// <summary>The corners of a solid with twenty faces: evenly into all directions.</summary>
+    /// <summary>Evenly distributed directions: the corners of a solid with twenty faces.</summary>
     private static Vector3[] Around()
     {
         var golden = (1 + MathF.Sqrt(5)) / 2;

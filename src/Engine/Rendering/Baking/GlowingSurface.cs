@@ -3,12 +3,12 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>A fixed thing whose material gives light: a panel, a sign, a glowing edge.</summary>
+/// <summary>A fixed object whose material glows: a panel, a sign, a glowing edge.</summary>
 internal sealed class GlowingSurface : BakedLamp
 {
     /// <summary>
-    /// On a picture, lamps are far darker than in life; what they throw on walls must not be. Small ones need the
-    /// most help.
+    /// Materials glow less on the screen than real lamps, so their light on walls is increased, most for small
+    /// ones.
     /// </summary>
     private const float LeastStrength = 0.7f;
     private const float MoreStrength = 9f;
@@ -16,7 +16,7 @@ internal sealed class GlowingSurface : BakedLamp
 
     private const int Places = 12;
 
-    /// <summary>Less light than this is not worth looking at.</summary>
+    /// <summary>Less light than this is ignored.</summary>
     private const float Least = 0.004f;
 
     private readonly int index;
@@ -38,7 +38,7 @@ internal sealed class GlowingSurface : BakedLamp
             Place += place / Places;
         foreach (var (place, _) in points)
             radius = MathF.Max(radius, Vector3.Distance(place, Place));
-        // A flat piece gives most ahead; this is where even that has faded.
+        // A flat piece shines most to its front, so take the range there.
         Range = MathF.Sqrt(area * LightMaths.Luminance(glow) * strength / (MathF.PI * Least)) + MathF.Sqrt(area);
         Refresh();
         Brightness = LightMaths.Luminance(glow);
@@ -60,7 +60,7 @@ internal sealed class GlowingSurface : BakedLamp
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge)
     {
-        // From far away it is as good as one place, and most points are too far away for any of it.
+        // From far away it can be treated as a single point, which is faster.
         var distance = Vector3.Distance(point, Place);
         var most = strength * area / (MathF.PI * MathF.Pow(MathF.Max(distance - radius, 0.1f), 2));
         if (RaysFor(most) == 0)
@@ -118,11 +118,11 @@ internal sealed class GlowingSurface : BakedLamp
         return sum > 0.001f && distance > own && rays.IsBlocked(point, way, distance - own, leavesThing) ? 0 : sum;
     }
 
-    /// <summary>About the same light from a single place, wherever the thing is now; none while it is dark.</summary>
+    /// <summary>Nearly the same light from a single point, at the object's present position; null while it is dark.</summary>
     public LooseLamp? AsLamp(float part)
     {
         var glow = Read() * part;
-        // As bright as the surface is from a metre away, seen from all sides together.
+        // The brightness at a distance of one metre, averaged over all directions.
         var light = glow * (strength * area / (2 * MathF.PI + area) * (1 + 12 / (Range * Range)));
         return glow == Vector3.Zero ? null
             : new LooseLamp(null, renderer.LastBounds.Centre, default, light, Range, Mask, LightMaths.NoCone);
@@ -142,7 +142,7 @@ internal sealed class GlowingSurface : BakedLamp
         renderer.Exists() && renderer.IsActiveAndEnabled && renderer.MaterialOf(part) is { } material
             ? material.Glow : Vector3.Zero;
 
-    /// <summary>What one place of the surface gives to a point that looks straight at it.</summary>
+    /// <summary>The light that one part of the surface gives to a point facing it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private float Part((Vector3 Place, Vector3 Normal) from, Vector3 point, out Vector3 way)
     {
@@ -153,7 +153,7 @@ internal sealed class GlowingSurface : BakedLamp
         return strength * share * MathF.Max(0, -Vector3.Dot(way, from.Normal)) / (MathF.PI * square + share * 4 + 0.02f);
     }
 
-    /// <summary>Places all over the triangles, more on larger ones.</summary>
+    /// <summary>Places on the triangles, more on larger ones.</summary>
     private static ((Vector3, Vector3)[] Points, float Area) Scatter(MeshRenderer renderer, int[] triangles)
     {
         var place = renderer.Object.WorldMatrix;

@@ -3,40 +3,40 @@ using System.Collections.Concurrent;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// What changes after the start of a scene: things and lamps that are added, copied, moved or taken away. While they move
-/// they are lit, and give light, like anything that moves. Once they have come to rest, their part of the light is
-/// worked out beside the game: their own surfaces, the shadows they throw and those they no longer throw. The rest
-/// of the scene stays as it is.
+/// Objects and lamps that are added, copied, moved or removed after the start of a scene. While moving they are lit, and
+/// give light, like all moving things. Once they are at rest, their part of the light is computed on another thread: their
+/// own surfaces, their new shadows, and the places of their old ones. The rest of the scene
+/// stays as it is.
 /// </summary>
 internal sealed partial class LightBake
 {
-    /// <summary>Frames between two looks for changes.</summary>
+    /// <summary>Frames between two checks for changes.</summary>
     private const int Patience = 8;
 
-    /// <summary>Frames after which a thing counts as at rest. They double each time it comes to rest again.</summary>
+    /// <summary>Frames after which an object counts as at rest. They double each time it comes to rest again.</summary>
     private const int RestFrames = 12;
     private const int MostDoublings = 5;
 
     /// <summary>
-    /// What has come to rest so often, and sets out again after fewer frames than this, is a machine at work. It has to rest
-    /// very long before it counts again.
+    /// An object that often comes to rest but moves again after fewer frames than this is a machine. It must rest
+    /// very long before it counts as at rest.
     /// </summary>
     private const int MachineArrivals = 3;
     private const int ShortStay = 600;
     private const int MachineDoublings = 8;
 
-    /// <summary>Machines throw shadows on the walls from this size on, in metres. Smaller ones have one on the ground.</summary>
+    /// <summary>Machines of at least this size, in metres, cast shadows on walls. Smaller ones only have one on the ground.</summary>
     private const float LeastObstacle = 2f;
 
     private const int HighestMap = 8192;
 
-    /// <summary>Room for the points of things that come later. To make more of it holds up the game.</summary>
+    /// <summary>Space for the points of later objects. Enlarging the lists would interrupt the game.</summary>
     private const int SparePoints = 30_000;
 
-    /// <summary>Points whose lamps are renewed in a frame after things have come to rest elsewhere.</summary>
+    /// <summary>Points whose lamps are updated per frame after something came to rest.</summary>
     private const int TakenPointsPerFrame = 200_000;
 
-    /// <summary>The game goes on meanwhile, and software drawing needs cores too.</summary>
+    /// <summary>Leaves processor cores to the game and to software rendering.</summary>
     private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
@@ -46,34 +46,34 @@ internal sealed partial class LightBake
     private readonly (int Lamps, int Surfaces, Obstacles Obstacles, int Points, int MapTop) beginning;
     private readonly Dictionary<BakedSurface, LampShare[]> firstShares = [];
 
-    /// <summary>Things that came after the start, or came to rest elsewhere.</summary>
+    /// <summary>Objects that were added after the start, or came to rest in another place.</summary>
     private readonly Dictionary<MeshRenderer, BakedSurface> late = [];
 
-    /// <summary>Fixed things that moved again after they came to rest: they are machines, and are lit like those.</summary>
+    /// <summary>Objects that moved again after coming to rest. They count as machines and are lit like them.</summary>
     private readonly HashSet<MeshRenderer> restless = [];
 
-    /// <summary>How often things and lamps came to rest: presses and the like must not keep the light busy for ever.</summary>
+    /// <summary>How often each object and lamp came to rest, so that machines don't cause endless work.</summary>
     private readonly Dictionary<Component, (int Times, long Frame)> arrivals = [];
 
-    /// <summary>Room in the map whose things are gone.</summary>
+    /// <summary>Free space in the map, left by removed objects.</summary>
     private readonly List<BakedSurface> abandoned = [];
 
-    /// <summary>What glows too little to light anything, and how much that was.</summary>
+    /// <summary>Objects that glow too little to light anything, and how much they glow.</summary>
     private readonly Dictionary<(MeshRenderer, int), Colour> faint = [];
 
-    // What the last look found, kept so that a look that finds nothing costs next to nothing.
+    // Results of the last check, kept so that a check without changes is fast.
     private readonly List<StandingThing> standing = [];
     private readonly HashSet<MeshRenderer> known = [];
     private readonly List<Bounds> moved = [];
     private readonly List<BakedSurface> newSurfaces = [];
     private readonly List<BakedLamp> newLamps = [];
 
-    /// <summary>Surfaces that are new in the map. Its part for them is empty until they are written down.</summary>
+    /// <summary>Surfaces that are new in the map and not drawn into it yet.</summary>
     private readonly List<BakedSurface> arrived = [];
 
     /// <summary>
-    /// What was worked out for surfaces that have not taken it over yet; no shares for new surfaces, which have theirs. All
-    /// at once would be felt.
+    /// Finished results that wait for their surfaces. They are applied one after another, because all at once would interrupt
+    /// the game. Null for new surfaces, which have their light already.
     /// </summary>
     private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[]? Shares)> found = [];
 
@@ -85,20 +85,20 @@ internal sealed partial class LightBake
     private int life;
     private volatile bool isGivenUp;
 
-    /// <summary>Counts the changes of what stands in the light's way, for those who remember what they saw.</summary>
+    /// <summary>Increases whenever an obstacle changes, so that remembered views can be renewed.</summary>
     public int SightVersion { get; private set; }
 
-    /// <summary>The scene is gone: stops the work for it.</summary>
+    /// <summary>Stops the work when the scene is unloaded.</summary>
     public void GiveUp()
     {
         life++;
         isGivenUp = true;
     }
 
-    /// <summary>Looks for what has come to rest or is gone, and has its light worked out.</summary>
+    /// <summary>Finds what came to rest or was removed, and starts computing its light.</summary>
     private void LookForChanges(World world)
     {
-        // Before the first look nothing in a new scene has a place yet, and all of it would seem to have moved.
+        // Before the first check of a new scene no positions are stored, and everything would seem to have moved.
         if (isWorking || found.Count > 0 || world.Time.Frame < nextLook || !world.Stage.HasLooked)
             return;
         lastLook = world.Time.Frame;
@@ -130,7 +130,7 @@ internal sealed partial class LightBake
         }
         foreach (var light in world.Stage.Lights)
         {
-            // A torch throws real shadows while it moves, and its bearer will soon move again.
+            // A carried torch casts real-time shadows, and will soon move again.
             if ((light.IsFixed || light.Kind == LightKind.Point) && Rests(light, light.MovedAt)
                 && !IsRemembered(light) && !IsCarried(light))
                 AddLamp(new BakedLight(light, -1));
@@ -144,7 +144,7 @@ internal sealed partial class LightBake
                 || world.Stage.RestsFor(movedAt, RestFrames << arrivals.GetValueOrDefault(thing).Times));
     }
 
-    /// <summary>Apart from looking, because handing work over asks for memory.</summary>
+    /// <summary>A method of its own, because starting a task allocates memory.</summary>
     private void Start(BackgroundWork background)
     {
         foreach (var lamp in newLamps)
@@ -197,7 +197,7 @@ internal sealed partial class LightBake
             moved.Add(renderer.LastBounds);
             Arrive(renderer);
         }
-        // Wires and lines throw neither shadows nor light.
+        // Wires and lines cast neither shadows nor light.
         if (!renderer.CastsShadows)
             return;
         for (var part = 0; part < renderer.Mesh!.Parts.Count; part++)
@@ -217,7 +217,7 @@ internal sealed partial class LightBake
             faint[(renderer, part)] = emission;
     }
 
-    /// <summary>Many machines have a light of their own that stands for all that glows on them.</summary>
+    /// <summary>Many machines have a separate light for all their glowing parts.</summary>
     private static bool HasLamp(MeshRenderer renderer)
     {
         const int levels = 3;
@@ -230,11 +230,11 @@ internal sealed partial class LightBake
         return false;
     }
 
-    /// <summary>What somebody carries about is hardly ever at rest.</summary>
+    /// <summary>Carried objects are hardly ever at rest.</summary>
     private static bool IsCarried(Component thing) =>
         thing.Object.GetInParents<Camera>() != null || thing.Object.GetInParents<CharacterCapsule>() != null;
 
-    /// <summary>Runs on other threads: only reads what never changes, and writes to new objects.</summary>
+    /// <summary>Runs on other threads: it only reads what never changes, and writes to new objects.</summary>
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
         var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
@@ -259,7 +259,7 @@ internal sealed partial class LightBake
                     continue;
                 var before = ShareOf(lamp, surface);
                 var after = Shine(lamp, surface, now, before, changes.Moved);
-                // Most surfaces only lie behind the place. Adding up their light again would hold up the game.
+                // Most surfaces haven't changed, and adding up their light again would interrupt the game.
                 if (after != before)
                     Add(before, after);
             }
@@ -340,7 +340,7 @@ internal sealed partial class LightBake
         surface.RoundsToGo = Rounds;
     }
 
-    /// <summary>Finds room in the map for a thing that came later; none when there is no more.</summary>
+    /// <summary>Finds space in the map for an object that was added later; null when the map is full.</summary>
     private BakedSurface? MakeRoom(MeshRenderer renderer)
     {
         if (late.TryGetValue(renderer, out var before))
@@ -394,7 +394,7 @@ internal sealed partial class LightBake
         abandoned.Add(surface);
     }
 
-    /// <summary>Goes back to what was there when the scene began.</summary>
+    /// <summary>Restores the state from the start of the scene.</summary>
     private void ForgetChanges()
     {
         life++;

@@ -3,13 +3,13 @@ using System.Runtime.ExceptionServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>What took long to work out, as a file: for the next run of the game.</summary>
+/// <summary>Saves the computed light to a file, for the next run of the game.</summary>
 internal sealed partial class LightBake
 {
-    /// <summary>Gives what writes it all down. That takes a while and may be done beside the game, whatever changes meanwhile.</summary>
+    /// <summary>Returns a function that writes the data. It can run on another thread while the game goes on.</summary>
     private Action<SealedWriter> Writer()
     {
-        // Light thrown from wall to wall belongs to the lamps as they were.
+        // The reflected light depends on the lamps' present state, so copy both now.
         var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), HalvesOf(gathered));
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         var shares = Array.ConvertAll(bySize, surface => surface.Lamps);
@@ -37,7 +37,7 @@ internal sealed partial class LightBake
         };
     }
 
-    /// <summary>Takes over what an earlier run has worked out, together with the glow that the lamps had then.</summary>
+    /// <summary>Loads the light of an earlier run, with the lamps' brightness at that time.</summary>
     private void Read(SealedReader file, Vector3[] glows)
     {
         if (file.Count != bySize.Length + 1)

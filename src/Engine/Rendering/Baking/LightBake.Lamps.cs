@@ -2,16 +2,16 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>Which lamps the map knows, and where. A lift's lamp is known at each of its stops.</summary>
+/// <summary>The lamps in the map and their positions. A lift's lamp is stored for each stop.</summary>
 internal sealed partial class LightBake
 {
     private const int MostPlaces = 4;
 
-    /// <summary>By the light, or by the renderer and its glowing part.</summary>
+    /// <summary>The key is the light, or the renderer and its glowing part.</summary>
     private readonly Dictionary<(Component Owner, int Part), List<BakedLamp>> remembered = [];
 
     /// <summary>
-    /// How much of a lamp's light the map has, 0 to 1. The rest has to be drawn like that of a lamp that moves.
+    /// How much of a lamp's light is in the map, 0 to 1. The rest is drawn like a moving light.
     /// </summary>
     public float PresenceOf(Light light)
     {
@@ -23,7 +23,7 @@ internal sealed partial class LightBake
         return MathF.Min(sum, 1);
     }
 
-    /// <summary>Adds the glowing things that were carried away, as lamps that move with them.</summary>
+    /// <summary>Adds glowing objects that were moved away, as lamps that move with them.</summary>
     public void AddLooseGlows(List<LooseLamp> to)
     {
         for (var i = 0; i < lamps.Count; i++)
@@ -70,7 +70,7 @@ internal sealed partial class LightBake
             Remember(lamp);
     }
 
-    /// <summary>Lets go of lamps that came after the start and are gone.</summary>
+    /// <summary>Removes lamps that were added after the start and no longer exist.</summary>
     private void ForgetLamps()
     {
         for (var i = lamps.Count - 1; i >= beginning.Lamps; i--)

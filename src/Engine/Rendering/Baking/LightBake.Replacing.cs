@@ -1,9 +1,9 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>Rooms that turn into others in the same place: see <see cref="MeshRenderer.Replaces"/>.</summary>
+/// <summary>Rooms that are replaced by others in the same place: see <see cref="MeshRenderer.Replaces"/>.</summary>
 internal sealed partial class LightBake
 {
-    /// <summary>One thing of each such room, which tells whether it is shown.</summary>
+    /// <summary>One object of each such room, which tells whether the room is shown.</summary>
     private readonly List<MeshRenderer> replacers = [];
 
     private void RememberReplacers(BakedThings things)
@@ -32,7 +32,7 @@ internal sealed partial class LightBake
         return false;
     }
 
-    /// <summary>What stands in the light's way in each room that is not shown yet, by what it replaces.</summary>
+    /// <summary>The obstacles of each room that isn't shown yet, by the room it replaces.</summary>
     private Dictionary<SceneObject[], Obstacles> FindReplacements(BakedThings things)
     {
         var found = new Dictionary<SceneObject[], Obstacles>();

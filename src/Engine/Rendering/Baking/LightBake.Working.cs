@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>What takes long: which ways are open from each point, and which lamps it sees.</summary>
+/// <summary>The slow part: finding the open directions around each point, and the lamps it sees.</summary>
 internal sealed partial class LightBake
 {
-    /// <summary>The width of what a point stands for, in points.</summary>
+    /// <summary>The width of the area that a point stands for, in points.</summary>
     private const float Spread = 1.5f;
 
-    /// <summary>Each thread's own lists for what it finds: most of it is thrown away again.</summary>
+    /// <summary>Lists reused by each thread, as most of their content is temporary.</summary>
     [ThreadStatic]
     private static (List<int> At, List<float> Parts, float[] Rough, bool[] IsNew) finds;
 
@@ -27,7 +27,7 @@ internal sealed partial class LightBake
             if (surface.Renderer.MaterialOf(part) is { } material)
                 surface.Paints[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
         }
-        // Between the patches lies what another thing left there, which may have had more parts.
+        // The memory between the patches still has old data, which may have had more parts.
         Array.Clear(parts, surface.First, surface.Count);
         foreach (var patch in layout.Patches)
         {
@@ -63,7 +63,7 @@ internal sealed partial class LightBake
     private void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all, Obstacles obstacles) =>
         surface.Lamps = [.. all.Select(lamp => Shine(lamp, surface, obstacles)).OfType<LampShare>()];
 
-    /// <summary>Remembers which points of the room this one sees, evenly over everything before it.</summary>
+    /// <summary>Stores which points of the room this one sees, evenly over all directions in front of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void LookAround(Obstacles obstacles, int at, int x, int y)
     {
@@ -74,7 +74,7 @@ internal sealed partial class LightBake
         var openness = 0f;
         for (var look = 0; look < Looks; look++)
         {
-            // Each look takes a ring around straight ahead, and the points of a square share out the ring evenly.
+            // Each ray has its own ring around the normal, and the points of a square share out the ring evenly.
             var turn = (cell * 7 % Cells / (float)Cells + look * 0.6180340f) % 1 * MathF.Tau;
             var part = (look + (cell * 11 % Cells + 0.5f) / Cells) / Looks;
             var aside = MathF.Sqrt(part);
@@ -96,7 +96,7 @@ internal sealed partial class LightBake
         standIns[at] = inside > Looks / 2 ? -1 : at;
     }
 
-    /// <summary>Light must not seep out of points that lie inside a wall: they take a neighbour's.</summary>
+    /// <summary>Points inside a wall would be black, so they use a neighbour's light.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FindStandIns(BakedSurface surface, LightPatch patch)
     {
@@ -133,11 +133,11 @@ internal sealed partial class LightBake
     }
 
     /// <summary>
-    /// What a lamp gives to each point of a surface; null when nothing reaches it, and the same as before when that has not
+    /// How much light a lamp gives to each point of a surface. Null when none reaches it; the same object as before when nothing
     /// changed.
     /// </summary>
-    /// <param name="before">What it gave before something moved; null works everything out.</param>
-    /// <param name="moved">Where something moved: only light that passes there is looked at again.</param>
+    /// <param name="before">The result before something moved; null computes everything.</param>
+    /// <param name="moved">Where something moved: only light that passes there is computed again.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private LampShare? Shine(BakedLamp lamp, BakedSurface surface, Obstacles obstacles, LampShare? before = null, Bounds[]? moved = null)
     {
@@ -159,7 +159,7 @@ internal sealed partial class LightBake
                     var local = (patch.Top + y) * width + patch.Left + x;
                     var at = surface.First + local;
                     var part = 0f;
-                    // Both times the points come in the same order.
+                    // Both lists have the points in the same order.
                     if (before != null && known < before.At.Length && before.At[known] == local)
                         part = before.Parts[known++];
                     if (isNew[local] = moved == null || lamp.ShinesThrough(moved, places[at]))
@@ -195,9 +195,9 @@ internal sealed partial class LightBake
         float ShineOn(in LightPatch patch, int x, int y, bool isEdge)
         {
             var at = surface.First + (patch.Top + y) * width + patch.Left + x;
-            // Rays start all over the point's square and somewhat beyond, so that shadows have no steps. At the
-            // rim they keep to the inner side: beyond may be a wall. The light itself is that of the very rim, or
-            // one would see a step to the next thing.
+            // Rays start all over the point's square and slightly beyond, so that shadows have no steps. At the
+            // rim they stay inside, because there may be a wall beyond. The light itself is computed at the rim, so
+            // that neighbouring objects match.
             var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
             var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
             var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
@@ -207,8 +207,8 @@ internal sealed partial class LightBake
     }
 
     /// <summary>
-    /// Whether a point has light and one beside it none, or the other way round. Few rays would give its shadow's edge steps
-    /// like stairs, as large walls have few points.
+    /// Whether a point is lit and a neighbour isn't, or the reverse. Such points need many rays, or the shadow's edge would
+    /// have steps.
     /// </summary>
     private static bool IsEdge(BakedSurface surface, LightPatch patch, float[] rough, int x, int y)
     {

@@ -3,25 +3,25 @@ using System.Collections.Concurrent;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// The light of fixed lamps on fixed things, worked out once for a scene: soft shadows, light thrown back by
-/// walls, and dark corners. Each lamp's share is kept apart from its colour, so lamps can be switched, dimmed
-/// and recoloured afterwards at the price of adding the shares up again.
-/// Everything that runs over all points is compiled fully at once, as it works hardest the first time it is used.
+/// The light of fixed lamps on fixed objects, computed once for a scene: soft shadows, reflected light
+/// and dark corners. Each lamp's share is stored without its colour, so lamps can be switched, dimmed
+/// and recoloured later by adding up the shares again.
+/// Methods that run over all points are fully optimised when first compiled, because the first run is the longest.
 /// </summary>
 internal sealed partial class LightBake
 {
     /// <summary>The width of the light map in points.</summary>
     public const int MapWidth = 1024;
 
-    /// <summary>How many ways each point looks for light thrown back. Neighbours look different ways and share.</summary>
+    /// <summary>How many directions each point checks for reflected light. Neighbours use different ones and share the results.</summary>
     private const int Looks = 6;
 
-    /// <summary>Neighbours differ within squares of this many points a side.</summary>
+    /// <summary>Directions differ within squares of this many points a side.</summary>
     private const int Pattern = 4;
 
     private const int Cells = Pattern * Pattern;
 
-    /// <summary>A wall nearer than this takes part of the ambient light away.</summary>
+    /// <summary>A wall nearer than this reduces the ambient light.</summary>
     private const float OpenDistance = 2.5f;
 
     private const int SeesSky = -1;
@@ -35,14 +35,14 @@ internal sealed partial class LightBake
     private bool isNew;
     private Obstacles obstacles;
 
-    // Of all points of all surfaces.
+    // For all points of all surfaces.
     private Vector3[] places = [];
     private SmallNormal[] normals = [];
     private ushort[] parts = [];
     private float[] open = [];
     private int[] seen = [];
 
-    /// <summary>Points that lie inside something take the light of this one, a neighbour.</summary>
+    /// <summary>For points inside something: the neighbour whose light they use.</summary>
     private int[] standIns = [];
 
     private Vector3 ambient;
@@ -101,9 +101,9 @@ internal sealed partial class LightBake
         Array.Resize(ref gathered, count);
     }
 
-    /// <summary>Works out the light of everything fixed in the world.</summary>
+    /// <summary>Computes the light of everything fixed in the world.</summary>
     /// <param name="kept">Light from earlier runs; null does without.</param>
-    /// <param name="done">Counts what is done of it.</param>
+    /// <param name="done">Counts the finished steps.</param>
     public static LightBake Make(BakedThings things, KeptLight? kept, Progress done)
     {
         var bake = new LightBake(things);
@@ -115,7 +115,7 @@ internal sealed partial class LightBake
             bake.Resume(glows);
             return bake;
         }
-        // What was read of a damaged file must not shine through.
+        // Discard what was read of a damaged file.
         Array.Clear(bake.gathered);
         done.Whole = 2 * bake.pointCount;
         var replacements = bake.FindReplacements(things);
@@ -138,7 +138,7 @@ internal sealed partial class LightBake
             surface.Renderer.Replaces is { } replaced && !surface.Renderer.IsActiveAndEnabled ? replacements[replaced] : bake.obstacles;
     }
 
-    /// <summary>Lets the next run have what this one had to work out.</summary>
+    /// <summary>Saves the computed light for the next run.</summary>
     public void Keep(KeptLight? kept, BackgroundWork background)
     {
         if (isNew)
@@ -146,7 +146,7 @@ internal sealed partial class LightBake
         isNew = false;
     }
 
-    /// <summary>Tells the lamps what they reach.</summary>
+    /// <summary>Stores the surfaces that each lamp reaches.</summary>
     private void Connect()
     {
         foreach (var surface in surfaces)
@@ -156,11 +156,11 @@ internal sealed partial class LightBake
         }
     }
 
-    /// <summary>The largest first, or one of them would still be at work when all others are done.</summary>
+    /// <summary>The largest first, so that none is left running alone at the end.</summary>
     private void ForAllSurfaces(Action<BakedSurface> work) =>
         Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), work);
 
-    /// <summary>Goes on with a scene that is loaded again, unless something in it differs.</summary>
+    /// <summary>Continues with a reloaded scene, unless something in it differs.</summary>
     public bool TryFollow(BakedThings again)
     {
         if (fingerprint != again.Fingerprint)
@@ -184,27 +184,27 @@ internal sealed partial class LightBake
             hasChanged |= lamp.Settle();
         }
         RememberLamps();
-        // What shone when the scene was left must not fade out before the player's eyes.
+        // Lamps that were on when the scene was left must not visibly fade out now.
         if (hasChanged)
             AddUpAll();
         return true;
     }
 
-    /// <summary>Where a thing keeps its light while it stands where it does; none when that is not known.</summary>
+    /// <summary>The surface with an object's light, if the object is at its known position.</summary>
     public BakedSurface? Find(MeshRenderer renderer) => Find(renderer, byRenderer) ?? (late.Count == 0 ? null : Find(renderer, late));
 
     private static BakedSurface? Find(MeshRenderer renderer, Dictionary<MeshRenderer, BakedSurface> among) =>
         among.TryGetValue(renderer, out var surface) && surface.Mesh == renderer.Mesh && LightMaths.IsSamePlace(surface.Place, renderer.LastPlace)
             ? surface : null;
 
-    /// <summary>Gives each surface its place in the light map, highest first.</summary>
+    /// <summary>Places each surface in the light map, highest first.</summary>
     private void Pack()
     {
         foreach (var surface in surfaces.OrderByDescending(one => one.Layout.Height))
             Pack(surface);
-        // Whatever comes later starts a row of its own.
+        // Surfaces added later start a new row.
         (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
-        // Software drawing has one way to read textures with such heights, and another for all others.
+        // Software rendering reads textures with such heights in a different way than others.
         MapHeight = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop));
     }
 

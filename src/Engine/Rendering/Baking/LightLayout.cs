@@ -9,19 +9,19 @@ internal readonly record struct LightPoint(Vector3 Position, Vector3 Normal, int
 internal readonly record struct LightPatch(int Left, int Top, int Width, int Height);
 
 /// <summary>
-/// Spreads a measured mesh out flat, so that baked light can be kept in a texture. The outermost points lie on
-/// the very edge of each piece: neighbouring walls then agree where they meet, and no margin is needed.
+/// Unfolds a mesh so that its baked light can be stored in a texture. The outermost points lie exactly on
+/// the edge of each piece, so neighbouring walls match and no margin is needed.
 /// </summary>
 internal sealed class LightLayout
 {
-    /// <summary>Light points to a metre on things up to the size of a small wall; larger ones have fewer.</summary>
+    /// <summary>Light points per metre, up to the size of a small wall; larger objects have fewer.</summary>
     private const float FinestDensity = 5f;
     private const float FineArea = 12f;
 
-    /// <summary>Points on an edge are looked at a little inside it, or they would lie within the next wall.</summary>
+    /// <summary>Points on an edge are computed slightly inside it, or they would be inside the neighbouring wall.</summary>
     private const float Inset = 0.04f;
 
-    /// <summary>Both for one piece and for all together: the light map is no wider.</summary>
+    /// <summary>The greatest width of a piece, and of the whole light map.</summary>
     private const int Widest = LightBake.MapWidth;
 
     private static readonly ConditionalWeakTable<Mesh, LightLayout> known = [];
@@ -41,7 +41,7 @@ internal sealed class LightLayout
 
     public int Height { get; private set; }
 
-    /// <summary>Where each vertex lies in the layout, in points from its top left corner.</summary>
+    /// <summary>Each vertex's position in the layout, in points from the top left corner.</summary>
     public Vector2[] Uvs { get; }
 
     public LightPatch[] Patches { get; private set; } = [];
@@ -50,7 +50,7 @@ internal sealed class LightLayout
 
     private static List<Triangle[]> FindPieces(Mesh mesh)
     {
-        // Triangles that share vertices are one smooth piece.
+        // Triangles that share vertices belong to the same smooth piece.
         var leader = new int[mesh.Vertices.Count];
         for (var i = 0; i < leader.Length; i++)
             leader[i] = i;
@@ -85,7 +85,7 @@ internal sealed class LightLayout
 
     private void Pack(Mesh mesh)
     {
-        // Tall pieces are laid on their side: rows of low pieces leave the fewest gaps.
+        // Tall pieces are turned on their side, because low rows leave the fewest gaps.
         var sizes = new (Vector2 Low, Vector2 Size, int Width, int Height, bool IsTurned)[pieces.Count];
         var area = 0;
         var widest = 0;
@@ -134,7 +134,7 @@ internal sealed class LightLayout
         static int Points(float length) => Math.Clamp((int)MathF.Round(length), 1, Widest - 1) + 1;
     }
 
-    /// <summary>Row by row; those between the patches are never used. They are many and needed once, so nobody keeps them.</summary>
+    /// <summary>All points, row by row. Those between the patches are unused. The list is large and only needed once, so it isn't stored.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public LightPoint[] FindPoints(Mesh mesh)
     {
@@ -177,7 +177,7 @@ internal sealed class LightLayout
             if (inside >= 0)
                 break;
         }
-        // Beside a slanted edge the nearest point on it serves.
+        // Outside a slanted edge, use the nearest point on it.
         bestParts = Vector3.Max(bestParts, Vector3.Zero);
         bestParts /= bestParts.X + bestParts.Y + bestParts.Z;
         MeshVertex u = mesh.Vertices[found.A], v = mesh.Vertices[found.B], w = mesh.Vertices[found.C];

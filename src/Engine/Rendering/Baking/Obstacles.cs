@@ -1,11 +1,11 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>A solid thing and where it stood when it was looked at.</summary>
-/// <param name="Surface">What it keeps its light on, if it does.</param>
-/// <param name="Index">The renderer's place among those of the scene; -1 for one that came later.</param>
+/// <summary>A solid object and its position when it was checked.</summary>
+/// <param name="Surface">The surface with its baked light, if it has one.</param>
+/// <param name="Index">The renderer's index in the scene; -1 if it was added later.</param>
 internal sealed record StandingThing(MeshRenderer Renderer, Mesh Mesh, Matrix4x4 Place, BakedSurface? Surface, int Index = -1)
 {
-    /// <summary>Another one in its place when the same scene is loaded again, and so its mesh.</summary>
+    /// <summary>Replaced when the same scene is reloaded, and so is its mesh.</summary>
     public MeshRenderer Renderer { get; private set; } = Renderer;
 
     public Mesh Mesh { get; private set; } = Mesh;
@@ -15,19 +15,19 @@ internal sealed record StandingThing(MeshRenderer Renderer, Mesh Mesh, Matrix4x4
     public Bounds Bounds { get; } = Mesh.Bounds.Transformed(Place);
 }
 
-/// <summary>Everything solid that stands in the light's way. It never changes: when something moves, there is a new one.</summary>
+/// <summary>All solid objects that can block light. It never changes: when something moves, a new one is made.</summary>
 internal sealed class Obstacles
 {
-    /// <summary>Where the corners of a triangle lie on the surface that it shows; none for what keeps no light.</summary>
+    /// <summary>The positions of a triangle's corners on its surface; unused for objects without baked light.</summary>
     private readonly record struct Piece(BakedSurface? Surface, Vector2 A, Vector2 B, Vector2 C);
 
     private readonly Piece[] pieces;
 
-    /// <summary>Where the pieces of each thing end, if this is the beginning of a scene.</summary>
+    /// <summary>The end of each object's triangles, if this is the start of a scene.</summary>
     private readonly int[] ends = [];
     private readonly Obstacles? beginning;
 
-    /// <summary>All that stands there when a scene begins.</summary>
+    /// <summary>The obstacles at the start of a scene.</summary>
     public Obstacles(StandingThing[] things)
     {
         Things = things;
@@ -36,10 +36,10 @@ internal sealed class Obstacles
     }
 
     /// <summary>
-    /// What stands there later. That differs in little, and this is done again whenever something comes to rest, so only the
-    /// differences are looked at.
+    /// The obstacles at a later time. Only the differences to the start are processed, because this runs whenever something
+    /// comes to rest.
     /// </summary>
-    /// <param name="things">First those that stand there since the beginning, in the same order.</param>
+    /// <param name="things">First the objects that were there at the start, in the same order.</param>
     public Obstacles(StandingThing[] things, Obstacles beginning)
     {
         (Things, this.beginning) = (things, beginning);
@@ -89,7 +89,7 @@ internal sealed class Obstacles
 
     public RayScene Rays { get; }
 
-    /// <summary>The point of a surface at which a ray ends, among the points of all; -1 on what keeps no light.</summary>
+    /// <summary>The surface point hit by a ray, as an index into all points; -1 for objects without baked light.</summary>
     public int PointOf(in RayHit hit)
     {
         var before = beginning?.pieces.Length ?? 0;

@@ -3,12 +3,12 @@ using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>Where a ray ends: which triangle, where on it, how far away, and whether from behind.</summary>
-/// <param name="Place">Where the triangle is kept.</param>
+/// <summary>Where a ray ends: the triangle, the place on it, the distance, and whether it was hit from behind.</summary>
+/// <param name="Place">The triangle's index in the tree.</param>
 internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack, int Place = -1);
 
 /// <summary>
-/// A tree of triangles for the millions of rays needed for baking. Tests four triangles at
+/// A tree of triangles for the millions of rays needed for baking. It tests four triangles at
 /// once. It never changes, so it is thread-safe.
 /// </summary>
 internal sealed class RayScene
@@ -43,16 +43,16 @@ internal sealed class RayScene
     private int nodeCount, blockCount;
     private readonly int[] order;
 
-    /// <summary>What this one changes, if anything, and which triangles of that are gone. Its own are numbered after those.</summary>
+    /// <summary>The scene that this one modifies, if any, and its removed triangles. New triangles are numbered after the old ones.</summary>
     private readonly RayScene? before;
     private readonly bool[]? gone;
     private readonly int firstNumber;
 
-    /// <summary>Another scene with some triangles gone and others come. Only those that come take time and memory.</summary>
+    /// <summary>Another scene with some triangles removed and others added. Only the added ones take time and memory.</summary>
     public RayScene(Vector3[] corners, RayScene before, bool[] gone) : this(corners) =>
         (this.before, this.gone, firstNumber) = (before, gone, gone.Length);
 
-    /// <param name="corners">Three a triangle, clockwise as seen from outside.</param>
+    /// <param name="corners">Three for each triangle, clockwise as seen from outside.</param>
     public RayScene(Vector3[] corners)
     {
         var count = corners.Length / 3;
@@ -63,13 +63,13 @@ internal sealed class RayScene
             order[i] = i;
             bounds[i] = Bounds.Empty.With(corners[i * 3]).With(corners[i * 3 + 1]).With(corners[i * 3 + 2]);
         }
-        // About as many as there will be: there are so many that growing from small beginnings would leave a lot behind.
+        // Reserve about the final size, because growing such large lists wastes memory.
         (tree, leaves) = (new Node[count / 6 + 1], new Block[count * 3 / 8 + 1]);
         Build(new Group(0, count, BoxOf(0, count, bounds)), bounds, corners);
     }
 
-    /// <summary>The first triangle in the way, if any.</summary>
-    /// <param name="leavesThing">The ray starts inside a thing, so surfaces seen from behind do not count.</param>
+    /// <summary>Finds the first triangle on the ray's way, if any.</summary>
+    /// <param name="leavesThing">The ray starts inside an object, so surfaces hit from behind are ignored.</param>
     public bool Trace(Vector3 from, Vector3 way, float reach, out RayHit hit, bool leavesThing = false)
     {
         hit = new RayHit(-1, 0, 0, reach, false);
@@ -78,7 +78,7 @@ internal sealed class RayScene
         return hit.Triangle >= 0;
     }
 
-    /// <summary>Whether anything stands between a point and what lies so far along the way.</summary>
+    /// <summary>Whether anything lies between a point and the given distance along the ray.</summary>
     public bool IsBlocked(Vector3 from, Vector3 way, float reach, bool leavesThing = false)
     {
         var hit = new RayHit(-1, 0, 0, reach, false);
@@ -133,7 +133,7 @@ internal sealed class RayScene
                 {
                     var lane = BitOperations.TrailingZeroCount(which);
                     which &= which - 1;
-                    // The nearest comes last, to be taken first.
+                    // The nearest is pushed last, so that it is taken first.
                     var near = enter.GetElement(lane);
                     var at = depth++;
                     for (; at > first && waiting[at - 1].Near < near; at--)
@@ -188,12 +188,12 @@ internal sealed class RayScene
         }
     }
 
-    /// <summary>Puts a group of triangles into the tree and tells where it is.</summary>
+    /// <summary>Adds a group of triangles to the tree and returns its index.</summary>
     private int Build(Group group, Bounds[] bounds, Vector3[] corners)
     {
         if (group.Count <= LeafSize && nodeCount > 0)
             return ~AddBlock(group.First, group.Count, corners);
-        // Cut the group in two, and the larger parts again, until there are four.
+        // Split the group in two, and then the larger parts, until there are four.
         Span<Group> parts = stackalloc Group[4];
         parts[0] = group;
         var count = 1;
@@ -213,7 +213,7 @@ internal sealed class RayScene
         var at = nodeCount++;
         if (at == tree.Length)
             Array.Resize(ref tree, at * 2);
-        // Where nothing is, the box lies so far away that no ray gets there.
+        // Empty boxes are placed so far away that no ray reaches them.
         Span<float> sides = stackalloc float[6 * 4];
         sides.Fill(float.PositiveInfinity);
         for (var i = 0; i < count; i++)
@@ -242,7 +242,7 @@ internal sealed class RayScene
         return box;
     }
 
-    /// <summary>Sorts the triangles into two groups whose boxes are small, and tells where the second begins.</summary>
+    /// <summary>Sorts the triangles into two groups with small boxes, and returns the start of the second.</summary>
     private int Partition(int first, int count, Bounds[] bounds)
     {
         var middles = Bounds.Empty;

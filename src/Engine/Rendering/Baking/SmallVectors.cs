@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-// A scene has more than a million points, and these take half as much room as they would otherwise.
+// Smaller vectors, because a scene has more than a million points.
 
 /// <summary>A direction of length 1.</summary>
 internal readonly struct SmallNormal(Vector3 normal)
@@ -14,7 +14,7 @@ internal readonly struct SmallNormal(Vector3 normal)
     private static short Short(float value) => (short)MathF.Round(value * short.MaxValue);
 }
 
-/// <summary>Light to within half a hundredth: enough for what is never seen itself, but only added up with many others.</summary>
+/// <summary>Light with an error of up to half a percent. It is only added up with many others, so that is enough.</summary>
 internal readonly struct SmallLight(Vector3 light)
 {
     private readonly ushort red = Upper(light.X), green = Upper(light.Y), blue = Upper(light.Z);
@@ -23,7 +23,7 @@ internal readonly struct SmallLight(Vector3 light)
 
     public static implicit operator Vector3(SmallLight small) => new(Whole(small.red), Whole(small.green), Whole(small.blue));
 
-    /// <summary>The upper half of a number's bits: its size, and the first digits.</summary>
+    /// <summary>The upper half of a number's bits: its exponent and the first digits.</summary>
     private static ushort Upper(float value) => (ushort)((BitConverter.SingleToUInt32Bits(value) + 0x8000) >> 16);
 
     private static float Whole(ushort upper) => BitConverter.UInt32BitsToSingle((uint)upper << 16);

@@ -160,7 +160,7 @@ public sealed partial class Controls
 
     public AudioClip? GetRandomHealSound() => healSound;
 
-    /// <summary>Restores health, health packs and clips from the save.</summary>
+    /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
 
     public void RestoreHealthFromSave()

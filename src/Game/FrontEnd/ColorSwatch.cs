@@ -1,4 +1,4 @@
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>One colour to choose on the taser's colour page.</summary>
 public sealed class ColorSwatch : Component

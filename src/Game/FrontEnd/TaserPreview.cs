@@ -1,6 +1,6 @@
 using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
 
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The taser beside its colour swatches, drawn by its own camera far away from the level. It turns to the selected part

@@ -1,6 +1,6 @@
 using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
 
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>The page for choosing the colours of the taser's parts, with a preview.</summary>
 public sealed class TaserCustomizationPage : MenuPage
