@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Keys that ask for something other than movement: skipping, the statistics, coming back to life.</summary>
+/// <summary>Keys for other things than movement: skipping a cinematic, the statistics, respawning.</summary>
 public sealed partial class Controls
 {
     internal static void Notify(InGameUIManager.NotificationType type) =>
@@ -22,7 +22,7 @@ public sealed partial class Controls
             || FrontEnd is { m_gameState: not MenuController.GameState.IN_GAME })
             return;
 
-        // What shows by itself as a level begins is not taken away by who asks for it just then.
+        // The statistics that show by themselves at a level's start stay.
         var isSwallowed = isInitialShowStats && gunActivated && Hud.m_forcingStatsDisplay;
         isInitialShowStats = false;
         if (isSwallowed)

@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// The player: one in a level, at "Character/PlayerContainer/Player". This file shows what a frame does and in
-/// which order; every topic has a file of its own with its state and its step. Movement is a sum of velocities,
-/// one a source (walking, gravity, jump, jetpack, platform), and one move of the capsule applies them.
+/// The player, "Character/PlayerContainer/Player". This file has the order of the steps in a frame; each topic has
+/// its own file. Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the
+/// capsule is moved once by that sum.
 /// </summary>
 public sealed partial class Controls : Component
 {
@@ -12,7 +12,7 @@ public sealed partial class Controls : Component
     /// <summary>The player of the loaded level, or null when there is none.</summary>
     public static Controls? Instance => instance.Exists() ? instance : null;
 
-    /// <summary>The level is still being put into order; nothing moves.</summary>
+    /// <summary>The level is still being set up, and nothing moves.</summary>
     internal bool m_initializing = true;
 
     public CharacterCapsule character = null!;
@@ -116,7 +116,7 @@ public sealed partial class Controls : Component
             Hud.SetSpeed(character.Velocity);
     }
 
-    /// <summary>Everything that moves the player; a mini-game leaves it all out.</summary>
+    /// <summary>Everything that moves the player. A mini-game skips it.</summary>
     private void Move()
     {
         RechargeJetpack();
@@ -135,7 +135,7 @@ public sealed partial class Controls : Component
         }
         else if (!pause && (!canMove || !canControl))
         {
-            // Whoever loses control in the middle of a step stops walking; he still falls.
+            // If control was lost during the step, the player stops walking but still falls.
             FallOnly();
         }
 

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Fingers on the screen: one walks, one looks, and a short tap uses what it hits. Positions are screen pixels
-/// from the bottom left.
+/// Touch controls: one finger walks, one looks, and a short tap uses things. Positions are screen pixels from the
+/// bottom left.
 /// </summary>
 public sealed partial class Controls
 {
@@ -13,7 +13,7 @@ public sealed partial class Controls
     public static bool StaticMoveJoy;
     public static Vector2 staticJoyPos = new(200, 200);
 
-    /// <summary>The halves of the screen that walk and look; left-handed players have them swapped.</summary>
+    /// <summary>The halves of the screen for walking and looking. They are swapped for left-handed players.</summary>
     public ScreenZone characterControlRect;
     public ScreenZone cameraControlRect;
 
@@ -65,7 +65,7 @@ public sealed partial class Controls
     private void HandleTouches()
     {
         var touches = World.Input.Touches;
-        // The window may have changed since.
+        // The window's size may have changed.
         if (touches.Count > 0 && (characterControlRect.Width + cameraControlRect.Width, characterControlRect.Height) != (World.Display.Width, World.Display.Height))
             UpdateControlRects();
         if (pause || !canControl || UsesTouchControls && touches.Count == 0)
@@ -117,7 +117,7 @@ public sealed partial class Controls
             respawn.Ask();
     }
 
-    /// <summary>The player may have put it where he looks around otherwise.</summary>
+    /// <summary>The joystick may lie on the side for looking.</summary>
     private bool IsOnFixedJoystick(Vector2 point) =>
         StaticMoveJoy && Vector2.Distance(point, staticJoyPos) < 2 * guiController?.movementJoystick.dynamicRadius;
 
@@ -217,7 +217,7 @@ public sealed partial class Controls
 
     public void SaveScreenOrientation()
     {
-        // A window has no orientation of its own: it counts as the device's usual one.
+        // A desktop window has no orientation, so it counts as the usual one.
         if (UsesTouchControls)
             GameSettings.Orientation.Value = "Left";
     }

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Others ask for the player's return, and about it; <see cref="Respawn"/> brings him back.</summary>
+/// <summary>Access to <see cref="Respawn"/> for other classes.</summary>
 public sealed partial class Controls
 {
     internal readonly Respawn respawn;
 
-    /// <summary>He has died in this level, and came back when it was loaded anew.</summary>
+    /// <summary>The level was reloaded after his death.</summary>
     public bool WokeFromDeath => respawn.HasWoken;
 
     public bool canRequestToRespawn
@@ -14,7 +14,7 @@ public sealed partial class Controls
         set => respawn.IsOffered = value;
     }
 
-    /// <summary>Whether the player has come through a checkpoint beyond the first room since the level was loaded.</summary>
+    /// <summary>Whether the player has passed a checkpoint after the first room since the level was loaded.</summary>
     internal bool HasLeftFirstRoom
     {
         get

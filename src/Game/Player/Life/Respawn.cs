@@ -1,23 +1,23 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Coming back at a checkpoint: the picture comes back and the player with it, and someone speaks.</summary>
+/// <summary>Coming back at a checkpoint: the fade-in, the camera clip, and a dialog.</summary>
 internal sealed class Respawn(Controls player)
 {
     private const string Clip = "RespawnIntro";
 
-    /// <summary>Seconds of the routine that run before the camera clip is waited for.</summary>
+    /// <summary>Seconds that the routine has run when it starts waiting for the camera clip.</summary>
     private const float Lead = 2.2f;
 
-    /// <summary>Which set of the level's dialogs comes next. The last one repeats.</summary>
+    /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
     private static int nextDialogs = 1;
 
-    /// <summary>The player is about to come back from a death, and not because he wanted to or goes on with a saved game.</summary>
+    /// <summary>The player comes back after a death, not by his own request or from a saved game.</summary>
     public static bool ComesFromDeath { get; private set; }
 
-    /// <summary>He has died in this level, and came back when it was loaded anew.</summary>
+    /// <summary>The level was reloaded after his death.</summary>
     public bool HasWoken { get; private set; }
 
-    /// <summary>The input that does not wait for the reload is accepted.</summary>
+    /// <summary>The player can respawn now, without waiting for the automatic reload.</summary>
     public bool IsOffered { get; set; }
 
     public bool IsAskedFor { get; private set; }
@@ -27,20 +27,20 @@ internal sealed class Respawn(Controls player)
     private bool CanPlayClip =>
         !player.IsCrouched() && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
 
-    /// <summary>A chapter is left or begun anew: what was carried over from death to death ends.</summary>
+    /// <summary>Resets what is kept from death to death, when a chapter is left or restarted.</summary>
     public static void ForgetVisit()
     {
         nextDialogs = 1;
         DialogController.ForgetWhatWasSaid();
     }
 
-    /// <summary>The level is about to be loaded again.</summary>
+    /// <summary>Called before the level is reloaded.</summary>
     public void Prepare() => ComesFromDeath = !player.alive;
 
-    /// <summary>The player stands in the level that was loaded.</summary>
+    /// <summary>Called when the player is in the reloaded level.</summary>
     public void Arrive() => (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
 
-    /// <summary>Does not wait for the reload that follows a death anyway.</summary>
+    /// <summary>Respawns at once, without waiting for the automatic reload.</summary>
     public void Ask()
     {
         if (IsAskedFor)
@@ -55,7 +55,7 @@ internal sealed class Respawn(Controls player)
     public IEnumerator<Wait> Run()
     {
         var plays = CanPlayClip;
-        // The first step runs at once; later ones find the next start's answer.
+        // Read now, because it is reset for the next start.
         var hasDied = ComesFromDeath;
         string[] dialogs = [];
         if (plays)
@@ -94,10 +94,10 @@ internal sealed class Respawn(Controls player)
             clips.Culling = ClipCulling.WhileVisible;
     }
 
-    /// <summary>Whoever sees where he is wants to go on: what is said and shown meanwhile does not hold him.</summary>
+    /// <summary>Returns control as soon as the picture shows, while dialog and statistics go on.</summary>
     private IEnumerator<Wait> HandOverWithPicture()
     {
-        // Whoever leaves the window meanwhile finds the pause menu, before a picture without its black.
+        // Not during a pause, which the player may have opened meanwhile.
         yield return Wait.Until(() => !player.pause && !Controls.IsPictureHidden);
         HandOver();
         yield return Wait.Seconds(0.1f);

@@ -1,24 +1,24 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Looking around. The player object carries the yaw, the camera below it the pitch. A mouse turns the view by a
-/// fixed angle a pixel; a stick and a finger turn it at a speed.
+/// Looking around. The player object has the yaw, the camera below it the pitch. A mouse turns the view by an angle
+/// per pixel; a stick and a finger turn it at a speed.
 /// </summary>
 public sealed partial class Controls
 {
     public enum CameraJoystickType { DRAG, STICKY }
 
-    /// <summary>Degrees a pixel of mouse movement at the full sensitivity.</summary>
+    /// <summary>Degrees per pixel of mouse movement at full sensitivity.</summary>
     private const float DegreesPerPixel = 0.2f;
 
-    /// <summary>Degrees a second that a full stick turns, for one unit of rate.</summary>
+    /// <summary>Degrees a second for a full stick and a rate of 1.</summary>
     private const float StickDegrees = 30;
     private const float StickRate = 12, AimingStickRate = 5;
 
-    /// <summary>How the finger on the camera's side turns the view.</summary>
+    /// <summary>How a finger turns the view.</summary>
     public static CameraJoystickType cameraJoystickType;
 
-    /// <summary>Degrees; the pitch is positive when looking up.</summary>
+    /// <summary>In degrees. The pitch is positive when looking up.</summary>
     public float m_Yaw, m_Pitch, m_CurrentYaw, m_CurrentPitch;
     public static readonly Vector2 RotationYawLimit = new(-360, 360);
     public static readonly Vector2 RotationPitchLimit = new(-90, 90);
@@ -55,7 +55,7 @@ public sealed partial class Controls
         var aims = gunController is { m_isAiming: true };
 
         looksWithMouse = mouse != Vector2.Zero || looksWithMouse && stick == Vector2.Zero;
-        // A paused world has no frame time, and the view must not move in it.
+        // The view must not move during a pause.
         if (mouse != Vector2.Zero && Time.Delta > 0)
             Turn(mouse * DegreesPerPixel * (aims ? OptionsController.aimingSensitivityMultiplier : 1));
         if (stick.Length() > 0.05f)
@@ -69,20 +69,20 @@ public sealed partial class Controls
     private static float StickResponse(float deflection, Curve response) =>
         MathF.Abs(deflection) > 0.01f ? GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
 
-    /// <summary>A level loads, or has not come out of the black yet.</summary>
+    /// <summary>A level is loading, or the screen is still dark.</summary>
     internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true };
 
-    /// <summary>Turns the view by degrees right and up, at the player's sensitivity.</summary>
+    /// <summary>Turns the view right and up by degrees, times the player's sensitivity.</summary>
     private void Turn(Vector2 degrees)
     {
-        // Whoever moves the mouse while a level loads would find himself before a wall.
+        // Mouse movements during loading would leave the player facing a wall.
         if (IsPictureHidden)
             return;
         m_Yaw += degrees.X * sensitivityX * (InvertsX ? -1 : 1);
         m_Pitch += degrees.Y * sensitivityY * (InvertsY ? -1 : 1);
     }
 
-    /// <summary>The finger on the camera's side; then both angles are brought into their limits.</summary>
+    /// <summary>Turns the view by touch, then limits both angles.</summary>
     private void LookWithFinger()
     {
         currentCameraFingerTouchDelta = Vector2.Clamp(currentCameraFingerTouchDelta, -cameraMaxDelta, cameraMaxDelta);
@@ -94,7 +94,7 @@ public sealed partial class Controls
             if (!AssistHoldsView && Time.Delta > 0)
             {
                 var isFirstFrame = (stick.lastDynamicPos - stick.centerPos).LengthSquared() < 1e-10f;
-                // A drag is a way and turns as far at any frame rate; a held stick is a speed.
+                // A drag turns by its length, whatever the frame rate; a held stick turns at a speed.
                 var time = isSticky ? Time.Delta : 1f / 60;
                 Turn(cameraRotationValue * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * time);
             }
@@ -110,7 +110,7 @@ public sealed partial class Controls
 
     private Vector2 DragLook(GUIController.Joystick stick)
     {
-        // A thumb that steers trembles, and so does the other one.
+        // Ignore small movements; more so while the other thumb is steering.
         var steers = characterMoveFingerId >= 0 && movingCharacter && currentMovementFingerTouchDelta.Length() > 0.1f;
         var deadBand = !justStartedCamDragMovement ? 0 : steers ? 0.05f : 0.01f;
         var fromCenter = Vector2.Abs(stick.deltaFromCenter);
@@ -141,7 +141,7 @@ public sealed partial class Controls
         return Math.Clamp(angle, limit.X, limit.Y);
     }
 
-    /// <summary>Turns the player and his camera to where he looks, after he has moved.</summary>
+    /// <summary>Applies the angles to the player and camera, after he has moved.</summary>
     private void ApplyLook()
     {
         if (!canMove || !canControl || inMiniGame || !NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
@@ -159,7 +159,7 @@ public sealed partial class Controls
         var body = player.WorldAngles;
         var yaw = Angles.Wrap(m_Yaw);
         var pitch = -m_Pitch;
-        // Smoothing would make a mouse lag; a stick and a finger are better for it.
+        // No smoothing for the mouse, which would lag.
         if (OptionsController.useLookSmoothing && !looksWithMouse)
         {
             yaw = Smoothing.DampAngle(body.Y, yaw, ref m_currentPlayerRotationRef.Y, 0.02f, Time.Delta);
@@ -169,7 +169,7 @@ public sealed partial class Controls
         gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
     }
 
-    /// <summary>Turns at once, and looks straight ahead. Only for moments in which nothing is seen.</summary>
+    /// <summary>Turns the player at once, looking straight ahead. Use it only while nothing is seen.</summary>
     public void TurnTo(Vector3 place)
     {
         var way = place - player.Position;
@@ -178,14 +178,14 @@ public sealed partial class Controls
         AdjustYawPitchBasedOnCurrent();
     }
 
-    /// <summary>Takes the angles from where the player and the camera really point.</summary>
+    /// <summary>Reads the angles from the objects' present rotation.</summary>
     public void AdjustYawPitchBasedOnCurrent()
     {
         m_Yaw = m_CurrentYaw = player.WorldAngles.Y;
         m_Pitch = m_CurrentPitch = WrapAngleForCamPitch(gameCamera.LocalAngles.X);
     }
 
-    /// <summary>A camera angle from 0 to 360 as a pitch: up is positive.</summary>
+    /// <summary>Converts a camera angle (0 to 360) to a pitch: up is positive.</summary>
     public static float WrapAngleForCamPitch(float angle)
     {
         var rest = angle % 360;

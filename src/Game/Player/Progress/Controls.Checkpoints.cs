@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Where the player came through last: the "Spawn" of a checkpoint, or the checkpoint itself.</summary>
+    /// <summary>The last checkpoint's "Spawn", or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
     public void OnCheckpointPassed(string _checkpointName, SceneObject? _objectCollided)
@@ -35,7 +35,7 @@ public sealed partial class Controls
             SaveProgress();
     }
 
-    /// <summary>What the player has with him now.</summary>
+    /// <summary>What the player has now.</summary>
     private Loadout Carried => (gunPickedUp ? Loadout.Taser : 0) | (hasJetPack ? Loadout.JetPack : 0)
         | (hasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffectsActive || soulEffects.IsBeginning ? Loadout.SoulEffects : 0);
 
@@ -65,12 +65,12 @@ public sealed partial class Controls
         frontEnd.m_isLaunchingNewGame = false;
     }
 
-    /// <summary>Back to the last checkpoint, with what the player owns there.</summary>
+    /// <summary>Back to the last checkpoint, with what the player had there.</summary>
     public void ReloadLevelWithLastCheckPoint()
     {
         if (LevelEditorController.Instance is { } editor)
         {
-            // Loading the scene again would lose the level that is being built.
+            // In the level editor, reloading the scene would lose the level.
             editor.ReturnToEditModeThirdPersonFromRealPlay();
             return;
         }
@@ -98,7 +98,7 @@ public sealed partial class Controls
         CancelCalls(nameof(ShowXmasLB));
     }
 
-    /// <summary>The chapter again from its beginning.</summary>
+    /// <summary>Restarts the chapter.</summary>
     public void ReloadLevel()
     {
         CancelHintTutorialRequests();

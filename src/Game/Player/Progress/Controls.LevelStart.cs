@@ -1,14 +1,14 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Puts the level into playing order when it starts: the player's place, what he owns, his settings and the
-/// chapter's own set-up.
+/// Sets up the level when it starts: the player's place, his equipment, his settings, and the chapter's own
+/// set-up.
 /// </summary>
 public sealed partial class Controls
 {
     public static bool isFinishingChapter;
 
-    /// <summary>The trigger gates: volumes answer only once the player stands where the save puts him.</summary>
+    /// <summary>Volumes only react once the player is at his start.</summary>
     public static bool QuickloadFinished = true;
     public static bool PlayerAtFinalSavedPos;
 
@@ -30,9 +30,9 @@ public sealed partial class Controls
         RemoveHelpOverride();
         m_lowHealthThreshold = 34;
         TakeStoredOptions();
-        // Entering a level may store the times before the others are needed.
+        // Load them first, because entering a level can save the times.
         PlayTimes.LoadPlaying();
-        // Without a front-end that has been up already, the level needs a moment longer to settle.
+        // When a level starts without the menus, it needs a moment longer.
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
         CreatePauseButton();
@@ -64,7 +64,7 @@ public sealed partial class Controls
             FrontEnd?.NotifyLostPlace();
     }
 
-    /// <summary>The player as every level finds him: alive, unhurt, standing still with empty hands.</summary>
+    /// <summary>Resets the player: alive, healthy, standing still with empty hands.</summary>
     private void ResetForLevel()
     {
         m_originalJumpForce = m_jumpForce;
@@ -89,7 +89,7 @@ public sealed partial class Controls
         UpdateControlRects();
     }
 
-    /// <summary>The level has settled: movement begins, and the sound effects come in a little later.</summary>
+    /// <summary>The level is ready: the player can move, and the sound effects fade in.</summary>
     internal void OnInitialized()
     {
         SetTazerInTutorialMode(false);
@@ -105,7 +105,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>Lets everything that a save may change remember how it stands at first.</summary>
+    /// <summary>Lets everything that a save may change store its initial state.</summary>
     public void InitializeSaveObjectsAfterLevelLoad()
     {
         foreach (var one in World.All<IRemembersStart>(includeInactive: true))
@@ -202,7 +202,7 @@ public sealed partial class Controls
         OnAutoAimExit();
         UpdateSensitivity();
         UpdateVolumesFromSave();
-        // The effects come in when the level has settled.
+        // The effects fade in when the level is ready.
         TurnSFXDownToZero();
         Hud.EnterPauseMode(false);
         CheckMusicParameters();

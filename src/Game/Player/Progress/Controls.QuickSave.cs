@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Keeping the player's exact place. Nothing in the game asks for it at present.</summary>
+/// <summary>Saves the player's exact position. The game doesn't use it at present.</summary>
 public sealed partial class Controls
 {
     private static readonly Saved<bool> wasCrouched = Saved.Switch("Player_IsCrouched"), wasGrounded = Saved.Switch("Grounded");

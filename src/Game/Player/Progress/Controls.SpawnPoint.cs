@@ -1,12 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Where the player stands when a level starts: at the saved checkpoint or at the level's own start.</summary>
+/// <summary>Where the player starts: at the saved checkpoint, or at the level's own start.</summary>
 public sealed partial class Controls
 {
-    /// <summary>How far below a spawn point the ground is looked for.</summary>
+    /// <summary>How far below a spawn point to look for the ground.</summary>
     private const float SpawnProbeLength = 4;
 
-    /// <summary>The last ground probe below a spawn point found ground.</summary>
+    /// <summary>Ground was found below the last spawn point.</summary>
     public static bool RespawnGroundStickFound;
 
     internal void InitializeLevel()
@@ -58,7 +58,7 @@ public sealed partial class Controls
         ShowChapterTextSoon(isNewGame);
     }
 
-    /// <summary>Puts the whole character somewhere: the turn goes to the player, who alone knows yaw and pitch.</summary>
+    /// <summary>Places the player and sets the direction of his view.</summary>
     internal void PlaceCharacter(Vector3 position, Quaternion rotation)
     {
         var yaw = Angles.ToEuler(rotation).Y;
@@ -92,7 +92,7 @@ public sealed partial class Controls
 
     private void ShowChapterTextSoon(bool isNewGame)
     {
-        // Whoever died here knows where he is. A level of one's own has no title.
+        // No title after a death, or in the level editor.
         if (Respawn.ComesFromDeath || Journey.Level.IsContinuation || Journey.Level.Kind == LevelKind.Editor)
         {
             CallLater(nameof(ShowMobileControlsNow), 1);
@@ -118,8 +118,8 @@ public sealed partial class Controls
     }
 
     /// <summary>
-    /// Where the middle of the player is when he stands on the ground below a point; the point itself when there
-    /// is none in reach.
+    /// The position of a player standing on the ground below a point; the point itself if there is no ground in
+    /// reach.
     /// </summary>
     public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance)
     {
@@ -130,7 +130,7 @@ public sealed partial class Controls
         return RespawnGroundStickFound ? hit.Point - down * (0.05f + height / 2) : _refPos;
     }
 
-    /// <summary>The checkpoints before the saved one cannot be passed any more.</summary>
+    /// <summary>Removes the checkpoints before the saved one.</summary>
     public void DestroyPreviousCheckpoints()
     {
         if (debug || MenuController.DebugMode || FrontEnd == null)

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What a volume does to many objects at once, with a delay if it asks for one; <see cref="LongLists"/> works through them.</summary>
+/// <summary>Switches many objects of a volume at once, after an optional delay; see <see cref="LongLists"/>.</summary>
 public sealed partial class Controls
 {
     private readonly LongLists longLists;

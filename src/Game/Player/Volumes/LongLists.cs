@@ -1,9 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The long lists of objects that a trigger record switches, destroys and activates over several frames.</summary>
+/// <summary>Switches, destroys and activates a volume's objects, spread over several frames.</summary>
 internal sealed class LongLists(Controls player)
 {
-    /// <summary>Objects handled in one frame, so that no volume makes the game stutter.</summary>
+    /// <summary>Objects handled per frame, so that the game doesn't stutter.</summary>
     private const int ObjectsPerFrame = 30;
 
     private readonly List<Routine> underWay = [];
@@ -76,7 +76,7 @@ internal sealed class LongLists(Controls player)
         {
             if (objects[i] is not { } one || !one.Exists())
                 continue;
-            // What costs much when it starts gets a frame of its own.
+            // Objects that are slow to start get a frame of their own.
             var needsFrame = ActivateByRecord(one, isDelayed, volume);
             if (needsFrame || i > 0 && i % ObjectsPerFrame == 0)
                 yield return Wait.NextFrame;

@@ -1,6 +1,6 @@
 using ButtonType = Velorn.Game.FrontEnd.ButtonController.Type;
 
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The pop-up: a normal layer for questions and notices, and a second one that can cover it. What the

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>A card with a title, a text and a row of buttons, on a dark background.</summary>
 public sealed class PopupLayer : Component

@@ -1,6 +1,6 @@
 using ButtonType = Velorn.Game.FrontEnd.ButtonController.Type;
 
-namespace Velorn.Game.Hud;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>Builds the pop-up. Its buttons run menu commands.</summary>
 public static class PopupTemplate

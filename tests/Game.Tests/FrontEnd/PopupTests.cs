@@ -1,6 +1,6 @@
 using Type = Velorn.Game.FrontEnd.ButtonController.Type;
 
-namespace Velorn.Game.Tests.Hud;
+namespace Velorn.Game.Tests.FrontEnd;
 
 public sealed class PopupTests : GameTest
 {
