@@ -41,6 +41,7 @@ public static class GameContent
         world.Templates.Add("Templates/System/InputActionsSingleton", made =>
         {
             made.Add<DeviceFollower>();
+            made.Add<SaveView>();
             made.Add<InputActionsSingleton>();
         });
         world.Templates.Add("Templates/System/MusicManager", MusicPlayer);

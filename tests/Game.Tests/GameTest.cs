@@ -19,6 +19,7 @@ public abstract class GameTest : IDisposable
         World.Templates.Add("Templates/System/InputActionsSingleton", made =>
         {
             made.Add<DeviceFollower>();
+            made.Add<SaveView>();
             made.Add<InputActionsSingleton>();
         });
         AddTemplate<MusicManager>("Templates/System/MusicManager");

@@ -26,7 +26,7 @@ public sealed partial class VelornSave
         CallLater(nameof(SwitchToMenuNow), 2.5f);
     }
 
-    public void FadeOut() => InGameUIManager.Instance.StartTotalFadeOut(3, false);
+    public void FadeOut() => View?.FadeOut(3);
 
     public void ReloadMenuNow() => World.Scenes.Load(GameScene.Menu);
 

@@ -87,10 +87,10 @@ public sealed partial class VelornSave
 
     public void WriteCurrentEditorData()
     {
-        InGameUIManager.Instance.ShowSavingGameIcon(true, "");
+        View?.ShowSaving();
         if (!WriteRequestedLevel())
             CallLater(nameof(WriteCurrentEditorData), NextAttempt);
-        RemoveSavingIcon(LevelIconStaysFor);
+        View?.HideSaving(LevelIconStaysFor);
     }
 
     /// <summary>Writes a pending level now. Returns false when that failed.</summary>

@@ -15,6 +15,9 @@ public sealed partial class VelornSave
     private Routine? currentWriteDataRoutine;
     private bool hasUnwrittenChanges;
 
+    /// <summary>Null in a world without the HUD.</summary>
+    public static ISaveView? View { get; set; }
+
     /// <summary>Raised after the pending writes are done.</summary>
     public static event Action? Written;
 
@@ -42,7 +45,7 @@ public sealed partial class VelornSave
                 yield return Wait.RealSeconds(NextAttempt);
             yield return Wait.NextFrame;
         }
-        RemoveSavingIcon(IconStaysFor);
+        View?.HideSaving(IconStaysFor);
         Written?.Invoke();
     }
 
@@ -54,31 +57,21 @@ public sealed partial class VelornSave
         WriteRequestedLevel();
     }
 
-    /// <summary>Returns false when it failed. The HUD shows that until a write succeeds.</summary>
+    /// <summary>Returns false when it failed. The player sees that until a write succeeds.</summary>
     private bool WriteSaveFile()
     {
         try
         {
             SaveFiles.Write(m_localPersistentData);
             hasUnwrittenChanges = false;
-            InGameUIManager.Instance.ShowSavingTrouble(false);
+            View?.ShowTrouble(false);
             return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Error($"WARNING: Could not write VelornSave.dat! {error.Message}");
-            InGameUIManager.Instance.ShowSavingTrouble(true);
+            View?.ShowTrouble(true);
             return false;
         }
-    }
-
-    private static void RemoveSavingIcon(float staysFor)
-    {
-        var hud = InGameUIManager.Instance;
-        hud.CancelCalls(nameof(hud.RemoveSavingGameIcon));
-        if (World.Current.Time.Scale != 0)
-            hud.CallLater(nameof(hud.RemoveSavingGameIcon), staysFor);
-        else
-            hud.RemoveSavingGameIcon();
     }
 }
