@@ -38,7 +38,10 @@ public sealed partial class Laser_H_Controller
     public EventList onTurnOn = new();
     public EventList onTurnOff = new();
 
-    private bool IsLightShaft => Object.Name.Contains("GodRay");
+    /// <summary>Sunlight, gathered by a lens. So is whatever is called a "GodRay".</summary>
+    public bool isGodray;
+
+    private bool IsLightShaft => isGodray || Object.Name.Contains("GodRay");
 
     private bool LightsSurroundings => (movingLaser || !constant || forceDynLighting)
         && OptionsController.m_lightingLevel > (Utils.isMobilePlatform ? 0 : 1);
@@ -129,8 +132,8 @@ public sealed partial class Laser_H_Controller
         onOffAudioSource?.PlayOnce(m_laserOff);
     }
 
-    private void FindKillZone() => killZone ??= Object.FindChild("KillZone")
-        ?? Object.GetAllInChildren<BoxCollider>(includeInactive: true).LastOrDefault(zone => zone.Object.Name == "KillZone")?.Object;
+    private void FindKillZone() => killZone ??= Object.FindChild(KillZones.Name)
+        ?? Object.GetAllInChildren<BoxCollider>(includeInactive: true).LastOrDefault(zone => zone.Object.Name == KillZones.Name)?.Object;
 
     private void SetKillZone(bool isThere)
     {

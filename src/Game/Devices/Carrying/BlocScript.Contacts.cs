@@ -113,7 +113,7 @@ public sealed partial class BlocScript
     protected override void OnTriggerEnter(Collider other)
     {
         var zone = other.Object;
-        if ((zone.Name == "KillZone" || zone.Name.Contains("KillZoneCube")) && zone.Parent is { } owner && MustLeave(zone, owner))
+        if (KillZones.TakesCubes(zone) && zone.Parent is { } owner && MustLeave(zone, owner))
             RespawnOrEnd();
     }
 
@@ -121,7 +121,7 @@ public sealed partial class BlocScript
     {
         var plane = owner.Get<KillPlaneController>();
         if (plane is { destroyCubes: false } || killZonesToIgnore.Contains(zone)
-            || activated && zone.Name.Contains("OnlyIfNotInHands"))
+            || activated && KillZones.SparesCarried(zone))
             return false;
         if (owner.Get<MovingPlatformController>() != null)
             return !activated;

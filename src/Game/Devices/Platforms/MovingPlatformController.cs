@@ -61,7 +61,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
 
     private static bool IsPlayerWatching => Controls.Instance is { inKinematic: true } or { inCameraTransition: true };
 
-    private bool IsNamedSmasher => Object.Name.Contains("Smasher");
+    private bool IsNamedSmasher => KillZones.IsSmasher(Object);
 
     /// <summary>Lifts are not activated by cinematics.</summary>
     public override bool ActsInKine => !IsLift;

@@ -60,7 +60,7 @@ public sealed class BoucingPumpkin : Component
         }
         rb?.AddImpulseAt(contact.Normal * moveForce, contact.Point);
         ImpulseTowardsTarget(moveToTargetForce);
-        if (contact.Object.Name == "KillZone")
+        if (contact.Object.Name == KillZones.Name)
             LaserHit();
     }
 

@@ -22,7 +22,7 @@ public sealed partial class Controls
             if (touched.Get<ScieScript>() is { activated: true } saw)
                 saw.HitPlayerNow();
         }
-        else if (touched.Name.Contains("KillZone") && !touched.Name.Contains("Cube"))
+        else if (KillZones.KillsPlayer(touched))
         {
             if (m_godMode || !CanKillPlayer)
                 return;

@@ -19,10 +19,10 @@ public sealed partial class Controls
     protected override void OnTriggerStay(Collider other)
     {
         var volume = other.Object;
-        if (!IsAlive() || !volume.Name.Contains("KillZone") || volume.Name.Contains("Cube") || !CanKillPlayer)
+        if (!IsAlive() || !KillZones.KillsPlayer(volume) || !CanKillPlayer)
             return;
-        if (volume.Parent is { } smasher && smasher.Name.Contains("Smasher"))
-            CrushBy(smasher, cameraFalls: false);
+        if (KillZones.IsSmasher(volume.Parent))
+            CrushBy(volume.Parent, cameraFalls: false);
         else
             KillCharacter(true);
     }
@@ -83,7 +83,7 @@ public sealed partial class Controls
                 volume.Send("CollidedWithPlayer");
                 return true;
         }
-        if (volume.Name is "KillZone" or "KillZone2" or "KillZone_Side")
+        if (KillZones.KillsAtOnce(volume))
         {
             EnterKillZone(volume);
             return true;
@@ -152,11 +152,11 @@ public sealed partial class Controls
         if (!CanKillPlayer)
             return;
         var parent = zone.Parent;
-        if (zone.Tag == "MovingPlatform" || parent is { Tag: "MovingPlatform" } || parent?.Name.Contains("Smasher") == true)
+        if (zone.Tag == "MovingPlatform" || parent is { Tag: "MovingPlatform" } || KillZones.IsSmasher(parent))
         {
             CrushBy(parent, cameraFalls: true);
         }
-        else if (parent?.Name.Contains("KillZones") == true)
+        else if (KillZones.IsOuterSpace(parent))
         {
             AchievementsController.Instance.Unlock("lostInSpace");
             KillCharacter(false);

@@ -184,7 +184,7 @@ internal static class Sundial
     private static void BuildLens(SceneObject room)
     {
         var ray = Lasers.Beam(room, new(5.6f, High - 0.3f, 3.4f), 0, 90).Wanders(new(9.6f, High - 0.3f, 3.4f), 1.6f, 0.4f);
-        ray.Object.Name = "GodRay1";
+        ray.isGodray = true;
         room.Detail("Burnt line", Shapes.Box(4.2f, 0.008f, 0.14f), Palette.Dark, new(7.6f, 0.004f, 3.4f));
         Cardboard.Build(room, new(8.6f, 0, 1.3f), "Level3_Sundial1", new(0.6f, 0.5f, 0.6f), 20);
         Cardboard.Build(room, new(7.7f, 0, 1), "Level3_Sundial2", new(0.5f, 0.42f, 0.5f), -14);
