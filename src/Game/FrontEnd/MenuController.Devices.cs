@@ -16,7 +16,7 @@ public sealed partial class MenuController
     public static Action? onUsingKeyboard;
     public static Action? onUsingController;
 
-    private static bool IsInMenuScene => World.Current.Scenes.Active.Name.Contains("Menu");
+    private static bool IsInMenuScene => World.Current.Scenes.IsIn(GameScene.Menu);
 
     /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
     public static bool IsUsable(InputDevice? device) => DeviceInUse.IsUsable(device);

@@ -99,7 +99,7 @@ public sealed partial class InGameUIManager
             RestoreSound();
             return;
         }
-        var isReady = sceneIsLoaded || World.Scenes.Active.Name.Contains("Menu");
+        var isReady = sceneIsLoaded || World.Scenes.IsIn(GameScene.Menu);
         if (!isReady || !m_replayMode && Controls.Instance is not { pause: false })
             return;
         var line = dialogsQueue[0];

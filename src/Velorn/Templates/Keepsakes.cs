@@ -36,7 +36,7 @@ public static class Keepsakes
     public static SceneObject Desk(SceneObject parent, Material body)
     {
         var desk = parent.Group("Pupitre pattern");
-        desk.Moving("Foot", Shapes.BevelledBox(0.5f, 0.08f, 0.4f, 0.02f), body, new Vector3(0, 0.04f - DeskHeight, 0));
+        var foot = desk.Moving("Foot", Shapes.BevelledBox(0.5f, 0.08f, 0.4f, 0.02f), body, new Vector3(0, 0.04f - DeskHeight, 0));
         desk.Moving("Post", Shapes.BevelledBox(0.24f, DeskHeight, 0.18f, 0.03f), body, new Vector3(0, -DeskHeight / 2, 0));
         var lean = new Vector3(-24, 0, 0);
         desk.Moving("Top", Shapes.BevelledBox(0.72f, 0.08f, 0.5f, 0.025f), body, new Vector3(0, 0.06f, 0), lean);
@@ -52,7 +52,7 @@ public static class Keepsakes
         press.m_pointLight!.IsFixed = false;
         // Otherwise each part would add a shadow on the floor.
         foreach (var part in desk.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = part.Object.Name == "Foot";
+            part.CastsShadows = part.Object == foot;
         desk.SetActive(false);
         return desk;
 
@@ -75,7 +75,7 @@ public static class Keepsakes
             heart.Moving(name, Forms.Ring(0.052f, 0.07f, 0.02f, 32), glow);
         // All of the flower counts as the switch.
         var press = Switches.Make(flower, new Vector3(0, Height / 2, 0), new Vector3(0.3f, Height + 0.2f, 0.3f), []);
-        (press.canBeUsed, press.usableOnce) = (false, true);
+        (press.canBeUsed, press.usableOnce, press.prompt) = (false, true, "Touch");
         press.m_pointLight!.IsFixed = false;
         foreach (var part in flower.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;

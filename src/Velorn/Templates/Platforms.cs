@@ -76,7 +76,7 @@ public static class Platforms
         plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
         plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
         var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).NeedsNoExactAim();
-        call.Object.Name = "Lift call";
+        (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();
         // Hidden while the lift is here, visible while it is at the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);

@@ -58,6 +58,8 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     protected override void OnCreate()
     {
+        isLog |= Object.Name == "Log";
+        isPandora |= Object.Name is "PandorasBox" or "PandorasBox2";
         m_rigidbody ??= Get<RigidBody>();
         m_boxCollider ??= Get<BoxCollider>();
         platformProxy = Get<MovingPlatformProxy>();

@@ -71,7 +71,7 @@ public sealed class ObjectDropArea : Component
             thing.CallLater(nameof(thing.TransformToButton), ChangeDelay);
         }
         StartRoutine(SlideToMiddle(other.Object));
-        if (other.Object.Name == "Log")
+        if (other.Object.Get<BlocScript>() is { isLog: true })
             CallLater(nameof(PandoraBoxAppearLevel5), 12);
         DeployBarriers();
     }
@@ -88,7 +88,7 @@ public sealed class ObjectDropArea : Component
     }
 
     private bool IsAwaited(SceneObject thing) =>
-        requiresLog && thing.Name == "Log" || requiresPandora && thing.Name is "PandorasBox" or "PandorasBox2";
+        thing.Get<BlocScript>() is { } carried && (requiresLog && carried.isLog || requiresPandora && carried.isPandora);
 
     protected override void OnTriggerExit(Collider other)
     {

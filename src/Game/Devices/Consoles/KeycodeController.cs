@@ -16,6 +16,9 @@ public sealed partial class KeycodeController : PageConsole
     /// <summary>Named "0" to "9", "Cancel" and "Reset".</summary>
     public Button[] buttons = [];
 
+    /// <summary>Lit first when there is no pointer.</summary>
+    public SceneObject? middleButton;
+
     /// <summary>Its switch looks disabled once it is solved.</summary>
     public bool onlyOnce = true;
 
@@ -202,7 +205,7 @@ public sealed partial class KeycodeController : PageConsole
         HoverMiddle();
     }
 
-    private void HoverMiddle() => MenuController.HoverObject(Array.Find(buttons, button => button.Object.Name == "5")?.Object);
+    private void HoverMiddle() => MenuController.HoverObject(middleButton);
 
     private void ShowInput()
     {

@@ -33,6 +33,7 @@ public static class KeycodePage
 
         var pad = new SceneObject("Buttons", panel) { LocalPosition = new Vector3(0, top - Display - Theme.Gap - Key / 2, 0) };
         keypad.buttons = [.. keys.Select((key, i) => AddKey(pad, key, new Vector2(i % 3 - 1, -(i / 3)) * Step, keypad))];
+        keypad.middleButton = Find("5");
         foreach (var (key, way) in ways)
         {
             var from = pad.FindChild(key)!.Get<KeyNavigation>()!;

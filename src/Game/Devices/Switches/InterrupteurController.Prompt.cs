@@ -6,6 +6,9 @@ public sealed partial class InterrupteurController
     /// <summary>This switch has the prompt.</summary>
     public bool activationIcon;
 
+    /// <summary>The text's key. Without one it goes by the object's name.</summary>
+    public string prompt = "";
+
     public string localizedInteractionString = "";
 
     public void ShowActivationIcon()
@@ -46,8 +49,8 @@ public sealed partial class InterrupteurController
 
     private bool LacksTool => requiresBlowTorch && Controls.Instance is not { hasBlowTorch: true };
 
-    private string PromptKey => Object.Parent?.Name is "LightMirrors" or "LightMirrors2"
-        ? "Rotate"
+    private string PromptKey => prompt.Length > 0 ? prompt
+        : Object.Parent?.Name is "LightMirrors" or "LightMirrors2" ? "Rotate"
         : Object.Name switch
         {
             "BlowTorch" => "Pickup",
@@ -56,8 +59,6 @@ public sealed partial class InterrupteurController
             "Generator2" => "RestartGenerator",
             "LightLaser" => "TurnOn",
             "BigDoor" => "Open",
-            "Lift call" => "CallLift",
-            "Flower" => "Touch",
             _ => "Activate",
         };
 
