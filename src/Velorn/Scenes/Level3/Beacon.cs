@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>A mast with a lamp on its top and two arms that say something nobody reads any more.</summary>
+/// <summary>A mast with a lamp on its top and two signal arms. Decoration.</summary>
 internal static class Beacon
 {
     public static void Build(SceneObject room, Vector3 at, float high)

@@ -15,7 +15,7 @@ internal static class Birds
         return bird;
     }
 
-    /// <summary>Circles around a place, its wings now and then beating.</summary>
+    /// <summary>A bird that circles around a place and beats its wings now and then.</summary>
     public static void Circling(SceneObject parent, Vector3 at, float radius, float seconds, float later)
     {
         var centre = parent.Group("Circling bird", at, later * 360);

@@ -112,7 +112,7 @@ internal sealed class Blackout : Component
         lamp.SetActive(isOn);
     }
 
-    /// <summary>The wind was made here as well.</summary>
+    /// <summary>Stops the wind, whose machine was in this hall.</summary>
     private void Calm()
     {
         foreach (var wind in World.All<AudioSource>().Where(source => source.Clip?.Name.Contains("Wind") == true))
@@ -125,7 +125,7 @@ internal sealed class Blackout : Component
         way.Object.Get<AudioSource>()!.Play();
     }
 
-    /// <summary>One for each room that he crossed. The farther, the higher: from the hall they make a line into the dark.</summary>
+    /// <summary>One lantern for each room he crossed, higher with the distance, so that all can be seen from the hall.</summary>
     private static void BuildLanterns(SceneObject sight, float from)
     {
         foreach (var room in sight.World.FindAny(Checkpoints.Root)!.Children)

@@ -8,20 +8,20 @@ internal static class Chimneys
 {
     private const float Half = 6, Eaves = 8, Top = 15.4f, T = Wall.Thickness;
 
-    /// <summary>The flue: half its width inside, how thick it is, and where it ends over the hearth.</summary>
+    /// <summary>The flue: half its inner width, its thickness, and its lower end above the hearth.</summary>
     private const float Flue = 1.35f, Brick = 0.3f, Mouth = 3.1f;
 
-    /// <summary>On a plan.</summary>
+    /// <summary>On the plan (x, z).</summary>
     private static readonly Vector2 hearth = new(0.2f, 8);
 
-    /// <summary>All in the house's own axes; its front looks south.</summary>
+    /// <summary>In the house's own axes; its front looks south.</summary>
     private static readonly Vector3 balcony = new(-Half - 1.3f, 4, 4), tallest = new(8.9f, 17.2f, 8.5f);
 
     private static readonly Material brick = Surfaces.BoardedConcrete.Dress(new Material("Chimney brick") { Colour = Palette.Hex("B08A66"), Smoothness = 0.2f }, 1.1f);
 
     private static readonly Material ashes = Surfaces.Concrete.Dress(new Material("Ashes") { Colour = Palette.Hex("8C877E"), Smoothness = 0.05f }, 0.7f);
 
-    /// <param name="from">Where one comes out of the hall before it.</param>
+    /// <param name="from">The exit of the previous hall.</param>
     /// <param name="at">The middle of the house's front.</param>
     /// <param name="landing">The middle of the roof that the pad leads to.</param>
     public static void Build(SceneObject level, Vector3 from, Vector3 at, Vector3 landing)
@@ -79,11 +79,11 @@ internal static class Chimneys
         Roof(hearth.X + flue, out2, hearth.Y - flue, hearth.Y + flue);
         Roof(-out2, out2, hearth.Y + flue, 2 * Half + 0.35f);
 
-        // Half-way up.
+        // A balcony half-way up.
         room.Block("Balcony", balcony - new Vector3(1.3f, 0.3f, 2), balcony + new Vector3(1.3f, 0, 2), Skyline.Slabs, 0.03f);
         room.Fine("Edge", Shapes.Box(2.6f, 0.06f, 0.03f), [Palette.Amber], balcony + new Vector3(0, -0.1f, -2));
         room.Fine("Edge", Shapes.Box(0.03f, 0.06f, 4), [Palette.Amber], balcony + new Vector3(-1.3f, -0.1f, 0));
-        // Somebody used to sit here.
+        // Light on an old seat.
         room.Shine(new(-2, 2.8f, 6), Palette.AmberLight, 0.9f, 7, 0.4f);
         room.Block("Bench", new(-5.4f, 0, 4), new(-4.8f, 0.45f, 6.6f), Natural.Wood, 0.03f);
     }
@@ -92,13 +92,13 @@ internal static class Chimneys
     {
         var flue = room.Group("Flue", new(hearth.X, 0, hearth.Y));
         Stack(flue, Mouth, Top, Flue, Brick);
-        // The sweep's step: from there one looks down, and walks in when one has seen enough.
+        // A step beside the flue, from which the player can look down before he jumps.
         var step = -Flue - Brick;
         flue.Block("Sweep's step", new(-Flue - Brick, Top - 0.25f, step - 1.5f), new(Flue + Brick, Top - 0.05f, step), Skyline.Slabs, 0.02f);
         flue.Fine("Edge", Shapes.Box(2 * (Flue + Brick), 0.06f, 0.03f), [Palette.Amber], new(0, Top - 0.14f, step - 1.5f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             flue.Fine("Strut", Forms.Tube(0.04f, new(side * 1.2f, Top - 0.2f, step - 1.3f), new(side * 1.2f, Top - 1.7f, step)), [Palette.WornBrass]);
-        // The day that falls down it.
+        // Sunlight that falls down the flue.
         flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f);
         foreach (var y in (ReadOnlySpan<float>)[7, 10.2f, 13.4f])
             flue.Shine(new(0, y, 0), Skyline.SunLight, 0.9f, 4, 0.8f);
@@ -110,7 +110,7 @@ internal static class Chimneys
         foreach (var y in (ReadOnlySpan<float>)[5.4f, 8.6f, 11.8f])
         {
             var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.5f, 2);
-            // One is past it in a moment: it has to tell in that time.
+            // The player passes quickly, so the damage must be high enough to be felt.
             jet.dot!.DPS = 180;
         }
     }
@@ -128,7 +128,7 @@ internal static class Chimneys
         }
     }
 
-    /// <summary>It wears a sheet of vermilion light. What turns that off lies at its bottom, where a shot gets to.</summary>
+    /// <summary>A barrier of light covers it. Its switch is at the bottom, where it can be shot.</summary>
     private static void BuildTallest(SceneObject room)
     {
         const float Inner = 1.5f, Deep = 7.6f;
@@ -137,7 +137,7 @@ internal static class Chimneys
         var floor = tallest.Y - Deep;
         stack.Block("Bottom", new(-Inner, floor - 0.3f, -Inner), new(Inner, floor, Inner), brick, 0);
         var sheet = Deadly.Sheet(stack, new(0, tallest.Y - 0.5f, 0), new(2 * Inner, 2 * Inner), pitch: 90);
-        // Light alone would hardly be seen under the sun.
+        // Under the sun the light alone would hardly be seen.
         for (var i = -2; i <= 2; i++)
         {
             sheet.Object.Fine("Bar", Shapes.Box(0.035f, 2 * Inner, 0.035f), [Palette.Vermilion], new(i * 0.5f, 0, 0));

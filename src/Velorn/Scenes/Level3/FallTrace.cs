@@ -10,7 +10,7 @@ internal sealed class FallTrace : Component
 
     private SceneObject cube = null!, trace = null!;
 
-    /// <summary>From where to where it falls in, along the z axis.</summary>
+    /// <summary>The part of the z axis where the cube falls into the funnel.</summary>
     private float from, to;
 
     private bool wasUp;

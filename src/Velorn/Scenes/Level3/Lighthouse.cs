@@ -6,17 +6,17 @@ namespace Velorn.Scenes.Level3;
 /// </summary>
 internal static class Lighthouse
 {
-    /// <summary>The tower's radius at its foot. It stands around what one takes for the sky.</summary>
+    /// <summary>The tower's radius at its foot. The last hall lies inside, behind the painted sky.</summary>
     public const float Radius = 16;
 
     private const float Gallery = 92, Lantern = 104;
 
-    /// <summary>Returns its lamp, to be put out.</summary>
+    /// <summary>Returns its lamp, which goes out at the end.</summary>
     /// <param name="at">The middle of its foot.</param>
     public static SceneObject Build(SceneObject level, Vector3 at)
     {
         var tower = level.Group("Lighthouse", at);
-        // Dark stripes: a pale tower would be lost before pale clouds, and every roof looks for it.
+        // Dark stripes, so that the tower is visible against pale clouds.
         Vector2[] outline = [new(Radius, 16), new(12, 18), new(8.4f, 36), new(7.3f, 50), new(6.2f, 64), new(5.7f, 78), new(5.2f, Gallery)];
         for (var i = 0; i + 1 < outline.Length; i++)
             tower.Fine("Tower", Forms.Turned("Tower", 40, outline[i + 1], outline[i]), [i is 2 or 4 ? stripe : Skyline.Chalk]);
@@ -24,7 +24,7 @@ internal static class Lighthouse
         tower.Fine("Back", Back(), [Skyline.Chalk]);
         foreach (var (y, radius, high) in (ReadOnlySpan<(float, float, float)>)[(16, Radius + 0.5f, 0.7f), (36, 8.8f, 0.6f), (64, 6.6f, 0.6f), (Gallery, 7.4f, 0.9f)])
             tower.Fine("Band", Forms.Ring(radius - 2.4f, radius, high, 48), [Palette.WornBrass], new(0, y, 0));
-        // Windows wind up around it: one sees how high it is.
+        // Windows wind up around it and show how high it is.
         var slits = new MeshBuilder();
         for (var i = 0; i < 22; i++)
         {
@@ -52,7 +52,7 @@ internal static class Lighthouse
 
     private static readonly Material stripe = new("Lighthouse stripe") { Colour = Palette.Hex("1F4A55"), Smoothness = 0.2f };
 
-    /// <summary>Its lower part has only what stands outside the hall.</summary>
+    /// <summary>The lower part is only built outside the hall.</summary>
     private static Mesh Back()
     {
         const int Columns = 20;

@@ -14,26 +14,26 @@ internal static class Lightways
     /// </summary>
     private const float CubeLane = -3.6f, Lane = 3.55f, Slow = 2.5f, Fast = 6;
 
-    /// <summary>The cube's road, and the funnel below it.</summary>
+    /// <summary>The cube's way along the z axis, and the funnel below it.</summary>
     private const float RoadFrom = 9, RoadTo = 33, FunnelFrom = 20, FunnelTo = 24, Rim = -0.5f;
 
-    /// <summary>Dark in full sun, too.</summary>
+    /// <summary>Dark even in full sun.</summary>
     private static readonly Material funnelSide = new("Funnel") { Colour = Palette.Hex("16262C"), Smoothness = 0.1f };
 
-    /// <summary>Seconds without light.</summary>
+    /// <summary>Seconds for which the light is off.</summary>
     private const float Dark = 2;
 
-    /// <summary>Straight ahead of the road for people: one sees from the entrance where it leads.</summary>
+    /// <summary>In line with the player's bridge, so that the way out is visible from the entrance.</summary>
     public const float Exit = Lane;
 
-    /// <summary>Returns the threshold of the court behind it, in whose middle one comes out.</summary>
+    /// <summary>Returns the threshold of the next court, which is entered in its middle.</summary>
     public static Vector3 Build(SceneObject level, Vector3 at)
     {
         var room = level.Group("Lightways", at);
         Skyline.House(room, "Near floor", new(0, 0, Near / 2), new(2 * Half, Near));
         Skyline.House(room, "Far floor", new(0, 0, (Far + Length) / 2), new(2 * Half, Length - Far));
         room.Checkpoint("Lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2));
-        // Where one stands and aims.
+        // Ammunition at the place for aiming.
         Tasers.Clip(room, new(2.6f, 0, 6.6f));
         BuildHouse(room);
         BuildReturn(room);
@@ -45,7 +45,7 @@ internal static class Lightways
 
         var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, isGlazed: true, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
         BuildSign(walls.walls[^1].Object.FindChild("Wall")!);
-        // What the walls stand in.
+        // The rails of the sliding walls.
         foreach (var x in (ReadOnlySpan<float>)[Lane - 3.2f, Lane + 3.2f])
             room.Fine("Rail", Shapes.BevelledBox(0.24f, 0.34f, Far - Near, 0.03f), [Palette.WornBrass], new(x, -1.1f, (Near + Far) / 2));
         var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 2.6f);
@@ -53,7 +53,7 @@ internal static class Lightways
         plate.onDropEvent.Add(walls, nameof(RetractableWallGroup.RequestRetract)).Add(fast, nameof(BridgeController.Deploy));
         plate.onDropEvent.Listen(() =>
         {
-            // It would give the target back.
+            // The timer must not make the target usable again.
             clock.reactivate = null;
             target.IsNowUnusable();
         });
@@ -68,7 +68,7 @@ internal static class Lightways
         return at + new Vector3(0, 0, Length + T);
     }
 
-    /// <summary>What opens the way, on the wall that one sees first: a cube on a plate.</summary>
+    /// <summary>A picture on the first wall in view: a cube on a plate opens the way.</summary>
     private static void BuildSign(SceneObject wall)
     {
         const float Across = 1.5f, Line = 0.09f;
@@ -121,21 +121,21 @@ internal static class Lightways
 
         Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
         Doorway.Build(room, new(Exit, 0, Length + T / 2));
-        // Seen from afar, through all that stands before it.
+        // The frame of the way out, visible from afar.
         room.Fine("Way out", new MeshBuilder().Box(new(-1.5f, 1.5f, 0), new(0.14f, 3, 0.06f)).Box(new(1.5f, 1.5f, 0), new(0.14f, 3, 0.06f)).Box(new(0, 3.07f, 0), new(3.14f, 0.14f, 0.06f))
             .Build("Way out", isMeasured: false), [Palette.Amber], new(Exit, 0, Length - 0.03f));
         room.Shine(new(Exit, 2.4f, Length - 1.2f), Palette.AmberLight, 2.4f, 7, 0.4f);
         room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
     }
 
-    /// <summary>Too steep to walk on, so that nobody gets past over the roof.</summary>
+    /// <summary>Too steep to walk on, so that the player can't bypass the room over the roof.</summary>
     private static void BuildGables(SceneObject room)
     {
         const float Ridge = High + 9.4f;
         const int Bays = 10;
         Vector3 left = new(-Half, High, 0), right = new(Half, High, 0), top = new(0, Ridge, 0), far = new(0, 0, Length);
         var panes = new MeshBuilder();
-        // From outside and from within.
+        // Visible from both sides.
         Both(left + far, top + far, top, left);
         Both(right, top, top + far, right + far);
         room.Solid("Gable panes", panes.Build("Gable panes"), [Palette.Glass]);
@@ -172,11 +172,11 @@ internal static class Lightways
         room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [Palette.LightShaft], new(CubeLane, Drop / 2, RoadTo + 0.7f));
         room.Trigger("Back to the hatch", "Untagged", new(0.1f - Half, -0.6f, RoadTo - 0.3f), new(-0.1f, 3, Far - 0.1f)).Add<ForceTeleport>(taken =>
             (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
-        // One that was lost is back sooner than its road: here it waits.
+        // A lost cube can return while the bridge is off, so it lands here.
         room.Block("Landing", new(CubeLane - 1, -0.3f, RoadFrom), new(CubeLane + 1, -0.03f, RoadFrom + 2.7f), Palette.Casing, 0.02f);
     }
 
-    /// <summary>Dark and heavy before the pale clouds, its rim lit like everything that leads on.</summary>
+    /// <summary>Dark against the pale clouds, with a lit rim like everything that leads on.</summary>
     private static BlocSwitchScript BuildFunnel(SceneObject room)
     {
         const float Throat = -2.4f, Bottom = -3.4f, Middle = (FunnelFrom + FunnelTo) / 2, Wide = 1.3f, Narrow = 0.75f, Long = (FunnelTo - FunnelFrom) / 2;
@@ -195,14 +195,14 @@ internal static class Lightways
             Edge(top[i], low[i], 0.08f);
             Edge(low[i], low[i] with { Y = Bottom }, 0.08f);
         }
-        // Seen from within only: from wherever one looks, the side before it does not hide what lies at its bottom.
+        // Only visible from inside, so that the near side never hides the bottom.
         funnel.Fine("Sides", panes.Build("Funnel"), [funnelSide]);
         funnel.Fine("Edges", edges.Build("Funnel edges", isMeasured: false), [Palette.Casing]);
         funnel.Fine("Rim", rim.Build("Funnel rim", isMeasured: false), [Palette.Amber]);
         funnel.Block("Bottom", new(-1, Bottom - 0.3f, -1), new(1, Bottom, 1), Palette.Bone, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             funnel.Fine("Beam", Shapes.BevelledBox(2 * Half, 0.2f, 0.2f, 0.02f), [Palette.Casing], new(-CubeLane, Bottom - 0.4f, side * 0.8f));
-        // A line along the beams, to what the plate moves on the other side of the glass.
+        // A line from the plate to what it moves, on the other side of the glass.
         funnel.Fine("Line", Plates.LineMesh([new(0.7f, Bottom + 0.01f, 0), new(Lane - CubeLane, Bottom + 0.01f, 0)]), [Palette.Cyan]);
         var plate = Plates.Build(funnel, new(0, Bottom, 0));
         plate.stayDownAfterOnce = true;
@@ -216,7 +216,7 @@ internal static class Lightways
             edges.Add(Shapes.Box(thick, thick, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
     }
 
-    /// <summary>It hangs over the drop on this side, beside the funnel: one sees both at once, and the way out below it.</summary>
+    /// <summary>The target hangs beside the funnel, so that both are visible at once, with the way out below.</summary>
     private static (InterrupteurController Target, TimerScript Clock) BuildTarget(SceneObject room, BridgeController road)
     {
         const float X = 0.95f, Up = 3.1f, Z = 15.4f;

@@ -12,7 +12,7 @@ internal static class Moorings
         boat.Solid("Hull", Hull(), [Natural.Wood], default);
         foreach (var z in (ReadOnlySpan<float>)[-0.9f, 0.9f])
             boat.Block("Thwart", new(-Wide / 2 + 0.12f, 0.42f, z - 0.14f), new(Wide / 2 - 0.12f, 0.48f, z + 0.14f), Natural.Wood, 0.01f);
-        // It hangs from two ropes, which nobody needs to know who trusts the clouds.
+        // The ropes that hold it.
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
         {
             var tied = edge + new Vector3(0.2f, 0.3f, end * 1.7f);
@@ -35,7 +35,7 @@ internal static class Moorings
             {
                 Vector3 At((float Z, float Half) rib, float part, float high) => new(side * rib.Half * part, high, rib.Z);
                 Vector3 a = At(from, 1, Deep), b = At(to, 1, Deep), c = At(to, 0.6f, 0), d = At(from, 0.6f, 0), e = At(to, 0, 0), f = At(from, 0, 0);
-                // Both faces of its planks.
+                // The planks are visible from both sides.
                 Both(a, b, c, d);
                 Both(d, c, e, f);
             }

@@ -10,25 +10,25 @@ internal static class Organ
 {
     private const float Half = 6, Long = 12, High = 4, T = Wall.Thickness, Balcony = 4.6f;
 
-    /// <summary>So much higher stands each note than the one below it: here, and out there.</summary>
+    /// <summary>How much higher each note is than the one below it, on the pipes and on the masts.</summary>
     private const float Step = 0.42f, MastStep = 1.3f;
 
-    /// <summary>Its flag blows over the road.</summary>
+    /// <summary>The lowest mast, high enough for its flag to clear the way.</summary>
     private const float Lowest = 4.4f;
 
-    /// <summary>Far enough to hide behind the wall from whoever stands on the ground.</summary>
+    /// <summary>Far enough away to be hidden by the wall from the ground.</summary>
     private const float MastsAt = 42;
 
     private static readonly SequenceSwitchController.SwitchType[] scale = [BLUE, WHITE, GREEN, CYAN, YELLOW];
 
-    /// <summary>Half tones over the lowest note.</summary>
+    /// <summary>Semitones above the lowest note.</summary>
     private static readonly int[] tones = [0, 2, 3, 5, 7];
 
-    /// <summary>The skyline from left to right, by the notes' places in the scale.</summary>
+    /// <summary>The notes of the masts from left to right, as steps of the scale.</summary>
     private static readonly int[] skyline = [1, 2, 3, 1, 4, 3, 2, 0];
 
-    /// <param name="door">How far to the right one comes in.</param>
-    /// <param name="lighthouse">Where its road ends.</param>
+    /// <param name="door">How far to the right the entrance is.</param>
+    /// <param name="lighthouse">Where the bridge of light ends.</param>
     public static void Build(SceneObject level, Vector3 at, float door, Vector3 lighthouse)
     {
         var room = level.Group("Organ", at);
@@ -77,7 +77,7 @@ internal static class Organ
             var at = new Vector3(x, 0, 7.4f - 0.35f * MathF.Abs(x));
             room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
             console.Pipe(room, at with { Y = step }, 180, scale[note], tones[note], Palette.WornBrass);
-            // As high over its step as the masts over the clouds.
+            // The same heights as the masts over the clouds.
             Rigging.Mast(room, at + new Vector3(0, step + 2.2f, 0.25f), 3.4f, wind: 90).LocalScale = new(0.42f);
         }
         return console;

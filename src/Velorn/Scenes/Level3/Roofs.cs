@@ -6,7 +6,7 @@ namespace Velorn.Scenes.Level3;
 /// </summary>
 internal static class Roofs
 {
-    /// <summary>The chapter's help page; each room has a place of its own on it.</summary>
+    /// <summary>The chapter's help page. Each room has its own section on it.</summary>
     public const string Help = "chapter-3-puzzle-hints#";
 
     private const float Loggia = -4.4f;
@@ -16,7 +16,7 @@ internal static class Roofs
     public static void Build(SceneObject level, Vector3 at)
     {
         var room = level.Group("Roofs", at);
-        // He sees the first flag, and the roof that it waves him to.
+        // The player starts with the first flag and its roof in view.
         room.Start(new(-1, 0, 1), 24);
         BuildFirst(room);
 
@@ -51,7 +51,7 @@ internal static class Roofs
         foreach (var z in (ReadOnlySpan<float>)[20, 90])
             room.Hum("Ambience/Wind", new(0, 6, z), 90, 0.9f, 45);
 
-        // Ropes show where it goes on.
+        // Ropes show the way.
         Rigging.Pennants(room, new(5, 6.8f, 7), new(6.4f, 7.3f, 28.6f), 0.9f);
         Rigging.Pennants(room, new(6.4f, 7.3f, 28.6f), new(8.4f, 9.8f, 49.8f), 0.9f);
         Rigging.Pennants(room, new(8.4f, 9.8f, 49.8f), new(15, 13.7f, 76.5f), 1);
@@ -65,7 +65,7 @@ internal static class Roofs
         Birds.Circling(room, new(-16, 9, 40), 17, 23, 0.7f);
     }
 
-    /// <summary>A barrel on the highest mast far and wide.</summary>
+    /// <summary>A lookout on the highest mast.</summary>
     private static void BuildLookout(SceneObject room, Vector3 at)
     {
         var mast = room.Group("Lookout", at);
@@ -82,7 +82,7 @@ internal static class Roofs
         Tasers.Colour(mast, new(0.6f, 0, 0.2f), ColorPack.ColorPackType.YELLOW);
     }
 
-    /// <summary>One steps out of a hatch. Under the roof somebody has a place to sit in the shade.</summary>
+    /// <summary>The first roof, with the hatch where the player starts and a shaded seat.</summary>
     private static void BuildFirst(SceneObject room)
     {
         var half = new Vector2(6, 7);
@@ -95,7 +95,7 @@ internal static class Roofs
         Rooftops.Chair(house, new(-0.7f, Loggia, 3.4f), 8);
         Rooftops.Chair(house, new(0.7f, Loggia, 3.5f), -10);
         Natural.Potted(house, new(2.2f, Loggia, 4), 1.3f, 7);
-        // The way he came.
+        // The hatch he came through.
         var hut = house.Group("Hatch house", new(0, 0, -5));
         hut.Block("Walls", new(-1.7f, 0, -1.6f), new(1.7f, 2.9f, 0.2f), Skyline.Chalk, 0.02f);
         hut.Block("Lid", new(-2, 2.9f, -1.9f), new(2, 3.15f, 0.8f), Skyline.Slabs, 0.03f);
@@ -104,7 +104,7 @@ internal static class Roofs
         Rooftops.Stovepipe(house, new(4.6f, 0, -5.4f), 1.8f);
     }
 
-    /// <summary>Warm air rises from it and carries whoever flies over it.</summary>
+    /// <summary>Warm air that lifts a flying player.</summary>
     private static void BuildVent(SceneObject room, Vector3 at)
     {
         var vent = room.Group("Vent", at);

@@ -5,7 +5,7 @@ internal static class Rooftops
 {
     private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("3E6470"), Smoothness = 0.95f };
 
-    /// <summary>A glass house no higher than a knee, over somebody's room.</summary>
+    /// <summary>A low skylight.</summary>
     public static void Skylight(SceneObject roof, Vector3 at, float length, float yaw = 0)
     {
         const float Half = 0.8f, High = 0.55f;
@@ -25,7 +25,7 @@ internal static class Rooftops
         }
     }
 
-    /// <summary>A pipe with a hat, and a little smoke that the wind takes along.</summary>
+    /// <summary>A chimney pipe with some smoke.</summary>
     public static void Stovepipe(SceneObject roof, Vector3 at, float height)
     {
         var pipe = roof.Group("Stovepipe", at);
@@ -42,7 +42,7 @@ internal static class Rooftops
         (smoke.StartSize, smoke.EndSize) = (size, size * 6);
     }
 
-    /// <summary>A chair of canvas, to lean back in.</summary>
+    /// <summary>A deck chair.</summary>
     public static void Chair(SceneObject roof, Vector3 at, float yaw)
     {
         var chair = roof.Group("Chair", at, yaw);
@@ -59,7 +59,7 @@ internal static class Rooftops
         chair.Barrier("Frame", new(-0.3f, 0, -0.45f), new(0.3f, 0.5f, 0.45f));
     }
 
-    /// <summary>Bed linen that dries in the wind, between two posts along the x axis.</summary>
+    /// <summary>Washing that moves in the wind, between two posts along the x axis.</summary>
     public static void Washing(SceneObject roof, Vector3 at, float length, float yaw = 0)
     {
         const float High = 2.3f;

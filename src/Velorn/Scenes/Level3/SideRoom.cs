@@ -12,7 +12,7 @@ internal static class SideRoom
     {
         const float Aside = Half - DoorWidth / 2 - 0.4f;
         var look = new RoomLook { Walls = Palette.Bone, Floor = Palette.PaleFloor, Ceiling = Palette.Bone, Open = [Side.South] };
-        // Its way in lies at one end of its front.
+        // The entrance is at one end of its front.
         var room = Room.Build(hall, "Side room", at + new Vector3(0, 0, Aside), -90, new(2 * Half, High, Deep), look);
         var door = -Aside;
         var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));

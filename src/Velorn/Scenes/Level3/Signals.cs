@@ -12,14 +12,14 @@ internal static class Signals
     private static readonly Vector3 tower = new(38, 3, 50);
     private const float Half = 7, HarbourTo = 12, GateFrom = 88, GateTo = 102, TowerHalf = 6;
 
-    /// <summary>Returns the threshold of what follows.</summary>
+    /// <summary>Returns the next room's threshold.</summary>
     public static Vector3 Build(SceneObject level, Vector3 at)
     {
         var room = level.Group("Signals", at);
         Skyline.House(room, "Harbour", new(0, 0, HarbourTo / 2), new(2 * Half, HarbourTo));
         Skyline.House(room, "Tower", tower, new(2 * TowerHalf));
         Skyline.House(room, "Gate", new(0, 0, (GateFrom + GateTo) / 2), new(2 * Half, GateTo - GateFrom));
-        // Wherever he lands, but not while he flies past over the roof. He wakes before the desk.
+        // Covers all places for landing, but not the air above the roof. The player comes back in front of the desk.
         var landing = room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 2, HarbourTo - 0.4f));
         landing.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0.5f, 1, 1.6f));
 
@@ -54,7 +54,7 @@ internal static class Signals
         return at + new Vector3(0, 0, GateTo);
     }
 
-    /// <summary>A slab on its own that carries a slot. It looks along its z axis.</summary>
+    /// <summary>A free-standing board with a slot. It looks along its z axis.</summary>
     private static SceneObject Board(SceneObject room, Vector3 at, float yaw)
     {
         var board = room.Group("Board", at, yaw);
@@ -65,7 +65,7 @@ internal static class Signals
         return board;
     }
 
-    /// <summary>Where the tablet waits, and comes back to.</summary>
+    /// <summary>The desk where the tablet lies, and to which it returns.</summary>
     private static void BuildDesk(SceneObject room, Vector3 at)
     {
         const float High = 0.9f;
@@ -75,7 +75,7 @@ internal static class Signals
         Tablets.Tablet(room, at + new Vector3(0, High, 0), "Level3_Signals", lostBelow: 8);
     }
 
-    /// <summary>Each pair leads to and fro. Whoever arrives sees the next one before him.</summary>
+    /// <summary>Each pair works in both directions. On arrival, the next one is in view.</summary>
     private static void BuildPads(SceneObject room, PowerCoreController reader)
     {
         const float Ahead = -41;
@@ -94,7 +94,7 @@ internal static class Signals
         room.LeftBehind().Listen(Open);
         Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.1f, 0.006f, 9.3f), new(2.1f, 0.006f, 8.7f), new(4.9f, 0.006f, 8.7f), new(4.9f, 0.006f, 9.5f));
 
-        // For good: what was understood need not be done again.
+        // Stays open for good.
         void Open()
         {
             if (!out1.isUsable)
@@ -111,7 +111,7 @@ internal static class Signals
         var reader = Tablets.Reader(room, new(2.6f, 1.45f, Face), 180, Lodestar);
         reader.m_onCorrectKeyInsert.Add(door, nameof(PorteScript.Open));
         Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.6f, 0.006f, Face - 0.12f), new(1.05f, 0.006f, Face - 0.12f));
-        // The word, as it looks from far off: a sun in a ring.
+        // The sign for the second key: a sun in a ring.
         var sign = room.Group("Sign", new(0, 4.4f, Face), 180);
         sign.Detail("Ring", Forms.Ring(0.95f, 1.05f, 0.12f, 56), Palette.Brass, new(0, 0, 0.06f), new(90, 0, 0));
         sign.Detail("Sun", Forms.Disc(0.6f, 0.08f, 40), Palette.SoftAmber, new(0, 0, 0.1f), new(90, 0, 0));

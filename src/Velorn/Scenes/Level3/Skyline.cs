@@ -6,7 +6,7 @@ namespace Velorn.Scenes.Level3;
 /// </summary>
 internal static class Skyline
 {
-    /// <summary>The height of the sea of cloud, and where houses end below it.</summary>
+    /// <summary>The height of the clouds, and the lower end of the houses.</summary>
     public const float Cloud = -9, Foot = -22;
 
     private static readonly Vector3 middle = new(0, 0, 320);
@@ -14,12 +14,12 @@ internal static class Skyline
     /// <summary>Where the second half of the way begins, heading north.</summary>
     public static readonly Vector3 Harbour = new(0, 0, 340);
 
-    /// <summary>The lighthouse's foot. Every roof looks towards it.</summary>
+    /// <summary>The lighthouse's foot, visible from every roof.</summary>
     public static readonly Vector3 Lighthouse = new(0, 0, 640);
 
     public static readonly Colour SunLight = Palette.Hex("FFF1D6");
 
-    /// <summary>Walls under the sun.</summary>
+    /// <summary>Walls.</summary>
     public static readonly Material Chalk = Surfaces.BoardedConcrete.Dress(new Material("Chalk") { Colour = Palette.Hex("D8CFBC"), Smoothness = 0.25f }, 3.6f);
 
     /// <summary>Roofs to walk on: large pale slabs.</summary>
@@ -40,7 +40,7 @@ internal static class Skyline
         BuildNeighbours(level);
     }
 
-    /// <summary>Houses on both sides of the way, too far off to fly to.</summary>
+    /// <summary>Houses on both sides of the way, too far away to fly to.</summary>
     private static void BuildNeighbours(SceneObject level)
     {
         const int Count = 64, Pieces = 8;
@@ -91,8 +91,8 @@ internal static class Skyline
     }
 
     /// <summary>
-    /// A house that one can land on: a flat roof with a thin brass edge, its walls down into the cloud, and the slits of
-    /// those who live there.
+    /// A house to land on: a flat roof with a thin brass edge, and walls with slits that reach down into
+    /// the clouds.
     /// </summary>
     /// <param name="at">The middle of the roof.</param>
     /// <param name="size">Its width and length.</param>
@@ -109,7 +109,7 @@ internal static class Skyline
 
     private const float SlabHeight = 0.4f;
 
-    /// <summary>A roof alone.</summary>
+    /// <summary>Only a roof.</summary>
     public static void Slab(SceneObject house, Vector3 at, Vector2 size)
     {
         var (x, z) = (size.X / 2, size.Y / 2);
@@ -121,7 +121,7 @@ internal static class Skyline
         }
     }
 
-    /// <summary>Rows of slits all around, from the top down to where the cloud hides them.</summary>
+    /// <summary>Rows of slits all around, from the top down to the clouds.</summary>
     public static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)
     {
         const float Storey = 4.2f, High = 2.2f, Between = 1.9f;

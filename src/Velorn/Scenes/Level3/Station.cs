@@ -5,7 +5,7 @@ internal static class Station
 {
     public const float StairHalf = 1.6f, HoleFrom = 2.4f, HoleTo = 9.4f;
 
-    /// <summary>Where the stair ends below, and above.</summary>
+    /// <summary>The lower end of the stair.</summary>
     private const float StairFrom = 1.2f;
     public const float StairTo = 9.4f;
 
@@ -29,7 +29,7 @@ internal static class Station
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 
-    /// <summary>One car, warm and empty, its door open.</summary>
+    /// <summary>One carriage with an open door.</summary>
     private static void BuildTrain(SceneObject station)
     {
         const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
@@ -56,7 +56,7 @@ internal static class Station
         car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, Wide / 2 - 0.35f));
     }
 
-    /// <summary>Two leaves of the hall's floor, which slide under the rest of it.</summary>
+    /// <summary>Two parts of the hall's floor, which slide under the rest of it.</summary>
     public static ClipPlayer BuildHatch(SceneObject hall)
     {
         const float Middle = (HoleFrom + HoleTo) / 2, Length = HoleTo - HoleFrom;
@@ -70,7 +70,7 @@ internal static class Station
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
-        // From the balcony to the stair, one pair after the other.
+        // From the balcony to the stair, pair by pair.
         const int Pairs = 12;
         for (var i = 0; i < Pairs; i++)
         {

@@ -9,19 +9,19 @@ internal static class Sundial
     public const float Length = 18;
     private const float Half = 10, High = 14, T = Wall.Thickness, OpenFor = 14;
 
-    /// <summary>Beside the pointer, so that one sees the way out.</summary>
+    /// <summary>Beside the pointer, so that the way out is visible.</summary>
     public const float Entrance = -3.6f;
 
-    /// <summary>The pointer's tip, and the eyes of whoever stands there.</summary>
+    /// <summary>The pointer's tip, and the eyes of a player standing there.</summary>
     private static readonly Vector3 tip = new(0, 8, 10.6f), eyes = tip + new Vector3(0, 1.66f, 0);
 
-    /// <summary>One lands on it easily. It reaches back from the tip, so as not to hide the middle horn.</summary>
+    /// <summary>Large enough to land on easily. It extends back from the tip, so that it doesn't hide the middle horn.</summary>
     private const float DishRadius = 1.7f;
     private static readonly Vector3 dish = tip - new Vector3(0, 0, 0.6f);
 
     private const float ShutterSize = 3;
 
-    /// <summary>The eye behind each horn, and the panel that it brings light to.</summary>
+    /// <summary>The switch in each horn, and the panel that it lights.</summary>
     private static readonly (Vector3 Eye, Vector3 Panel)[] horns =
     [
         (new(-8.6f, 3.1f, 17.7f), new(-6.6f, 0, 8)), (new(0, 3.5f, 17.7f), new(-3.4f, 0, 14.4f)), (new(8.6f, 3.1f, 17.7f), new(6.6f, 0, 8)),
@@ -64,14 +64,14 @@ internal static class Sundial
             eyesOpen[i] = BuildHorn(room, eye, shutters[i]);
             clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]);
             SolarPanelWarning.Add(panels[i], clocks[i]);
-            // From each panel a line to the door: what is still missing can be seen from anywhere.
+            // Lines from the panels to the door show which ones are still missing.
             var side = (i - 1) * 0.14f;
             Plates.Line(room, panels[i].onInLight, panels[i].onDark, place + new Vector3(0, 0.006f, 0.8f), new(place.X, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, Length - 0.1f));
         }
         var group = Solar.Together(room, panels);
         group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
         {
-            // What has been done stays done.
+            // Restores the lit panels.
             for (var i = 0; i < horns.Length; i++)
             {
                 clocks[i].Rest();
@@ -89,7 +89,7 @@ internal static class Sundial
             });
         }
         room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
-        // A picture that gives it away.
+        // The help page with the solution.
         room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
         room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
 
@@ -115,7 +115,7 @@ internal static class Sundial
         pointer.Detail("Beam", Shapes.BevelledBox(0.5f, 0.7f, way.Length(), 0.06f), Palette.WornBrass);
         pointer.Add<BoxCollider>(solid => solid.Size = new(0.5f, 0.7f, way.Length()));
         room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(DishRadius - 0.1f, 0), new(DishRadius, -0.08f), new(DishRadius - 0.1f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], dish);
-        // A sun to stand on.
+        // A sun that marks the place to stand.
         room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
         var rays = new MeshBuilder();
         for (var i = 0; i < 12; i++)
@@ -124,7 +124,7 @@ internal static class Sundial
             rays.Add(Shapes.Box(0.05f, 0.01f, i % 2 == 0 ? 0.4f : 0.24f), Vector3.Transform(new Vector3(0, 0, i % 2 == 0 ? 0.62f : 0.54f), turn), turn);
         }
         room.Fine("Rays", rays.Build("Rays", isMeasured: false), [Palette.Amber], tip + new Vector3(0, 0.008f, 0));
-        // The hours, let into the floor.
+        // The hours on the floor.
         for (var hour = -5; hour <= 5; hour++)
         {
             var (sin, cos) = MathF.SinCos(hour * 14 * Angles.ToRadians);
@@ -133,7 +133,7 @@ internal static class Sundial
         }
     }
 
-    /// <summary>A brass horn that looks up at the tip. Only from there one sees the eye at its bottom.</summary>
+    /// <summary>A brass horn that points to the tip, so its switch is only visible from there.</summary>
     private static InterrupteurController BuildHorn(SceneObject room, Vector3 eye, PorteScript shutter)
     {
         const float Deep = 2, Narrow = 0.52f, Wide = 0.74f;
@@ -144,7 +144,7 @@ internal static class Sundial
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
         horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
         horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);
-        // Seen from the floor too: something shines in there, and looks up.
+        // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
         var gaze = horn.Group("Gaze", new(0, 0, Deep + GazeLength / 2));
         gaze.LocalAngles = new(-90, 0, 0);
@@ -156,7 +156,7 @@ internal static class Sundial
     private static void BuildRoof(SceneObject room)
     {
         room.Block("Roof", new(-Half - T, High, -T), new(Half + T, High + T, Length + T), Skyline.Chalk, 0);
-        // What one sees when a shutter has drawn back.
+        // Daylight behind the shutters, and their frames.
         foreach (var (_, panel) in horns)
         {
             room.Fine("Day", Shapes.Plane(ShutterSize, ShutterSize), [Palette.Daylight], panel with { Y = High - 0.02f }, new(180, 0, 0));
@@ -168,7 +168,7 @@ internal static class Sundial
         }
     }
 
-    /// <summary>Light that stands in the hall while a shutter is open.</summary>
+    /// <summary>A shaft of sunlight while the shutter is open.</summary>
     private static void BuildShaft(SceneObject room, Vector3 panel, PorteScript shutter)
     {
         var light = room.Group("Sunshaft", panel);
@@ -180,7 +180,7 @@ internal static class Sundial
         shutter.m_onClose.Add(light, nameof(SceneObject.SetActive), false);
     }
 
-    /// <summary>A lens in the roof burns a line into a corner's floor, and wanders with the sun. Somebody keeps his boxes behind it.</summary>
+    /// <summary>A lens in the roof burns a line into the floor. It moves with the sun and protects some boxes.</summary>
     private static void BuildLens(SceneObject room)
     {
         var ray = Lasers.Beam(room, new(5.6f, High - 0.3f, 3.4f), 0, 90).Wanders(new(9.6f, High - 0.3f, 3.4f), 1.6f, 0.4f);

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level3;
 /// <summary>An optional hut with a terminal, which requires the beginning of the tune.</summary>
 internal static class TerminalHut
 {
-    /// <summary>How far along the court's wall its door is.</summary>
+    /// <summary>The position of its door along the court's wall.</summary>
     public const float Door = 4.4f;
 
     /// <param name="at">The middle of its threshold. It lies to the east.</param>

@@ -11,15 +11,15 @@ internal static class Vanes
     /// <summary>The passage's cross-section: half its width, and its lower and upper end. The wheels' hubs are in its middle.</summary>
     private const float Half = 6.4f, Low = -4.9f, High = 7.9f, Hub = (Low + High) / 2;
 
-    /// <summary>Their arms leave no way past them at the middle of a side.</summary>
+    /// <summary>Long enough that there is no way past them at the middle of a side.</summary>
     private const float Arm = 5.7f;
 
     private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness;
 
-    /// <summary>Where one can stand: from, to.</summary>
+    /// <summary>The places to stand: start and end.</summary>
     private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
 
-    /// <summary>Where each wheel stands, its number of arms, and its degrees a second.</summary>
+    /// <summary>Each wheel's position, number of arms, and speed in degrees a second.</summary>
     private static readonly (float At, int Arms, float Speed)[] wheels = [(8, 2, 62), (22, 3, -46), (36, 4, 34)];
 
     private static readonly Material soot = new("Soot")
@@ -59,7 +59,7 @@ internal static class Vanes
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
         foreach (var (i, (z, arms, speed)) in wheels.Index())
             BuildWheel(room, z, arms, speed, teaches: i == 0);
-        // By now he knows the way: the last time the wind takes him along.
+        // Wind helps him past the last wheel.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
     }
@@ -68,7 +68,7 @@ internal static class Vanes
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            // So narrow that nobody gets through, and light falls in stripes.
+            // Too narrow to get through. Light falls in as stripes.
             var slits = Enumerable.Range(0, 15).Select(i => new Opening(2.2f + i * 2.9f, -Skyline.Foot - 2.5f, 0.55f, 8.4f)).ToArray();
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), 0), new(side * (Half + T / 2), Length), Skyline.Foot, Eaves, Skyline.Chalk, T, slits);
         }
@@ -87,12 +87,12 @@ internal static class Vanes
         }
     }
 
-    /// <summary>What the white clouds throw up from below, and the sky in through the slits.</summary>
+    /// <summary>Light from the clouds below and from the sky.</summary>
     private static void BuildLight(SceneObject room)
     {
         foreach (var z in (ReadOnlySpan<float>)[8, 22, 36])
             room.Shine(new(0, Low, z), Palette.SkyLight, 3.4f, 17, 4);
-        // The way on, seen through all three wheels.
+        // The frame of the way out, visible through all three wheels.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length), 180, 2.6f, 9);
     }
@@ -103,7 +103,7 @@ internal static class Vanes
         BuildFrame(place);
         place.Detail("Hub", Shapes.Cylinder(0.4f, 0.5f, 28), Palette.Casing, default, new(90, 0, 0));
         place.Detail("Hub rim", Forms.Ring(0.38f, 0.46f, 0.12f, 28), Palette.Brass, default, new(90, 0, 0));
-        // It hangs on thin stays, as a spider in its net.
+        // The hub hangs on thin stays.
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             place.Fine("Stay", Forms.Tube(0.012f, default, new(x * Half, y * Half, 0.3f)), [Palette.Steel]);
         var axle = place.Group("Axle");
@@ -142,7 +142,7 @@ internal static class Vanes
             Nest(place, new(side * (Half - 0.42f), side * 0.1f + Half - 1.15f, 0), side);
     }
 
-    /// <summary>Twigs on a bracket in an upper corner, and somebody at home.</summary>
+    /// <summary>A bird's nest on a bracket in an upper corner.</summary>
     private static void Nest(SceneObject place, Vector3 at, int side)
     {
         var nest = place.Group("Nest", at, side * 30);

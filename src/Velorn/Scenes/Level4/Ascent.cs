@@ -8,7 +8,7 @@ internal sealed class Ascent
 {
     private const float Eyes = 1.75f, Carried = 35;
 
-    /// <summary>When the pan is how high.</summary>
+    /// <summary>The pan's height over time.</summary>
     public static readonly (float Time, float Height)[] Path =
     [
         (0, 0), (2, 0.25f), .. Enumerable.Range(0, LitWindow.Count).Select(i => (6.2f + i * 5.8f, LitWindow.Middle(i) - Eyes)), (Carried, Aviary.Top),
@@ -25,7 +25,7 @@ internal sealed class Ascent
         var up = BuildRise();
         var free = BuildFreedom(up);
         balance.Plate.onDropEvent.Add(free, nameof(KineScript.Play));
-        // Whoever goes on from further up finds the pan where he left it.
+        // For players who start later: the pan is at the top.
         var behind = room.LeftBehind();
         behind.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant));
         foreach (var gone in (ReadOnlySpan<SceneObject>)[balance.Log.Object, balance.Plate.crowsStatic!, balance.Cell.Object, balance.Lock.Object])
@@ -36,7 +36,7 @@ internal sealed class Ascent
 
     private Vector3 OnPan(float x, float y, float z) => Place(Aviary.Middle + new Vector3(x, y, z));
 
-    /// <summary>The small cell: its front falls, and the log lies free.</summary>
+    /// <summary>The small cell's front falls and frees the log.</summary>
     private void BuildCutting()
     {
         var cell = balance.Cell.Object.Position;
@@ -54,25 +54,25 @@ internal sealed class Ascent
         balance.Cell.objectsToActivate = [.. balance.Cell.objectsToActivate, shot.Object];
     }
 
-    /// <summary>Opening the cage without the log on the pan is deadly. The toy in the entrance shows that.</summary>
+    /// <summary>Opening the cage without the log on the pan is deadly, as the toy at the entrance shows.</summary>
     private void BuildJoke()
     {
         var middle = balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
         Vector3 At(float x, float y, float z) => shots.ToLocal(middle + Vector3.Transform(new(x, y, z), room.Rotation));
         var way = room.ToLocal(middle);
         var torch = BlowTorches.Cutting(room, "Cage's torch", 0, 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
-        // First one sees them leave, then what that does to the pan, and then where it goes.
+        // First the birds leave, then the pan shoots up, then it hits the lid.
         const float Lifts = 3.3f, Hits = Lifts + 2.6f;
         var clip = Shots.Path("CutTrap3",
             (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)),
             (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
             (Lifts + 1.18f, OnPan(-2.2f, 2.7f, -2.4f), OnPan(0.6f, 2.4f, 0.6f)),
-            // He stands on the pan, which moves twice as fast as it was made for.
+            // Seen from the pan.
             (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
             (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
             .Call(Hits + 0.05f, nameof(CutTrap2KineController.FadeOut)).Call(Hits + 0.1f, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + 0.3f, nameof(CutTrap2KineController.KillPlayer))
-            // Black until he stands below again.
+            // Black until he is back on the floor.
             .Call(Hits + 3.9f, nameof(CutTrap2KineController.FadeOut));
         var shot = shots.Shot(clip, made =>
         {
@@ -83,7 +83,7 @@ internal sealed class Ascent
         balance.Lock.objectsToActivate = [shot.Object];
     }
 
-    /// <summary>The bars give way, and all that was quiet for so long goes up at once.</summary>
+    /// <summary>The bars fall, and the crows fly up.</summary>
     private KineScript BuildFreedom(KineScript next)
     {
         var above = shots.Shot(Shots.Path("Crows2", (0, OnPan(-2.4f, 13, -1.5f), OnPan(0.6f, 1, 0.6f)), (4.6f, OnPan(-2.8f, 14, 0.5f), OnPan(0.4f, 4, 0.4f)))
@@ -98,7 +98,7 @@ internal sealed class Ascent
             made.fadeAtEnd = false;
             Cry<Crows1KKineSound>(made.Object, 1);
         }).At(1.2f, balance.Flock);
-        // Who has seen enough of one has seen enough of all.
+        // Skipping the first part skips the second, too.
         open.onFinishedPlaying.Listen(() => (open.requestedToSkip ? next : above).Play());
         above.onFinishedPlaying.Listen(next.Play);
         return open;
@@ -109,12 +109,12 @@ internal sealed class Ascent
         var keys = new (float, Vector3, Vector3)[Path.Length];
         foreach (var (i, (time, height)) in Path.Index())
         {
-            // Towards a window, and at last towards the door.
+            // Looks at the windows in turn, and at last at the door.
             var window = Math.Clamp(i - 2, 0, LitWindow.Count);
             var yaw = window < LitWindow.Count ? LitWindow.YawOf(window) : 360;
             var out2 = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
             var look = i < 2 ? 2.5f : 0;
-            // From the pan's edge, before its chains.
+            // From the pan's edge, in front of its chains.
             keys[i] = (time, Place(Aviary.Middle + out2 * 2.5f + new Vector3(0, height + Eyes, 0)), Place(Aviary.Middle + out2 * 6 + new Vector3(0, height + Eyes + look, 0)));
         }
         var clip = Shots.Path("Crows3", keys).Call(0.5f, nameof(CrowKineSound.PlayCrowKineSound)).Call(Carried + 1, nameof(Crows3KineController.TeleportPlayer));
@@ -124,7 +124,7 @@ internal sealed class Ascent
             made.hasTransition = false;
             made.Object.Add<Crows3KineController>(crows => crows.teleportTo = arrival);
             Cry<Crows3KineSound>(made.Object, 3);
-            // Nobody who has arrived sees the birds any more.
+            // The birds aren't needed after the ascent.
             made.onFinishedPlaying.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant)).Add(balance.Flock, nameof(SceneObject.SetActive), false);
         });
         shot.At(0, balance.Rising.Object).At(0, balance.LogOnPlate);

@@ -8,13 +8,13 @@ internal static class Attic
 {
     private const float Half = 6, Low = 2.3f, Ridge = 6.2f, Length = 19, T = Wall.Thickness;
 
-    /// <summary>Where the lift comes up, and where the hatch is.</summary>
+    /// <summary>The positions of the lift and the hatch, and half the hatch's width.</summary>
     private const float Lift = 2.9f, Hatch = 14, HatchHalf = 1;
 
     private static readonly Vector3 sheet = new(-4.2f, 0, 8.6f);
 
     /// <param name="lift">The middle of the lift's plate up here.</param>
-    /// <param name="below">Where one is after the fall.</param>
+    /// <param name="below">Where the player is after the fall.</param>
     /// <param name="night">The view from the lift, which is removed here.</param>
     public static void Build(SceneObject level, Vector3 lift, SceneObject below, SceneObject night)
     {
@@ -42,7 +42,7 @@ internal static class Attic
         Walkways.Railing(room, new(-Fair.Hole - 0.12f, 0, Lift - Fair.Hole - 0.12f), new(Fair.Hole + 0.12f, 0, Lift - Fair.Hole - 0.12f));
         foreach (var z in (ReadOnlySpan<float>)[-T / 2, Length + T / 2])
             Wall.Build(room, "Gable", new(-Half, z), new(Half, z), 0, Ridge, Memory.Paper);
-        // Beams from eaves to eaves, and what they carry.
+        // Beams across the room, with posts.
         for (var z = 1.5f; z < Length; z += 4)
         {
             room.Block("Beam", new(-Half, Low + 0.35f, z - 0.14f), new(Half, Low + 0.65f, z + 0.14f), Natural.DarkWood, 0.03f);
@@ -53,7 +53,7 @@ internal static class Attic
         void Lay(Vector2 low, Vector2 high) => room.Block("Floor", new(low.X, -0.3f, low.Y), new(high.X, 0, high.Y), Memory.Boards, 0);
     }
 
-    /// <summary>One half of the roof, with a window that the rain runs down.</summary>
+    /// <summary>One half of the roof, with a wet window.</summary>
     private static void AddRoof(SceneObject room, int side)
     {
         var rise = Ridge - Low;
@@ -62,7 +62,7 @@ internal static class Attic
         var roof = room.Group("Roof", new(side * Half / 2, Low + rise / 2 + 0.12f, Length / 2));
         roof.LocalAngles = new(0, 0, -side * lean);
         roof.Block("Boards", new(-length / 2, 0, -Length / 2 - T), new(length / 2, 0.2f, Length / 2 + T), Natural.DarkWood, 0);
-        // The windows lie between two rafters, and clear of the boards.
+        // Between two rafters, and clear of the boards.
         const float Apart = 1.9f;
         for (var i = -5; i <= 5; i++)
             roof.Fine("Rafter", Shapes.Box(length, 0.16f, 0.1f), [Natural.Wood], new(0, -0.08f, i * Apart));
@@ -70,7 +70,7 @@ internal static class Attic
             Rain.Window(roof, new(0, -0.07f, z), new(-90, 0, 0), new(2.1f, 1.7f));
     }
 
-    /// <summary>A sheet over something small, and the torch under it.</summary>
+    /// <summary>The blowtorch under a sheet.</summary>
     private static EventList BuildFind(SceneObject room)
     {
         var stool = room.Group("Stool", sheet);
@@ -79,7 +79,7 @@ internal static class Attic
             stool.Detail("Leg", Shapes.BevelledBox(0.07f, 0.7f, 0.07f, 0.01f), Natural.Wood, new(x * 0.34f, 0.35f, z * 0.34f));
         var torch = stool.Group("Torch", new(0, 0.78f, 0), 30);
         BlowTorches.Figure(torch, new(0, 0.27f, 0.13f)).LocalScale = new(Memory.Scale);
-        // The game knows the place and the thing by their names.
+        // The game finds both by these names.
         var collectible = new SceneObject("BlowTorch", stool);
         collectible.Add<BlowTorchCollectible>();
         var place = stool.Group("BlowTorch", new(0, 1, 0));
@@ -92,7 +92,7 @@ internal static class Attic
         var linen = cover.Moving("Linen", Furniture.Sheet(new(1.1f, 1.5f, 1.1f), 3), Furniture.Linen, new(0, -0.7f, 0));
         var lift = Switches.Make(cover, new(0, 0.05f, 0), new(1.1f, 1.5f, 1.1f), []);
         lift.usableOnce = true;
-        // It slides off, and lies beside the stool from then on.
+        // The sheet slides off and stays beside the stool.
         var slide = linen.Add<ClipPlayer>().Add(new AnimationClip("Slide")
             .Move("", (0, new(0, -0.7f, 0)), (0.5f, new(-0.5f, -0.6f, 0.6f)), (0.9f, new(-1, -0.7f, 1.1f)))
             .Scale("", (0, Vector3.One), (0.45f, new(0.9f, 0.8f, 0.9f)), (0.9f, new(1.05f, 0.09f, 0.9f))));
@@ -109,7 +109,7 @@ internal static class Attic
     {
         const float Inner = HatchHalf - 0.05f;
         var hatch = room.Group("Hatch", new(0, 0, Hatch));
-        // What is under it shines; the lid leaves a gap all around.
+        // Light from below, visible through the gap around the lid.
         hatch.Fine("Glow", Shapes.Plane(2 * HatchHalf, 2 * HatchHalf), [Palette.Amber], new(0, -0.28f, 0));
         var lid = hatch.Group("Lid");
         lid.Moving("Boards", Shapes.BevelledBox(2 * Inner, 0.14f, 2 * Inner, 0.02f), Natural.Wood, new(0, -0.06f, 0));
@@ -127,7 +127,7 @@ internal static class Attic
         return cut.m_onActivate;
     }
 
-    /// <summary>Through the gap on one side light stands in the dust like a fan, up to the beams and onto the sheet.</summary>
+    /// <summary>A ray of light from the gap, which leads to the sheet.</summary>
     private static void AddRay(SceneObject room)
     {
         Vector3 near = new(-HatchHalf, 0.02f, Hatch - 0.7f), far = near + new Vector3(0, 0, 1.4f);
@@ -166,7 +166,7 @@ internal static class Attic
         foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)
             [(0, 0, 0, 0.85f, 10), (0.9f, 0, 0.5f, 0.65f, -24), (0.05f, 0.64f, 0.05f, 0.6f, 40), (0.2f, 0, 1.2f, 0.7f, 5), (1, 0, 1.5f, 0.55f, 62), (0.3f, 0.53f, 1.2f, 0.5f, -15)]).ToArray().Index())
             Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw).onKick.Add(laughs, nameof(DialogController.Activate));
-        // On a beam, for whoever still has wings.
+        // On a beam, only reachable by flying.
         Recordings.Build(room, 11, new(1.2f, Low + 1.2f, 9.5f));
     }
 

@@ -9,7 +9,7 @@ internal sealed class Aviary
     /// <summary>From the middle to the walls, which have twelve sides.</summary>
     public const float Radius = 6.2f;
 
-    /// <summary>The gallery up there, onto which the pan delivers its passenger.</summary>
+    /// <summary>The height of the gallery where the pan arrives.</summary>
     public const float Top = 30;
 
     private const float Lid = 35, T = Wall.Thickness;
@@ -29,7 +29,7 @@ internal sealed class Aviary
         aviary.BuildGallery();
         aviary.BuildLight();
         ExplainDeath(room, room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f)));
-        // The log belongs here.
+        // The log can't be taken out of the room.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
         ToyBalance.Build(room, new(-1.5f, 0, 3.1f));
         var balance = new Balance(room, Middle);
@@ -69,23 +69,23 @@ internal sealed class Aviary
             if (LitWindow.At(side) is { } sill)
                 LitWindow.Build(room, Middle + new Vector3(0, sill, 0), Radius, Rotunda.YawOf(side), side / 2);
         }
-        // They tell how high it is.
+        // Marks that show the height.
         for (var y = 3.5f; y < Top - 1; y += 4.9f)
             room.Detail("Band", Forms.Ring(Radius - 0.06f, Radius + 0.3f, 0.16f, Rotunda.Sides), Natural.DarkWood, Middle + new Vector3(0, y, 0), new(0, 15, 0));
         room.Block("Floor", new(-7, -T, -T), new(7, 0, 2 * Radius + T), Memory.Boards, 0);
         room.Block("Lid", new(-7, Lid, -T), new(7, Lid + T, 2 * Radius + T), Memory.DarkPaper, 0);
-        // What hurts is marked, as on the toy.
+        // The dangerous part is marked, as on the toy.
         room.Detail("Lid's boss", Forms.Disc(2.4f, 0.2f, 40), Palette.Brass, Middle + new Vector3(0, Lid, 0));
         room.Fine("Lid's mark", Forms.Ring(1.5f, 1.8f, 0.06f, 48), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
         Memory.Frame(room, isLit: false);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 9, 2 * Radius));
         room.Reflect(new(-Radius, Top, 0), new(Radius, Lid, 2 * Radius));
-        // A thread of light runs up to the way on.
+        // Lines of light that lead up to the way out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Thread", Shapes.Panel(0.05f, Top - 0.3f), Palette.Amber, new(side * 1.1f, Top / 2 - 0.15f, 2 * Radius - 0.01f));
     }
 
-    /// <summary>A ring of floor around the hole that the pan fits into.</summary>
+    /// <summary>The floor at the top, around the hole for the pan.</summary>
     private void BuildGallery()
     {
         const float Hole = Balance.PanRadius + 0.08f;
@@ -96,7 +96,7 @@ internal sealed class Aviary
 
     private void BuildLight()
     {
-        // One warm lamp, up where one has to go. What falls through the hole draws the pan out of the dark.
+        // The lamp at the way out. Its light also falls through the hole onto the pan.
         room.Shine(new(0, Top + 3.4f, 2 * Radius - 1.6f), Palette.AmberLight, 2.6f, 10, 0.5f);
         room.Beam(Middle + new Vector3(0, Top + 2, 0), Middle, Palette.AmberLight, 11, 46, 22, 0.8f);
         room.Fine("Shaft of light", Shapes.Panel(5, Top), [shaft], Middle + new Vector3(0, Top / 2, 0));
@@ -107,7 +107,7 @@ internal sealed class Aviary
         room.Hum("Ambience/Hall", new(0, 6, Radius), 34, 0.5f, 12);
     }
 
-    /// <summary>On a ledge that one has to fly to.</summary>
+    /// <summary>A recording on a ledge that is only reachable by flying.</summary>
     private static void BuildFind(SceneObject room)
     {
         const float High = 8;

@@ -30,7 +30,7 @@ internal sealed class Balance
         foreach (var (i, (time, height)) in Ascent.Path.Index())
             (path[i], against[i]) = ((time, new(0, height, 0)), (time, Weight.LocalPosition - new Vector3(0, height * 0.82f, 0)));
         Moves = whole.Add<ClipPlayer>()
-            // It hangs in the balance for a moment before the stone wins.
+            // It stops for a moment before it shoots up.
             .Add(new AnimationClip(Leap)
                 .Move("Pan", AnimationClip.Curves(Curve.Eased, (0, default), (1, new(0, 0.25f, 0)), (2.4f, new(0, 0.6f, 0)), (5.2f, new(0, Aviary.Top + 2, 0))))
                 .Move("Weight", AnimationClip.Curves(Curve.Eased, (0, Weight.LocalPosition), (2.4f, Weight.LocalPosition - new Vector3(0, 0.5f, 0)), (5.2f, Weight.LocalPosition - new Vector3(0, Aviary.Top * 0.82f, 0)))))
@@ -43,7 +43,7 @@ internal sealed class Balance
         Plate.stayDownAfterOnce = true;
         BuildCage();
         Pan.Loosen();
-        // The pan itself throws a shadow; those of thin and flat things on it would only be spots.
+        // Only the pan itself casts a shadow; those of thin things on it would look like stains.
         foreach (var part in Pan.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = part.Object.Name == "Disc";
     }
@@ -60,16 +60,16 @@ internal sealed class Balance
 
     public BlocScript Log { get; private set; } = null!;
 
-    /// <summary>Stands on the plate while the pan rises: nothing rolls about then.</summary>
+    /// <summary>Replaces the real log on the plate while the pan rises, so that it can't roll.</summary>
     public SceneObject LogOnPlate { get; private set; } = null!;
 
     /// <summary>The lock of the cage, to be cut.</summary>
     public InterrupteurController Lock { get; private set; } = null!;
 
-    /// <summary>The cage opens, and its birds are on the wing.</summary>
+    /// <summary>The cage opens and the birds leave.</summary>
     public PlayAnimation Burst { get; private set; } = null!;
 
-    /// <summary>That of the log's cell.</summary>
+    /// <summary>The lock of the log's cell.</summary>
     public InterrupteurController Cell { get; private set; } = null!;
 
     public ClipPlayer CellFalls { get; private set; } = null!;
@@ -84,7 +84,7 @@ internal sealed class Balance
         Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [brass], new(0, Thick, 0));
         foreach (var radius in (ReadOnlySpan<float>)[0.5f, 1.7f, 2.5f])
             Pan.Fine("Groove", Forms.Ring(radius, radius + 0.03f, 0.006f, 56), [Palette.Casing], new(0, Thick + 0.001f, 0));
-        // Three chains meet over the heads, and one goes on from there.
+        // Three chains meet above the player's head, and one goes on from there.
         const float Knot = 5.2f;
         for (var i = 0; i < 3; i++)
         {
@@ -97,7 +97,7 @@ internal sealed class Balance
         Pan.Fine("Rope", Shapes.Cylinder(0.035f, RopeLength, 8), [Palette.WornBrass], new(0, Knot + RopeLength / 2, 0));
     }
 
-    /// <summary>It goes down as the pan comes up.</summary>
+    /// <summary>The counterweight, which sinks while the pan rises.</summary>
     private void BuildWeight()
     {
         Weight.Moving("Stone", Forms.Turned("Stone", 24, new(0.001f, 0.9f), new(0.12f, 0.86f), new(0.44f, 0.6f), new(0.5f, 0), new(0.36f, -0.1f), new(0.001f, -0.1f)), Palette.DarkCliff);
@@ -119,7 +119,7 @@ internal sealed class Balance
             var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
             Crows.Sitting(sitting, new(sin * reach, up, cos * reach), turn + 40 * (TileNoise.Hash(seat, 4) - 0.5f), seat++);
         }
-        // Around the whole shaft, whatever the pan does.
+        // The flock flies in the whole shaft and doesn't move with the pan.
         Flock = Crows.Flock(room, Pan.LocalPosition + whole.LocalPosition + cage + new Vector3(0, 1, 0), Aviary.Middle + new Vector3(0, 1.5f, 0), Aviary.Top - 6, 4.6f, 11).Object;
 
         var opening = place.Add<ClipPlayer>().Add(new AnimationClip("Open")
@@ -127,7 +127,7 @@ internal sealed class Balance
         opening.Add(new AnimationClip("Burst")
             .Scale("Bars", (0, Vector3.One), (0.2f, new(1.04f, 0.97f, 1.04f)), (0.7f, new(1, 0.02f, 1))).Show("Crows", (0, true), (0.3f, false)));
         Burst = place.Add<PlayAnimation>(open => open.clipToPlay = opening.Clips[1]);
-        // The game looks for the lock's parts by these names once the birds are free.
+        // The game finds the parts by these names when the cage is open.
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
@@ -138,7 +138,7 @@ internal sealed class Balance
         Plate.onDropEvent.Add(Lock, nameof(InterrupteurController.IsNowUnusable));
     }
 
-    /// <summary>From an arm at the wall hangs a cell as long as the log in it.</summary>
+    /// <summary>The cell with the log, which hangs from an arm on the wall.</summary>
     public void HangLog(Vector3 at)
     {
         const float Floor = 0.95f, Long = 1.5f, High = 0.8f, Deep = 0.74f;
@@ -154,7 +154,7 @@ internal sealed class Balance
 
         Log = Keepsakes.Log(room, at + new Vector3(0, Floor, 0));
         Log.Object.LocalRotation = Angles.FromEuler(90, 0, 0);
-        // Before the cell is open, one means its bars.
+        // The log can't be taken before the cell is open.
         Log.canBeUsed = false;
         Log.Object.FindChild("Near")!.SetActive(false);
         LogIsFree.Add(Log, nameof(BlocScript.SetCanBeUsed), true).Add(Log.Object.FindChild("Near")!, nameof(SceneObject.SetActive), true);
@@ -165,7 +165,7 @@ internal sealed class Balance
         LogOnPlate.Loosen();
         LogOnPlate.SetActive(false);
 
-        // The front stands there until the torch has been at it; then another one falls.
+        // The front is replaced by a falling one when it is cut.
         var front = SideBars(Long, High, Deep, isFront: true);
         var shut = hang.Moving("Front", front, Palette.WornBrass, new(0, Floor, 0));
         var cut = hang.Group("CutTrap2_Mesh", new(0, Floor, 0));
@@ -177,16 +177,16 @@ internal sealed class Balance
         var place = hang.Group("CuttableTrap2", new(0, Floor + High / 2, Deep / 2));
         Cell = Switches.Make(place, default, new(Long, High, 0.12f), [cut]);
         (Cell.requiresBlowTorch, Cell.usableOnce, Cell.destroyOnUse, Cell.ignoreLaser) = (true, true, true, true);
-        // Its bars are on all sides, and so is whoever wants to cut them.
+        // It can be cut from all sides.
         Switches.Reach(Cell, new(0, 0, -Deep / 2), new(Long + 0.3f, High + 0.4f, Deep + 0.3f));
         Cell.objectsToDestroy = [shut];
         Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false).Add(Plate, nameof(BlocSwitchScript.SetUnavailble));
     }
 
-    /// <summary>Darker than rails and rods: all the light from above falls on it.</summary>
+    /// <summary>Darker than the rods, because much light falls on it from above.</summary>
     private static readonly Material brass = Surfaces.Brushed.Dress(new Material("Pan") { Colour = Palette.Hex("6E4A28"), Smoothness = 0.3f, Metal = 0.5f }, 1.4f);
 
-    /// <summary>Upright bars in a round, and a few that bend together over them.</summary>
+    /// <summary>A round cage of upright bars that meet at the top.</summary>
     private static Mesh CageMesh(float radius, float height)
     {
         const int Bars = 20;
@@ -215,7 +215,7 @@ internal sealed class Balance
         return build.Build("Perches", isMeasured: false);
     }
 
-    /// <summary>Of a small cell, from the middle of its bottom: those of its front, or all others.</summary>
+    /// <summary>The bars of a small cell, from the middle of its bottom: only the front, or all others.</summary>
     private static Mesh SideBars(float width, float height, float depth, bool isFront)
     {
         const float Gap = 0.125f;

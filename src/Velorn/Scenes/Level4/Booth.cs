@@ -5,7 +5,7 @@ internal static class Booth
 {
     private const float Deep = 4, Half = 3.5f, High = 3.2f, Counter = 1.05f;
 
-    /// <param name="at">The middle of its opening; one stands west of it.</param>
+    /// <param name="at">The middle of its opening, which faces west.</param>
     public static void Build(SceneObject fair, Vector3 at)
     {
         var booth = fair.Group("Booth", at, 90);
@@ -53,7 +53,7 @@ internal static class Booth
         var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 3.4f + number * 0.9f);
         var swims = lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
             .Add(new AnimationClip("Swim", loops: true).Move("Duck", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
-            // Backwards, where it swims.
+            // Falls backwards.
             .Add(new AnimationClip("Fall").Turn("Duck", (0, default), (0.35f, new(84, 0, 0))));
         return (target, swims);
     }
@@ -74,7 +74,7 @@ internal static class Booth
 
     private static readonly Mesh body = Body(), waves = Waves();
 
-    /// <summary>Flat, as they are pressed from a sheet: seen from the side, its beak to the right.</summary>
+    /// <summary>A flat duck of sheet metal. Seen from the side, its beak is on the right.</summary>
     private static Mesh Body()
     {
         var build = new MeshBuilder();

@@ -8,7 +8,7 @@ internal sealed class Carriage
 {
     public const float Half = 1.7f, Height = 3.1f, Length = 11, Thick = 0.14f;
 
-    /// <summary>Where its plate lies, along its length.</summary>
+    /// <summary>The pressure plate's position along the carriage.</summary>
     public const float PlateAt = 6.4f;
 
     public static readonly Material Paint = Surfaces.Paint.Dress(new Material("Carriage") { Colour = Palette.Hex("56334A"), Smoothness = 0.5f }, 1.4f);
@@ -30,7 +30,7 @@ internal sealed class Carriage
                 foreach (var up in (ReadOnlySpan<float>)[1.05f, 2.6f])
                     Object.Detail("Rail", Shapes.BevelledBox(Thick + 0.08f, 0.06f, 2.66f, 0.012f), Palette.Brass, new(x, up, z));
             }
-            // Seats below the windows, their cushions worn by many.
+            // Seats below the windows.
             Object.Block("Seat", new(side * Half, 0, 1.9f), new(side * (Half - 0.56f), 0.5f, 4.5f), Natural.DarkWood, 0.02f);
             Object.Detail("Cushion", Shapes.BevelledBox(0.54f, 0.14f, 2.55f, 0.05f), Furniture.Velvet, new(side * (Half - 0.28f), 0.56f, 3.2f));
             Object.Detail("Band", Shapes.Box(0.02f, 0.05f, Length + 2 * Thick), Palette.Brass, new(side * (Half + Thick + 0.008f), 0.78f, Length / 2));

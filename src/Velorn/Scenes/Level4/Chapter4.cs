@@ -9,7 +9,7 @@ internal static class Chapter4
         From =
         {
             ["Room3b_AfterCutTrap"] = Loadout.Taser | Loadout.JetPack | Loadout.BlowTorch,
-            // The generator has taken the jetpack.
+            // The jetpack was used to repair the generator.
             ["Room4"] = Loadout.Taser | Loadout.BlowTorch,
             ["Room5"] = Loadout.BlowTorch | Loadout.SoulEffects,
         },

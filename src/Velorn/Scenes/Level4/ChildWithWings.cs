@@ -3,11 +3,11 @@ namespace Velorn.Scenes.Level4;
 /// <summary>The picture in the stained window, as a function of the position. Painted on another thread.</summary>
 internal static class ChildWithWings
 {
-    /// <summary>In metres from the middle of the window. Lead runs where one piece of glass ends.</summary>
+    /// <summary>In metres from the middle of the window. There is lead between two pieces of glass.</summary>
     public static Colour At(float x, float y)
     {
         var (colour, edge) = Piece(x, y);
-        // Each piece has a shade of its own, and no glass is even.
+        // Each piece has its own shade with small irregularities.
         var pane = 0.8f + 0.2f * TileNoise.Spots(x / 3 + 0.5f, y / 3 + 0.5f, 21, 9) + 0.14f * TileNoise.Cloud(x / 3 + 0.5f, y / 3 + 0.5f, 4, 3, 2);
         return colour * (pane * Smoothing.SmoothStep(0.008f, 0.02f, edge));
     }
@@ -19,7 +19,7 @@ internal static class ChildWithWings
         var head = new Vector2(x, y - 0.52f).Length() - 0.17f;
         if (head < 0)
             return (y > 0.58f - 0.3f * side ? hair : skin, MathF.Min(-head, MathF.Abs(y - 0.58f + 0.3f * side)));
-        // A gown that widens to its hem, two arms that hold a small sun.
+        // A gown, and two arms that hold a small sun.
         var gown = 0.13f + 0.27f * Smoothing.SmoothStep(0.36f, -1, y);
         if (y is < 0.36f and > -0.92f && side < gown)
         {

@@ -10,12 +10,12 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal static class City
 {
-    /// <summary>Clips of its player: all lights but <see cref="LastCell"/> go out, all come on.</summary>
+    /// <summary>Animation clips: all lights but <see cref="LastCell"/> go out; all go on.</summary>
     public const string GoOut = "GoOut", LightUp = "LightUp";
 
     public const float OutTime = 13, UpTime = 6;
 
-    /// <summary>The object whose light stays when the others are out.</summary>
+    /// <summary>The object whose light stays on.</summary>
     public const string LastCell = "Last cell";
 
     public const float Length = 210, Half = 92;
@@ -23,10 +23,10 @@ internal static class City
     private const float Storey = 3.4f, CellWidth = 5, Deep = 7, Bottom = -46;
     private static readonly Vector2 Window = new(2.4f, 1.7f);
 
-    /// <summary>So many rows from near to far, each with some groups that switch on their own.</summary>
+    /// <summary>The rows from near to far, and the groups in each that switch separately.</summary>
     private const int Rows = 9, Groups = 7;
 
-    /// <summary>One side of a storey: light from the valley's end comes along it, and fades towards its foot.</summary>
+    /// <summary>One side of a storey. The light comes from the valley's end and fades towards the bottom.</summary>
     private static readonly Texture wall = Surfaces.Make("Storey", (u, v) =>
     {
         var slab = Smoothing.SmoothStep(0.1f, 0.08f, v);
@@ -34,10 +34,10 @@ internal static class City
         return new SurfacePoint(shade * (1 - 0.5f * Smoothing.SmoothStep(0.94f, 0.97f, v)) + 0.35f * slab, 0, 1);
     }, 128).Colour;
 
-    // Nothing shines on them: each side has the colour that it would have in the last of the day.
+    // Unlit materials: each side has its colour at dusk.
     private static readonly Material nearSide = Wall("Near side", "262A44"), valleySide = Wall("Valley side", "4A4064"), roof = Wall("Roof", "6A5878");
 
-    /// <summary>Three slits, as each cell has them.</summary>
+    /// <summary>Each cell has three slits.</summary>
     private static readonly Texture slits = Surfaces.Make("Three slits", (u, v) =>
     {
         var slit = MathF.Abs(u * 3 - (int)(u * 3) - 0.5f);
@@ -62,7 +62,7 @@ internal static class City
             {
                 var name = $"Row {row} {group}";
                 city.Fine(name, lights[row, group], [warm, pale, cool]);
-                // All over the city at once, and yet one by one.
+                // Spreads the order over the whole city, so that the lights don't go out row by row.
                 var order = (group * Rows + row * 5 % Rows + 0.5f) / (Rows * Groups);
                 goesOut.Show(name, (0, true), (OutTime * (0.34f + 0.65f * order), false));
                 lightsUp.Show(name, (0, false), (UpTime * (row + 0.8f * group / Groups) / Rows + 0.05f, true));
@@ -74,7 +74,7 @@ internal static class City
 
     private static (Mesh Towers, Mesh[,] Lights) BuildTowers()
     {
-        // What faces whom, and what shines: all of one paint lies together in a mesh.
+        // Collects the faces by material, so that each material is one mesh.
         var walls = new List<(int Paint, Vector3 Corner, Vector3 Right, Vector3 Down)>();
         var lights = new List<(int Row, int Group, int Paint, Vector3 Corner, Vector3 Right)>();
         var number = 0;
@@ -86,7 +86,7 @@ internal static class City
                 {
                     number++;
                     float place = TileNoise.Hash(number, 1), size = TileNoise.Hash(number, 2);
-                    // Here and there is a square; and all stand higher towards the edges, as in a bowl.
+                    // Leaves some squares free. The ground rises towards the edges.
                     if (TileNoise.Hash(number, 3) < 0.12f)
                         continue;
                     var top = -14 + (x - 20) * 0.62f + z * 0.07f + 26 * size * size;
@@ -126,11 +126,11 @@ internal static class City
             var half = wide * CellWidth / 2;
             for (var y = top; y > Bottom; y -= Storey)
             {
-                // Each storey is pushed in or out a little, like drawers that nobody has closed.
+                // Each storey is moved in or out a little.
                 var storey = (int)((top - y) / Storey + 0.5f);
                 var slide = 2.2f * (TileNoise.Hash(seed, storey, 4) - 0.5f);
                 var middle = foot + new Vector3(0, y, 0) + Vector3.Transform(new Vector3(side * slide, 0, 0), turn);
-                // Towards the valley, and towards whoever looks; the other sides nobody sees.
+                // Only the sides towards the valley and the viewer are visible.
                 var toValley = Face(middle, -side * Deep / 2, 0, new(0, 0, -side), half);
                 var toUs = Face(middle, 0, -half, new(1, 0, 0), Deep / 2);
                 walls.Add((1, toValley.Corner, toValley.Right * 2 * half, new(0, -Storey, 0)));
@@ -158,7 +158,7 @@ internal static class City
         }
     }
 
-    /// <summary>What is behind, above and below: the lodestar going down at the valley's end, and mist on its ground.</summary>
+    /// <summary>The background: sky, the setting lodestar, and mist on the ground.</summary>
     private static void AddAir(SceneObject city)
     {
         const float Far = Length + 40, Side = Half + 60, High = 130;
@@ -181,7 +181,7 @@ internal static class City
 
     private static readonly Material dusk = new("Dusk")
     {
-        // Much of it is lost in the haze before it.
+        // Very bright, because the haze in front of it takes much of the light.
         Shading = Shading.Unlit, Colour = Colour.White * 4,
         Texture = Surfaces.Make("Dusk", (u, v) =>
         {

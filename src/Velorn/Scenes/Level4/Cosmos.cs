@@ -6,15 +6,15 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal sealed class Cosmos
 {
-    /// <summary>Far from everything: from here one sees no room from outside.</summary>
+    /// <summary>Far from all rooms, so that none is visible from here.</summary>
     private static readonly Vector3 place = new(0, 40, 900);
 
     private const float Depth = 16, Far = 40, Side = 3;
 
-    /// <summary>From where one comes out.</summary>
+    /// <summary>Relative to the way in.</summary>
     private static readonly Vector3 sun = new(-21, 4.4f, 0);
 
-    /// <summary>From the inside out: how far from the sun, how high, how large, how fast, and how many moons.</summary>
+    /// <summary>Each planet's distance from the sun, height, size, speed, and number of moons, from the innermost.</summary>
     private static readonly (float Away, float High, float Size, float Speed, int Moons)[] planets =
         [(5.5f, 2.4f, 0.42f, 0.5f, 2), (9.5f, 3.4f, 0.62f, 0.42f, 4), (14, 4.6f, 0.8f, 0.36f, 1), (19, 7, 1.35f, 0.3f, 3)];
 
@@ -43,27 +43,27 @@ internal sealed class Cosmos
         Field.SetActive(false);
     }
 
-    /// <summary>All of it. It rests until somebody looks through the window.</summary>
+    /// <summary>Everything out there. Disabled until the window is opened.</summary>
     public SceneObject Field { get; }
 
-    /// <summary>From here the window shows it.</summary>
+    /// <summary>Where the window's picture is taken from.</summary>
     public SceneObject Eye { get; }
 
-    /// <summary>The step through the window. It looks along the wall's z axis, into the room.</summary>
+    /// <summary>Lets the player step through the window. It looks along the wall's z axis, into the room.</summary>
     public void LetThrough(SceneObject wall, float width, float height)
     {
         Leads(wall, new(-width / 2, 0, -0.28f), new(width / 2, height, 0), arrival, goesOut: true);
         wall.Barrier("Behind the window", new(-width / 2, 0, -0.7f), new(width / 2, height, -0.4f));
     }
 
-    /// <summary>One goes on as one came: the same way, at the same pace.</summary>
+    /// <summary>Keeps the player's direction and speed.</summary>
     private void Leads(SceneObject parent, Vector3 from, Vector3 to, SceneObject place, bool goesOut) =>
         parent.Trigger("Way through", "Trigger", from, to).Add<TriggerScript>(way =>
         {
             way.keepActivated = way.canBeReactivated = true;
             way.onEnter.ToPlayer(player =>
             {
-                // Nobody is missed out there who has gone home.
+                // The border is only needed while he is outside.
                 border.SetActive(goesOut);
                 player.Object.Position = place.Position;
             });
@@ -112,7 +112,7 @@ internal sealed class Cosmos
 
     private static void AddMoon(SceneObject planet, Vector3 at, float size) => planet.Moving("Moon", Shapes.Sphere(size, 20), moon, at);
 
-    /// <summary>The window's other side stands there alone, in a line of light: that way leads home.</summary>
+    /// <summary>The other side of the window, in a frame of light, through which he returns.</summary>
     private SceneObject BuildFrame()
     {
         const float Width = Planetarium.WindowWidth, Height = Planetarium.WindowHeight;
@@ -129,7 +129,7 @@ internal sealed class Cosmos
         return frame;
     }
 
-    /// <summary>One looks through it into the room that one has come from.</summary>
+    /// <summary>Shows the room behind the window.</summary>
     public void ShowHome(SceneObject player) =>
         Space.Window(frame, default, new(Planetarium.WindowWidth, Planetarium.WindowHeight), homeEye, player);
 
@@ -144,7 +144,7 @@ internal sealed class Cosmos
         return area;
     }
 
-    /// <summary>A rock that nobody needs to visit.</summary>
+    /// <summary>An optional rock with a colour pack.</summary>
     private void BuildFind()
     {
         var rock = Field.Group("Rock", new(-15, 5.6f, -24.5f));

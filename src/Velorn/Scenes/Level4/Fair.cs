@@ -8,17 +8,17 @@ internal static class Fair
 {
     public const float Middle = 13, Radius = 9.1f, Height = 3.2f;
 
-    /// <summary>The lift's plate and the hole that it goes through, from their middle.</summary>
+    /// <summary>Half the width of the lift's plate, and of the hole around it.</summary>
     public const float Plate = 1.6f, Hole = 1.72f;
 
     private const int Sides = 24;
     private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f, Hub = 3;
 
-    /// <summary>The angle between two panels of canvas, as all here are counted from the north, to the right.</summary>
+    /// <summary>The angle between two panels of the tent. They are counted clockwise from the north.</summary>
     private const float Step = 360f / Sides;
 
     /// <param name="rise">How far above the tent's floor the attic begins.</param>
-    /// <returns>What one sees from the lift, for the attic to put away.</returns>
+    /// <returns><returns>The view from the lift, which the attic removes.</returns></returns>
     public static SceneObject Build(SceneObject level, SceneObject arrival, float rise)
     {
         var room = level.Group("The fair", arrival.Position with { Y = 0 });
@@ -39,7 +39,7 @@ internal static class Fair
         Speak(room);
         return night;
 
-        // Once it stands, it stands.
+        // The carousel stays stopped.
         void Stop()
         {
             foreach (var horse in horses)
@@ -60,7 +60,7 @@ internal static class Fair
         player.Object.Position = room.ToWorld(new Vector3(way.X, place.Y, way.Z + Middle));
     }
 
-    /// <summary>Where the train let one out: its door is shut again.</summary>
+    /// <summary>Where the train arrives: its door is closed again.</summary>
     private static void BuildPorch(SceneObject room)
     {
         const float Half = 2.2f, From = -2, To = Middle - Radius;
@@ -101,7 +101,7 @@ internal static class Fair
         var panel = Shapes.Box(2 * Out * MathF.Tan(Step / 2 * Angles.ToRadians) + 0.02f, Height + 0.4f, 0.1f);
         for (var i = 0; i < Sides; i++)
         {
-            // One comes in from the south; in the east is the booth.
+            // Openings for the entrance in the south and the booth in the east.
             if (i is Sides / 2 or >= 5 and <= 7)
                 continue;
             var way = Angles.FromEuler(0, i * Step, 0);
@@ -109,7 +109,7 @@ internal static class Fair
             wall.Add<BoxCollider>(solid => solid.Size = new(2.5f, Height + 0.4f, 0.1f));
         }
         room.Detail("Tent top", Forms.Turned("Tent top", 2 * Sides, new(Out, Height - 0.1f), new(2.3f, Height + 0.25f)), roof, new(0, 0, Middle));
-        // Around the hole in its middle.
+        // The floor around the lift's hole.
         Memory.Around(new(-2.5f, Middle - 2.5f), new(2.5f, Middle + 2.5f), new(-Hole, Middle - Hole), new(Hole, Middle + Hole), (low, high) =>
             room.Block("Top frame", new(low.X, Height + 0.2f, low.Y), new(high.X, Height + 0.32f, high.Y), Palette.WornBrass, 0));
     }
@@ -135,7 +135,7 @@ internal static class Fair
                 foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
                     build.Add(Shapes.Box(2 * half + 0.02f, 0.05f, 0.05f), middle + new Vector3(0, up, 0), turn);
                 var hold = room.Barrier("Bars hold", new(-half, 0, -0.05f), new(half, Height + 0.3f, 0.05f));
-                // Shots and looks go through.
+                // The player can't pass, but can shoot and look through.
                 hold.Layer = GameLayers.PlayerCollisionOnly;
                 hold.LocalPosition = new Vector3(0, Height / 2 + 0.15f, Middle) + middle;
                 hold.LocalAngles = new(0, i * Step, 0);
@@ -144,8 +144,8 @@ internal static class Fair
         }
     }
 
-    /// <summary>An arch of small lamps: here one gets in, and out.</summary>
-    /// <param name="isGoal">It shines so that one sees it from the other side, through all bars.</param>
+    /// <summary>An arch of small lamps at a gap in the bars.</summary>
+    /// <param name="isGoal">It is bright enough to be visible from the other side.</param>
     private static void AddGate(SceneObject room, Vector3 at, float yaw, float half, bool isGoal)
     {
         var gate = room.Group("Gate", at, yaw);
@@ -161,7 +161,7 @@ internal static class Fair
         gate.Detail("Arch", Shapes.BevelledBox(2 * half + 0.2f, 0.3f, 0.12f, 0.03f), Memory.Panelling, new(0, 2.75f, 0));
         gate.Fine("Bulbs", bulbs.Build("Gate bulbs", isMeasured: false), [Palette.Amber]);
         gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, isGoal ? 3.5f : 1.5f, isGoal ? 7 : 5, 0.5f);
-        // Nobody flies in over the arch.
+        // Nobody can fly over the arch.
         gate.Barrier("Over the arch", new(-half, 2.6f, -0.05f), new(half, Height + 0.3f, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
         if (!isGoal)
             return;
@@ -178,7 +178,7 @@ internal static class Fair
         room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 0.85f, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
-        // It has been the middle of the merry-go-round: its roof rides along.
+        // The lift is the carousel's middle, and its roof moves with it.
         var pole = Plate - 0.14f;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             lift.Object.Fine("Pole", Shapes.Cylinder(0.03f, Crown, 10), [Palette.Brass], new(x * pole, Crown / 2, z * pole));
@@ -187,15 +187,15 @@ internal static class Fair
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 bulbs.Add(Shapes.Sphere(0.045f, 8), new(i * pole / 4, Crown - 0.12f, side * (pole + 0.05f))).Add(Shapes.Sphere(0.045f, 8), new(side * (pole + 0.05f), Crown - 0.12f, i * pole / 4));
         lift.Object.Fine("Crown", Shapes.BevelledBox(2 * pole + 0.1f, 0.16f, 2 * pole + 0.1f, 0.04f), [Carriage.Paint], new(0, Crown, 0));
-        // Nobody flies ahead.
+        // The player can't fly ahead of the lift.
         lift.Object.Barrier("Crown's hold", new(-pole, Crown - 0.08f, -pole), new(pole, Crown + 0.08f, pole));
         lift.Object.Fine("Bulbs", bulbs.Build("Crown bulbs", isMeasured: false), [Palette.Amber]);
         lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
 
-        // Slowly: there is much to see.
+        // Slow, so that there is time for the view.
         var night = OverTheTent.Build(room, below, Height + 0.3f, rise - 0.3f);
         lift.onActivate.Add(night, nameof(SceneObject.SetActive), true);
-        // Whoever starts in the attic has come up with it.
+        // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
         return (lift, night);
     }
@@ -224,14 +224,14 @@ internal static class Fair
     private static void Speak(SceneObject room)
     {
         room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1", "Fair2");
-        // Once one is in, all that is left is a button.
+        // Once he is inside, only the button is left.
         var inside = room.Trigger("In the middle", "Trigger", new(-Hub, 0, Middle - Hub), new(Hub, 2.4f, Middle + Hub)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
     }
 
     private static readonly Material pale = Cloth("Pale canvas", "8D8098"), violet = Cloth("Violet canvas", "4A3558");
 
-    /// <summary>Both, in turn, as many as there are panels in the wall.</summary>
+    /// <summary>Two colours in turn, one for each panel of the wall.</summary>
     private static readonly Material roof = Stripes("Tent top", Palette.Hex("8D8098"), Palette.Hex("4A3558"), Shading.Lit);
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);

@@ -7,12 +7,12 @@ internal static class Fall
 {
     private const float Length = 15.4f, Cuts = 0.5f, Drops = 3.3f, Half = 3.2f, Top = 8, Bottom = -58;
 
-    /// <summary>Far from all rooms, in the axes of the attic.</summary>
+    /// <summary>Far from all rooms, in the attic's axes.</summary>
     private static readonly Vector3 well = new(-40, 0, -140);
 
     public static SceneObject Build(SceneObject room, SceneObject hatch, SceneObject lid, SceneObject below)
     {
-        // The game switches it on by this name.
+        // The game enables it by this name.
         var clip = Path(hatch.LocalPosition).Call(Cuts, nameof(CutTrapKineController.PlayTrapAnim));
         var shot = room.Shot(clip, made => made.hasTransition = false);
         var eye = shot.Object.Group("Eye");
@@ -20,7 +20,7 @@ internal static class Fall
         shot.audioListener = eye.Add<AudioListener>(ears => ears.Enabled = false);
         BuildWell(shot.Object.Group("Well", well));
 
-        // The torch goes along the rim; then the lid tips and is gone.
+        // The torch cuts along the rim, then the lid falls.
         const float R = 0.97f;
         var burn = BlowTorches.Cutting(hatch, "Cutting", 0, 2.2f, new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, R), new(-R, 0.05f, R));
         burn.Object.FindChild("Torch")!.LocalAngles = new(58, 0, 0);
@@ -41,7 +41,7 @@ internal static class Fall
         [
             (0, hatch + new Vector3(0.4f, 1.9f, -2.3f), hatch), (2.4f, hatch + new Vector3(0.2f, 1.8f, -1.7f), hatch),
             (Drops - 0.01f, hatch + new Vector3(0, 1.3f, -0.5f), hatch - new Vector3(0, 1, 0)),
-            // From here on in the well: down first, then about, then down again.
+            // From here on inside the well: the camera looks down, around, and down again.
             (Drops, well + new Vector3(0, Top - 2, -0.3f), well + new Vector3(0.2f, -20, 0.6f)),
             (6, well + new Vector3(0.5f, -7, 0.2f), well + new Vector3(1, -17, 4)),
             (8.6f, well + new Vector3(0.2f, -20, 0.4f), well + new Vector3(-3, -32, 2)),
@@ -66,7 +66,7 @@ internal static class Fall
             var y = 2 - i * 8.6f;
             Float(place, i + 2, y - 4.3f);
             var side = i % 2 == 0 ? 1 : -1;
-            // Lit doors that nobody comes out of, and windows with the rain.
+            // Lit doors and wet windows in the walls.
             var door = place.Group("Door", new(side * (Half - 0.05f), y, 0.8f * (i % 3 - 1)), side * 90);
             door.Fine("Leaf", Shapes.BevelledBox(1.3f, 2.6f, 0.06f, 0.02f), [Memory.Panelling]);
             foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
@@ -79,7 +79,7 @@ internal static class Fall
         place.Dust(new(-2, -50, -2), new(2, 6, 2), Palette.AmberLight);
     }
 
-    /// <summary>What has been lost hangs in the air and turns.</summary>
+    /// <summary>Things that float in the air and turn.</summary>
     private static void Float(SceneObject place, int number, float y)
     {
         var angle = number * 137.5f;

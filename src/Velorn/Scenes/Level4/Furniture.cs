@@ -19,7 +19,7 @@ internal static class Furniture
 
     public static Material Linen => cloth;
 
-    /// <summary>The warm lamp of a room: a wide shade of cloth that hangs from the ceiling.</summary>
+    /// <summary>A lamp with a wide cloth shade that hangs from the ceiling.</summary>
     public static SceneObject HangingLamp(SceneObject room, Vector3 at, float ceiling, float intensity = 3.2f, float range = 13, float size = 1)
     {
         var lamp = room.Group("Hanging lamp", at);
@@ -32,7 +32,7 @@ internal static class Furniture
         return lamp.Swaying(0.012f, ceiling - at.Y);
     }
 
-    /// <summary>The same on a foot, as high as a grown-up.</summary>
+    /// <summary>The same on a foot.</summary>
     public static SceneObject StandingLamp(SceneObject room, Vector3 at, float intensity = 2.4f, float range = 9)
     {
         const float High = 2.25f;
@@ -46,7 +46,7 @@ internal static class Furniture
         return lamp;
     }
 
-    /// <summary>A bench with a back, its seat at a height of one's own choice.</summary>
+    /// <summary>A bench with a back and a seat of the given height.</summary>
     public static SceneObject Bench(SceneObject room, Vector3 at, float yaw, float width, float seat, float deep = 1)
     {
         var bench = room.Group("Bench", at, yaw);
@@ -95,7 +95,7 @@ internal static class Furniture
         return table;
     }
 
-    /// <summary>Two doors with a line of brass between them.</summary>
+    /// <summary>A wardrobe with two doors.</summary>
     public static SceneObject Wardrobe(SceneObject room, Vector3 at, float yaw, float scale = Memory.Scale)
     {
         float half = 0.7f * scale, high = 2.1f * scale, deep = 0.32f * scale;
@@ -111,7 +111,7 @@ internal static class Furniture
         return wardrobe;
     }
 
-    /// <summary>Something large under a sheet, its folds down to the floor.</summary>
+    /// <summary>Something large under a sheet that reaches the floor.</summary>
     /// <param name="size">Width, height and depth of what is under it.</param>
     public static SceneObject Sheeted(SceneObject room, Vector3 at, float yaw, Vector3 size, int seed = 1)
     {
@@ -120,7 +120,7 @@ internal static class Furniture
         return sheeted;
     }
 
-    /// <summary>Hangs over a box: soft at its edges, in waves at its hem.</summary>
+    /// <summary>The cloth over a box, with waves at its hem.</summary>
     internal static Mesh Sheet(Vector3 size, int seed)
     {
         const int Around = 48;
@@ -131,7 +131,7 @@ internal static class Furniture
         {
             var turn = MathF.Tau * (i % Around) / Around;
             var (sin, cos) = MathF.SinCos(turn);
-            // As wide as the box in each direction, with round corners.
+            // The box's outline with round corners.
             var reach = 1 / MathF.Pow(MathF.Pow(MathF.Abs(sin) / (size.X / 2), 6) + MathF.Pow(MathF.Abs(cos) / (size.Z / 2), 6), 1 / 6f);
             var way = new Vector3(sin, 0, cos);
             rings[0, i] = new(0, size.Y + 0.02f, 0);

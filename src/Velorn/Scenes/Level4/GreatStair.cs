@@ -9,7 +9,7 @@ internal static class GreatStair
     private const float Width = 12, Height = 15, Length = 30, T = Wall.Thickness;
     private const float Foot = 5, Run = 14, Rise = 6, StairWidth = 6.4f, DoorWidth = 4.4f, DoorHeight = 5.6f;
 
-    /// <summary>Of the tall windows in the east, through which the city shines.</summary>
+    /// <summary>The size of the windows in the east, through which the city shines.</summary>
     private const float PaneWidth = 1.2f, PaneHeight = 7;
 
     private static readonly float[] panes = [4, 8.5f, 13, 17.5f, 22];
@@ -37,7 +37,7 @@ internal static class GreatStair
         return ward;
     }
 
-    /// <summary>They climb with the stair.</summary>
+    /// <summary>The windows rise with the stair.</summary>
     private static float SillAt(float z) => 1.4f + Rise * Math.Clamp((z - Foot) / Run, 0, 1);
 
     private static void BuildStair(SceneObject room)
@@ -64,10 +64,10 @@ internal static class GreatStair
             frame.Barrier("Pane", new(-PaneWidth / 2, 0, 0), new(PaneWidth / 2, PaneHeight, 0.2f)).Layer = GameLayers.Glass;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Jamb", Shapes.BevelledBox(0.12f, PaneHeight + 0.2f, 0.2f, 0.02f), Palette.WornBrass, new(side * PaneWidth / 2, PaneHeight / 2, 0));
-            // What the city sends in, now that it is awake.
+            // Light from the city.
             room.Beam(new(Half + 0.2f, SillAt(z) + PaneHeight * 0.8f, z), new(-Half + 1, SillAt(z) - 2, z + 1), Palette.AmberLight, 3.4f, 16, 46, 0.5f);
         }
-        // The one warm lamp hangs before the door.
+        // The only warm lamp is in front of the door.
         Furniture.HangingLamp(room, new(0, Rise + 6.2f, Length - 4), Height, 3.6f, 17, 1.6f);
         room.Shine(new(0, 6, 5), Memory.DuskLight, 2.6f, 15, 2);
         room.Shine(new(-3, 11, 16), Memory.DuskLight, 2, 14, 2);
@@ -75,7 +75,7 @@ internal static class GreatStair
         room.Hum("Ambience/Hall", new(0, 5, 14), 34, 0.5f, 12);
     }
 
-    /// <summary>Where they have always been put: a large one up on the right, a small one down on the left.</summary>
+    /// <summary>A large hand print on the upper right, a small one on the lower left.</summary>
     private static void BuildHands(SceneObject room, PorteScript door)
     {
         foreach (var (panel, x, y, size) in (ReadOnlySpan<(string, float, float, float)>)[("droite", 0.75f, 0.25f, 1.5f), ("gauche", -0.75f, -1.2f, 0.85f)])
@@ -106,7 +106,7 @@ internal static class GreatStair
 
     private static readonly Material print = Palette.Glowing("Hand-print", Palette.Hex("3CC8DC"), 0.8f);
 
-    /// <summary>Both hands push; then one is on the other side.</summary>
+    /// <summary>Both hands push, and the player is on the other side.</summary>
     private static KineScript GoThrough(SceneObject room, SceneObject shots, SceneObject arrival)
     {
         Vector3 At(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, Rise + y, z)));

@@ -8,19 +8,19 @@ internal static class HallOfMirrors
 {
     private const float Width = 14, Length = 12, Height = 4.4f, T = Wall.Thickness;
 
-    /// <summary>The way from one hall into the other, and the way out of the second.</summary>
+    /// <summary>The passage between the two halls, and the way out of the second.</summary>
     private const float Between = 6, Out = 12;
 
-    /// <summary>The stained window lies in a niche, so that only light that comes straight from the north finds it.</summary>
+    /// <summary>The stained window is in a niche, so that only light from straight north reaches it.</summary>
     private const float NicheWest = 7.5f, NicheEast = 10.5f, NicheFront = 6.5f, Window = 4;
 
-    /// <summary>From here one sees the door, and all that stands between it and the light.</summary>
+    /// <summary>The player lands where he can see the door and everything between it and the light.</summary>
     private static readonly Vector2 Landing = new(1.2f, 8.9f);
 
     private static readonly RoomLook look = Memory.Look with { Walls = Memory.Paper, Floor = Palette.Floor };
 
-    /// <summary>Ends at the given way on.</summary>
-    /// <param name="below">Is put where one comes down.</param>
+    /// <summary>Builds towards the given exit.</summary>
+    /// <param name="below">Placed where the player lands.</param>
     public static void Build(SceneObject level, Exit end, SceneObject below)
     {
         var second = end.At - new Vector3(Out - Width / 2, 0, Length + 2 * T);
@@ -41,8 +41,8 @@ internal static class HallOfMirrors
         room.Checkpoint("Room3b_AfterCutTrap", At(Landing.X - 0.8f, Landing.Y - 0.8f), At(Landing.X + 0.8f, Landing.Y + 0.8f) + new Vector3(0, 2, 0), 118);
 
         var lamp = LightBeams.Lamp(room, At(0.36f, 6), 90);
-        // Their buttons look at whoever comes in, past the light's way.
-        // All wrong: the light runs straight to the mirror beside the receiver, and there it does not turn in.
+        // Their buttons face the entrance, beside the light's way.
+        // All start in a wrong position: the light reaches the mirror beside the receiver, but isn't reflected to it.
         lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 0);
         lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225);
         lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225);
@@ -55,7 +55,7 @@ internal static class HallOfMirrors
         var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
-        // It stays open: whoever goes there steps through the light.
+        // Stays open, because the player interrupts the light on his way there.
         receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
 
@@ -68,7 +68,7 @@ internal static class HallOfMirrors
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }
 
-    /// <summary>Where one came from: a square of light in the ceiling, and the lid that fell.</summary>
+    /// <summary>The ceiling with the open hatch, and the fallen lid.</summary>
     private static void BuildHatchAbove(SceneObject room, Vector3 at)
     {
         room.Fine("Hole", Shapes.Plane(1.9f, 1.9f), [Palette.SoftAmber], at + new Vector3(0, Height - 0.01f, 0), new(180, 0, 0));
@@ -84,7 +84,7 @@ internal static class HallOfMirrors
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
         lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
         lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225);
-        // On since the first hall was solved.
+        // On, because the first hall is solved.
         lamp.stateAtStart = true;
         BuildNiche(room);
         AddEmptyPlace(room, At(9, 9));
@@ -94,7 +94,7 @@ internal static class HallOfMirrors
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         SayWhyItFalls(room, mirror, window.Receiver.m_onActivate);
-        // Both for good: the light leaves again with whoever held it.
+        // Both stay, because the light is lost when the player puts the mirror down.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         var clip = Shots.Path("SeeWindow", (0, At(9.4f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.8f, At(9, 8.6f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
             (3.8f, At(9, 8) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)), (5.8f, At(9.4f, 8.6f) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)))
@@ -102,7 +102,7 @@ internal static class HallOfMirrors
         var shot = room.Shot(clip, made => made.playOnce = true);
         window.Receiver.m_onActivate.Add(shot, nameof(KineScript.Play));
 
-        // The mirror stays here.
+        // The mirror can't leave the room.
         Cubes.Veil(room, new(-Width / 2 - T, 0, Between), 90, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
         Cubes.Veil(room, new(Out - Width / 2, 0, Length + 0.1f), 0, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
 
@@ -163,7 +163,7 @@ internal static class HallOfMirrors
         return LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
     }
 
-    /// <summary>On the walls hang more of them, too old to show anything.</summary>
+    /// <summary>Old mirrors on the walls, as decoration.</summary>
     private static void AddOldMirrors(SceneObject room, int seed)
     {
         for (var i = 0; i < 5; i++)

@@ -14,10 +14,10 @@ internal static class LitWindow
 
     public static float YawOf(int window) => (window + 1) * 60;
 
-    /// <summary>How high the middle of one is.</summary>
+    /// <summary>The height of a window's middle.</summary>
     public static float Middle(int window) => First + window * Step + Height / 2;
 
-    /// <summary>The sill of the window on one of the twelve sides; most have none.</summary>
+    /// <summary>The height of the window on one of the twelve sides; null for those without.</summary>
     public static float? At(int side) => side is > 0 and <= 2 * Count && side % 2 == 0 ? First + (side / 2 - 1) * Step : null;
 
     /// <param name="middle">Of the shaft, at the height of the sill.</param>
@@ -32,7 +32,7 @@ internal static class LitWindow
         inside.Rectangle(new(-Half, Height, T), new(Width, 0, 0), new(0, 0, Depth - T));
         inside.NextPart().Rectangle(new(-Half, 0, Depth), new(Width, 0, 0), new(0, 0, T - Depth));
         box.Detail("Little room", inside.Build("Little room"), [Memory.Paper, Memory.Boards]);
-        // Nobody shall rest on a sill on his way up.
+        // The player can't land on a sill.
         box.Barrier("Pane", new(-Half, 0, 0), new(Half, Height, 0.1f));
         box.Fine("Glass", Shapes.Panel(Width, Height), [Palette.Glass], new(0, Height / 2, 0.06f));
         foreach (var x in (ReadOnlySpan<float>)[-Half, 0, Half])
@@ -75,7 +75,7 @@ internal static class LitWindow
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             place.Detail("Leg", Shapes.BevelledBox(0.07f, 0.57f, 0.34f, 0.01f), Natural.DarkWood, new(side * 0.74f, 0.285f, 0.3f));
-            // One pair is larger.
+            // One pair of shoes is larger.
             var size = side < 0 ? 1 : 0.7f;
             foreach (var foot in (ReadOnlySpan<float>)[-0.07f, 0.07f])
                 place.Fine("Shoe", Shapes.BevelledBox(0.07f * size, 0.06f * size, 0.17f * size, 0.02f), [Palette.Blanket], new(side * 0.2f + foot * size, 0.66f, 0.17f));
@@ -93,7 +93,7 @@ internal static class LitWindow
         place.Fine("Rail", Shapes.Box(Width, 0.03f, 0.03f), [Palette.Steel], new(0, 0.02f, -0.02f));
     }
 
-    /// <summary>A chair under a sheet, and a fan of light on it.</summary>
+    /// <summary>Something under a sheet, beside a trunk.</summary>
     private static void Attic(SceneObject place)
     {
         place.Detail("Sheet", Forms.Turned("Small sheet", 9, new(0.001f, 1.1f), new(0.16f, 1.08f), new(0.21f, 0.66f), new(0.34f, 0.6f), new(0.42f, 0), new(0.001f, 0)), Palette.Cloth, new(-0.25f, 0, 0.2f));
@@ -102,7 +102,7 @@ internal static class LitWindow
             place.Detail("Rafter", Shapes.BevelledBox(0.1f, 1.5f, 0.12f, 0.02f), Natural.DarkWood, new(side * 0.85f, 1.55f, 0.45f), new(0, 0, side * 50));
     }
 
-    /// <summary>It still shows somebody.</summary>
+    /// <summary>An old mirror.</summary>
     private static void Mirror(SceneObject place)
     {
         place.Detail("Frame", Shapes.BevelledBox(0.82f, 1.5f, 0.07f, 0.03f), Palette.Brass, new(0, 0.85f, 0.3f), new(-6, 0, 0));

@@ -11,14 +11,14 @@ internal static class Memory
 
     public const float DoorWidth = 2.2f, DoorHeight = 3.3f;
 
-    /// <summary>The last light of a day, behind windows and in cracks.</summary>
+    /// <summary>Light at dusk, behind windows and in cracks.</summary>
     public static readonly Colour DuskLight = Palette.Hex("8E86C8");
 
-    /// <summary>Paper with narrow stripes and a small flower, faded where furniture does not stand.</summary>
+    /// <summary>Faded wallpaper with narrow stripes and small flowers.</summary>
     public static readonly Material Paper = Surfaces.Make("Wallpaper", (u, v) =>
     {
         var stripe = Smoothing.SmoothStep(0.3f, 0.5f, MathF.Abs(MathF.Sin(u * MathF.PI * 8)));
-        // Set off from row to row, as papers are.
+        // Every second row is shifted.
         float column = u * 4, x = column - MathF.Floor(column) - 0.5f, row = v * 4 + (int)column % 2 * 0.5f, y = row - MathF.Floor(row) - 0.5f;
         var petals = 0.12f + 0.05f * MathF.Cos(5 * MathF.Atan2(y, x));
         var flower = Smoothing.SmoothStep(0.02f, -0.02f, MathF.Sqrt(x * x + y * y) - petals);
@@ -26,10 +26,10 @@ internal static class Memory
         return new SurfacePoint(0.84f + 0.07f * stripe + 0.16f * flower + 0.07f * stain, flower * 0.0004f, 0.8f + 0.2f * stain);
     }, 512).Dress(Paint("Wallpaper", "514878", 0.22f), 1.6f);
 
-    /// <summary>The same where it has been in the dark.</summary>
+    /// <summary>Wallpaper that hasn't faded.</summary>
     public static readonly Material DarkPaper = Surfaces.Plaster.Dress(Paint("Dark paper", "3A3348", 0.2f), 3);
 
-    /// <summary>Painted boards up to the hip and around doors.</summary>
+    /// <summary>Painted boards on the lower part of walls and around doors.</summary>
     public static readonly Material Panelling = Surfaces.Paint.Dress(Paint("Panelling", "2F4B60", 0.4f), 1.2f);
 
     public static readonly Material Boards = Natural.DarkWood;
@@ -43,7 +43,7 @@ internal static class Memory
     public static Way WayOut(Side side, float at, float bottom = 0) => Way.Hole(side, at, bottom, DoorWidth, DoorHeight);
 
     /// <summary>
-    /// Wood around the way through both walls between two rooms, seen from the one that is entered. The amber line tells that it
+    /// A wooden frame around the passage between two rooms, seen from the one that is entered. Its amber line shows that it
     /// leads on.
     /// </summary>
     public static void Frame(SceneObject room, Vector3 at = default, float yaw = 0, bool isLit = true)
@@ -65,11 +65,11 @@ internal static class Memory
         frame.Shine(new(0, DoorHeight - 0.7f, 0), Palette.AmberLight, 0.6f, 5, 0.6f);
     }
 
-    /// <summary>A door of two wings in such a frame. One goes through along its z axis.</summary>
+    /// <summary>A door with two wings in such a frame. The way leads along its z axis.</summary>
     public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0) =>
         WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber);
 
-    /// <summary>Boards along a wall up to a child's eyes, with a rail. Seen from the room, they run from left to right.</summary>
+    /// <summary>Boards along a wall, with a rail. Seen from the room, they run from left to right.</summary>
     public static void Wainscot(SceneObject room, Vector2 from, Vector2 to)
     {
         const float Height = 1.3f;
@@ -80,7 +80,7 @@ internal static class Memory
         boards.Detail("Rail", Shapes.BevelledBox(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
     }
 
-    /// <summary>Four blocks that leave a hole between them. All corners lie on a plan (x, z).</summary>
+    /// <summary>Four blocks around a hole. All corners are on the plan (x, z).</summary>
     public static void Around(Vector2 low, Vector2 high, Vector2 holeLow, Vector2 holeHigh, Action<Vector2, Vector2> lay)
     {
         lay(low, new(high.X, holeLow.Y));

@@ -22,19 +22,19 @@ internal static class OverTheTent
 
         var night = room.Group("Night over the tent", middle);
         var city = City.Build(night, new(0, 7, -18), 180);
-        // One window after the other goes dark on the way up.
+        // The windows go dark slowly on the way up.
         city[City.GoOut]!.Speed = 0.25f;
         city.DefaultClip = City.GoOut;
         city.PlaysOnEnable = true;
         const float Out = Fair.Radius + 0.2f, Eaves = Fair.Height + 0.2f;
-        // The canvas lets through what shines under it.
+        // Light from inside shines through the canvas.
         night.Fine("Tent from above", Forms.Turned("Tent from above", 48, new(Half + 0.3f, Eaves + 0.35f), new(Out, Eaves), new(Out, Eaves - 0.6f)), [canvas]);
         var bulbs = new MeshBuilder();
         for (var i = 0; i < 96; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 96);
             bulbs.Add(Shapes.Sphere(0.07f, 8), new(sin * Out, Eaves + 0.04f - 0.25f * MathF.Abs(MathF.Sin(i * MathF.PI / 8)), cos * Out));
-            // Strings from the top to the eaves.
+            // Strings of lamps from the top to the eaves.
             if (i % 8 == 0)
                 for (var part = 0.25f; part < 1; part += 0.12f)
                     bulbs.Add(Shapes.Sphere(0.05f, 8), new(sin * float.Lerp(Half + 1, Out, part), Eaves + float.Lerp(0.4f, 0.08f, part), cos * float.Lerp(Half + 1, Out, part)));

@@ -8,7 +8,7 @@ internal sealed class Planetarium
 {
     private const float Radius = 7, WallTop = 3.8f;
 
-    /// <summary>The sides of the walls: one steps out through the first, and the keypad hangs on the second.</summary>
+    /// <summary>Wall numbers: the window and the keypad's map.</summary>
     private const int Window = 9, Map = 1;
 
     public const float WindowWidth = 2.8f, WindowHeight = 3;
@@ -45,10 +45,10 @@ internal sealed class Planetarium
 
     public Exit Exit { get; }
 
-    /// <summary>The way on, which wants the code.</summary>
+    /// <summary>The way out, which needs the code.</summary>
     public PorteScript Door { get; }
 
-    /// <summary>What one sees in it turns with one's own eyes.</summary>
+    /// <summary>The picture in it follows the player's view.</summary>
     public void OpenWindow(Controls player)
     {
         player.World.First<LevelManager>(includeInactive: true)!.blackSybox = Space.Stars;
@@ -63,7 +63,7 @@ internal sealed class Planetarium
         Span<Vector2> outline = stackalloc Vector2[Rings + 1];
         for (var i = 0; i <= Rings; i++)
         {
-            // From below to above, so that one sees it from inside.
+            // From bottom to top, so that it is visible from inside.
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Rings);
             outline[i] = new(MathF.Max(0.001f, (Radius + 0.35f) * cos), (Radius - 1.4f) * sin);
         }
@@ -76,13 +76,13 @@ internal sealed class Planetarium
         room.Block("Floor", new(-8, -Wall.Thickness, -Wall.Thickness), new(8, 0, 2 * Radius + Wall.Thickness), Memory.Boards, 0);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 8, 2 * Radius));
         room.Hum("Ambience/Hall", middle + new Vector3(0, 3, 0), 18, 0.4f, 8);
-        // The lamp over the door. The rest is left to the stars.
+        // The lamp over the door. The other light comes from the stars.
         Lamps.Sconce(room, new(-1.75f, 2.5f, 2 * Radius - 0.07f), 180, 2.2f, 9);
         room.Shine(middle + new Vector3(0, 3.2f, 0), Memory.DuskLight, 2.6f, 12, 1.2f);
         room.Shine(middle + new Vector3(0, 1.4f, 0), Palette.AmberLight, 0.8f, 6, 0.6f);
     }
 
-    /// <summary>Two globes on a stand, which throw the painted stars where they are.</summary>
+    /// <summary>The projector: two globes on a stand.</summary>
     private static void BuildProjector(SceneObject room, Vector3 middle)
     {
         // Beside the way to the door.
@@ -102,7 +102,7 @@ internal sealed class Planetarium
                 axis.Fine("Lens", Shapes.Sphere(0.03f, 10), [Palette.SoftAmber], new Vector3(0, end * 0.52f, 0) + Vector3.Transform(new(0, 0, 0.29f), Angles.FromEuler(up, turn, 0)));
             }
         }
-        // Seats to lean back in.
+        // Reclining seats.
         foreach (var turn in (ReadOnlySpan<int>)[64, 96])
         {
             var seat = room.Group("Seat", middle + Vector3.Transform(new(0, 0, 4.6f), Angles.FromEuler(0, turn, 0)), turn + 180);
@@ -111,14 +111,14 @@ internal sealed class Planetarium
         }
     }
 
-    /// <summary>A sun and four arcs, small to large; the end of each stands over its digit.</summary>
+    /// <summary>A sun and four arcs, from small to large, each ending above its digit.</summary>
     private static KeycodeController BuildMap(SceneObject wall)
     {
         const float Low = 1.92f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
         var keypad = Keypads.Build(wall, new(0, 1.25f, 0), 0, 2, 4, 1, 3);
         keypad.Object.Name = "GeneratorKeycode";
         wall.Detail("Plate", Shapes.BevelledBox(1.9f, 1.5f, 0.05f, 0.015f), Palette.Casing, new(0, Low + 0.62f, 0.025f));
-        // Seen from the room, left is where x grows.
+        // Seen from the room, x grows to the left.
         wall.Fine("Sun", Forms.Disc(0.1f, 0.03f, 28), [Palette.SoftAmber], new(Left, Low, 0.08f), new(90, 0, 0));
         for (var i = 0; i < 4; i++)
         {
@@ -137,7 +137,7 @@ internal sealed class Planetarium
         })];
     }
 
-    /// <summary>Shuttered until somebody pulls the lever beside it.</summary>
+    /// <summary>Closed until the lever beside it is pulled.</summary>
     private static SceneObject BuildWindow(Rotunda round, Cosmos cosmos, SceneObject keypad)
     {
         var wall = round.At(Window, "Window");

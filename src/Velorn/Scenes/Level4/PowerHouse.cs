@@ -9,7 +9,7 @@ internal static class PowerHouse
     private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
     private const float Sill = 0.9f, WindowWidth = 7, WindowHeight = 3, WindowAt = 5;
 
-    /// <param name="seen">The city: as long as one can see it, it is there.</param>
+    /// <param name="seen">The city, which must be enabled while it is visible.</param>
     public static Exit Build(SceneObject level, Exit from, out SceneObject seen)
     {
         var look = new RoomLook { Walls = Memory.Panelling, Floor = Palette.Floor, Ceiling = Memory.DarkPaper, Lining = Lining.None };
@@ -22,7 +22,7 @@ internal static class PowerHouse
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
 
         var lights = BuildLight(room);
-        // Before the window: who pulls it sees what he does.
+        // In front of the window, so that the player sees the effect.
         const float Post = Width / 2 - 0.9f;
         room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.75f, WindowAt + 0.24f), Palette.Casing, 0.03f);
         var main = Switches.Lever(room, new(Post, 1.25f, WindowAt), -90).NeedsNoExactAim();
@@ -32,20 +32,20 @@ internal static class PowerHouse
         Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
         Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, WindowAt), new(Post + 0.1f, 1.7f, WindowAt));
 
-        // Row by row to the horizon. Nobody says a word meanwhile.
+        // The lights come on row by row, without a dialog.
         main.objectsToActivate = lights;
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
-        // One hears them wake, from near to far.
+        // The sound of the lights coming on.
         var waking = room.Group("City wakes", new(Width / 2, 2, WindowAt)).Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg"));
         main.m_onActivate.Add(waking, nameof(AudioSource.Play));
         var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
-        // The way on waits until it is light as far as one can see.
+        // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
-        // In the doorway: whoever has lost his wings comes back without them.
+        // In the doorway, after the jetpack was lost, so that he comes back without it.
         room.Checkpoint("Room4", new(-3.5f, 0, Length + T), new(-1.3f, 2, Length + 2 * T));
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
@@ -54,7 +54,7 @@ internal static class PowerHouse
     {
         const float Half = Width / 2;
         var city = City.Build(room, new(Half + 16, -2, WindowAt), 90);
-        // All have gone to sleep but one, and it is late.
+        // All lights but one are out.
         city[City.GoOut]!.Time = City.OutTime;
         city.Sample(City.GoOut);
         city.Add(new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false)));
@@ -69,7 +69,7 @@ internal static class PowerHouse
         return city;
     }
 
-    /// <summary>A bulb on its last strength, and those that wait for the current.</summary>
+    /// <summary>A weak bulb, and others that go on with the current.</summary>
     private static SceneObject[] BuildLight(SceneObject room)
     {
         Furniture.HangingLamp(room, new(-1.7f, 2.9f, 4.6f), Height, 1.5f, 7, 0.8f);

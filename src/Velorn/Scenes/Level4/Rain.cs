@@ -1,9 +1,9 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>It rains behind all walls here. One hears it, and sees it where there is a window.</summary>
+/// <summary>Rain, heard everywhere in this chapter and visible at the windows.</summary>
 internal static class Rain
 {
-    /// <summary>A pane with runs of water on it and the last light behind. It faces against its z axis, like a panel.</summary>
+    /// <summary>A wet window at dusk. It faces against its z axis, like a panel.</summary>
     public static SceneObject Window(SceneObject parent, Vector3 at, Vector3 angles, Vector2 size)
     {
         const float Frame = 0.09f;
@@ -28,7 +28,7 @@ internal static class Rain
         TextureScale = new(0.4f),
     };
 
-    /// <summary>Drops that have run down a pane, each with its trail.</summary>
+    /// <summary>Drops that run down a pane, each with a trail.</summary>
     public static readonly Material water = new("Running water")
     {
         Shading = Shading.Decal, Colour = Palette.Hex("D8DCF4"), TextureScale = new(0.8f),

@@ -8,7 +8,7 @@ internal static class Ride
 {
     private const float Time = 14.2f, Cut = 7, Speed = 9.5f, Start = -38, TunnelEnd = -9;
 
-    /// <summary>The window one looks out of, seen from the seat.</summary>
+    /// <summary>The size of the carriage's window.</summary>
     private static readonly Vector2 pane = new(2.45f, 1.36f);
 
     private static readonly Vector3 place = new(-500, 0, 0);
@@ -39,7 +39,7 @@ internal static class Ride
 
     private static AnimationClip Path()
     {
-        // From the seat one looks ahead and out, and slowly along the towers; then from above, where the train is going.
+        // First from the seat: ahead, then out of the window. Then from above, along the train's way.
         var keys = new List<(float, Vector3, Vector3)>();
         for (var t = 0f; t < Cut; t += 0.5f)
         {
@@ -55,7 +55,7 @@ internal static class Ride
             .Show("Outside/Train", (0, false), (Cut, true));
     }
 
-    /// <summary>It strides through the valley on thin legs.</summary>
+    /// <summary>A bridge through the valley on thin pillars.</summary>
     private static void AddViaduct(SceneObject outside)
     {
         const float Wide = 3.4f;
@@ -91,12 +91,12 @@ internal static class Ride
         mouth.Fine("Vault", Shapes.Box(2 * Half + 1.2f, 0.6f, length), [rock], new(0, High + 0.9f, middle));
         for (var z = Start - 8; z < TunnelEnd - 2; z += 5)
             mouth.Fine("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.2f, 0.02f), [Palette.Amber], new(-Half + 0.02f, 2.5f, z));
-        // The hill that it comes out of.
+        // The hill with the tunnel.
         mouth.Fine("Hill", Shapes.Box(190, 110, 4), [rock], new(-95 - Half, 0, TunnelEnd - 2));
         mouth.Fine("Hill", Shapes.Box(190, 110, 4), [rock], new(95 + Half, 0, TunnelEnd - 2));
     }
 
-    /// <summary>As one sees it from outside: three carriages, their windows lit.</summary>
+    /// <summary>The train from outside: three carriages with lit windows.</summary>
     private static void AddTrain(SceneObject outside)
     {
         var train = outside.Group("Train");
@@ -149,7 +149,7 @@ internal static class Ride
         Shading = Shading.Decal, Colour = Memory.DuskLight, TextureScale = new(1 / 1.15f),
         Texture = Surfaces.Make("Drops", (u, v) =>
         {
-            // Slanting runs of water, as they are on a moving window.
+            // Slanted traces of rain, as on a moving window.
             var run = TileNoise.Spots(u + v * 0, v, 46, 5, 3);
             var drop = TileNoise.Spots(u, v, 60, 4);
             return new SurfacePoint(1, 0, 0.2f * Smoothing.SmoothStep(0.55f, 0.8f, run) + 0.22f * Smoothing.SmoothStep(0.72f, 0.85f, drop));

@@ -8,7 +8,7 @@ internal sealed record Rotunda(SceneObject Room, float Radius)
 {
     public const int North = 0, South = 6, Sides = 12;
 
-    /// <summary>One comes in at the room's origin.</summary>
+    /// <summary>The entrance is at the room's origin.</summary>
     public Vector3 Middle => new(0, 0, Radius);
 
     /// <summary>The width of a wall's inner face.</summary>
@@ -16,7 +16,7 @@ internal sealed record Rotunda(SceneObject Room, float Radius)
 
     public static float YawOf(int side) => side * 360f / Sides;
 
-    /// <param name="holes">In the middle of a side: how high it begins, its width and its height.</param>
+    /// <param name="holes">For each side: the hole's lower edge, width and height.</param>
     public void BuildWalls(float bottom, float top, Func<int, Material> material, Func<int, (float Sill, float Width, float Height)[]> holes)
     {
         const float T = Wall.Thickness;
@@ -34,7 +34,7 @@ internal sealed record Rotunda(SceneObject Room, float Radius)
         }
     }
 
-    /// <summary>At the foot of a wall, its z axis towards the middle: for what hangs there.</summary>
+    /// <summary>An object at the foot of a wall, with its z axis towards the middle.</summary>
     public SceneObject At(int side, string name, float height = 0)
     {
         var yaw = YawOf(side);

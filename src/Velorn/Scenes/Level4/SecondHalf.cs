@@ -14,7 +14,7 @@ internal sealed class SecondHalf
         planetarium.Door.m_onOpen.Add(city, nameof(SceneObject.SetActive), true);
         Ward.Build(level, GreatStair.Build(level, CityLift.Build(level, "City lift", way, "CityLift1", "CityLift2"), shots), shots);
         waking = White.Build(level, shots);
-        // In the white nobody sees it any more.
+        // The city isn't visible from the white room.
         waking.onFinishedPlaying.Add(city, nameof(SceneObject.SetActive), false);
     }
 

@@ -19,7 +19,7 @@ internal sealed class StainedWindow
         var lit = window.Group("Awake");
         lit.Fine("Bright glass", Pane(width), [awake], middle + new Vector3(0, 0, -0.05f), facing);
         lit.Shine(middle + new Vector3(0, 0, 0.9f), Palette.Hex("FFC27A"), 2.4f, 7, 0.8f).IsFixed = false;
-        // It stands on its head there, as pictures do that fall through a window.
+        // Upside down, like light that falls through a window.
         lit.Fine("Colours on the floor", Pane(width), [thrown], new(0, 0.012f, 2.6f), new(90, 180, 0)).LocalScale = new(1.1f, 1.9f, 1);
         lit.SetActive(false);
 
@@ -31,7 +31,7 @@ internal sealed class StainedWindow
 
     public InterrupteurController Receiver { get; }
 
-    /// <summary>The whole picture once.</summary>
+    /// <summary>A pane with the whole picture.</summary>
     private static Mesh Pane(float width) => new MeshBuilder()
         .Rectangle(new(-width / 2, Height / 2, 0), new(width, 0, 0), new(0, -Height, 0)).Build("Stained pane", isMeasured: false);
 

@@ -8,7 +8,7 @@ internal sealed class Straggler
     private readonly SceneObject figure;
     private readonly Vector3 goal;
 
-    /// <param name="goal">Where it comes in, in the carriage's axes.</param>
+    /// <param name="goal">Where it arrives, in the carriage's axes.</param>
     public Straggler(SceneObject carriage, Vector3 goal)
     {
         this.goal = goal;
@@ -26,7 +26,7 @@ internal sealed class Straggler
         figure.LocalScale = new Vector3(0.9f);
         figure.SetActive(true);
         figure.TweenScale(new Vector3(0.4f), RiseTime).InGameTime();
-        // First up before the eyes of whoever put it down.
+        // It first rises in view of the player.
         figure.TweenPosition(figure.LocalPosition + new Vector3(0, 1.3f, 0), RiseTime).Eased(Ease.InOut).InGameTime().Then(Enter);
 
         void Enter() => figure.TweenPosition(goal, FlightTime).Eased(Ease.InOut).InGameTime().Then(() => figure.SetActive(false));

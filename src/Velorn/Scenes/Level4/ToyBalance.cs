@@ -9,7 +9,7 @@ internal static class ToyBalance
 {
     private const float Table = 0.74f, Lid = 0.86f, Low = 0.07f, High = 0.6f, Pan = 0.25f, Knot = 0.36f, Stone = 0.6f;
 
-    /// <summary>When the cage opens, the birds are gone, and the child is up there; and when all of it goes back.</summary>
+    /// <summary>The times at which the cage opens, the birds are gone, the figure hits the lid, and everything returns.</summary>
     private const float Opens = 1.6f, Gone = 2.5f, Hits = 2.85f, Sinks = 5, Back = 6.2f, Whole = 8;
 
     public static void Build(SceneObject room, Vector3 at)
@@ -22,7 +22,7 @@ internal static class ToyBalance
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             toy.Fine("Post", Shapes.Cylinder(0.011f, Lid, 10), [Palette.Brass], new(side * 0.37f, Lid / 2, 0.16f));
         toy.Detail("Lid", Shapes.BevelledBox(0.8f, 0.035f, 0.42f, 0.01f), Palette.Brass, new(0, Lid + 0.03f, 0.02f));
-        // It bears the mark of what hurts, like the large one.
+        // The same warning mark as on the large one.
         toy.Fine("Mark", Forms.Ring(0.1f, 0.13f, 0.012f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.008f, 0));
         var blow = toy.Fine("Blow", Forms.Disc(0.13f, 0.008f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.005f, 0));
         blow.SetActive(false);
@@ -42,7 +42,7 @@ internal static class ToyBalance
         pan.Fine("Cage", Cage(), [Palette.Brass], new(0.1f, 0, 0.03f));
         toy.Fine("Stone", Forms.Turned("Toy stone", 14, new(0.001f, 0.09f), new(0.045f, 0.05f), new(0.05f, 0), new(0.001f, -0.01f)), [Palette.DarkCliff], new(0.33f, Stone, 0));
 
-        // The same note as the large one, higher up.
+        // The same sound as the large one, but higher.
         toy.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume, source.Pitch) = (AudioClip.Load("Sounds/Devices/Lid.ogg"), true, 7, 0.3f, 3));
         Vector3 down = new(0, Low, 0), up = new(0, High - 0.1f, 0);
         var play = new AnimationClip("Play", Whole, loops: true)

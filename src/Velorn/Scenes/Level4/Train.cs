@@ -8,7 +8,7 @@ internal static class Train
 {
     private const float Width = 6, Half = Width / 2, Height = 5.6f, Length = 24, T = Wall.Thickness;
 
-    /// <summary>The track's middle, where on it the carriage stands, and how deep it lies.</summary>
+    /// <summary>The track's middle, the carriage's place on it, and the track's depth.</summary>
     private const float Track = 5.6f, Stop = 5.5f, Deep = 1.3f, TrackEdge = 8.2f;
 
     private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -T, TunnelTo = 96;
@@ -16,7 +16,7 @@ internal static class Train
     /// <summary>During the ride, the player is in a second, fixed carriage, whose surroundings move.</summary>
     private static readonly Vector3 still = new(-60, 0, 0);
 
-    /// <param name="arrival">Where the ride ends: a place to stand, looking along its z axis.</param>
+    /// <param name="arrival">Where the ride ends. The player looks along its z axis.</param>
     public static void Build(SceneObject level, Exit from, SceneObject arrival)
     {
         var look = Memory.Look with { Open = [Side.East], Floor = Palette.Floor };
@@ -27,7 +27,7 @@ internal static class Train
         BuildTunnel(room);
         BuildPlatform(room);
 
-        // All that leaves hangs below this.
+        // Everything that leaves with the train.
         var train = room.Group("Train");
         var cars = train.Group("Cars", new(Track, 0, Stop));
         var carriage = new Carriage(cars, default);
@@ -63,7 +63,7 @@ internal static class Train
         BlocScript Luggage(float x)
         {
             var cube = Cubes.Build(cars, new(x, 0, Carriage.Length - 1.5f), 0, 20);
-            // Back where it was, not onto the plate: that would send the train off again.
+            // Returns to its first place instead of the plate, which would start the train again.
             cube.useSwitchPosRespawn = false;
             return cube;
         }
@@ -75,7 +75,7 @@ internal static class Train
     private static AnimationClip Arriving() => new AnimationClip("SubwayArrive")
         .Move("Cars", (0, new(Track, 0, Stop + 76)), (2.2f, new(Track, 0, Stop)));
 
-    /// <summary>From rest to speed, without a jerk on the way.</summary>
+    /// <summary>A movement with smooth acceleration.</summary>
     private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way)
     {
         const int Steps = 16;
@@ -89,7 +89,7 @@ internal static class Train
         return AnimationClip.Curves(Curve.Linear, keys);
     }
 
-    /// <summary>Glass from the floor to the ceiling, in brass: one sees the train, and reaches nothing.</summary>
+    /// <summary>A glass wall that lets the player see the train, but not reach it.</summary>
     private static void BuildScreen(SceneObject room)
     {
         room.Block("Screen", new(Half, 0, 0), new(Half + 0.06f, Height, Length), Palette.Glass, 0);
@@ -111,7 +111,7 @@ internal static class Train
         tunnel.Block("Buffer wall", new(Half, -Deep, TunnelFrom), new(TrackEdge, Height, 0), Palette.Cliff, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             tunnel.Detail("Rail", Shapes.Box(0.08f, 0.14f, TunnelTo - TunnelFrom), Palette.Steel, new(Track + side * 0.8f, 0.07f - Deep, (TunnelFrom + TunnelTo) / 2));
-        // Small lamps lead away into the dark: there it goes.
+        // Small lamps along the tunnel.
         for (var z = 6f; z < 70; z += 8)
         {
             tunnel.Detail("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.14f, 0.02f), Palette.Amber, new(TrackEdge - 0.03f, 2.6f, z));
@@ -130,7 +130,7 @@ internal static class Train
         room.Hum("Ambience/Hall", new(0, 2, 10), 22, 0.5f, 8);
     }
 
-    /// <summary>On the carriage's brow, one for each plate: dark until its weight is there. Each line leads to its own.</summary>
+    /// <summary>A lamp above the carriage's door for each plate, lit while the plate is down. Lines lead to the plates.</summary>
     private static void AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
     {
         const float Brow = Carriage.Height + 0.42f, Face = -Carriage.Half - 0.22f, Floor = 0.006f;
@@ -164,7 +164,7 @@ internal static class Train
         }
     }
 
-    /// <summary>Who goes through the pad after the train stands between the rails, and is back on the platform at once. Cubes go home.</summary>
+    /// <summary>A player who follows the train through the teleporter would be on the track, so he is returned to the platform.</summary>
     private static void AddCatches(SceneObject room, SubwayKinematicController subway, TeleporterController pad)
     {
         var back = room.Group("Back on the platform", new(0, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
@@ -176,7 +176,7 @@ internal static class Train
         subway.failCube.SetActive(false);
     }
 
-    /// <returns>Told when the player rides along.</returns>
+    /// <returns><returns>Raised when the player rides along.</returns></returns>
     private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
     {
         var place = room.Group("Under way", still);
@@ -186,7 +186,7 @@ internal static class Train
         var cube = Cubes.Build(twin.Object, new(0, 0, Carriage.PlateAt));
         cube.canBeUsed = false;
         cube.m_rigidbody!.IsKinematic = true;
-        // The lamps go out for a moment as it starts, and when they come on again, everything passes by.
+        // The lamps go out for a moment at the start, to hide that the surroundings change.
         var clip = new AnimationClip("Leave", 4);
         foreach (var lamp in twin.Lamps)
             lamp.Name = $"Lamp {lamp.SiblingIndex}";
@@ -227,7 +227,7 @@ internal static class Train
 
         return boards;
 
-        // As he stands in the one that leaves, so he stands in the other.
+        // Keeps the player's position in the carriage.
         void Board()
         {
             boards.Fire();

@@ -25,7 +25,7 @@ internal static class WaitingRoom
         AddTicketWindow(room);
         AddLuggage(room);
         AddPicture(room, new(Half - 0.06f, 5.2f, 10.2f));
-        // Out there it is the same time as in here.
+        // A clock with the computer's time.
         Keypads.Clock(room, new(0, 5.1f, Length), 180).Object.LocalScale = new(1.7f, 1.7f, 1);
         Recordings.Build(room, 10, new(-Half + 0.8f, Seat + 0.45f, 14.6f));
 
@@ -38,7 +38,7 @@ internal static class WaitingRoom
         return Exit.Through(room, new(0, 0, Length));
     }
 
-    /// <summary>Behind it nobody has sat for a long time; the lamp is still on.</summary>
+    /// <summary>A closed ticket window with a lamp behind it.</summary>
     private static void AddTicketWindow(SceneObject room)
     {
         var window = room.Group("Ticket window", new(-3.7f, 2.5f, Length));
@@ -66,7 +66,7 @@ internal static class WaitingRoom
     }
 
     /// <summary>
-    /// A bed under a window. Those who are old enough see it empty, the blanket folded, a pair of boots beside it; for all others
+    /// A bed under a window. It is empty for adult players, with a pair of boots beside it; for all others
     /// somebody sleeps in it, and the lamp is on.
     /// </summary>
     private static void AddPicture(SceneObject room, Vector3 at)
@@ -90,7 +90,7 @@ internal static class WaitingRoom
         younger.Fine("Sleeper", Forms.Disc(0.11f, 0.01f, 28), [Palette.Bone], new(-0.76f, -0.1f, -0.045f), new(-90, 0, 0));
         younger.Fine("Lamp", Forms.Disc(0.1f, 0.01f, 28), [Palette.SoftAmber], new(0.75f, -0.15f, -0.045f), new(-90, 0, 0));
         picture.Add<ObjectBasedOnAge>(made => (made.disableIfLowerThan, made.enableIfLowerThan) = ([older], [younger]));
-        // At first sight only one of them.
+        // Shown when the player's age is known.
         older.SetActive(false);
     }
 

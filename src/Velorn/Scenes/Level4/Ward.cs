@@ -9,7 +9,7 @@ internal static class Ward
     private const float Width = 8, Height = 6, Length = 20, T = Wall.Thickness;
     private const float Sill = 0.8f, DuctWidth = 1.8f, DuctHeight = 2.4f, DuctLength = 14;
 
-    /// <summary>The floor of the duct lies loose from here on, and one has to come so far to see the light answer.</summary>
+    /// <summary>Where the duct's loose floor begins, and where the duct ends.</summary>
     private const float Loose = 4.2f, End = DuctLength - 0.6f;
 
     public static void Build(SceneObject level, Exit from, SceneObject shots)
@@ -33,7 +33,7 @@ internal static class Ward
         room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
     }
 
-    /// <summary>Its head at the wall, its foot towards the middle.</summary>
+    /// <summary>The head is at the wall, the foot towards the middle.</summary>
     private static void BuildBed(SceneObject room, Vector3 at, float yaw, bool isYours)
     {
         const float Long = 2.5f, Wide = 1.15f, High = 0.62f;
@@ -52,7 +52,7 @@ internal static class Ward
         bed.Detail("Blanket", Shapes.BevelledBox(Wide + 0.03f, 0.07f, isYours ? 1.1f : 1.65f, 0.03f), isYours ? Palette.Blanket : Palette.Cloth, new(0, High + 0.02f, isYours ? -0.62f : -0.36f));
     }
 
-    /// <summary>A board on a stand, which one reads from the aisle.</summary>
+    /// <summary>A chart on a stand, readable from the aisle.</summary>
     private static void BuildChart(SceneObject room, Vector3 at, KeycodeController keypad)
     {
         var stand = room.Group("Chart", at, -90);
@@ -98,7 +98,7 @@ internal static class Ward
         Furniture.StandingLamp(room, new(3.4f, 0, 17.4f), 2.6f, 9);
         for (var z = 3f; z < Length; z += 6)
             room.Shine(new(0, 4.6f, z), Memory.DuskLight, 1.7f, 10, 1.5f);
-        // Moonlight in long stripes, from windows too high to look out of.
+        // Moonlight from high windows.
         foreach (var z in (ReadOnlySpan<float>)[4, 9, 14])
         {
             room.Fine("High window", Shapes.Panel(1.5f, 1.3f), [moonlit], new(-Width / 2 + 0.012f, 4.7f, z), new(0, -90, 0));
@@ -115,7 +115,7 @@ internal static class Ward
             duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
         duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
         duct.Block("Bottom", new(-Half, -0.1f, -T), new(Half, 0, Loose), Palette.Steel, 0);
-        // It holds him until he has woken elsewhere.
+        // Holds the player until he wakes up in the next room.
         duct.Barrier("Hold", new(-Half, -0.1f, Loose), new(Half, 0, DuctLength));
         for (var z = 1f; z < DuctLength; z += 2)
         {
@@ -147,12 +147,12 @@ internal static class Ward
         var fall = Fall(duct, shots, bottom.Get<ClipPlayer>()!);
         var target = Switches.Target(duct, new(0, 1.35f, End), 180, fall.Object);
         (target.canBeUsed, target.usableOnce) = (false, true);
-        // From outside it does not answer: who shoots it has come the whole way.
+        // The target at the end can only be shot from here on.
         duct.Trigger("Near the light", "Trigger", new(-Half, 0, Loose + 1.2f), new(Half, 2, Loose + 2.4f)).Add<TriggerScript>(near =>
             near.onEnter.Add(target, nameof(InterrupteurController.IsNowUsable)));
     }
 
-    /// <summary>Metal that has carried too much, then nothing under it.</summary>
+    /// <summary>The duct's floor breaks, and the player falls.</summary>
     private static KineScript Fall(SceneObject duct, SceneObject shots, ClipPlayer bottom)
     {
         Vector3 At(float y, float z) => shots.ToLocal(duct.ToWorld(new Vector3(0, y, z)));

@@ -14,14 +14,14 @@ internal sealed class White
 
     private White(SceneObject level) => room = new SceneObject("White", level) { Position = place };
 
-    /// <returns>The shot in which he wakes.</returns>
+    /// <returns><returns>The cinematic of waking up.</returns></returns>
     public static KineScript Build(SceneObject level, SceneObject shots)
     {
         var white = new White(level);
         white.BuildAir();
         white.BuildBed();
         white.BuildRim();
-        // He wakes two steps before it.
+        // The player wakes up two steps before it.
         var checkpoint = white.room.Checkpoint("Room5", new(-2, 0, 1.6f), new(2, 2, 2.6f));
         checkpoint.onSpawn.Add(white.room.Add<Silence>(), nameof(Silence.Begin));
         white.BuildDoor();
@@ -32,7 +32,7 @@ internal sealed class White
     {
         const float Edge = 44;
         room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(4 * Edge), Palette.Hex("E9E8E4"), 0.014f));
-        // As white as the air: where the ground ends cannot be seen.
+        // White like the sky, so that the ground's edge is invisible.
         room.Fine("Ground", Shapes.Plane(2 * Edge, 2 * Edge), [sky], new(0, 0, Bed));
         room.Barrier("Hold", new(-Edge, -1, Bed - Edge), new(Edge, 0, Bed + Edge));
         Span<Vector2> outline = stackalloc Vector2[9];
@@ -42,7 +42,7 @@ internal sealed class White
             outline[i] = new(MathF.Max(0.001f, Edge * cos), Edge * sin);
         }
         room.Fine("Sky", Forms.Turned("White sky", 48, outline), [sky], new(0, 0, Bed));
-        // From one side, so that white things have another one.
+        // Light from one side gives white objects some shading.
         foreach (var z in (ReadOnlySpan<float>)[Door, Bed])
             room.Shine(new(-6, 8, z - 3), Colour.White, 1.75f, 22, 4);
         room.Floor(FootStepController.FloorType.SNOW, new(-Edge, -0.4f, Bed - Edge), new(Edge, 3, Bed + Edge));
@@ -52,7 +52,7 @@ internal sealed class White
             here.onEnter.Add(breath, nameof(AudioSource.Play)));
     }
 
-    /// <summary>Somebody has made it.</summary>
+    /// <summary>A made bed.</summary>
     private void BuildBed()
     {
         var bed = room.Group("White bed", new(0, 0, Bed + 1.6f));
@@ -64,7 +64,7 @@ internal sealed class White
         bed.Detail("Fold", Shapes.BevelledBox(1.3f, 0.08f, 0.24f, 0.035f), linen, new(0, 0.66f, 0.3f));
     }
 
-    /// <summary>Whoever walks away from the bed comes to it.</summary>
+    /// <summary>A player who walks far away from the bed comes back from the other side.</summary>
     private void BuildRim()
     {
         const float Deep = 5;
@@ -95,11 +95,11 @@ internal sealed class White
         var boots = BuildWellies();
         var end = room.Checkpoint("End", new(-1.3f, 0, Door - 1.5f), new(1.3f, 2, Door + 1.5f));
         end.Object.SetActive(false);
-        // The next chapter comes out of the same white.
+        // The next chapter starts with the same white.
         end.onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("F2F1EC"));
 
         var near = room.Trigger("At the bed", "Trigger", new(-5, 0, Bed - 2.6f), new(5, 3, Bed + 6));
-        // For whoever stands there for long: the bell has rung behind him.
+        // Spoken when the player stays for long.
         var later = room.Group("Later words").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["White2"], 50));
         end.onSave.Silences("White2");
         near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
@@ -118,7 +118,7 @@ internal sealed class White
         return boots;
     }
 
-    /// <summary>The ceiling that is none, and then, slowly, upright.</summary>
+    /// <summary>The camera first looks up and then slowly stands up.</summary>
     private KineScript Wake(SceneObject shots)
     {
         Vector3 At(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));
@@ -128,7 +128,7 @@ internal sealed class White
         var feet = room.Group("Where he wakes", new(0, PlayerTemplate.Height / 2 + 0.02f, 0));
         return shots.Shot(clip, made =>
         {
-            // Too short to be worth a skip, and too much hangs on it.
+            // Short, and the following events depend on it, so it can't be skipped.
             (made.skippable, made.fadeAtEnd) = (false, false);
             made.Object.Add<WakeUpAferCrashKineController>(end => end.teleportTo = feet);
             made.Object.Add<Silence>();
@@ -137,10 +137,10 @@ internal sealed class White
 
     private static readonly Material sky = new("White sky") { Shading = Shading.Unlit, Colour = Palette.Hex("E9E8E4") };
 
-    /// <summary>Seen through changed eyes, which bleach everything, it is white.</summary>
+    /// <summary>White when seen in the changed state, which makes colours paler.</summary>
     private static readonly Material linen = Surfaces.Plaster.Dress(new Material("Linen") { Colour = Palette.Hex("D4D2CB"), Smoothness = 0.1f, HasReflections = false }, 1.6f);
 
-    /// <summary>All that tells where the ground is.</summary>
+    /// <summary>A faint shadow that shows where the ground is.</summary>
     private static readonly Material shade = new("Shade on white")
     {
         Shading = Shading.Decal, Colour = Palette.Hex("70747F").WithAlpha(0.85f), TextureScale = new(1 / 2.6f, 1 / 4f),
@@ -172,7 +172,7 @@ internal sealed class White
     }
 }
 
-/// <summary>The music goes, and only breath and steps are left.</summary>
+/// <summary>Fades out the music, so that only breath and steps are heard.</summary>
 public sealed class Silence : Component
 {
     public void Begin()
