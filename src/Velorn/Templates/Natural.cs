@@ -159,7 +159,7 @@ public static class Natural
         }
     }
 
-    /// <summary>A bone pot with something green in it, for places where somebody has made himself at home.</summary>
+    /// <summary>A plant in a bone-coloured pot.</summary>
     public static SceneObject Potted(SceneObject parent, Vector3 at, float size, int seed)
     {
         var plant = parent.Group("Potted plant", at);

@@ -1,7 +1,7 @@
 namespace Velorn.Templates;
 
 /// <summary>
-/// All water is of one kind: its surface mirrors the room and moves, one sinks through it, and sees nothing far beneath.
+/// The common look of all water: its surface reflects the room and moves, and the ground is hardly visible.
 /// Boxes are given by two opposite corners; the upper one is the surface.
 /// </summary>
 public static class Water
@@ -30,7 +30,7 @@ public static class Water
         return Fill(parent, "Water", new MeshBuilder().Polygon(rim).Build("Pool"), material ?? Palette.Water, at - reach - new Vector3(0, depth, 0), at + reach);
     }
 
-    /// <summary>Scalding: it glows from below, steams, and kills whoever sinks in it.</summary>
+    /// <summary>Scalding water, which glows, steams, and kills.</summary>
     public static SceneObject Hot(SceneObject parent, Vector3 from, Vector3 to)
     {
         var (low, high) = (Vector3.Min(from, to), Vector3.Max(from, to));
@@ -59,7 +59,7 @@ public static class Water
     private static void AddSplashes(SceneObject water, Vector3 low, Vector3 high)
     {
         var volume = water.Trigger("Splashes", "Untagged", low, high with { Y = -0.02f });
-        // They fly where somebody is, and lie on the surface.
+        // They splash at the surface, where the player is.
         var drops = new SceneObject("Drops", water) { LocalAngles = new Vector3(-90, 0, 0) }.Add<ParticleSystem>(made =>
         {
             (made.PlaysAtStart, made.Rate, made.Capacity, made.Lifetime) = (false, 0, 140, new(0.35f, 0.8f));

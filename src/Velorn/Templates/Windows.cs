@@ -46,7 +46,7 @@ public static class Windows
     }
 
     /// <summary>
-    /// A fine double line on a pane, at the height of a hand: nobody takes it for a hole. It runs along the x axis, its
+    /// A fine double line on a pane at the height of a hand, which makes the glass visible. It runs along the x axis, its
     /// middle at that place.
     /// </summary>
     public static SceneObject Etching(SceneObject parent, Vector3 at, float length, float yaw = 0)

@@ -75,7 +75,7 @@ public sealed class BonusScene : Scene
         room.Hum("Ambience/Cell", new(0, 2, 9), 22, 0.4f, 8);
     }
 
-    /// <summary>In the middle, to sit down and look at either wall.</summary>
+    /// <summary>A bench in the middle, from which both walls are visible.</summary>
     private static void BuildBench(SceneObject room, Vector3 at)
     {
         var bench = room.Group("Bench", at);
@@ -91,12 +91,12 @@ public sealed class BonusScene : Scene
     {
         foreach (var z in (ReadOnlySpan<float>)[2.4f, 7.7f, 13])
             Lamps.Pendant(room, new(0, size.Y - 1.1f, z), 1.1f, 0.42f, 1.3f, 10);
-        // Beams give the ceiling its pace.
+        // Beams below the ceiling.
         for (var z = 0f; z < size.Z; z += 5.3f)
             room.Detail("Beam", Shapes.BevelledBox(0.3f, 0.26f, size.X, 0.02f), Palette.Casing, new(0, size.Y - 0.13f, z + 0.15f), new(0, 90, 0));
     }
 
-    /// <summary>Written on the wall behind whoever comes in.</summary>
+    /// <summary>A text of thanks on the wall behind the entrance.</summary>
     private static void BuildThanks(SceneObject room, Vector3 at)
     {
         const float Units = 400, Wide = 3.6f, High = 1;

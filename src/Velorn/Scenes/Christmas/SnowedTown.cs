@@ -160,7 +160,7 @@ internal static class SnowedTown
         house.Solid("Roof", build.Build("Snowy roof"), [Winter.Snow], at);
     }
 
-    /// <summary>The houses all around, of which one only sees the fronts: nobody leaves the town.</summary>
+    /// <summary>The houses around the town. They can't be reached, so only their fronts are built.</summary>
     private static void BuildRim(SceneObject town)
     {
         const int Count = 6;

@@ -70,7 +70,7 @@ internal static class Garden
         BuildPlants(room);
     }
 
-    /// <summary>It has found the one place where day falls in, and leans towards the middle of it.</summary>
+    /// <summary>A tree that leans towards the daylight.</summary>
     private static void BuildTree(SceneObject room)
     {
         var (wood, leaves) = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f).Grow();
@@ -165,7 +165,7 @@ internal static class Garden
         return build.Build("Lawn");
     }
 
-    /// <summary>In the corners, where nobody cuts it, with ferns at its feet.</summary>
+    /// <summary>Ivy in the corners, with ferns at its foot.</summary>
     private static void BuildIvy(SceneObject room)
     {
         foreach (var (side, along, width, height, arms) in (ReadOnlySpan<(int, float, float, float, int)>)
@@ -205,7 +205,7 @@ internal static class Garden
         room.Detail("Sky", Forms.Disc(Eye + 0.05f, 0.05f, 48), Palette.Daylight, new(0, Height + 1.65f, 0));
         for (var turn = 0; turn < 180; turn += 36)
             room.Detail("Shaft", Shaft(Eye * 2.3f, Height + 1.4f), Palette.LightShaft, new(0, (Height + 1.4f) / 2, 0), new(0, turn, 0));
-        // A round patch of day on the island; the walls live on what it throws back.
+        // Daylight on the island, whose reflection lights the walls.
         room.Beam(new(0, Height + 6, 0), new(0, 0, 0.01f), sun, 17, 26, 36, 0.8f);
         room.Shine(new(0, Height - 1, 0), Palette.SkyLight, 0.6f, 14, Eye);
         room.Dust(new(-3, 0.5f, -3), new(3, 7, 3), Palette.SkyLight);
@@ -213,7 +213,7 @@ internal static class Garden
             Vine(room, Eye, i);
     }
 
-    /// <summary>Hangs from the rim of the eye, against the light.</summary>
+    /// <summary>A vine that hangs from the rim of the opening.</summary>
     private static void Vine(SceneObject room, float eye, int seed)
     {
         var turn = MathF.Tau * (seed + TileNoise.Hash(seed, 1)) / 22;

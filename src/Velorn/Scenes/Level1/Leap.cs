@@ -28,7 +28,7 @@ internal static class Leap
         foreach (var x in (ReadOnlySpan<float>)[2.3f, -2.5f, -5.3f])
             Passage.Rib(room, new(x, 0, size.Z / 2), 90, size.Z, size.Y);
         BuildGap(room);
-        // The well's own light falls in, and draws one on.
+        // Light from the well, which shows the way.
         Well.ShineIn(room, new(-16, 8, 12), new(-3.6f, 0, 1), 22, 28, 18, 0.3f);
         foreach (var x in (ReadOnlySpan<float>)[Far - 1.2f, Near + 1.1f])
             Lamps.Sconce(room, new(x, 1.7f, size.Z), 180, 0.6f);
@@ -43,7 +43,7 @@ internal static class Leap
         room.Block("Pit", new(Far, -Depth, 0), new(Near, Ground, size.Z), Palette.DarkTeal, 0);
         room.Block("Footing", new(Far, -Depth, -0.3f), new(Near, 0, 0.005f), Palette.Teal, 0);
         room.Block("Way out", new(Near - 0.7f, Ground, 0), new(Near, Step, size.Z), Palette.DarkTeal, 0.03f);
-        // Seen from above too, by who comes walking; and the ground of the gap is lit.
+        // Lit edges, also visible from above.
         foreach (var x in (ReadOnlySpan<float>)[Near, Far])
             room.Detail("Edge", Shapes.Box(0.07f, 0.05f, size.Z), Palette.Amber, new(x, -0.015f, 1.7f));
         room.Shine(new(Middle, -0.3f, 1.7f), Palette.AmberLight, 1.1f, 4, 0.3f);
@@ -52,7 +52,7 @@ internal static class Leap
         Water.Still(room, new(Far, Ground, 0), new(Near - 0.7f, Ground + 0.12f, size.Z));
         room.Floor(FootStepController.FloorType.WATER, new(Far, Ground - 0.1f, 0), new(Near - 0.7f, Ground + 0.4f, size.Z));
         room.Hum("Ambience/Water", new(Middle, Ground, 1.7f), 7, 0.4f, 1);
-        // What lay under the floor, and what has become of the floor.
+        // Pipes and broken parts of the floor.
         Pipes.Run(room, 0.07f, Palette.WornBrass, new(Near, -0.42f, 2.95f), new(Far, -0.42f, 2.95f));
         Pipes.Run(room, 0.045f, Palette.Steel, new(Near, -0.36f, 2.72f), new(Far, -0.36f, 2.72f));
         foreach (var (x, y, z, angles) in (ReadOnlySpan<(float, float, float, Vector3)>)

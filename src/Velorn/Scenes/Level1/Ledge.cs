@@ -11,7 +11,7 @@ internal static class Ledge
         room.Detail("Ledge mass", Shapes.Box(width, height - Slab, to - from - Recess), Palette.Teal, new(0, (height - Slab) / 2, (from + Recess + to) / 2));
         room.Detail("Ledge slab", Shapes.BevelledBox(width, Slab, to - from, 0.02f), Palette.PaleFloor, new(0, height - Slab / 2, (from + to) / 2));
         room.Detail("Edge", Shapes.Box(width, 0.04f, 0.03f), Palette.Amber, new(0, height - 0.06f, from - 0.005f));
-        // It shows the mass below it, and leaves the floor to the cold light.
+        // A skirting at the foot of the ledge, which is set back.
         Wall.Skirt(room, new(-half, from + Recess), new(half, from + Recess));
     }
 }

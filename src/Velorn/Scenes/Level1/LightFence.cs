@@ -80,7 +80,7 @@ internal static class LightFence
             room.Shine(new(side * 2.6f, 2.1f, Fence - 0.7f), Palette.SkyLight, 1.8f, 8, 1);
         }
         Lamps.Strip(room, new(0, Height - 0.05f, 1.6f), 3, 0, 1.6f, 8);
-        // Behind it light falls between fins, as between trees.
+        // Light falls between fins on one side.
         for (var z = 7.4f; z < 13; z += 1.9f)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Wall.Rib(room, new(side * Width / 2, 0, z + 0.95f), side * 90, new(0.25f, Height, 0.45f), 0.6f);

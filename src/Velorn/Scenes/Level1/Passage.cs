@@ -41,11 +41,11 @@ internal static class Passage
         Wall.Wainscot(room, new(13, 8.2f), new(23, 8.2f));
         foreach (var (x, marks, isRestless) in (ReadOnlySpan<(float, int, bool)>)[(6.95f, 61, false), (15.05f, 12, false), (17.95f, 97, true), (20.85f, 34, false)])
             SleepersDoor.Build(room, new(x, 0, 5.8f), 0, marks, isRestless);
-        // Somebody brings them what they need, or did.
+        // A bowl in front of the door.
         var bowl = Forms.Turned("Bowl", 20, new(0.1f, 0.1f), new(0.12f, 0.11f), new(0.07f, 0.01f), new(0.001f, 0));
         room.Detail("Bowl", bowl, Palette.Bone, new(17.1f, 0, 6.08f));
         room.Detail("Folded blanket", Shapes.BevelledBox(0.42f, 0.1f, 0.32f, 0.035f), Palette.Blanket, new(16.72f, 0.05f, 6.1f), new(0, 8, 0));
-        // The warm lamp at the corner is what one walks towards.
+        // A warm lamp at the corner shows the way.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
         Signs.RoomName(room, new(25.4f, 1.5f, 7.72f), -90, "Sign_Garden");
         FameBoards.Build(room, new(23.9f, 1.8f, 5.8f), 0);
@@ -94,7 +94,7 @@ internal static class Passage
         Pipes.Run(room, 0.07f, Palette.Brass, new(25.3f, 2.45f, 5.8f), new(25.3f, 2.45f, End));
         Pipes.Run(room, 0.045f, Palette.Steel, new(25.3f, 2.25f, 5.8f), new(25.3f, 2.25f, End));
         Lamps.Strip(room, new(24.2f, Height - 0.03f, 12.5f), 0.8f, 90);
-        // Further on it is day.
+        // Daylight towards the garden.
         room.Beam(new(24.2f, 2.5f, 23.6f), new(24.2f, 0, 20.8f), Palette.SkyLight, 2.4f, 9, 84, 0.5f);
         BuildGrowth(room, End);
     }

@@ -97,7 +97,7 @@ internal static class Sweep
     /// <summary>The cube respawns at the entrance until it was used.</summary>
     private static void BuildStand(SceneObject room, BlocSwitchScript plate)
     {
-        // In the first shadow, straight before whoever comes in.
+        // In the first pillar's shadow, in view of the entrance.
         var stand = new Vector3(pillars[0].X + 2.6f, 0, pillars[0].Y);
         room.Detail("Stand", Shapes.BevelledBox(1, 0.03f, 1, 0.01f), Palette.Brass, stand + new Vector3(0, 0.005f, 0));
         var cube = Cubes.Build(room, stand + new Vector3(0, 0.02f, 0));

@@ -44,7 +44,7 @@ internal static class ThreeBoxes
         BuildFrame(room);
         BuildPlan(room, new(Width / 2, 0.02f, 11.4f));
         BuildLight(room);
-        // From the plates' wall up and over to the door: where the eye is to go.
+        // Pipes from the plates' wall to the door, which show the way.
         foreach (var (down, radius) in (ReadOnlySpan<(float, float)>)[(0, 0.12f), (0.34f, 0.07f)])
             Pipes.Run(room, radius, Palette.WornBrass, new(Width / 2 - 0.56f, 6.5f - down, 0), new(Width / 2 - 0.56f, 6.5f - down, Length - 0.3f), new(1.1f + down, 6.5f - down, Length - 0.3f), new(1.1f + down, Height, Length - 0.3f));
     }
@@ -113,7 +113,7 @@ internal static class ThreeBoxes
         // The high ledge is brighter than all below it.
         foreach (var x in (ReadOnlySpan<float>)[-5, 5])
             room.Beam(new(x, Height - 0.2f, 14.2f), new(x * 0.8f, Ledge, Length), Palette.AmberLight, 3.5f, 10, 90, 0.6f);
-        // A long window in the ceiling; the walls live on what the floor throws back.
+        // A long window in the ceiling. Its light is reflected from the floor to the walls.
         room.Detail("Sky", Shapes.Box(2.4f, 0.04f, 11), Palette.CoolLamp, new(0.6f, Height - 0.01f, 7.5f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Sky frame", Shapes.BevelledBox(0.14f, 0.2f, 11.2f, 0.02f), Palette.Casing, new(0.6f + side * 1.25f, Height - 0.08f, 7.5f));

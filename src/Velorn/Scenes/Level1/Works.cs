@@ -14,7 +14,7 @@ internal static class Works
         BuildWay(room);
         BuildBoilers(room);
         BuildSaws(room);
-        // Straight ahead of whoever comes in.
+        // Opposite the entrance.
         Pressure.Gauge(room, new(West, 4.7f, 53), 90);
         Pressure.Lines(room, new(West, Gallery + 3.2f, North - 0.18f), East, Gallery, -25.6f, -21.9f, -17.2f);
         room.Says(new(-22, Ground, 51.8f), new(-20, Ground + 2, 54.2f), "Saws1", "Saws2");

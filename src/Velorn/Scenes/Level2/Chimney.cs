@@ -22,7 +22,7 @@ internal static class Chimney
         button.canBeUsed = false;
         sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
-        // What falls through the open damper.
+        // Daylight through the open damper.
         var day = way.Group("Daylight falls");
         day.Beam(new(0, Top, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 26, 30, 0.8f).IsFixed = false;
         day.Fine("Shaft of light", Shapes.Panel(3, Up - Kiln.Roof), [shaft], new(0, (Up + Kiln.Roof) / 2, 0));
@@ -62,7 +62,7 @@ internal static class Chimney
                 way.Detail("Flue band", Shapes.BevelledBox(0.1f, 0.24f, 2 * Out + 0.16f, 0.03f), Palette.Brass, new(side * (Out + 0.03f), y, 0));
             }
         }
-        // A little day comes through, damper or not.
+        // Some daylight also comes through the closed damper.
         way.Shine(new(0, Low + 1, 0), Palette.SkyLight, 2.4f, 7, 0.8f);
         way.Beam(new(0, Low, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 20, 70, 1);
         way.Fine("Shaft of light", Shapes.Panel(3, Low + 1 - Kiln.Roof), [shaft], new(0, (Low + 1 + Kiln.Roof) / 2, 0.01f));

@@ -103,7 +103,7 @@ internal static class Draughts
         {
             float from = islands[i] + Island, to = islands[i + 1];
             Steam.Rise(room, new(-Half + 1, -8, from + 1), new(Half - 1, -6, to - 1), 1.6f);
-            // Round openings in the roof: light to fly through.
+            // Round openings in the roof, with light to fly through.
             var middle = (from + to) / 2;
             room.Detail("Sky", Forms.Disc(1.9f, 0.04f), Palette.Daylight, new(0, Top - 0.02f, middle), new(180, 0, 0));
             room.Detail("Sky rim", Forms.Ring(1.9f, 2.2f, 0.3f), Palette.Brass, new(0, Top - 0.1f, middle));
@@ -166,7 +166,7 @@ internal static class Draughts
         const float Height = 6.4f;
         var z = islands[1];
         room.Block("Pipe walk", new(Half - 1.6f, Height - 0.2f, z - 2), new(Half, Height, z + 5), Palette.WornBrass, 0.05f);
-        // Just enough for who looks about in flight.
+        // A weak light that is noticed in flight.
         Lamps.Sconce(room, new(Half, Height + 1.7f, z + 1.5f), -90, 1.6f, 7);
         Tasers.Colour(room, new(Half - 0.8f, Height, z + 4), ColorPack.ColorPackType.DARK_BLUE);
     }

@@ -79,7 +79,7 @@ internal static class FirstFlight
 
     private static float PipeHeight(int note) => 7 + 2.6f * note;
 
-    /// <summary>A round of sky: the first daylight since the garden.</summary>
+    /// <summary>A round piece of sky.</summary>
     private static void BuildSky(SceneObject room)
     {
         room.Block("Ceiling", new(-Half - T, Height, -T), new(Half + T, Height + T, 2 * Half + T), Palette.DarkCliff, 0);
@@ -88,7 +88,7 @@ internal static class FirstFlight
         room.Beam(new(0, Height - 0.5f, Half), new(0, 0, Half + 0.01f), Palette.SkyLight, 15, 42, 24, 3);
         room.Shine(new(0, Height - 3, Half), Palette.SkyLight, 4, 18, 3);
         room.Dust(new(-4, 0.5f, Half - 4), new(4, 14, Half + 4), Palette.SkyLight);
-        // Light seen in the air, from wherever one stands.
+        // A shaft of light, visible from all sides.
         for (var turn = 0; turn < 3; turn++)
             room.Fine("Shaft of light", Shapes.Panel(7, Height), [Shaft], new(0, Height / 2, Half), new(0, turn * 60, 0));
     }

@@ -81,7 +81,7 @@ internal static class HangingCells
             Walkways.Railing(room, new(side * (Half - 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)), new(side * (Carriage / 2 + 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)));
     }
 
-    /// <summary>A floor, four posts and the beginning of a roof: the cell that nobody has finished yet.</summary>
+    /// <summary>The moving platform: an unfinished cell with a floor, four posts and a part of the roof.</summary>
     private static SceneObject BuildCarriage(SceneObject room)
     {
         const float From = Landing + Carriage / 2 + 0.15f, Post = 2.7f, Reach = Carriage / 2 - 0.12f;
@@ -119,7 +119,7 @@ internal static class HangingCells
         }
         room.Shine(new(East - 1.4f, 2.2f, Middle), Palette.CyanLight, 2.2f, 6, 0.4f);
 
-        // What shines out between them falls across the track, and on whoever rides through it.
+        // Light between the walls, which falls across the track.
         const float Reach = 13, High = 2.2f;
         room.Beam(new(East - 0.6f, High + 0.6f, Middle), new(0, 1.8f, Middle), Palette.CyanLight, 12, 20, 40, 0.5f);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90])
@@ -132,7 +132,7 @@ internal static class HangingCells
     private static readonly Material shaft = new("Light between the walls")
     {
         Shading = Shading.Glow, Colour = Palette.CyanLight * 0.6f, IsTwoSided = true,
-        // One looks straight along it: where it began at once, it would draw a line across the target.
+        // Fades in, because a hard edge would draw a line across the target.
         Texture = Surfaces.Make("Light between the walls", (u, v) =>
         {
             var across = MathF.Sin(u * MathF.PI);

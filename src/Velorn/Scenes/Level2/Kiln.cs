@@ -147,7 +147,7 @@ internal static class Kiln
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8, 4), (8, 4), (9, 16), (-10, 19)])
             Lamps.Pendant(room, new(x, 7.6f, z), Height - 7.6f, 1.1f, 3.2f, 14);
-        // The kiln is what one comes for: it stands in the light, cold as it is.
+        // Lamps that make the kiln stand out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * 7, 12, 5), new(side * 0.6f, 2.6f, Front), Palette.AmberLight, 10, 30, 46, 0.6f);
         for (var i = 0; i < 3; i++)
@@ -158,7 +158,7 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Pipes.Run(room, 0.3f, Palette.WornBrass, new(side * KilnHalf, 4.6f, Middle), new(side * 13.6f, 4.6f, Middle), new(side * 13.6f, 17, Middle), new(side * 13.6f, 17, Length));
         Steam.Jet(room, new(KilnHalf + 0.5f, 4.9f, Middle), new(0.3f, 1, 0));
-        // One of them bears whoever flies there.
+        // One of the cells can be landed on.
         room.Barrier("Cell floor", new(9.5f - Workshop.Cell.Z / 2, 12.2f, 20 - Workshop.Cell.X / 2), new(9.5f + Workshop.Cell.Z / 2, 12.4f, 20 + Workshop.Cell.X / 2));
         Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);

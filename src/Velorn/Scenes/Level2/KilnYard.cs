@@ -23,7 +23,7 @@ internal static class KilnYard
         Stack(hall, new(-7.6f, 0, 25.6f), 4, 4);
     }
 
-    /// <summary>All around hang the walls that still wait for the fire.</summary>
+    /// <summary>Unfired walls that hang all around.</summary>
     private static void HangWalls(SceneObject hall)
     {
         const float Out = 0.12f, Side = 15 - Out, Back = 30 - Out;
@@ -66,7 +66,7 @@ internal static class KilnYard
             {
                 for (var j = 0; j < wide; j++)
                 {
-                    // Somebody took a few off the top.
+                    // A few bricks are missing on the top.
                     if (layer == layers - 1 && TileNoise.Hash(i + 17 * layers, j) > 0.6f)
                         continue;
                     var (x, z) = ((i + 0.5f) * Long / 2 - size / 2, (j + 0.5f) * Long - size / 2);

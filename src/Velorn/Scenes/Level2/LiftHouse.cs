@@ -63,7 +63,7 @@ internal static class LiftHouse
         }
         for (var i = 0; i < 2; i++)
             Workshop.Wheel(hall, new(East, 3.4f + i * 1.9f, 12 + i * 1.4f), -90, 1.35f, i == 0 ? 1 : -1);
-        // A work lamp over the pane: it is the cell one looks at.
+        // A lamp above the cell that is being assembled.
         hall.Beam(new(-0.6f, 6.6f, near + 0.4f), new(-0.4f, 1, 13), Palette.AmberLight, 5.5f, 16, 48, 0.5f);
         Lamps.Pendant(hall, new(-5.2f, 7, 18), Top - 7, 0.9f, 3, 14);
         hall.Reflect(new(West, Bottom, near), new(East, Top, North));
@@ -84,7 +84,7 @@ internal static class LiftHouse
         Lamps.Strip(room, new(0, size.Y - 0.03f, 2.6f), 1.8f, 0, 1.2f, 8);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(size.X / 2, 1.8f, Door + side * 1.5f), -90, 1.2f, 5);
-        // What burns below the hall comes up through the pane.
+        // Light from the furnaces below the hall.
         room.Beam(new(-2, -6, 14), new(0, 3.6f, 5), Workshop.FurnaceLight, 15, 26, 50, 0.6f);
         room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.5f, 5);
     }

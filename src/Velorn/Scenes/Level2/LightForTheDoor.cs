@@ -37,7 +37,7 @@ internal static class LightForTheDoor
         wanting.m_onRemove.Add(shine.Object, nameof(SceneObject.SetActive), false);
 
         room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
-        // Enough to find the way by, and no more.
+        // Just enough light to find the way.
         room.Shine(new(0, 2.2f, 1), Palette.SkyLight, 0.35f, 5, 0.4f);
         BuildPlans(room);
         BuildReadingPlace(room);
@@ -73,7 +73,7 @@ internal static class LightForTheDoor
         }
     }
 
-    /// <summary>Below the lamp a rug, on the wall a long shelf of books, before it a bench with the one she did not finish.</summary>
+    /// <summary>Decoration below the lamp: a rug, a shelf of books, and a bench with an open one.</summary>
     private static void BuildReadingPlace(SceneObject room)
     {
         const float East = Width / 2;

@@ -35,7 +35,7 @@ internal static class ModelRoom
         Lamps.Pendant(room, new(0, 2.7f, 3.4f), 1.1f, 0.6f, 1.5f, 8);
     }
 
-    /// <summary>Each stands in its tray like a cake: what one walked through an hour ago, as wide as a hand.</summary>
+    /// <summary>Small models of the chapter's rooms, each in a tray.</summary>
     private static void BuildModels(SceneObject room)
     {
         var table = room.Group("Models", new(0, 0.9f, 3.4f));

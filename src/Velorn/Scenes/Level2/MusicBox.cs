@@ -130,11 +130,11 @@ internal static class MusicBox
         foreach (var (z, yaw) in (ReadOnlySpan<(float, float)>)[(0, 0), (Length, 180)])
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Lamps.Sconce(room, new(side * 1.7f, 1.9f, z), yaw, 1.8f, 8);
-        // On the disc, which is what one sees from the door.
+        // On the disc, which is visible from the door.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * 5, Top - 1, Length - 9), new(side * 2, 2, Length), Palette.AmberLight, 5, 18, 62, 0.5f);
         Workshop.Ribs(room, Half, Bottom, Top, 0.55f, 4.5f, 11, 17.5f, 24);
-        // What comes up past the drum.
+        // Light from below the drum.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Shine(new(side * 6.4f, -1.4f, 7.8f), Workshop.FurnaceLight, 5, 13, 1);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, Length));

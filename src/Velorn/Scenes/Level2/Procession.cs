@@ -65,7 +65,7 @@ internal static class Procession
             room.Detail("Rail", Shapes.BevelledBox(0.24f, 0.3f, length, 0.03f), Palette.Casing, new(Along + side * 2.4f, top - 0.15f, length / 2));
     }
 
-    /// <summary>Where they end: cell beside cell and over cell, up the far wall and along the other. Now and then somebody wakes.</summary>
+    /// <summary>The finished cells on two of the hall's walls. Now and then a light goes on in one.</summary>
     private static void BuildFronts(SceneObject room, float west, float length)
     {
         const float Storey = 3.6f, Bay = 4.6f, Middle = 1.5f;

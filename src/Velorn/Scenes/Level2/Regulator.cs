@@ -12,14 +12,14 @@ internal static class Regulator
         Exit.Frame(room);
         room.Checkpoint("NewRoom2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         var current = Deadly.Floor(room, new(-Width / 2, 0, WetFrom), new(Width / 2, 0, WetTo));
-        // They go out with the current.
+        // These lamps go out with the current.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             current.Object.Fine("Edge", Shapes.Box(Width, 0.03f, 0.06f), [Palette.Vermilion], new(0, 0.012f, side * (WetTo - WetFrom) / 2));
 
         var governor = BuildGovernor(room, new(2.7f, 0, 10.9f));
         var gauges = Consoles.Gauges(room, new(2.4f, 0, 3.4f), 180, current.Object, governor);
         gauges.gauge1Speed = 0.35f;
-        // Whoever walks back finds the floor as he left it.
+        // For players who start later, the floor is safe.
         room.LeftBehind().Add(current.Object, nameof(SceneObject.SetActive), false).Add(governor.Get<PlayAnimation>()!, nameof(PlayAnimation.Activate))
             .Add(gauges.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable));
         room.Says(new(-2, 0, 2.2f), new(4, 2, 4), "Regulator1");

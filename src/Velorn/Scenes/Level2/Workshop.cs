@@ -85,8 +85,8 @@ internal static class Workshop
     }
 
     /// <summary>
-    /// Ribs that carry a high hall, from its depth up one wall, over the ceiling and down the other: what burns below draws
-    /// them into the light.
+    /// Ribs that carry a high hall: up one wall, over the ceiling and down the other. They catch the light from
+    /// below.
     /// </summary>
     /// <param name="deep">Deep ribs have no colliders, so use them out of the player's reach.</param>
     public static void Ribs(SceneObject hall, float half, float bottom, float top, float deep, params ReadOnlySpan<float> along)
@@ -133,7 +133,7 @@ internal static class Workshop
         return cell;
     }
 
-    /// <summary>Without its floor and roof, for one that is put together before one's eyes.</summary>
+    /// <summary>The shell without its floor and roof, for the cell that is assembled in view.</summary>
     public static Mesh Shell(int state, bool isWhole = true)
     {
         const float T = 0.18f;
@@ -164,7 +164,7 @@ internal static class Workshop
     }
 
     /// <summary>
-    /// The wall of a cell that has not been fired yet, with the slits that somebody will look out of. It hangs on two hooks,
+    /// The wall of an unfinished cell, with its slits. It hangs on two hooks,
     /// which end so far above it; its origin is there, and it looks against its z axis.
     /// </summary>
     public static Mesh RawWall(float hooks)
@@ -178,7 +178,7 @@ internal static class Workshop
         return build.Build("Raw wall", isMeasured: false);
     }
 
-    /// <summary>The side of a cell that one looks out of, from the middle of its foot: four piers leave three slits.</summary>
+    /// <summary>The side of a cell with the slits, from the middle of its foot: four piers with three gaps.</summary>
     private static void AddSlitWall(MeshBuilder build, Vector3 foot, float thick)
     {
         foreach (var y in (ReadOnlySpan<float>)[0.25f, Cell.Y - 0.25f])
@@ -187,7 +187,7 @@ internal static class Workshop
             build.Box(foot + new Vector3(x, Cell.Y / 2, 0), new(width, Cell.Y - 1, thick));
     }
 
-    /// <summary>Before it is fired.</summary>
+    /// <summary>Clay before it is fired.</summary>
     public static readonly Material RawClay = Surfaces.Concrete.Dress(new Material("Raw clay") { Colour = Palette.Hex("8A6A50"), Smoothness = 0.2f }, 1.2f);
 
     /// <summary>

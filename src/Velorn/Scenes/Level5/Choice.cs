@@ -28,7 +28,7 @@ internal sealed class Choice
         BuildBackstage(room);
         Lamps.Pendant(room, new(-Aside, 4.4f, 5), Stage.Height - 4.4f, 0.5f, 1.8f, 9);
         Lamps.Strip(room, new(Aside, Stage.Height - 0.05f, 5), 2.4f, 0, 1.6f, 10);
-        // What is behind them falls through their cracks.
+        // Light from behind the doors, visible at their edges.
         room.Shine(new(-Aside, 0.5f, Length - 0.5f), Palette.AmberLight, 0.7f, 3.2f, 0.4f);
         room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
         string[] lines = ["TwoDoors1", "TwoDoors2"];
@@ -41,7 +41,7 @@ internal sealed class Choice
             Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
     }
 
-    /// <summary>What stands and hangs behind any stage: scenery that is not needed today, and ropes with their weights.</summary>
+    /// <summary>Backstage decorations: scenery, and ropes with weights.</summary>
     private static void BuildBackstage(SceneObject room)
     {
         const float Side = Stage.Width / 2;

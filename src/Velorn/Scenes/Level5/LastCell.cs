@@ -13,7 +13,7 @@ internal static class LastCell
 
     private static readonly Vector3 shadow = new(-1.6f, 0, 2.9f);
 
-    /// <param name="at">The middle of its door's threshold, in the way's axes. One comes in from the west.</param>
+    /// <param name="at">The middle of its door's threshold, in the way's axes. The entrance is in the west.</param>
     public static SceneObject Build(SceneObject way, Vector3 at, BlocScript box, SceneObject shots)
     {
         var end = way.Group("End room", at);

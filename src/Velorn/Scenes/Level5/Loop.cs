@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level5;
 /// <summary>The way to the loop ending: a museum, which transforms into a corridor, and a copy of the first cell.</summary>
 internal sealed class Loop
 {
-    /// <summary>One comes in so far from the museum's closed end.</summary>
+    /// <summary>The entrance's distance from the museum's closed end.</summary>
     public const float Entrance = 3.2f;
 
     /// <param name="at">The middle of the tall door's threshold, behind it. The way runs on to the east.</param>

@@ -145,7 +145,7 @@ internal sealed class Museum
         return place;
     }
 
-    /// <summary>The lodestar as somebody remembers it, a little different each time. It looks along its z axis.</summary>
+    /// <summary>A picture of the lodestar, each a little different. It looks along its z axis.</summary>
     private static void Picture(SceneObject parent, Vector3 at, float yaw, int number)
     {
         var picture = parent.Group("Picture", at, yaw);

@@ -66,7 +66,7 @@ internal sealed class Stage
 
     private void BuildLight()
     {
-        // Three lamps over the boards; where they point, something is going to happen.
+        // Three lamps that point to the important places.
         StageLamp(new(0, 6.3f, 4), new(0, 0, 9), 7);
         StageLamp(new(-2, 6.3f, 15), new(-Aside, 0, Marks), 7);
         StageLamp(new(2, 6.3f, 15), new(Aside, 0, Marks), 7);
@@ -91,7 +91,7 @@ internal sealed class Stage
         room.Beam(at + Vector3.Normalize(to - at) * 0.2f, to, Palette.AmberLight, strength, 16, 52, 0.25f);
     }
 
-    /// <summary>Narrow walls of boards at both sides, as on any stage. Behind the last one she has left something.</summary>
+    /// <summary>Narrow walls of boards at both sides. Behind the last one there is a recording.</summary>
     private void BuildWings()
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

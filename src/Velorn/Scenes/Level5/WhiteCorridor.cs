@@ -45,7 +45,7 @@ internal static class WhiteCorridor
             }
         }
         room.Detail("Boards", boards.Build("Boards"), Natural.Planks);
-        // At last they climb the walls.
+        // Towards the end, the boards also cover the walls.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var wall = new MeshBuilder();

@@ -71,7 +71,7 @@ internal static class Film
             wing.Detail("Pane", Shapes.Box(0.006f, Tall, Wide / 2), Palette.Glass, new(0, Tall / 2, -side * Wide / 4));
         }
         room.Fine("Sky", Shapes.Panel(9, 6), [sky], new(inside + 4, 2.2f, Window), new(0, 90, 0));
-        // What grew on the hill stands out there.
+        // The hills and the tree, seen through the window.
         Outline(FarIslands.Mound(9, 1.5f, 3), farHills, new(inside + 3.8f, 0.1f, Window + 2.2f));
         Outline(FarIslands.Mound(6, 0.95f, 5), hill, new(inside + 2.8f, 0.15f, Window - 0.2f));
         Tree.Distant(room, new(inside + 2.6f, 0.98f, Window - 0.25f), 0.15f, trunk, crown);
@@ -80,7 +80,7 @@ internal static class Film
         Natural.AddBlades(grass, 4, 60, 0.8f, 0.5f);
         window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.1f, -0.12f, 0)).Swaying(0.06f);
 
-        // As flat as scenery on a stage: from the bed nobody can tell.
+        // Flat, which isn't noticeable from the bed.
         void Outline(Mesh mound, Material colour, Vector3 at) => room.Fine("Outline", mound, [colour], at).LocalScale = new(0.01f, 1, 1);
     }
 

@@ -8,7 +8,7 @@ internal static class Hill
 
     public const float PondLevel = 1.35f, PondRadius = 3.6f;
 
-    /// <summary>The lake's surface is at zero. Nobody gets farther out than this.</summary>
+    /// <summary>The shore's distance from the top. The lake's surface is at height 0, and the player can't go further.</summary>
     private const float Shore = 18.6f;
 
     /// <summary>Its other side is lost in the haze.</summary>
@@ -40,7 +40,7 @@ internal static class Hill
     public static void Build(SceneObject level, SceneObject water)
     {
         level.Solid("Hill", Ground(), [Palette.Moss]);
-        // Water that holds nobody up: the lake's edge is as far as one walks.
+        // A barrier around the shore, because the lake is deep.
         var edge = level.Group("Shore", new(Top.X, 0, Top.Y));
         const int Sides = 24;
         for (var i = 0; i < Sides; i++)

@@ -46,7 +46,7 @@ internal static class Plants
             plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? meadow : Palette.Leaf], foot);
     }
 
-    /// <summary>The white one from the stage was not the only one.</summary>
+    /// <summary>White flowers like the one on the stage.</summary>
     private static void BuildFlowers(SceneObject plants, float fromX, float fromZ)
     {
         for (var i = 0; i < 5; i++)
@@ -69,7 +69,7 @@ internal static class Plants
         return build.Build("Tuft", isMeasured: false);
     }
 
-    /// <summary>Some lie in the pond, a jump apart; the others only lie there.</summary>
+    /// <summary>Some lie in the pond, a jump apart; the others are decoration.</summary>
     private static void BuildRocks(SceneObject plants)
     {
         for (var i = 0; i < 4; i++)

@@ -13,7 +13,7 @@ internal static class Tune
     private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
     /// <summary>
-    /// On a plan, from the middle stone: a flat bow, so that whoever stands at that one has all five in sight and in reach.
+    /// On the plan, relative to the middle stone: a flat arc, so that all five are visible and within reach from there.
     /// </summary>
     private static readonly Vector2[] places = [new(-2.9f, 2.7f), new(-1.45f, 3.1f), new(0, 3.2f), new(1.45f, 3.1f), new(2.9f, 2.7f)];
 
@@ -87,7 +87,7 @@ internal static class Tune
         // Their heads are seen from the shore.
         var height = 2 + 0.5f * number;
         var stone = buttons.Group("Stone " + note, at, yaw);
-        // They have stood there for long, and not all of them straight.
+        // They are slightly tilted.
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
         stone.Block("Slab", new(-0.42f, -0.6f, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
         var hollow = Hollow(stone, new(0, 1.25f, 0.2f), default);

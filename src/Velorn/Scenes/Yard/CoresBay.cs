@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>A core that holds a lamp alight, and a door that wants one.</summary>
+/// <summary>A core that powers a lamp, and a door that needs one.</summary>
 internal sealed class CoresBay : Bay
 {
     public override void Build(SceneObject bay)

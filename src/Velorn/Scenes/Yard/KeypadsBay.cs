@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>A keypad that takes any year, and one that wants the date of the clock beside it.</summary>
+/// <summary>A keypad that accepts any year, and one whose code is the date on the clock beside it.</summary>
 internal sealed class KeypadsBay : Bay
 {
     public override void Build(SceneObject bay)

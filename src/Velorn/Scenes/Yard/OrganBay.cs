@@ -2,7 +2,7 @@ using static Velorn.Game.Devices.SequenceSwitchController.SwitchType;
 
 namespace Velorn.Scenes.Yard;
 
-/// <summary>Five pipes that want to be played from the lowest mast on the wall to the highest.</summary>
+/// <summary>Five pipes that must be played in the order of the masts on the wall, from the lowest to the highest.</summary>
 internal sealed class OrganBay : Bay
 {
     private static readonly SequenceSwitchController.SwitchType[] order = [BLUE, WHITE, GREEN, CYAN, YELLOW];

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>The box that flees from whoever looks at it.</summary>
+/// <summary>The box that flees from the player.</summary>
 internal sealed class PandoraBay : Bay
 {
     public override void Build(SceneObject bay)

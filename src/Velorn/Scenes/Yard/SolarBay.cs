@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>Two panels, each with a switch that stands for its light, and a lamp that wants both.</summary>
+/// <summary>Two panels, each with a switch in place of its light, and a lamp that needs both.</summary>
 internal sealed class SolarBay : Bay
 {
     public override void Build(SceneObject bay)

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>Two writers with different keys, a reader that wants one of them, and its door.</summary>
+/// <summary>Two writers with different keys, a reader that accepts one of them, and its door.</summary>
 internal sealed class TabletsBay : Bay
 {
     public override void Build(SceneObject bay)

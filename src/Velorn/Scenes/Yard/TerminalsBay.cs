@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>Two terminals with a door each: one wants the tune's beginning, the other all of it.</summary>
+/// <summary>Two terminals with a door each: one needs the beginning of the tune, the other all of it.</summary>
 internal sealed class TerminalsBay : Bay
 {
     public override void Build(SceneObject bay)

@@ -16,7 +16,7 @@ internal static class GroundTile
     {
         const float Half = Side / 2;
         tile.Block("Floor", new(-Half, -Thickness / 2, -Half), new(Half, Thickness / 2, Half), Palette.PaleFloor, 0);
-        // Nobody builds under the lowest floor.
+        // Nothing can be built below the lowest floor.
         if (tile.Position.Y > 1)
             AddLamp(tile);
     }
