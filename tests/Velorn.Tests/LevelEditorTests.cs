@@ -186,9 +186,10 @@ public sealed class LevelEditorTests : GameTest
         World.Preferences.Set("LevelEditor_Name", "Mine");
         Open();
         hand.Click(new(0, 0, 0));
-        File.WriteAllBytes(file, given);
+        // On its way, the file's name has changed.
+        File.WriteAllBytes(Path.Combine(DataFolder, "Anna_s_room_0.lvl"), given);
         hand.Press("My levels");
-        hand.Press("Anna's room");
+        hand.Press("Anna_s_room");
         robot.Pass(0.5f);
         Assert.Equal(("Anna's room", count), (Editor.levelName, Editor.objectsPlaced.Count));
         File.WriteAllText(Path.Combine(DataFolder, "Broken_0.lvl"), "This is no level");
@@ -205,8 +206,8 @@ public sealed class LevelEditorTests : GameTest
     /// <summary>A row of walls goes the way that it is drawn, and stands on the floor's edge.</summary>
     [Theory]
     [InlineData(-1.2f, 5.2f, 9f, 5.2f, 0, 6)]
-    [InlineData(7, 6.5f, -1, 6.6f, 0, 6)]
-    [InlineData(-1, 5.3f, -1.1f, -1.5f, -2, 0)]
+    [InlineData(7, 6.5f, -2.8f, 6.6f, 0, 6)]
+    [InlineData(-1, 5.3f, -1.1f, -2, -2, 0)]
     public void WallsFollowTheHand(float fromX, float fromZ, float toX, float toZ, float x, float z)
     {
         Open();
@@ -217,6 +218,20 @@ public sealed class LevelEditorTests : GameTest
         Assert.Equal(isAcross ? 3 : 2, Count("Wall_0.5x4x4"));
         Assert.All(Editor.objectsPlaced.Values.Where(info => info.sourceObjName.StartsWith("Wall")).Order(Comparer<LevelEditorController.EditorObjectInfo>.Create((a, b) => (a.position.X + a.position.Z).CompareTo(b.position.X + b.position.Z))).Index(), wall =>
             Assert.Equal(isAcross ? (4 * wall.Index, z) : (x, 4f * wall.Index), (MathF.Round(wall.Item.position.X, 2), MathF.Round(wall.Item.position.Z, 2))));
+    }
+
+    /// <summary>A door closes the gap in a wall whichever way that goes, unless it was turned by hand.</summary>
+    [Fact]
+    public void ADoorFitsIntoItsWall()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(8, 0, 0), new(8, 0, 4), new(0, 0, 4));
+        hand.Choose("Activables", "Door_0.5x4x4");
+        hand.Click(new(0.3f, 0.14f, 5.8f));
+        hand.Click(new(-1.8f, 0.14f, 0.2f));
+        hand.Turn();
+        hand.Click(new(9.5f, 0.14f, 0));
+        Assert.Equal([new(0, 6), new(-2, 0), new(8, 0)], Editor.objectsPlaced.Values.Where(info => info.sourceObjName.StartsWith("Door")).Select(info => new Vector2(MathF.Round(info.position.X, 2), MathF.Round(info.position.Z, 2))));
     }
 
     [Fact]

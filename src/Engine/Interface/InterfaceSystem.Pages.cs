@@ -41,7 +41,7 @@ public sealed partial class InterfaceSystem
     }
 
     /// <summary>Whether keys may act on something: it is not hidden, and the camera of its page lets them.</summary>
-    internal static bool TakesKeys(SceneObject thing) => !IsHidden(thing)
+    public static bool TakesKeys(SceneObject thing) => !IsHidden(thing)
         && thing.GetInParents<InterfaceRoot>()?.Camera is not { IsGone: false, TakesController: false };
 
     /// <summary>Inactive, or below a panel that is disabled or transparent.</summary>

@@ -87,6 +87,11 @@ internal static class LevelDocument
         return Read(table, TopKey(level), level) is { Objects.Count: > 0 } content ? content : null;
     }
 
+    /// <summary>The name that a level file itself gives to its level, or null.</summary>
+    public static string? NameIn(string stem) =>
+        new FileInfo(VelornSave.GetLevelEditorFilePath(stem)!) is { Exists: true, Length: <= LargestFile } && SaveFiles.ReadLevel(stem) is { Count: > 0 } table
+        && table.GetAt(0).Key.Split(Separator) is ["LevelEditor", var name, ..] ? name : null;
+
     /// <summary>The level of that name, or null and a message for the player.</summary>
     public static Content? Read(LevelEditorController level, out string refusal)
     {

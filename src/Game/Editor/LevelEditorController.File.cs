@@ -69,11 +69,29 @@ public sealed partial class LevelEditorController
         if (name != levelName && HasUnsavedWork)
             SaveLevel();
         var before = (levelName, hasUnsavedWork, wouldReplaceEarlierWork);
-        Rename(name);
+        Rename(RestoreFileName(name));
         StartRoutine(LoadLevelRoutine(mayRestore: false));
         // It cannot be read: the present one stays, with its own name.
         if (!isLoading)
             (levelName, hasUnsavedWork, wouldReplaceEarlierWork) = before;
+    }
+
+    /// <summary>Messengers change files' names on their way, for example blanks. The level's own name is restored and returned.</summary>
+    private string RestoreFileName(string name)
+    {
+        if (VelornSave.GetLevelEditorFilePath($"{name}_{levelVersion}") is not { } path || LevelDocument.NameIn($"{name}_{levelVersion}") is not { } own
+            || own == name || VelornSave.GetLevelEditorFilePath($"{own}_{levelVersion}") is not { } proper || File.Exists(proper))
+            return name;
+        try
+        {
+            File.Move(path, proper);
+            return own;
+        }
+        catch (Exception error) when (SaveFiles.IsExpected(error))
+        {
+            Log.Warn($"{path} cannot be renamed: {error.Message}");
+            return name;
+        }
     }
 
     /// <summary>When the program is closed, the player can't be asked any more.</summary>

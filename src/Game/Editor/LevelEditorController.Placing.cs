@@ -14,6 +14,7 @@ public sealed partial class LevelEditorController
     private readonly Collider[] inTheWay = new Collider[64];
 
     private int quarters;
+    private bool isTurnedByHand;
 
     /// <summary>The preview's point on the grid.</summary>
     private Vector3 gridPoint;
@@ -46,7 +47,7 @@ public sealed partial class LevelEditorController
             return;
         ObjectViewer.viewedObject = null;
         ForgetPreview();
-        (desiredSourceObjectToPlace, quarters) = (newObject, 0);
+        (desiredSourceObjectToPlace, quarters, isTurnedByHand) = (newObject, 0, false);
         currentObjectPreview = newObject.Make(Object, newObject.Name + " preview", default, newObject.Turned(0), Vector3.One, isPreview: true);
         // It was just created: no highlight yet.
         Dress([], currentObjectPreview, Theme.Amber, SelectionLine);
@@ -60,7 +61,15 @@ public sealed partial class LevelEditorController
         currentObjectPreview = null;
     }
 
-    public void RotateDesiredObjectToPlace(int quarterTurns) => quarters = (quarters + quarterTurns) & 3;
+    public void RotateDesiredObjectToPlace(int quarterTurns) =>
+        (quarters, isTurnedByHand) = ((quarters + quarterTurns) & 3, true);
+
+    /// <summary>Until the player turns it himself, it lies along the edge between tiles that is nearest.</summary>
+    private void TurnAlongEdge(Vector3 point)
+    {
+        if (!isTurnedByHand && !isOverUI && Placeable.EdgeGoesAlongZ(point) is { } alongZ && alongZ != (quarters % 2 == 0))
+            quarters ^= 1;
+    }
 
     private void MovePreview()
     {
@@ -85,9 +94,11 @@ public sealed partial class LevelEditorController
             var point = (kind.IsPainted ? PointOnFloor() : below.Point) with { Y = activeGridHeight };
             if (strokeStart != null && kind.CanTurn && !isStrokeAimed)
                 AimStroke(point);
+            else if (strokeStart == null && kind.CanTurn && snapToGrid)
+                TurnAlongEdge(point);
             gridPoint = !snapToGrid ? point - kind.PlaceAfter(quarters) with { Y = 0 } : kind.Snap(point, quarters);
             if (strokeStart is { } start && kind.CanTurn)
-                gridPoint = KeepLine(start, gridPoint);
+                gridPoint = EndOfRow(start, point);
             Stand(preview, gridPoint);
         }
     }
@@ -111,6 +122,16 @@ public sealed partial class LevelEditorController
         return start + along * (MathF.Round(Vector3.Dot(point - start, along) / Placeable.Tile) * Placeable.Tile);
     }
 
+    /// <summary>The last wall of a row that goes on to the pointer. A hand that goes a little too far adds none.</summary>
+    private Vector3 EndOfRow(Vector3 start, Vector3 pointer)
+    {
+        const float TooFar = 0.25f;
+        var way = (pointer - start - desiredSourceObjectToPlace.PlaceAfter(quarters)) / Placeable.Tile;
+        var along = quarters % 2 == 0 ? way.Z : way.X;
+        var more = MathF.CopySign(MathF.Floor(MathF.Abs(along) + 0.5f - TooFar), along) * Placeable.Tile;
+        return start + (quarters % 2 == 0 ? Vector3.UnitZ : Vector3.UnitX) * more;
+    }
+
     /// <summary>Turns the row of walls the way that the pointer goes, with its first wall.</summary>
     private void AimStroke(Vector3 point)
     {
@@ -122,7 +143,7 @@ public sealed partial class LevelEditorController
             return;
         if (strokeFirst.Exists())
             DeleteObject(strokeFirst);
-        RotateDesiredObjectToPlace(1);
+        quarters ^= 1;
         strokeStart = strokeEnd = preview.Kind.Snap(strokePress, quarters);
         Stand(preview, strokeEnd);
         if (CanPlaceObject())

@@ -120,7 +120,7 @@ public sealed partial class LevelEditorController
     private void DeleteByHand(Placed meant)
     {
         DeleteObject(meant);
-        page.Guide.Say(Utils.GetLoc("Editor_Removed"));
+        page.Guide.Say(Utils.GetLoc(HasFile && !wouldReplaceEarlierWork ? "Editor_Removed" : "Editor_RemovedOnly"));
     }
 
     private void Highlight()

@@ -91,8 +91,8 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
         if (!CanTurn)
             return at;
         // Walls and the like begin where a tile does, and stand on its edge, or else near its middle.
-        var (across, along) = (DrawnToEdge, Tile);
-        return quarters % 2 == 0 ? new(ToEdge(at.X, across), at.Y, ToEdge(at.Z, along)) : new(ToEdge(at.X, along), at.Y, ToEdge(at.Z, across));
+        var along = place - offset;
+        return quarters % 2 == 0 ? new(ToEdge(at.X, DrawnToEdge), at.Y, ToEdge(along.Z, Tile)) : new(ToEdge(along.X, Tile), at.Y, ToEdge(at.Z, DrawnToEdge));
     }
 
     /// <summary>The nearest point of its own grid.</summary>
@@ -102,11 +102,19 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
         return new Vector3(MathF.Floor(cells.X), MathF.Floor(cells.Y), MathF.Floor(cells.Z)) * Cell;
     }
 
-    private static float ToEdge(float at, float reach)
+    private static float ToEdge(float at, float reach) => DistanceToEdge(at) < reach ? EdgeNear(at) : at;
+
+    /// <summary>Whether a place is near an edge between tiles that goes along z (true) or x (false); null if neither is clearly nearer.</summary>
+    public static bool? EdgeGoesAlongZ(Vector3 place)
     {
-        var edge = MathF.Round((at - Tile / 2) / Tile) * Tile + Tile / 2;
-        return MathF.Abs(at - edge) < reach ? edge : at;
+        const float ClearlyNearer = 0.4f;
+        var (toX, toZ) = (DistanceToEdge(place.X), DistanceToEdge(place.Z));
+        return MathF.Min(toX, toZ) > DrawnToEdge || MathF.Abs(toX - toZ) < ClearlyNearer ? null : toX < toZ;
     }
+
+    private static float EdgeNear(float at) => MathF.Round((at - Tile / 2) / Tile) * Tile + Tile / 2;
+
+    private static float DistanceToEdge(float at) => MathF.Abs(at - EdgeNear(at));
 
     /// <summary>Creates one. Its components start at its final position.</summary>
     public Placed Make(SceneObject parent, string name, Vector3 position, Quaternion rotation, Vector3 scale, bool isPreview = false) =>

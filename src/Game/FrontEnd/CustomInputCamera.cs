@@ -54,7 +54,9 @@ public sealed class CustomInputCamera : Component
         else if (Interface.Selected == target)
         {
             MenuController.DeselectCurrentObject();
-            MenuController.HoverObject(target);
+            // On pages that only the mouse uses, it would look as if it were still being written in.
+            if (InterfaceSystem.TakesKeys(target))
+                MenuController.HoverObject(target);
         }
         else
         {
