@@ -10,14 +10,18 @@ public sealed class ChristmasRunTests : EventTest
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
         var player = new ChristmasPlayer(World, Robot);
         // Another colour costs the row, and brings the first bell back.
-        player.Ring(new(-4, 0, -15), XmasManager.BellType.GREEN);
-        player.Ring(new(-4, 0, -15), XmasManager.BellType.RED);
+        Robot.WalkTo(-3.2f, -12);
+        player.Ring(player.Nearest(XmasManager.BellType.GREEN));
+        player.Ring(player.Nearest(XmasManager.BellType.RED));
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
 
+        // The row that was begun is thrown away by the first green one.
+        var colour = XmasManager.BellType.GREEN;
         PlayFor(minutes: 10, () => XmasManager.Instance?.IsFreezing == true && Player is { inKinematic: false } one && one.IsAlive() && one.CanControlCharacter(), () =>
         {
-            player.RingTenGreenBells();
+            player.RingTen(colour);
+            colour = colour == XmasManager.BellType.GREEN ? XmasManager.BellType.RED : XmasManager.BellType.GREEN;
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
         });

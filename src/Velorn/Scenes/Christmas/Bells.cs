@@ -8,15 +8,15 @@ internal static class Bells
 {
     private static readonly Vector3[] places =
     [
-        new(-14, 0, -14), new(-4, 0, -15), new(8, 0, -13), new(15, 0, -4), new(-15, 0, -2), new(2, 0, -3),
-        new(-13, 3, 9), new(-3, 3, 7.9f), new(9, 3, 8), new(16.4f, 3, 14), new(-10, 6, 16.4f), new(4, 6, 16.4f),
+        new(-16, 0, -10.7f), new(-3.2f, 0, -10.8f), new(7.4f, 0, -10.8f), new(11, 0, -5.6f), new(-16, 0, 4.2f), new(4.5f, 0, -5.6f),
+        new(-16, 3, 7.6f), new(-3, 3, 7.9f), new(4.2f, 3, 8), new(16.4f, 3, 8), new(-12.4f, 6, 16.4f), new(4, 6, 16.4f),
     ];
 
     public static void Build(SceneObject town)
     {
         foreach (var (i, place) in places.Index())
             Frame(town, place, i);
-        foreach (var clip in (ReadOnlySpan<Vector3>)[new(-5.5f, 0, -10), new(13.5f, 0, -6.6f), new(-8, 0, -3.5f), new(4.5f, 3, 11)])
+        foreach (var clip in (ReadOnlySpan<Vector3>)[new(-6, 0, -14.5f), new(15.5f, 0, 3), new(-8, 0, -3.5f), new(4.5f, 3, 11)])
             Tasers.Clip(town, clip);
     }
 
@@ -24,7 +24,7 @@ internal static class Bells
     {
         const float Height = 2.62f, Half = 1.3f, Beam = 0.75f;
         // Across the way on which one comes.
-        var frame = town.Group("Bells", at, number is 0 or 3 or 4 or 9 ? 90 : 0);
+        var frame = town.Group("Bells", at, number is 10 ? 90 : 0);
         frame.Detail("Beam", Shapes.BevelledBox(2 * Half + 0.3f, 0.16f, 0.16f, 0.02f), Natural.DarkWood, new(0, Height, 0));
         Winter.Cap(frame, new(-Half - 0.15f, Height + 0.08f, -0.08f), new(Half + 0.15f, Height + 0.08f, 0.08f), 0.12f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

@@ -1,19 +1,24 @@
 namespace Velorn.Scenes.Christmas;
 
 /// <summary>
-/// The town, north (z) upwards. Walls and houses make lanes of it; the two upper levels are reached by two stairs each.
+/// The town, north (z) upwards. Walls and houses make one long lane of it that winds its way up; the great fir looks down
+/// on all of it from a niche of its own.
 /// <code>
-///   |  bells      fir      bells  | stair  bells |      6 m
-///   |  bells |stair   | bells    stair   |       |      3 m
-///   |  stair    |     |     |   stair            |
-///   |bells |    | bells     |             bells  |      0 m
-///   |-------------- long wall --------------     |
-///   |bells  |   bells  start  |   bells  |       |
+///               | fir |
+///   |  bells              bells   stair  bells |      6 m
+///   |  bells |stair   |     | bells    |       |      3 m
+///   |  stair    |     |     |                  |
+///   |bells |    | bells     |           bells  |      0 m
+///   |-------------- long wall --------------   |
+///   |bells  |   bells  start  |   bells  |     |
 /// </code>
 /// </summary>
 internal static class SnowedTown
 {
     private const float Half = 18, Middle = 3, Top = 6;
+
+    /// <summary>How far a house stands back behind the fir.</summary>
+    private const float Setback = 6;
 
     private static readonly Material pane = Palette.Glowing("Warm pane", Palette.Hex("FF9640"), 1.5f);
     private static readonly Material stone = Surfaces.Make("Rubble", (u, v) =>
@@ -33,14 +38,15 @@ internal static class SnowedTown
     private static readonly (float X, float Z, float ToX, float ToZ, float Ground, float Height)[] houses =
     [
         (-10.5f, -15.8f, -7.5f, -9, 0, 3.4f), (2, -15.8f, 5, -9, 0, 3), (9.9f, -15.8f, 11.8f, -9, 0, 3.4f),
-        (6.5f, -5.6f, 9, 5.8f, 0, 3.8f), (-6.5f, -8, -4, 0, 0, 3.2f), (0, 6.2f, 2, 14.2f, Middle, 3.4f),
+        (6.5f, -8, 9, 3, 0, 3.8f), (-6.5f, -5.5f, -4, 5.6f, 0, 3.2f), (0, 6.2f, 2, 14.2f, Middle, 3.4f),
     ];
 
     private static readonly (float X, float Z, float ToX, float ToZ, float Ground, float Height)[] walls =
     [
         (-18, -9.2f, 15, -8, 0, 2.2f), (-11.5f, -5.6f, -9.8f, 5.8f, 0, 3.6f),
-        (-18, 5.6f, -9.4f, 6.2f, 0, 5), (-6.6f, 5.6f, 10.6f, 6.2f, 0, 5), (13.4f, 5.6f, 18, 6.2f, 0, 5),
-        (-14, 14.2f, -7.2f, 14.8f, Middle, 5), (-4.8f, 14.2f, 8, 14.8f, Middle, 5),
+        // Where a stair leads through, a wall's end stands a little way into it.
+        (-18, 5.6f, -9.35f, 6.2f, 0, 5), (-6.65f, 5.6f, 18, 6.2f, 0, 5),
+        (-14, 14.2f, -7.15f, 14.8f, Middle, 5), (-4.85f, 14.2f, 8, 14.8f, Middle, 5),
         (13.8f, 6.2f, 14.8f, 12.4f, Middle, 3.2f), (-10.8f, 6.2f, -9.6f, 12, Middle, 3.2f), (-4.4f, 9.3f, 0, 10.1f, Middle, 3),
     ];
 
@@ -52,17 +58,26 @@ internal static class SnowedTown
         foreach (var wall in walls)
             TownWall(town, wall);
         BuildRim(town);
-        Winter.Fir(town, new(-3, Top + 1.2f, 16.5f), 10.5f, lights: 90);
-        town.Solid("Tub", Forms.Turned("Tub", 8, new(0.1f, 1.7f), new(1.3f, 1.6f), new(1.5f, 0)), [Palette.Teal], new(-3, Top, 16.4f));
-        town.Barrier("Behind the fir", new(-4.2f, Top, 14.8f), new(-1.8f, Top + 4, Half));
+        BuildFir(town);
         foreach (var fire in (ReadOnlySpan<Vector3>)[new(0.7f, 0, -10.2f), new(-9.1f, 0, 0.9f), new(10.2f, 0, 1), new(-3.8f, Middle, 11), new(10, Middle, 13.4f)])
             Winter.Fire(town, fire);
         Winter.Snowfall(town, new(-Half, 0, -Half), new(Half, 14, Half));
         foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-Half, 0, -Half), new(Half, 5, 5)), (new(-Half, Middle, 5), new(Half, 12, Half))])
             town.Reflect(from, to);
         town.Hum("Ambience/Wind", new(0, 8, 0), 60, 0.7f, 20);
-        town.Barrier("Sky", new(-Half, 16, -Half), new(Half, 17, Half));
+        town.Barrier("Sky", new(-Half, 16, -Half), new(Half, 17, Half)).Layer = GameLayers.PlayerCollisionOnly;
         Volumes.Abyss(town.Group("KillZones"), new(-40, -9, -40), new(40, -7, 40));
+    }
+
+    /// <summary>Behind a low wall, where it stands in nobody's way.</summary>
+    private static void BuildFir(SceneObject town)
+    {
+        var niche = town.Group("Niche", new(-3, Top, Half));
+        niche.Block("Ground", new(-3, -0.5f, 0), new(3, 0, Setback + 0.1f), Winter.Snow, 0);
+        niche.Block("Parapet", new(-3, 0, 0), new(3, 0.9f, 0.4f), stone, 0);
+        Winter.Cap(niche, new(-3, 0.9f, 0), new(3, 0.9f, 0.4f), 0.24f);
+        niche.Solid("Tub", Forms.Turned("Tub", 8, new(0.1f, 1.2f), new(1.3f, 1.1f), new(1.5f, 0)), [Palette.Teal], new(0, 0, 3.2f));
+        Winter.Fir(niche, new(0, 0.8f, 3.2f), 11, lights: 110);
     }
 
     private static void BuildGround(SceneObject town)
@@ -71,7 +86,6 @@ internal static class SnowedTown
         town.Block("Middle level", new(-Half, -0.1f, 6), new(Half, Middle, Half), Winter.Snow, 0);
         town.Block("Upper level", new(-14, Middle - 0.1f, 14.5f), new(8, Top, Half), Winter.Snow, 0);
         Stairs(town, new(-8, 0, 2), 0, 2.8f);
-        Stairs(town, new(12, 0, 2), 0, 2.8f);
         Stairs(town, new(-6, Middle, 10.5f), 0, 2.4f);
         Stairs(town, new(12, Middle, 16.4f), -90, 2.4f);
     }
@@ -84,7 +98,7 @@ internal static class SnowedTown
         stairs.Solid("Steps", Shapes.Stairs(width, Middle, Run, Steps), [Palette.PaleFloor]);
         // Trodden in the middle, snow at the sides.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            stairs.Detail("Snow", Shapes.Stairs(0.45f, Middle, Run, Steps), Winter.Snow, new(side * (width / 2 - 0.24f), 0.05f, -0.03f));
+            stairs.Detail("Snow", Shapes.Stairs(0.45f, Middle, Run, Steps), Winter.Snow, new(side * (width / 2 - 0.29f), 0.05f, -0.03f));
     }
 
     private static void TownWall(SceneObject town, (float X, float Z, float ToX, float ToZ, float Ground, float Height) plan)
@@ -168,13 +182,15 @@ internal static class SnowedTown
         for (var side = 0; side < 4; side++)
         {
             var row = town.Group("Row", default, side * 90);
-            row.Barrier("Edge", new(-Half, -1, Half), new(Half, 20, Half + 1));
+            // Shots fly out over the roofs.
+            row.Barrier("Edge", new(-Half, -1, Half), new(Half, 20, Half + 1)).Layer = GameLayers.PlayerCollisionOnly;
             for (var i = 0; i < Count; i++)
             {
                 // Behind the upper levels they stand higher.
                 var height = 5.5f + 2.5f * TileNoise.Hash(i, side, 7) + (side == 0 ? Top : side == 2 ? 0 : 2.5f);
-                var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + Depth / 2));
-                house.Detail("Walls", Shapes.Box(Width, height, Depth), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, new(0, height / 2, 0));
+                var isBehindFir = side == 0 && i == 2;
+                var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + Depth / 2 + (isBehindFir ? Setback : 0)));
+                house.Block("Walls", new(-Width / 2, 0, -Depth / 2), new(Width / 2, height, Depth / 2), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, 0);
                 Roof(house, new(0, height, 0), Width, Depth, Width * 0.55f);
                 Front(house, Width, height, Depth / 2, 180, i * 4 + side);
             }
