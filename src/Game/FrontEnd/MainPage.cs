@@ -108,9 +108,12 @@ public sealed class MainPage : MenuPage
     private void ConfigureMenuForPause(MenuController menu)
     {
         var isBeside = World.Scenes.IsIn(GameScene.LevelEditor) || World.Scenes.IsIn(GameScene.Bonus);
+        var level = World.Scenes.Active();
         m_resumeButton.SetActive(true);
-        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : TellLevelToResume(menu);
-        m_lastCheckpointButton.SetActive(!isBeside);
+        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsEvent ? Utils.GetLoc(level.Title) : TellLevelToResume(menu);
+        // A round has no checkpoints.
+        m_lastCheckpointButton.SetActive(!isBeside && !level.IsEvent);
+        m_restartLevelButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = level.IsEvent ? "RestartRound_Title" : "RestartCurrentLevel_Title";
         m_restartLevelButton.SetActive(!isBeside);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class MenuController
     public void RestartCurrentLevelRequest()
     {
         if (IsInPauseMenu())
-            Ask("RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
+            Ask(World.Scenes.Active().IsEvent ? "RestartRound" : "RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
     }
 
     public void LoadLastCheckpointRequest()

@@ -25,6 +25,7 @@ public static partial class HudTemplate
         var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));
         won.Font = Theme.DisplayFont;
         won.Object.Add<LocalisedLabel>(label => label.Key = "EventWon");
+        manager.wonRoundLabel = page.AddWords("Round", Theme.HeadingSize, new Vector2(1400, 160), new Vector2(0, -250));
     }
 
     /// <summary>Below the buttons.</summary>

@@ -20,7 +20,7 @@ public sealed partial class InGameUIManager
                 $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
             Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
-                Fill(text, bells.correctBellsCount, bells.bellWinGoal),
+                (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Fill(text, bells.correctBellsCount, bells.bellWinGoal),
             // Before the player knows of the taser, colour packs have another text.
             Notice.ColorPackCollected => Fill(MenuController.GetInstance()?.KnowsTaser() == false ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
             Notice.ColorIsLocked when TaserCustomizationPage.lastRequestedColorSwatch is { colorType: var colour } =>

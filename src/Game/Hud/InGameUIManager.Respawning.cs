@@ -12,7 +12,7 @@ public sealed partial class InGameUIManager
     public void ShowRespawnHint()
     {
         CancelCalls(nameof(ShowRespawnHint));
-        respawnHintLabel.Text = Utils.GetLoc("LastCheckpoint");
+        respawnHintLabel.Text = Utils.GetLoc(World.Scenes.Active().IsEvent ? "RestartRound_Title" : "LastCheckpoint");
         RefreshRespawnKeySprite();
         // The other panels are hidden after a death, as in a pause.
         respawnHintPanel.Enabled = true;
@@ -24,6 +24,7 @@ public sealed partial class InGameUIManager
     {
         CancelCalls(nameof(ShowRespawnHint));
         respawnHintPanel.Object.Disappear(0);
+        roundLabel.Text = "";
         Controls.Instance?.canRequestToRespawn = false;
     }
 

@@ -8,6 +8,10 @@ public sealed partial class InGameUIManager
     public Sprite scoreBGSprite = null!;
     public SceneObject eventWinPage = null!;
 
+    /// <summary>What the round brought, after a death and on the page of a won one.</summary>
+    public Label roundLabel = null!;
+    public Label wonRoundLabel = null!;
+
     private int lastEventScoreModifier;
 
     public void ShowEventScore(bool state) => scoreDisplay.SetActive(state);
@@ -16,6 +20,7 @@ public sealed partial class InGameUIManager
     {
         scoreLabel.Text = $"[FFAD60]{newVal}";
         lastEventScoreModifier = modifier;
+        ReplaceScoreNotice(modifier);
         if (modifier > 0)
             ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Blue, 0.25f, 1, true);
         else if (modifier < 0)
@@ -32,13 +37,47 @@ public sealed partial class InGameUIManager
         };
         scoreLabel.Text = $"{text}{bellsRang}/{requierdBells}\n{Controls.GetFormattedElapsedTimeFromSeconds(seconds)}";
         lastEventScoreModifier = bellModifier;
-        if (bellModifier <= 0 || bellsRang > 9)
+        // The clock alone moves nothing.
+        if (bellModifier <= 0)
             return;
+        ReplaceScoreNotice(bellModifier);
+        if (bellsRang > 9)
+            return;
+        // Bad news take longer to read.
+        var duration = XmasManager.Instance is { hasBrokenRow: true } ? 3.5f : 1.5f;
         if (bellColor == XmasManager.BellType.RED)
-            ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, 1.5f, true);
+            ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, duration, true);
         else
-            ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, 1.5f, true);
+            ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, duration, true);
     }
+
+    /// <summary>The last one may still show, and would keep the new one away.</summary>
+    private void ReplaceScoreNotice(int modifier)
+    {
+        if (modifier == 0)
+            return;
+        // The number jumps at whoever earns or loses something.
+        scoreDisplay.LocalScale = new Vector3(1.25f);
+        scoreDisplay.TweenScale(Vector3.One, 0.35f);
+        if (m_currentNotification is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen)
+            CancelNotifications();
+    }
+
+    /// <summary>Below it stands the best that was ever reached.</summary>
+    public static void TellRound(Label label, string round, string board)
+    {
+        label.Text = round;
+        AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(board), ScoreSpan.AllTime, 1, page =>
+        {
+            if (page is { IsValid: true, Own.Value: > 0 and var best } && label.Exists() && label.Text == round)
+                label.Text += $"\n[FFD9A0]{Fill(Utils.GetLoc("EventBest"), Leaderboards.Show(board, best))}[-]";
+        });
+    }
+
+    public void TellPoints(int points, int wave, string board) => TellRound(roundLabel, Fill(Utils.GetLoc("EventResult_Points"), points, wave), board);
+
+    public void TellBells(int rung, int needed, int seconds, string board) =>
+        TellRound(roundLabel, Fill(Utils.GetLoc("EventResult_Bells"), rung, needed, Controls.GetFormattedElapsedTimeFromSeconds(seconds)), board);
 
     public void WinEvent() => eventWinPage.Appear(1);
 

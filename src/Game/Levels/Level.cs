@@ -69,7 +69,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     public bool IsContinuation => Chapter > 0 && Chapter != Number;
 
     /// <summary>The text keys of the heading and title at its start.</summary>
-    public string Heading => Kind is LevelKind.Halloween or LevelKind.Christmas or LevelKind.Endless ? "EventType_Title" : "Chapter" + ShownNumber;
+    public string Heading => IsEvent ? "EventType_Title" : "Chapter" + ShownNumber;
 
     public string Title => Kind switch
     {
@@ -82,6 +82,9 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     private int ShownNumber => Chapter > 0 ? Chapter : Number;
 
     public bool IsStory => Kind == LevelKind.Chapter;
+
+    /// <summary>Played in rounds, each from its beginning, for a better result.</summary>
+    public bool IsEvent => IsSeasonal || Kind == LevelKind.Endless;
 
     /// <summary>Only offered in its season, and not part of the story.</summary>
     public bool IsSeasonal => Kind is LevelKind.Halloween or LevelKind.Christmas;

@@ -12,8 +12,24 @@ public static class Winter
 
     internal static readonly Material Needles = new("Fir needles") { Colour = Palette.Hex("1F4A35"), Smoothness = 0.15f };
     private static readonly Material red = Painted("Red bell", "B8231C"), green = Painted("Green bell", "188048");
+    private static readonly Material litRed = Painted("Red bell, aimed at", "FF4030", 2.2f), litGreen = Painted("Green bell, aimed at", "3CF088", 2.2f);
     private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
     private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
+
+    /// <summary>Metres around a fire.</summary>
+    private const float Warmth = 2.6f;
+
+    private static readonly Material thawed = new("Thawed ground")
+    {
+        Shading = Shading.Decal,
+        Colour = Palette.Hex("4A3A34"),
+        Smoothness = 0.5f,
+        Texture = Surfaces.Make("Thawed ground", (u, v) =>
+        {
+            var away = 2 * Vector2.Distance(new Vector2(u, v), new Vector2(0.5f)) + 0.12f * TileNoise.Cloud(u, v, 9, 3, 95);
+            return new SurfacePoint(0.8f + 0.3f * TileNoise.Cloud(u, v, 14, 3, 96), 0, 0.85f * Smoothing.SmoothStep(0.97f, 0.8f, away));
+        }, 256).Colour,
+    };
 
     private static readonly Lazy<Mesh> bell = new(() => Forms.Turned("Bell", 32, new(0.03f, 0.34f), new(0.1f, 0.31f), new(0.155f, 0.2f), new(0.185f, 0.02f), new(0.26f, -0.12f),
         new(0.285f, -0.19f), new(0.25f, -0.2f), new(0.16f, 0.02f)));
@@ -106,7 +122,7 @@ public static class Winter
     {
         var (paint, light) = colour == XmasManager.BellType.RED ? (red, redLight) : (green, greenLight);
         var place = parent.Group($"Bell_{colour}", at);
-        place.Moving("Body", bell.Value, paint);
+        var body = place.Moving("Body", bell.Value, paint).Get<MeshRenderer>();
         place.Moving("Clapper", Shapes.Sphere(0.065f, 14), Palette.Brass, new(0, -0.21f, 0));
         // One can tell them by their ribbons too.
         for (var band = 0; band < (colour == XmasManager.BellType.RED ? 2 : 1); band++)
@@ -115,7 +131,7 @@ public static class Winter
         (button.ignoreColorPlane, button.m_ignoreMaterialsSystem, button.delayBetween) = (true, true, 0);
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
-        var made = place.Add<Bell>(made => (made.type, made.explosion) = (colour, burst));
+        var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
         button.m_onActivate.Add(made, nameof(Game.Gadgets.Bell.OnBellActivated), button);
         return made;
     }
@@ -141,17 +157,22 @@ public static class Winter
         var place = parent.Group("Brazier", at);
         place.Solid("Basket", Forms.Turned("Basket", 14, new(0.3f, 0.72f), new(0.42f, 0.76f), new(0.34f, 0.4f), new(0.08f, 0.32f), new(0.08f, 0.08f), new(0.34f, 0)), [Palette.Casing]);
         place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
-        place.Fine("Embers", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
+        place.Fine("Ashes", Forms.Disc(0.33f, 0.03f, 20), [Palette.Dark], new(0, 0.69f, 0));
+        // As far as the ground is thawed, one is warm.
+        place.Fine("Thawed ground", Forms.Disc(Warmth + 0.3f, 0.01f, 48), [thawed], new(0, 0.02f, 0));
+        var embers = place.Group("Embers");
+        embers.Fine("Glow", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
         // Two flames: one is gone when half its warmth is, and then the other.
         SceneObject high = Flames.Open(place, new(0, 0.75f, 0), 1.1f).Object, low = Flames.Open(place, new(0, 0.72f, 0), 0.65f).Object;
-        place.Shine(new(0, 1.4f, 0), Palette.AmberLight, 2.4f, 9, 0.4f);
+        embers.Shine(new(0, 1.4f, 0), Palette.AmberLight, 2.4f, 9, 0.4f).IsFixed = false;
         var near = place.Shine(new(0, 1.2f, 0), Palette.AmberLight, 1.8f, 6, 0.3f);
         near.IsFixed = false;
-        place.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
-        var zone = place.Trigger("Warmth", "HealArea", new(-1.7f, 0, -1.7f), new(1.7f, 2.2f, 1.7f));
-        return zone.Add<HealArea>(heal => (heal.halfStatusObj, heal.emptyStatusObj, heal.light) = (high, low, near));
+        embers.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
+        var zone = new SceneObject("Warmth", place) { LocalPosition = new(0, 1, 0), Tag = "HealArea", Layer = Layers.IgnoreRaycast };
+        zone.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (Warmth, true));
+        return zone.Add<HealArea>(heal => (heal.halfStatusObj, heal.emptyStatusObj, heal.lastStatusObj, heal.light) = (high, low, embers, near));
     }
 
-    private static Material Painted(string name, string colour) =>
-        new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * 0.55f, Smoothness = 0.75f };
+    private static Material Painted(string name, string colour, float glow = 0.55f) =>
+        new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * glow, Smoothness = 0.75f };
 }

@@ -3,10 +3,28 @@ namespace Velorn.Game.Gadgets;
 /// <summary>A bell that is destroyed when it is rung.</summary>
 public sealed class Bell : Component
 {
+    private const float Brighter = 4;
+
     public XmasManager.BellType type;
 
     /// <summary>The remains, which stay until the bell is restored.</summary>
     public SceneObject? explosion;
+
+    public MeshRenderer? body;
+    public Material? litMaterial;
+
+    private Material? usualMaterial;
+
+    /// <summary>Shows which bell one aims at, where several hang behind each other.</summary>
+    public void LightUp(bool state)
+    {
+        if (body == null)
+            return;
+        usualMaterial ??= body.Material;
+        body.Material = state ? litMaterial : usualMaterial;
+        if (Get<InterrupteurController>()?.m_pointLight is { } light)
+            light.Intensity *= state ? Brighter : 1 / Brighter;
+    }
 
     public void OnBellActivated(InterrupteurController? _switch)
     {

@@ -3,6 +3,8 @@ namespace Velorn.Game.Gadgets;
 /// <summary>The bells.</summary>
 public sealed partial class XmasManager
 {
+    private const float FarthestBell = 80;
+
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
 
@@ -15,6 +17,26 @@ public sealed partial class XmasManager
     /// <summary>The number of bells needed to win, and of those rung.</summary>
     public int bellWinGoal = 10;
     public int correctBellsCount;
+
+    /// <summary>The bell rung last was of another colour than those before it.</summary>
+    public bool hasBrokenRow;
+
+    private Bell? aimedAt;
+
+    /// <summary>The bell in the middle of the picture answers: one sees whether it is the one that is meant.</summary>
+    protected override void OnFrame()
+    {
+        Bell? found = null;
+        if (Controls.Instance is { } player && player.IsAlive()
+            && World.Physics.RayCast(player.envCamera.Object.Position, player.envCamera.Object.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
+            found = hit.Object.GetInParents<Bell>();
+        if (found == aimedAt)
+            return;
+        if (aimedAt.Exists())
+            aimedAt.LightUp(false);
+        aimedAt = found;
+        found?.LightUp(true);
+    }
 
     public void InitBells()
     {
@@ -58,6 +80,7 @@ public sealed partial class XmasManager
     public void OnCorrectBell()
     {
         correctBellsCount++;
+        hasBrokenRow = false;
         ShowScore(1);
         m_audio1?.Stop();
         m_audio1?.Play(m_correctBellSound);
@@ -71,6 +94,7 @@ public sealed partial class XmasManager
     public void OnWrongBell(BellType _rangBell, InterrupteurController _switch)
     {
         ResetBells(_rangBell, _switch);
+        hasBrokenRow = true;
         m_audio1?.Stop();
         m_audio1?.Play(m_wrongBellSound);
         ShowScore(1);

@@ -23,7 +23,7 @@ public sealed partial class XmasManager : Component
 
     public static XmasManager? Instance => instance.Exists() ? instance : null;
 
-    private static int Seconds => (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly);
+    internal static int Seconds => (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly);
 
     protected override void OnCreate() => instance = this;
 
@@ -66,6 +66,7 @@ public sealed partial class XmasManager : Component
         services.Unlock("xmasWin");
         services.Unlock(activeBellType == BellType.GREEN ? "greenBells" : "redBells");
         services.ReportLeaderboardScore(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d));
+        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, Controls.GetFormattedElapsedTimeFromSeconds(Controls.timeElapsedDuringCurrentLevelOnly), leaderboardID);
         World.Analytics.Send("Win VelornXMAS",
             ("Time Elapsed", Seconds),
             ("Active Bell Type", activeBellType.ToString()),

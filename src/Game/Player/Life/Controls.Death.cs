@@ -3,6 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>The player's death and its causes.</summary>
 public sealed partial class Controls
 {
+    private const float ReadingTime = 4;
+
     /// <summary>False from the moment of death; <see cref="IsAlive"/> also asks for health.</summary>
     public bool alive;
 
@@ -76,6 +78,9 @@ public sealed partial class Controls
 
         var untilReload = cameraFalls ? 3.5f : 1.5f;
         StartWidgetFadeOut(untilReload - 0.3f, false);
+        // Whoever wants to play on at once need not read what the round brought.
+        if (Journey.Level.IsSeasonal)
+            untilReload += ReadingTime;
         CallLater(nameof(ReloadLevelWithLastCheckPoint), untilReload);
         // No death is counted in the level editor.
         if (!IsLeveEditor())
@@ -88,8 +93,12 @@ public sealed partial class Controls
         {
             halloween.OnPlayerDeath();
             AchievementsController.Instance.ReportLeaderboardScore(halloween.leaderboardID, halloween.score);
+            Hud.TellPoints(halloween.score, halloween.waveCount, halloween.leaderboardID);
         }
-        XmasManager.Instance?.OnPlayerDeath();
+        if (XmasManager.Instance is not { } bells)
+            return;
+        bells.OnPlayerDeath();
+        Hud.TellBells(bells.correctBellsCount, bells.bellWinGoal, XmasManager.Seconds, bells.leaderboardID);
     }
 
     private void CountDeath()

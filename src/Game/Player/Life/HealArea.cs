@@ -5,6 +5,9 @@ public sealed class HealArea : Component
 {
     public SceneObject? halfStatusObj;
     public SceneObject? emptyStatusObj;
+
+    /// <summary>Shows that there is something left to give.</summary>
+    public SceneObject? lastStatusObj;
     public ParticleSystem? vfx;
     public Light? light;
     public float lightInitalRange = 2;
@@ -90,6 +93,7 @@ public sealed class HealArea : Component
         }
         if (given < 1)
             return;
+        lastStatusObj?.SetActive(false);
         SetRange(0);
         canHeal = false;
         StopHeal();

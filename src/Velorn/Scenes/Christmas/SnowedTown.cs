@@ -78,6 +78,8 @@ internal static class SnowedTown
         Winter.Cap(niche, new(-3, 0.9f, 0), new(3, 0.9f, 0.4f), 0.24f);
         niche.Solid("Tub", Forms.Turned("Tub", 8, new(0.1f, 1.2f), new(1.3f, 1.1f), new(1.5f, 0)), [Palette.Teal], new(0, 0, 3.2f));
         Winter.Fir(niche, new(0, 0.8f, 3.2f), 11, lights: 110);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            niche.Shine(new(side * 2.4f, 1.6f, 0.9f), Palette.AmberLight, 2, 8, 0.4f);
     }
 
     private static void BuildGround(SceneObject town)
@@ -189,10 +191,12 @@ internal static class SnowedTown
                 // Behind the upper levels they stand higher.
                 var height = 5.5f + 2.5f * TileNoise.Hash(i, side, 7) + (side == 0 ? Top : side == 2 ? 0 : 2.5f);
                 var isBehindFir = side == 0 && i == 2;
-                var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + Depth / 2 + (isBehindFir ? Setback : 0)));
-                house.Block("Walls", new(-Width / 2, 0, -Depth / 2), new(Width / 2, height, Depth / 2), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, 0);
-                Roof(house, new(0, height, 0), Width, Depth, Width * 0.55f);
-                Front(house, Width, height, Depth / 2, 180, i * 4 + side);
+                // Its neighbours reach back to it.
+                var depth = side == 0 && i is 1 or 3 ? Depth + Setback : Depth;
+                var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + depth / 2 + (isBehindFir ? Setback : 0)));
+                house.Block("Walls", new(-Width / 2, 0, -depth / 2), new(Width / 2, height, depth / 2), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, 0);
+                Roof(house, new(0, height, 0), Width, depth, Width * 0.55f);
+                Front(house, Width, height, depth / 2, 180, i * 4 + side);
             }
         }
     }

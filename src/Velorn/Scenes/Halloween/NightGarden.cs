@@ -57,8 +57,11 @@ internal static class NightGarden
             var turn = i * 360f / Sides;
             var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
             var part = garden.Group("Side", new(sin * Reach, 0, cos * Reach), turn);
-            part.Barrier("Edge", new(-side / 2, -0.5f, 0.02f), new(side / 2, Height, 1));
+            var edge = part.Barrier("Edge", new(-side / 2, -0.5f, 0.02f), new(side / 2, Height, 1));
             var isOpen = Math.Min(i, Sides - i) <= OpenSides;
+            // Shots fly out into the night.
+            if (isOpen)
+                edge.Layer = GameLayers.PlayerCollisionOnly;
             if (isOpen)
             {
                 part.Detail("Parapet", Shapes.BevelledBox(side + 0.1f, 0.9f, 0.4f, 0.03f), Palette.Teal, new(0, 0.45f, 0.25f));
@@ -79,7 +82,7 @@ internal static class NightGarden
     {
         garden.Detail("Ceiling", Forms.Ring(Eye, Reach + 0.8f, 0.5f, 60), Palette.DarkTeal, new(0, Height + 0.25f, 0));
         garden.Detail("Eye", Forms.Ring(Eye - 0.08f, Eye + 0.1f, 0.56f, 60), Palette.Brass, new(0, Height + 0.25f, 0));
-        garden.Barrier("Lid", new(-15, Height, -15), new(15, Height + 1, 15));
+        garden.Barrier("Lid", new(-15, Height, -15), new(15, Height + 1, 15)).Layer = GameLayers.PlayerCollisionOnly;
         var vines = new MeshBuilder();
         for (var i = 0; i < 26; i++)
         {
