@@ -15,6 +15,7 @@ public sealed class ChristmasRunTests : EventTest
         player.Ring(player.Nearest(XmasManager.BellType.RED));
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
+        PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
 
         // The row that was begun is thrown away by the first green one.
         var colour = XmasManager.BellType.GREEN;
@@ -25,6 +26,24 @@ public sealed class ChristmasRunTests : EventTest
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
         });
+        LeaveAndFindTheStoryAsItWas();
+    }
+
+    [Fact]
+    public void WhoFreezesReadsHowFarHeCameAndBeginsAnew()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        var frozen = Player!;
+        XmasManager.Instance!.damageDelay = 0;
+        PassUntil(() => !frozen.alive, 10);
+        Pass(1);
+        Assert.Contains("0 of 10 bells", InGameUIManager.Instance.roundLabel.Text);
+        // Time enough to read it.
+        Pass(4);
+        Assert.Same(frozen, Player);
+        PassUntil(() => Player != frozen && XmasManager.Instance?.IsFreezing == true, 20);
+        Assert.Equal("", InGameUIManager.Instance.roundLabel.Text);
         LeaveAndFindTheStoryAsItWas();
     }
 }

@@ -24,6 +24,14 @@ public sealed class EndlessRunTests : EventTest
         Assert.InRange(most, 1, 2 * way.currentSetLength + 2);
         // Nobody looks back into nothing.
         Assert.True(way.allCurrentParts[0].gate!.Active);
+        World.Input.Feed.Release(Key.W);
+        World.Input.Feed.Release(Key.Space);
+        var oldest = way.allCurrentParts[0].Object;
+        Player!.Object.Position = oldest.ToWorld(new Vector3(0, 1.1f, 3.5f));
+        Robot.LookAt(oldest.ToWorld(new Vector3(0, 2, 0)));
+        Assert.True(World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 5, out var gate, GameLayers.Ground, hitTriggers: false));
+        Assert.True(gate.Object.IsWithin(way.allCurrentParts[0].gate!));
+        Robot.Pass(1);
         Robot.Press(Key.F12);
         Pass(0.5f);
         Assert.Equal((2, 0, 1), (way.allCurrentParts.Count, way.roomsPassed, way.roomSetsSpawned));

@@ -4,6 +4,9 @@ public static partial class HudTemplate
 {
     private const float ReadoutWidth = 620;
 
+    /// <summary>What a round brought is all there is to see then.</summary>
+    private const float RoundSize = 64;
+
     /// <summary>Numbers: play times, speed, deaths, scores.</summary>
     private static void AddReadouts(InGameUIManager manager, HudPlaces places)
     {
@@ -25,7 +28,7 @@ public static partial class HudTemplate
         var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));
         won.Font = Theme.DisplayFont;
         won.Object.Add<LocalisedLabel>(label => label.Key = "EventWon");
-        manager.wonRoundLabel = page.AddWords("Round", Theme.HeadingSize, new Vector2(1400, 160), new Vector2(0, -250));
+        manager.wonRoundLabel = page.AddWords("Round", RoundSize, new Vector2(1400, 160), new Vector2(0, -250));
     }
 
     /// <summary>Below the buttons.</summary>

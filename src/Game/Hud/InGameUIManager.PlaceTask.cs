@@ -7,8 +7,14 @@ namespace Velorn.Game.Hud;
 public sealed partial class InGameUIManager
 {
     private const string TaskPrefix = "Task";
+    private const float TitleTime = 5;
 
     private ObjectiveEntryController? placeTask;
+
+    /// <summary>An event has no story that would tell what it wants.</summary>
+    public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
+
+    internal void ShowPlaceTaskNow() => ShowPlaceTask(10);
 
     private void ShowPlaceTask(float duration)
     {

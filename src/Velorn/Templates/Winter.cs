@@ -12,7 +12,7 @@ public static class Winter
 
     internal static readonly Material Needles = new("Fir needles") { Colour = Palette.Hex("1F4A35"), Smoothness = 0.15f };
     private static readonly Material red = Painted("Red bell", "B8231C"), green = Painted("Green bell", "188048");
-    private static readonly Material litRed = Painted("Red bell, aimed at", "FF4030", 2.2f), litGreen = Painted("Green bell, aimed at", "3CF088", 2.2f);
+    private static readonly Material litRed = Painted("Red bell, aimed at", "F03024", 1.3f), litGreen = Painted("Green bell, aimed at", "28D070", 1.3f);
     private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
     private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
 

@@ -33,7 +33,8 @@ public sealed class Frost : Component
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
-        if (shown <= 0)
+        // After a death there is something to read.
+        if (shown <= 0 || Controls.Instance?.IsAlive() != true)
             return;
         draw.Tint = Colour.White.WithAlpha(shown);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);

@@ -52,6 +52,7 @@ public sealed partial class XmasManager : Component
         RefreshTimer();
         CallRepeatedly(nameof(RefreshTimer), 1, 1);
         StartColdDamage();
+        InGameUIManager.Instance.ShowTaskAfterTitle();
     }
 
     public void RefreshTimer() => ShowScore(-1);

@@ -51,6 +51,7 @@ public sealed partial class EndlessManager : Component
         SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
         CountSet();
         Controls.Instance?.SetEndlessMode(true);
+        InGameUIManager.Instance.ShowTaskAfterTitle();
     }
 
     /// <summary>Starts the corridor from its beginning.</summary>

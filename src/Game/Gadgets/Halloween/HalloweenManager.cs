@@ -44,6 +44,7 @@ public sealed partial class HalloweenManager : Component
             Equip(player);
         InGameUIManager.Instance.ShowEventScore(true);
         InGameUIManager.Instance.UpdateEventScore(0, 0);
+        InGameUIManager.Instance.ShowTaskAfterTitle();
         World.Analytics.Send("Start Velornoween", ("Total Completions", GameProgress.Round.Value));
     }
 

@@ -143,6 +143,9 @@ internal static class Corridor
         const float End = 10, Arm = 6;
         room.Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), Palette.Floor, 0);
         room.Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), Palette.Floor, 0);
+        // The pits before and behind it end here.
+        Plate(room, new(-Half, -Depth, 0), new(Half, -0.4f, 0.2f));
+        Plate(room, new(Arm - 0.2f, -Depth, Arm), new(Arm, -0.4f, End));
         Plate(room, new(-Half - 0.3f, -0.4f, 0), new(-Half, Height, End));
         Plate(room, new(-Half - 0.3f, -0.4f, End), new(Arm, Height, End + 0.3f));
         Plate(room, new(Half, -0.4f, 0), new(Half + 0.3f, Height, Arm));

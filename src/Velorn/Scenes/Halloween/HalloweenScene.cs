@@ -28,7 +28,7 @@ public sealed class HalloweenScene : Scene
     private static void BuildPumpkins(SceneObject garden)
     {
         var patch = garden.Group("Pumpkins");
-        var first = patch.Group("First", new(0, 1, -1));
+        var first = patch.Group("First", new(3, 1, 4));
         var spawns = new List<SceneObject>();
         for (var i = 0; i < 8; i++)
         {

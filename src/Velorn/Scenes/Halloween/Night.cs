@@ -38,7 +38,7 @@ internal static class Night
         new SceneObject("Moonlight", night) { LocalAngles = new Vector3(8.4f, 180, 0) }.Add<Light>(light =>
         {
             (light.Kind, light.IsFixed, light.IsSharp, light.Range) = (LightKind.Directional, true, true, 90);
-            (light.Colour, light.Intensity) = (moonlight, 2);
+            (light.Colour, light.Intensity) = (moonlight, 1.3f);
         });
         night.Fine("Moon", Forms.Disc(28, 0.1f, 96), [moon], moonPlace, new(-90, 0, 0));
         BuildStars(night);

@@ -12,6 +12,15 @@ internal static class NightGarden
     /// <summary>Degrees a second: a hand comes round in half a minute.</summary>
     private const float HandSpeed = 12;
 
+    /// <summary>It hurts less than a pumpkin: they are what one dies of here.</summary>
+    private const float HandDamage = 15;
+
+    /// <summary>Degrees of each step in which the ground before a hand begins to glow.</summary>
+    private const float Warned = 5;
+
+    private static readonly Material[] warnings = [.. new[] { 0.65f, 0.38f, 0.15f }.Select(strength =>
+        new Material("Before a hand") { Shading = Shading.Glow, Colour = Palette.Hex("FF3A1C") * strength, IsTwoSided = true })];
+
     private static readonly float side = 2 * Reach * MathF.Tan(MathF.PI / Sides);
 
     public static void Build(SceneObject garden)
@@ -109,8 +118,29 @@ internal static class NightGarden
         dial.Solid("Hub", Shapes.Cylinder(0.26f, 0.8f, 24), [Palette.Casing], new(0, 0.45f, 0));
         dial.Detail("Cap", Forms.Ring(0.2f, 0.3f, 0.06f, 28), Palette.Brass, new(0, 0.86f, 0));
         foreach (var way in (ReadOnlySpan<int>)[0, 180])
-            Lasers.Beam(hub, Vector3.Transform(new Vector3(0, 0, 0.42f), Angles.FromEuler(0, way, 0)), way);
+            Hand(hub, way);
         hub.Add<Rotate>(turning => turning.speed = new(0, HandSpeed, 0));
+    }
+
+    /// <summary>A beam that one sees and hears come: the ground before it glows, and it ticks.</summary>
+    private static void Hand(SceneObject hub, float yaw)
+    {
+        var beam = Lasers.Beam(hub, Vector3.Transform(new Vector3(0, 0, 0.42f), Angles.FromEuler(0, yaw, 0)), yaw);
+        beam.laserHitDamage = HandDamage;
+        var glow = hub.Group("Before the hand", new(0, -0.44f, 0), yaw);
+        foreach (var (i, material) in warnings.Index())
+            glow.Fine("Glow", Sector(i * Warned, (i + 1) * Warned), [material]);
+        var voice = new SceneObject("Tick", hub).Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 3, 18, 0.9f));
+        beam.Object.Add<ClockHand>(hand => (hand.speed, hand.voice, hand.tick) = (HandSpeed, voice, AudioClip.Load("Sounds/Devices/Tick.ogg")));
+    }
+
+    /// <summary>A piece of the garden's floor, between two headings.</summary>
+    private static Mesh Sector(float from, float to)
+    {
+        var build = new MeshBuilder();
+        Vector3 At(float away, float yaw) => new(MathF.Sin(yaw * Angles.ToRadians) * away, 0, MathF.Cos(yaw * Angles.ToRadians) * away);
+        build.Polygon(At(0.5f, from), At(Reach - 0.2f, from), At(Reach - 0.2f, to), At(0.5f, to));
+        return build.Build("Before a hand", isMeasured: false);
     }
 
     /// <summary>Bare, and full of lanterns.</summary>
