@@ -5,28 +5,29 @@ public static class PlayerSounds
 {
     public static void AddTo(Controls player)
     {
-        player.jumpSounds = All("Player/Jump", 3);
-        player.hurtSounds = All("Player/Hurt", 3);
-        player.deathSounds = All("Player/Death", 2);
-        player.laserAdditionalDamageSounds = All("Player/Burn", 2);
-        player.reloadSounds = [Sound("Devices/LampOn")];
-        player.jumpStartAirSound = Sound("Player/JumpStartAir");
-        player.jumpEndAirSound = Sound("Player/JumpEndAir");
-        player.healSound = Sound("Player/Heal");
-        player.healthpackPickupSound = Sound("Pickups/Health");
-        player.taserAmmoPickupSound = Sound("Pickups/Ammo");
-        player.heartbeatSlowLoopSound = Sound("Player/HeartbeatSlow");
-        player.heartbeatFastLoopSound = Sound("Player/HeartbeatFast");
-        player.squashSound = Sound("Player/Squash");
-        player.gunPickupSound = Sound("Pickups/Taser");
+        var clips = player.clips;
+        clips.Jump = All("Player/Jump", 3);
+        clips.Hurt = All("Player/Hurt", 3);
+        clips.Death = All("Player/Death", 2);
+        clips.Burn = All("Player/Burn", 2);
+        clips.Reload = [Sound("Devices/LampOn")];
+        clips.JumpAir = Sound("Player/JumpStartAir");
+        clips.LandingAir = Sound("Player/JumpEndAir");
+        clips.Heal = Sound("Player/Heal");
+        clips.HealthPickup = Sound("Pickups/Health");
+        clips.AmmoPickup = Sound("Pickups/Ammo");
+        clips.SlowHeartbeat = Sound("Player/HeartbeatSlow");
+        clips.FastHeartbeat = Sound("Player/HeartbeatFast");
+        clips.Squash = Sound("Player/Squash");
+        clips.TaserPickup = Sound("Pickups/Taser");
 
-        player.jetPackPickupSound = Sound("Pickups/JetPack");
-        player.jetPackUseSound = Sound("JetPack/Start");
-        player.jetPackUseInSequenceSound = Sound("JetPack/Start");
-        player.jetpackLoopSound = Sound("JetPack/Loop");
-        player.jetPackStopUseSound = Sound("JetPack/Stop");
-        player.jetPackStopOverheatedSound = Sound("JetPack/Overheated");
-        player.jetPackLowFuelSound = Sound("JetPack/LowFuel");
+        clips.JetPackPickup = Sound("Pickups/JetPack");
+        clips.JetPackStart = Sound("JetPack/Start");
+        clips.JetPackRestart = Sound("JetPack/Start");
+        clips.JetPackLoop = Sound("JetPack/Loop");
+        clips.JetPackStop = Sound("JetPack/Stop");
+        clips.JetPackOverheated = Sound("JetPack/Overheated");
+        clips.JetPackLowFuel = Sound("JetPack/LowFuel");
         var rush = new SceneObject("AirRush", player.Object);
         rush.Add<AirRush>(made => made.sound = rush.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume) = (Sound("JetPack/Rush"), true, 0)));
 

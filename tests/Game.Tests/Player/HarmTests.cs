@@ -77,7 +77,7 @@ public sealed class HarmTests : LevelTest
     public void AHealZoneGivesWhatItHasAndAPackHealsFully()
     {
         Enter(3);
-        Player.heartbeatSlowLoopSound = new AudioClip("Heart", new float[800], 800);
+        Player.clips.SlowHeartbeat = new AudioClip("Heart", new float[800], 800);
         Player.currentHP = 40;
         Player.DamageCharacter(30);
         Assert.True(Player.m_audioSourceAdditional1!.IsPlaying);

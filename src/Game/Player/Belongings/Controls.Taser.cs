@@ -14,8 +14,6 @@ public sealed partial class Controls
     /// <summary>The player owns the taser.</summary>
     public bool gunPickedUp;
 
-    public AudioClip? gunPickupSound;
-
     public void ActivateWeapon()
     {
         if (gunController is not { } taser || !gun.Exists())
@@ -99,5 +97,5 @@ public sealed partial class Controls
         gunPickedUp = false;
     }
 
-    public void PlayTaserPickupSound() => m_audioSource?.Play(gunPickupSound);
+    public void PlayTaserPickupSound() => m_audioSource?.Play(clips.TaserPickup);
 }

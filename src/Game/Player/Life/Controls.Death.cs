@@ -11,8 +11,6 @@ public sealed partial class Controls
     /// <summary>No beam of light has burnt the player in this run.</summary>
     public static bool FirstGodrayHit = true;
 
-    public AudioClip[] deathSounds = [];
-
     /// <summary>Layers that squash the player.</summary>
     public int defaultLayer;
     public Collider? characterCapsuleCollider;
@@ -173,5 +171,5 @@ public sealed partial class Controls
             characterCapsuleCollider.Enabled = state;
     }
 
-    public AudioClip? GetRandomDeathSound() => PickRandom(deathSounds);
+    public AudioClip? GetRandomDeathSound() => PickRandom(clips.Death);
 }

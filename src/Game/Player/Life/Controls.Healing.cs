@@ -8,14 +8,9 @@ public sealed partial class Controls
     public int availableHealthPacks;
     public int availableTaserClips;
 
-    public AudioClip[] reloadSounds = [];
-    public AudioClip? healSound;
-    public AudioClip? healthpackPickupSound;
-    public AudioClip? taserAmmoPickupSound;
-
     public void HealCharacter(int healing)
     {
-        m_audioSource?.Play(healSound);
+        m_audioSource?.Play(clips.Heal);
         healthModifyDelay = healthModifyInitialDelay;
         Heal(healing);
         if (Utils.isMobilePlatform || forceInstantHeal || !Object.ActiveInHierarchy)
@@ -78,7 +73,7 @@ public sealed partial class Controls
 
     public void AddHealthPackToInventory()
     {
-        m_audioSource?.Play(healthpackPickupSound);
+        m_audioSource?.Play(clips.HealthPickup);
         ChangeHealthPacks(1);
     }
 
@@ -92,7 +87,7 @@ public sealed partial class Controls
 
     public void AddTaserClipToInventory()
     {
-        m_audioSource?.Play(taserAmmoPickupSound);
+        m_audioSource?.Play(clips.AmmoPickup);
         availableTaserClips++;
     }
 
@@ -156,9 +151,9 @@ public sealed partial class Controls
         Hud.HideTutorial(card, true);
     }
 
-    public AudioClip? GetRandomReloadSound() => PickRandom(reloadSounds);
+    public AudioClip? GetRandomReloadSound() => PickRandom(clips.Reload);
 
-    public AudioClip? GetRandomHealSound() => healSound;
+    public AudioClip? GetRandomHealSound() => clips.Heal;
 
     /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();

@@ -14,11 +14,6 @@ public sealed partial class Controls
     public float healthBarTimer = 4;
     public const float healthBarDuration = 3;
 
-    public AudioClip[] hurtSounds = [];
-    public AudioClip[] laserAdditionalDamageSounds = [];
-    public AudioClip? heartbeatSlowLoopSound;
-    public AudioClip? heartbeatFastLoopSound;
-
     /// <summary>The health as the bar shows it: it follows the real one after a short pause.</summary>
     internal float m_hpToShow;
     internal const float m_lowHealthThresholdHS = 30;
@@ -113,7 +108,7 @@ public sealed partial class Controls
         CancelCalls(nameof(OnHasNormalHealth));
         DisplayHealthBar(true);
         var isFast = TimeManipulator.IsRunning && TimeManipulator.Instance is { m_inPlayerPosession: true };
-        PlayLoop(m_audioSourceAdditional1, isFast ? heartbeatFastLoopSound : heartbeatSlowLoopSound);
+        PlayLoop(m_audioSourceAdditional1, isFast ? clips.FastHeartbeat : clips.SlowHeartbeat);
     }
 
     public void OnHasNormalHealth(bool _hideHealthBar)
@@ -132,9 +127,9 @@ public sealed partial class Controls
         guiController?.ShowHurtImage();
     }
 
-    public AudioClip? GetRandomHurtSound() => PickRandom(hurtSounds);
+    public AudioClip? GetRandomHurtSound() => PickRandom(clips.Hurt);
 
-    public AudioClip? GetRandomLaserDmgAdditionalSound() => PickRandom(laserAdditionalDamageSounds);
+    public AudioClip? GetRandomLaserDmgAdditionalSound() => PickRandom(clips.Burn);
 
     public void PlayDamageAdditionalSound(AudioClip? clip)
     {

@@ -6,8 +6,6 @@ public sealed partial class Controls
     /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
     private const float HeadOn = -0.9f;
 
-    public AudioClip? squashSound;
-
     /// <summary>The capsule's last contact, kept until the next.</summary>
     internal CapsuleContact? m_currentControllerColliderHit;
 
@@ -99,7 +97,7 @@ public sealed partial class Controls
 
     public void PlayCrushSounds()
     {
-        m_hurtSoundsAudioSource?.Play(squashSound);
+        m_hurtSoundsAudioSource?.Play(clips.Squash);
         AchievementsController.Instance.Unlock("pankake");
     }
 

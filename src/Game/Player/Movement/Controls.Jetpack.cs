@@ -18,13 +18,6 @@ public sealed partial class Controls
     public Light? jetpackLight;
     public ParticleSystem? jetpackParticles;
     public ParticleSystem? jetpackSparks;
-    public AudioClip? jetPackPickupSound;
-    public AudioClip? jetPackUseSound;
-    public AudioClip? jetPackUseInSequenceSound;
-    public AudioClip? jetPackStopUseSound;
-    public AudioClip? jetPackStopOverheatedSound;
-    public AudioClip? jetpackLoopSound;
-    public AudioClip? jetPackLowFuelSound;
 
     /// <summary>Thrust was requested; it starts in the next step.</summary>
     internal bool askToUseJetPack;
@@ -56,7 +49,7 @@ public sealed partial class Controls
         hasJetPack = true;
         jetPackObject?.SetActive(true);
         if (sound)
-            m_audioSource?.Play(jetPackPickupSound);
+            m_audioSource?.Play(clips.JetPackPickup);
     }
 
     public void DeactivateJetPack()
@@ -141,7 +134,7 @@ public sealed partial class Controls
         if (m_audioSourceAdditional2 != null)
         {
             m_audioSourceAdditional2.Loop = false;
-            m_audioSourceAdditional2.Play(jetPackStopOverheatedSound);
+            m_audioSourceAdditional2.Play(clips.JetPackOverheated);
         }
         askToUseJetPack = false;
         tank.Cooldown = jetpackRechargeCooldown;
@@ -186,7 +179,7 @@ public sealed partial class Controls
         if (gameCamAudioSource != null)
         {
             gameCamAudioSource.Loop = false;
-            gameCamAudioSource.Play(jetPackLowFuelSound);
+            gameCamAudioSource.Play(clips.JetPackLowFuel);
         }
         Hud.ShowNotification(InGameUIManager.NotificationType.LowFuel, InGameUIManager.NotificationColor.Red, 0, 1.5f, false);
         canPlayJetPackWarningSound = false;

@@ -9,9 +9,6 @@ public sealed partial class Controls
     /// <summary>When the jump reaches its highest point. From then on, a held key starts the jetpack.</summary>
     public float m_jumpHighestTime;
     public float m_jumpForce = 2;
-    public AudioClip[] jumpSounds = [];
-    public AudioClip? jumpStartAirSound;
-    public AudioClip? jumpEndAirSound;
 
     internal float m_originalJumpForce = 2;
     internal float jumpSpeed;
@@ -36,10 +33,10 @@ public sealed partial class Controls
         if (Hud.dialogController is { IsPlaying: true })
             return;
         m_jumpSoundsAudioSource?.Play(GetRandomJumpSound());
-        gameCamAudioSource?.PlayOnce(jumpStartAirSound);
+        gameCamAudioSource?.PlayOnce(clips.JumpAir);
     }
 
-    public AudioClip? GetRandomJumpSound() => PickRandom(jumpSounds);
+    public AudioClip? GetRandomJumpSound() => PickRandom(clips.Jump);
 
     internal void HandleJumpRequest()
     {

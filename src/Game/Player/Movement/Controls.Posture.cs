@@ -27,9 +27,6 @@ public sealed partial class Controls
     internal float crouchCurrentLerpTime;
     internal const float crouchLerpTime = 0.5f;
 
-    public AudioClip? m_crouchSound;
-    public AudioClip? m_standUpSound;
-
     /// <summary>What security cameras look for.</summary>
     public SceneObject? mesh_ForCameras;
     private Vector3 standingBodyScale;
@@ -82,7 +79,7 @@ public sealed partial class Controls
         {
             if (!force && (m_isUsingJetPack || m_isJumping || m_justJumped))
                 return;
-            m_audioSource?.Play(m_crouchSound);
+            m_audioSource?.Play(clips.Crouch);
             if (m_sprinting || sprintDesired)
                 StopSprint(false);
             if (groundedValuesAreSet)
@@ -96,7 +93,7 @@ public sealed partial class Controls
         else
         {
             crouchToggledOn = false;
-            m_audioSource?.Play(m_standUpSound);
+            m_audioSource?.Play(clips.StandUp);
             SetNormalSpeed();
             if (mesh_ForCameras.Exists() && m_crouched)
                 mesh_ForCameras.LocalScale = standingBodyScale;

@@ -5,9 +5,6 @@ public sealed partial class Controls
 {
     public static bool m_hasSprintSkill;
 
-    public AudioClip? m_sprintStartSound;
-    public AudioClip? m_sprintLoopSound;
-    public AudioClip? m_sprintStopSound;
     public const float m_sprintMultiplier = 1.5f;
     public bool m_sprinting;
 
@@ -66,10 +63,10 @@ public sealed partial class Controls
         StopRoutine(nameof(StopSprintRoutine));
         m_sprinting = true;
         if (m_audioSource is { IsPlaying: false })
-            m_audioSource.Play(m_sprintStartSound);
+            m_audioSource.Play(clips.SprintStart);
         if (gameCamAudioSource == null)
             return;
-        gameCamAudioSource.Clip = m_sprintLoopSound;
+        gameCamAudioSource.Clip = clips.SprintLoop;
         gameCamAudioSource.Loop = true;
         gameCamAudioSource.PlayAfter(0.12f);
     }
@@ -101,7 +98,7 @@ public sealed partial class Controls
         else
         {
             if (m_audioSource is { IsPlaying: false })
-                m_audioSource.Play(m_sprintStopSound);
+                m_audioSource.Play(clips.SprintStop);
             StartRoutine(StopSprintRoutine());
         }
     }

@@ -28,8 +28,8 @@ public sealed partial class Controls
         if (guiController?.IsActiveTutorial("JetPack") == true)
             RemoveTutorialNow("JetPack");
         StopRoutine(nameof(StopJetpackSoundRoutine));
-        jetPackObject?.Get<AudioSource>()?.Play(continues ? jetPackUseInSequenceSound : jetPackUseSound);
-        PlayLoop(m_audioSourceAdditional2, jetpackLoopSound);
+        jetPackObject?.Get<AudioSource>()?.Play(continues ? clips.JetPackRestart : clips.JetPackStart);
+        PlayLoop(m_audioSourceAdditional2, clips.JetPackLoop);
     }
 
     private void LiftOff()
@@ -116,7 +116,7 @@ public sealed partial class Controls
     {
         m_isUsingJetPack = false;
         justStoppedUsingJetpack = true;
-        jetPackObject?.Get<AudioSource>()?.Play(jetPackStopUseSound);
+        jetPackObject?.Get<AudioSource>()?.Play(clips.JetPackStop);
         StopRoutine(nameof(StopJetpackSoundRoutine));
         if (Object.ActiveInHierarchy)
             StartRoutine(StopJetpackSoundRoutine());

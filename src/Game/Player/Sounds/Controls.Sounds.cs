@@ -3,6 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>The player's sound sources.</summary>
 public sealed partial class Controls
 {
+    public readonly PlayerClips clips = new();
+
     /// <summary>Pickups, posture, landings.</summary>
     public AudioSource? m_audioSource;
 

@@ -39,6 +39,6 @@ public sealed partial class Controls
     public void PlayReceptionSound()
     {
         if (canControl && jumpRequestedAtLeastOnce)
-            m_audioSource?.PlayOnce(jumpEndAirSound);
+            m_audioSource?.PlayOnce(clips.LandingAir);
     }
 }
