@@ -41,6 +41,7 @@ public sealed partial class Controls : Component
         firstLesson = new FirstLesson(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
+        push = new PlatformPush(this);
         respawn = new Respawn(this);
         soulEffects = new SoulEffects(this);
     }
@@ -109,7 +110,7 @@ public sealed partial class Controls : Component
 
         ApplyLook();
         LookForFlowerSpot();
-        CountPushDelays();
+        push.Count(Time.Delta);
         SettleGrounding();
         RememberFrame();
         if (OptionsController.speedRunMode)

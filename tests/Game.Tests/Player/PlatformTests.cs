@@ -80,16 +80,17 @@ public sealed class PlatformTests : PlayerTest
         Pass(0.5f);
         platform.Object.Position = new Vector3(0, 1, 2.6f);
         platform.currentVelocity = new Vector3(0, 0, 0.05f);
-        Player.currentPlatformPushingPlayer = platform;
+        Player.push.Enter(platform);
         Player.PushPlayerIfValid();
         Assert.Equal(5.05f, Player.Object.Position.Z, 0.001f);
 
         // One that goes away pushes a moment longer and then lets go.
         platform.currentVelocity = new Vector3(0, 0, -0.05f);
         Player.PushPlayerIfValid();
-        Assert.True(Player.wrongDirectionPushDelay > 0);
+        Assert.Equal(5, Player.Object.Position.Z, 0.001f);
         Player.PushPlayerIfValid();
-        Assert.False(Player.pushIsCorrectDirection);
+        Player.PushPlayerIfValid();
+        Assert.Equal(5, Player.Object.Position.Z, 0.001f);
     }
 
     [Fact]

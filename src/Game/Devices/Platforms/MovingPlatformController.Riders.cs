@@ -61,11 +61,11 @@ public sealed partial class MovingPlatformController
         var player = Controls.Instance;
         if (player == null)
             return;
-        var isPushing = player.currentPlatformPushingPlayer == this;
+        var isPushing = player.push.Pusher == this;
         if (Rider != null)
         {
             player.m_currentMovingPlatformMovement = currentVelocity;
-            player.MakeWay(this, new Vector3(0, currentVelocity.Y, 0));
+            player.push.MakeWay(this, new Vector3(0, currentVelocity.Y, 0));
         }
         if (isPushing)
             player.PushPlayerIfValid();

@@ -139,18 +139,12 @@ public sealed partial class Controls
     {
         var blocked = World.Physics.RayCast(Object.Position, Object.Up, 1.15f, out var hit,
             m_groundCheckLayerMask, hitTriggers: false);
-        if (blocked && hit.Object.Tag == "MovingPlatform")
+        if (blocked && hit.Object.Tag == "MovingPlatform" && hit.Object.Get<MovingPlatformController>() is { } platform)
         {
-            currentPlatformPushingPlayerFromHead = hit.Object.Get<MovingPlatformController>();
-            if (currentPlatformPushingPlayerFromHead != null)
-            {
-                headBlockedAboveCollisionNormal = hit.Normal;
-                stopPushingPlayerDelayHead = -1;
-                return true;
-            }
+            push.SetAbove(platform, hit.Normal);
+            return true;
         }
-        if (currentPlatformPushingPlayerFromHead != null)
-            StopPushingPlayerFromHeadNow();
+        push.StopAbove();
         return blocked;
     }
 

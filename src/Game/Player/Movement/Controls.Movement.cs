@@ -62,17 +62,17 @@ public sealed partial class Controls
             return;
         }
 
-        PushFromHead();
+        if (push.PushDown())
+            finalMovement.Y = MathF.Min(finalMovement.Y, 0);
         var carry = m_currentMovingPlatformMovement with { Y = 0 };
         var wasGrounded = character.Grounded;
         var before = Object.Position;
         var walked = m_walkingMovement * Time.Delta;
-        var wanted = additionalPlatformPushMovementHead + carry + finalMovement * Time.Delta;
+        var wanted = push.Down + carry + finalMovement * Time.Delta;
         character.Move(wanted);
         NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
         if (wasGrounded && character.Grounded)
             SmoothStep(Object.Position - before, currentGroundSlopeAngle);
-        additionalPlatformPushMovement = additionalPlatformPushMovementHead = Vector3.Zero;
     }
 
     private void NoteCoveredWay(Vector3 covered, Vector3 walked)
@@ -133,8 +133,7 @@ public sealed partial class Controls
     {
         StopAllMovementForCutscenes();
         m_currentMovingPlatformMovement = Vector3.Zero;
-        StopSidePush();
-        StopPushingPlayerFromHeadNow();
+        push.Stop();
         blockedAboveThisFrame = false;
     }
 

@@ -41,7 +41,7 @@ public sealed partial class Controls
         else if (volume.Tag == "HealArea")
             volume.Send(nameof(HealArea.StopHeal));
         else if (volume.Tag == "PushPlayer")
-            LeavePush(volume.Parent?.Get<MovingPlatformController>());
+            push.Leave(volume.Parent?.Get<MovingPlatformController>());
         else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && !containment.IsRunning
             && (!m_godMode || MenuController.isInLevelEditor))
             StartContainment(box);
@@ -135,7 +135,7 @@ public sealed partial class Controls
                 EnterFloor(volume.Get<FloorTypeController>());
                 break;
             case "PushPlayer":
-                EnterPush(volume.Parent?.Get<MovingPlatformController>());
+                push.Enter(volume.Parent?.Get<MovingPlatformController>());
                 break;
             default:
                 if (volume.Get<Wellies>() != null)
@@ -167,7 +167,7 @@ public sealed partial class Controls
         }
     }
 
-    private void CrushBy(SceneObject? crusher, bool cameraFalls)
+    internal void CrushBy(SceneObject? crusher, bool cameraFalls)
     {
         PlayCrushSounds();
         crusher?.Send("HasKilledPlayer");
