@@ -64,6 +64,8 @@ public sealed partial class LevelEditorController
         {
             // A press on a device may be a click or the start of a connection: that is decided on release.
             CancelCurrentConnectionCreation();
+            // Letting go there must not place anything either.
+            ignoreNextMouseInput = true;
             return;
         }
         currentConnectionLineRenderer?.SetPoint(1, objectBelowCursor!.Object.Position);
