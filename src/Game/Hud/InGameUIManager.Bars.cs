@@ -53,10 +53,8 @@ public sealed partial class InGameUIManager
                 return;
             StopRoutine(m_currentShowFuelBarRoutine);
             m_currentShowFuelBarRoutine = StartRoutine(ShowFuelBarRoutine(delay));
-            var isIdleAfloat = player.IsInZeroGravity() && Controls.GetJetpackFuelSliderValue() == 1
-                && !player.m_zeroGBoostPending && !player.m_zeroGBoost;
-            if (duration > 0 || isIdleAfloat)
-                m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(duration > 0 ? duration : 3));
+            if (duration > 0)
+                m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(duration));
         }
         else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.inMiniGame || player.inKinematic || player.inCameraTransition))
         {
@@ -93,7 +91,7 @@ public sealed partial class InGameUIManager
     }
 
     private bool MayHideHealthBar() => Controls.Instance is not { } player || player.inMiniGame || player.inKinematic
-        || !m_forcingStatsDisplay && EnoughHealthForHS() && !Controls.IsSwimming();
+        || !m_forcingStatsDisplay && EnoughHealthForHS();
 
     /// <summary>With low health, a bar that was hidden by force comes back.</summary>
     private void HealthBarIsClosed()

@@ -23,8 +23,6 @@ public sealed partial class Controls
         }
     }
 
-    public static bool IsSwimming() => false;
-
     public bool IsAlive() => alive && GetHp() > 0;
 
     /// <summary>The health as it is shown: whole points, rounded up.</summary>
@@ -43,12 +41,6 @@ public sealed partial class Controls
     public RigidBody? GetRigidbody() => m_zeroGRigidBody;
 
     public string GetCurrentLanguage() => World.Texts.Language;
-
-    public bool IsInZeroGravity() => false;
-
-    public bool IsInZeroGTransition() => false;
-
-    public bool IsDodging() => false;
 
     public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 

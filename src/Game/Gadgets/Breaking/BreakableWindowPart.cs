@@ -67,7 +67,7 @@ public sealed class BreakableWindowPart : Component
     {
         CancelCalls(nameof(SetKinematic));
         CancelCalls(nameof(DestroyNow));
-        CallLater(nameof(DestroyNow), Controls.Instance is { } player && !player.IsInZeroGravity() ? lifeTime : 2 * lifeTime);
+        CallLater(nameof(DestroyNow), lifeTime);
     }
 
     public void EnableNow() => Show(true);

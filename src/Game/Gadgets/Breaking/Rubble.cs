@@ -23,7 +23,7 @@ internal static class Rubble
     {
         var isNew = now - lastTouch > SoundPause;
         lastTouch = now;
-        if (isNew && Controls.Instance?.IsInZeroGravity() != true)
+        if (isNew)
             PlayOne(source, clips);
     }
 

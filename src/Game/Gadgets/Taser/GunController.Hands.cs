@@ -7,7 +7,7 @@ public sealed partial class GunController
 
     public void PlayerIsWalking(bool state, float speed)
     {
-        if (animator == null || Controls.Instance is not { } player || state && player.IsInZeroGravity())
+        if (animator == null || Controls.Instance is not { } player)
             return;
         animator.SetSwitch("Walking", state);
         animator.SetNumber("Speed", Math.Clamp(speed * (player.IsSprinting() ? 0.66f : 0.14f), 0, 1));

@@ -77,8 +77,6 @@ public sealed partial class Controls
 
     public static float GetStunDurationMultiplier() => m_currentTaserPowerUpgradeLevel > 1 ? 1.6f : 1;
 
-    public static bool HoverUnlocked() => false;
-
     public static bool HealthBackPackUnlocked() => false;
 
     public static bool TaserBackPackUnlocked() => false;

@@ -113,7 +113,7 @@ public sealed partial class Controls
 
     public void OnHasNormalHealth(bool _hideHealthBar)
     {
-        DisplayHealthBar(IsSwimming() || !_hideHealthBar);
+        DisplayHealthBar(!_hideHealthBar);
         StopLoop(m_audioSourceAdditional1);
         CancelCalls(nameof(OnHasNormalHealth));
         ResetHealthbarTimer();

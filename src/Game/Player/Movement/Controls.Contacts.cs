@@ -103,7 +103,7 @@ public sealed partial class Controls
 
     public void SetCharacterControllerState(bool _newState)
     {
-        if (character.Exists() && !(_newState && IsSwimming()))
+        if (character.Exists())
             character.Enabled = _newState;
     }
 }

@@ -109,6 +109,4 @@ public sealed partial class Controls
             HideCrouchTutorial();
         m_crouched = newCrouchState;
     }
-
-    public bool CanStandUp(bool forceBoxcastCheck) => true;
 }
