@@ -340,7 +340,7 @@ public sealed class LevelEditorTests : GameTest
         hand.Press("Bloc");
         hand.Click(new(4, 0.14f, 1));
         var (lever, cube) = (Find("Button"), Find("Bloc"));
-        hand.Drag(lever.Object.Position, new(4, 0.14f, -1));
+        hand.Drag(lever.Object.Position, new(-6, -0.14f, 0));
         Assert.Equal(1, Count("Bloc"));
         for (var saved = 0; saved < 2; saved++)
         {
