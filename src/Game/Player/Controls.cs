@@ -39,6 +39,8 @@ public sealed partial class Controls : Component
         containment = new Containment(this);
         developerMode = new DeveloperMode(this);
         firstLesson = new FirstLesson(this);
+        flower = new FlowerMoment(this);
+        grass = new GrassFloor(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
         push = new PlatformPush(this);
@@ -109,7 +111,7 @@ public sealed partial class Controls : Component
             Move();
 
         ApplyLook();
-        LookForFlowerSpot();
+        flower.Check();
         push.Count(Time.Delta);
         SettleGrounding();
         RememberFrame();

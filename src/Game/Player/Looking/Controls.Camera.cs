@@ -8,16 +8,10 @@ public sealed partial class Controls
     public float m_defaultFOV = 70;
     internal float m_desiredAimingFovReduction = 8;
 
-    /// <summary>The help page for a player who doesn't look down.</summary>
-    public static string LookDownHelpPage = "";
-
     public SceneObject? localPixelationCutscenes;
 
     /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
     private bool showsHands;
-
-    /// <summary>A flower will grow where the player looks down.</summary>
-    internal bool waitingForPlayerLookingDown;
 
     /// <summary>Limited to values that can be played with.</summary>
     public void UpdateFOV(float newFOV)
@@ -122,38 +116,5 @@ public sealed partial class Controls
         else
             gunController.ForceHideTaser();
         Hud.SetTaserHideButtonVisual(desiredAimingState);
-    }
-
-    public void SetPlayerMustLookDown(bool newState)
-    {
-        CallLater(nameof(LookingDownStartDialog), 12);
-        SetHelpOverrde(LookDownHelpPage);
-    }
-
-    internal void LookingDownStartDialog()
-    {
-        PlayDialog(["PlayerPacing1"], 0, true, false);
-        CallLater(nameof(WaitLookingDownNow), 3);
-        CallLater(nameof(SayWhereToLook), 65);
-    }
-
-    /// <summary>Called after a good minute without looking down.</summary>
-    internal void SayWhereToLook()
-    {
-        if (waitingForPlayerLookingDown)
-            PlayDialog(["PlayerPacing2"], 0, true, false);
-    }
-
-    internal void WaitLookingDownNow() => waitingForPlayerLookingDown = true;
-
-    private void LookForFlowerSpot()
-    {
-        if (!waitingForPlayerLookingDown || gameCamera.WorldAngles.X is <= 35 or >= 80)
-            return;
-        var view = envCamera.Object;
-        if (!World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, m_groundCheckLayerMask)
-            || hit.Object.Name != FlowerGround)
-            return;
-        waitingForPlayerLookingDown = !SpawnFlower();
     }
 }

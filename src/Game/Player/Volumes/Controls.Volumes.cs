@@ -129,7 +129,7 @@ public sealed partial class Controls
                 }
                 break;
             case "GrassTile":
-                FlipGrassTile(volume);
+                grass.Flip(volume);
                 break;
             case "FloorType":
                 EnterFloor(volume.Get<FloorTypeController>());

@@ -1,0 +1,74 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>In the last chapter a flower grows where the player looks down. This waits for the look and finds the place.</summary>
+internal sealed class FlowerMoment(Controls player)
+{
+    /// <summary>The flower only grows on ground with this name.</summary>
+    private const string Ground = "AllowFlower";
+
+    /// <summary>From the player, in metres.</summary>
+    private const float Distance = 1.2f;
+
+    /// <summary>Half the size of the free space the flower needs.</summary>
+    private static readonly Vector3 room = new(0.3f, 0.4f, 0.3f);
+
+    /// <summary>Directions to try: straight ahead first, then further and further aside.</summary>
+    private static readonly float[] turns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
+
+    private bool isWaiting;
+
+    private World World => player.World;
+
+    /// <summary>Hints at it, and waits for the look. After another minute the hint becomes clearer.</summary>
+    public IEnumerator<Wait> Begin()
+    {
+        yield return Wait.Seconds(12);
+        player.PlayDialog(["PlayerPacing1"], 0, true, false);
+        yield return Wait.Seconds(3);
+        isWaiting = true;
+        yield return Wait.Seconds(62);
+        if (isWaiting)
+            player.PlayDialog(["PlayerPacing2"], 0, true, false);
+    }
+
+    public void Check()
+    {
+        if (!isWaiting || player.gameCamera.WorldAngles.X is <= 35 or >= 80)
+            return;
+        var view = player.envCamera.Object;
+        if (World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground)
+            isWaiting = !Grow();
+    }
+
+    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
+    public bool Grow()
+    {
+        if (FindPlace() is not { } place)
+            return false;
+        player.PlayDialog(["PlayerLooksDown1"], 0, true, false);
+        var flower = World.Templates.Create("Templates/Activable/Flower");
+        flower.Position = place - new Vector3(0, 0.1f, 0);
+        flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
+        flower.SetActive(true);
+        flower.Get<FlowerController>()?.Spawn();
+        player.RemoveHelpOverride();
+        return true;
+    }
+
+    /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
+    private Vector3? FindPlace()
+    {
+        var (body, layers) = (player.player, player.m_groundCheckLayerMask);
+        foreach (var turn in turns)
+        {
+            var above = body.ToWorld(Vector3.Transform(new Vector3(0, 0, Distance), Angles.FromEuler(0, turn, 0)));
+            if (!World.Physics.RayCast(above, -body.Up, 2, out var ground, layers, hitTriggers: false) || ground.Object.Name != Ground)
+                continue;
+            var middle = ground.Point + new Vector3(0, room.Y + 0.1f, 0);
+            if (!World.Physics.BoxOverlaps(middle, room, body.Rotation, layers, hitTriggers: false)
+                && !World.Physics.LineCast(player.envCamera.Object.Position, middle, layers, hitTriggers: false))
+                return ground.Point;
+        }
+        return null;
+    }
+}
