@@ -1,8 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Volumes that kill are known by their names, wherever they hang: "KillZone" and what begins with it. With "Cube" in it such a
-/// volume takes cubes only.
+/// Deadly volumes are recognised by their names: all that contain "KillZone". With "Cube" in the name they only concern cubes.
 /// </summary>
 public static class KillZones
 {
@@ -10,17 +9,17 @@ public static class KillZones
 
     public static bool KillsPlayer(SceneObject zone) => zone.Name.Contains(Name) && !zone.Name.Contains("Cube");
 
-    /// <summary>It kills as soon as he enters; the others when he stays.</summary>
+    /// <summary>Kills on entering. The others kill at the next physics step.</summary>
     public static bool KillsAtOnce(SceneObject zone) => zone.Name is Name or "KillZone2" or "KillZone_Side";
 
     public static bool TakesCubes(SceneObject zone) => zone.Name == Name || zone.Name.Contains("KillZoneCube");
 
-    /// <summary>Cubes are safe in it as long as they are carried.</summary>
+    /// <summary>Carried cubes are safe in it.</summary>
     public static bool SparesCarried(SceneObject zone) => zone.Name.Contains("OnlyIfNotInHands");
 
-    /// <summary>What the zone belongs to crushes instead of burning or swallowing.</summary>
+    /// <summary>The zone belongs to a press, so the player is crushed.</summary>
     public static bool IsSmasher(SceneObject? owner) => owner?.Name.Contains("Smasher") == true;
 
-    /// <summary>It surrounds the level: who is in it has fallen out of the world.</summary>
+    /// <summary>The zone is the bottom of an abyss.</summary>
     public static bool IsOuterSpace(SceneObject? owner) => owner?.Name.Contains("KillZones") == true;
 }

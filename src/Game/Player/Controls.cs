@@ -46,6 +46,7 @@ public sealed partial class Controls : Component
         push = new PlatformPush(this);
         respawn = new Respawn(this);
         soulEffects = new SoulEffects(this);
+        taps = new Taps(this);
     }
 
     protected override void OnCreate()

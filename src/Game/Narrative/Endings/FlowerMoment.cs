@@ -1,6 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>In the last chapter a flower grows where the player looks down. This waits for the look and finds the place.</summary>
+/// <summary>In the last chapter a flower grows in front of the player when he looks down.</summary>
 internal sealed class FlowerMoment(Controls player)
 {
     /// <summary>The flower only grows on ground with this name.</summary>
@@ -19,7 +19,7 @@ internal sealed class FlowerMoment(Controls player)
 
     private World World => player.World;
 
-    /// <summary>Hints at it, and waits for the look. After another minute the hint becomes clearer.</summary>
+    /// <summary>Gives a spoken hint and waits until the player looks down. After a minute another hint follows.</summary>
     public IEnumerator<Wait> Begin()
     {
         yield return Wait.Seconds(12);

@@ -7,8 +7,11 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     private const int NoFinger = -1000;
-    private const float LongestTap = 0.5f;
-    private const float TapDrift = 15;
+
+    private readonly Taps taps;
+
+    /// <summary>Finds what the player can use; a tap reaches as far as it does.</summary>
+    public ActivableController? activableController;
 
     public static bool StaticMoveJoy;
     public static Vector2 staticJoyPos = new(200, 200);
@@ -78,7 +81,7 @@ public sealed partial class Controls
         {
             if (!MenuController.controllerConnected)
                 SteerWith(touches[i]);
-            TapWith(touches[i]);
+            taps.Take(touches[i]);
             RecordFinger(touches[i]);
         }
     }
@@ -90,7 +93,7 @@ public sealed partial class Controls
             StartWalking(touch);
         if (touch.IsOver && touch.Finger == characterMoveFingerId)
             StopWalking();
-        AgeTap(touch);
+        taps.Age(touch);
         if (began && cameraControlFingerId < 0 && touch.Finger != characterMoveFingerId && LookZone.Contains(touch.Position))
             StartLooking(touch);
         if (touch.IsOver && touch.Finger == cameraControlFingerId)
@@ -118,7 +121,7 @@ public sealed partial class Controls
     }
 
     /// <summary>The joystick may lie on the side for looking.</summary>
-    private bool IsOnFixedJoystick(Vector2 point) =>
+    internal bool IsOnFixedJoystick(Vector2 point) =>
         StaticMoveJoy && Vector2.Distance(point, staticJoyPos) < 2 * guiController?.movementJoystick.dynamicRadius;
 
     private void StopWalking()
@@ -189,6 +192,8 @@ public sealed partial class Controls
         else if (touch.Finger == characterMoveFingerId)
             (currentMovementFingerTouchPosition, currentMovementFingerTouchDelta) = (touch.Position, touch.Motion);
     }
+
+    public void CancelCurrentTapRequest() => taps.Cancel();
 
     /// <summary>Forgets all fingers and stops the player.</summary>
     public void ResetTouches()

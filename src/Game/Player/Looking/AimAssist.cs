@@ -67,7 +67,7 @@ internal sealed class AimAssist(Controls player)
     }
 
     /// <summary>Counts how long the view is still, and turns it.</summary>
-    /// <returns><returns>Whether the view was turned.</returns></returns>
+    /// <returns>Whether the view was turned.</returns>
     public bool Step(float ownDelta)
     {
         if (Target.Exists())

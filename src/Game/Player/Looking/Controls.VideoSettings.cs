@@ -8,9 +8,6 @@ public sealed partial class Controls
     public Material? propsReflective;
     public Material? m_laserMaterial;
     internal float defaultFarClipValue = 40;
-    internal bool hasLaserMat;
-    internal Vector2 currentLaserMatOffset;
-    internal Vector2 currentLaserMatSize;
 
     public void UpdateVideoSettingsFromSave()
     {
@@ -57,27 +54,14 @@ public sealed partial class Controls
 
     public void ResetFarClipPlaneToDefault() => SetFarClipPlane(defaultFarClipValue);
 
-    private void RememberLaserMaterial()
-    {
-        hasLaserMat = m_laserMaterial != null;
-        if (m_laserMaterial == null)
-            return;
-        currentLaserMatOffset = m_laserMaterial.TextureOffset;
-        currentLaserMatSize = m_laserMaterial.TextureScale;
-    }
-
     /// <summary>Animates the light of the lasers.</summary>
     public void UpdateLaserMaterialOffset()
     {
-        if (!hasLaserMat || m_laserMaterial == null)
+        if (m_laserMaterial == null)
             return;
         var unrest = 1 + 0.2f * Random.Shared.NextSingle();
-        currentLaserMatOffset.X -= 6 * Time.Delta;
-        if (currentLaserMatOffset.X <= 3)
-            currentLaserMatOffset.X += 3;
-        currentLaserMatOffset.Y = (1 - unrest) * 0.5f;
-        currentLaserMatSize = new Vector2(5, unrest);
-        m_laserMaterial.TextureOffset = currentLaserMatOffset;
-        m_laserMaterial.TextureScale = currentLaserMatSize;
+        var along = m_laserMaterial.TextureOffset.X - 6 * Time.Delta;
+        m_laserMaterial.TextureOffset = new Vector2(along <= 3 ? along + 3 : along, (1 - unrest) * 0.5f);
+        m_laserMaterial.TextureScale = new Vector2(5, unrest);
     }
 }

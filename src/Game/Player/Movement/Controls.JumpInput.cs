@@ -34,7 +34,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Drops an earlier press.</summary>
-    private void ForgetJump()
+    internal void ForgetJump()
     {
         jumpRequested = false;
         jumpRequestConsumed = true;

@@ -23,7 +23,7 @@ internal sealed class PlatformPush(Controls player)
 
     public MovingPlatformController? Pusher { get; private set; }
 
-    /// <summary>How the one above moves the player down in this frame.</summary>
+    /// <summary>The movement from the platform above, in this frame.</summary>
     public Vector3 Down { get; private set; }
 
     private World World => player.World;
@@ -43,7 +43,7 @@ internal sealed class PlatformPush(Controls player)
             sideEnds = Delay;
     }
 
-    /// <summary>The player rides on what has pushed him.</summary>
+    /// <summary>The player has stepped on the platform that pushed him.</summary>
     public void StopFrom(MovingPlatformController platform)
     {
         if (platform == Pusher)

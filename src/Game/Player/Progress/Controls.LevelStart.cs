@@ -24,7 +24,6 @@ public sealed partial class Controls
     {
         LevelEnd.IsUnderWay = isFinishingChapter = false;
         PlayTimes.MayResume = true;
-        RememberLaserMaterial();
         developerMode.End();
         RemoveDynamicHints();
         RemoveHelpOverride();
@@ -74,15 +73,13 @@ public sealed partial class Controls
         m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
         alive = canJump = canPlayJetPackWarningSound = showHealthBar = true;
-        objectAskedToTouch = null;
-        timeSinceLastTapRequest = currentDialogID = 0;
+        currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;
         m_defaultGravity = m_defaultGravityToUse = new Vector3(0, worldGravity, 0);
         tank.Remaining = tank.Capacity = m_defaultJetpackDuration;
         m_hpToShow = currentHP = currentMaxHP;
         finalMovement = Vector3.Zero;
-        fingerPositionOnObjectTouch = Vector2.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
         jumpSpeed = defaultJumpSpeed;
         SetNormalSpeed();

@@ -1,11 +1,11 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What the player is heard with, apart from his steps.</summary>
+/// <summary>The player's sounds, except his steps.</summary>
 public sealed class PlayerClips
 {
     public AudioClip[] Hurt { get; set; } = [];
 
-    /// <summary>Heard on top of a cry that a beam caused.</summary>
+    /// <summary>Played in addition to a cry when a laser hurts him.</summary>
     public AudioClip[] Burn { get; set; } = [];
 
     public AudioClip[] Death { get; set; } = [];
@@ -28,7 +28,7 @@ public sealed class PlayerClips
 
     public AudioClip[] Jump { get; set; } = [];
 
-    /// <summary>The air of a jump, as it begins and as it ends.</summary>
+    /// <summary>The rush of air at the start and the end of a jump.</summary>
     public AudioClip? JumpAir { get; set; }
 
     public AudioClip? LandingAir { get; set; }
@@ -47,7 +47,7 @@ public sealed class PlayerClips
 
     public AudioClip? JetPackStart { get; set; }
 
-    /// <summary>When it starts again before he has landed.</summary>
+    /// <summary>For starting the jetpack again before landing.</summary>
     public AudioClip? JetPackRestart { get; set; }
 
     public AudioClip? JetPackLoop { get; set; }
