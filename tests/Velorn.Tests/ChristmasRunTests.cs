@@ -46,4 +46,19 @@ public sealed class ChristmasRunTests : EventTest
         Assert.Equal("", InGameUIManager.Instance.roundLabel.Text);
         LeaveAndFindTheStoryAsItWas();
     }
+
+    [Fact]
+    public void AFireWarmsAsFarAsTheGroundIsThawedUntilItHasBurntDown()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        Pass(3);
+        var fire = World.All<HealArea>().MinBy(one => Vector3.Distance(one.Object.Position, Player!.Object.Position))!;
+        Robot.WalkTo(fire.Object.Position.X, fire.Object.Position.Z - 2.4f);
+        Assert.False(XmasManager.Instance!.IsFreezing);
+        fire.currentHealthGiven = fire.maxHealthToGive - 1;
+        Player!.currentHP = 50;
+        Pass(0.5f);
+        Assert.Equal((true, false), (XmasManager.Instance.IsFreezing, fire.lastStatusObj!.Active));
+    }
 }

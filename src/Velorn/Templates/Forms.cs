@@ -3,6 +3,13 @@ namespace Velorn.Templates;
 /// <summary>Round shapes that the engine's list lacks.</summary>
 public static class Forms
 {
+    /// <summary>A flat square that shows the whole of a texture once.</summary>
+    public static Mesh Picture(float size)
+    {
+        var sheet = Shapes.Plane(size, size);
+        return new("Picture", [.. sheet.Vertices.Select(corner => corner with { Uv = corner.Uv / size })], [.. sheet.Parts]);
+    }
+
     /// <summary>
     /// A solid of revolution: an outline (distance from the axis, height) from top to bottom, rotated
     /// around the y axis. Each section of the outline is shaded separately.

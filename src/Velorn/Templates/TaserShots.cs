@@ -93,14 +93,9 @@ internal static class TaserShots
     private static SceneObject Flat(SceneObject place, string name, float size, Material material)
     {
         var flat = new SceneObject(name, place) { LocalPosition = new Vector3(0, 0.004f, 0) };
-        var sheet = Shapes.Plane(size, size);
-        flat.Add<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadows) = (Whole(sheet, size), material, false));
+        flat.Add<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadows) = (Forms.Picture(size), material, false));
         return flat;
     }
-
-    /// <summary>The whole texture once.</summary>
-    private static Mesh Whole(Mesh sheet, float size) =>
-        new("Mark", [.. sheet.Vertices.Select(corner => corner with { Uv = corner.Uv / size })], [.. sheet.Parts]);
 
     private static Material Round(string name, Shading shading) => new(name)
     {

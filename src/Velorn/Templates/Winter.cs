@@ -22,13 +22,21 @@ public static class Winter
     private static readonly Material thawed = new("Thawed ground")
     {
         Shading = Shading.Decal,
-        Colour = Palette.Hex("4A3A34"),
+        Colour = Palette.Hex("6A5A58"),
         Smoothness = 0.5f,
         Texture = Surfaces.Make("Thawed ground", (u, v) =>
         {
-            var away = 2 * Vector2.Distance(new Vector2(u, v), new Vector2(0.5f)) + 0.12f * TileNoise.Cloud(u, v, 9, 3, 95);
-            return new SurfacePoint(0.8f + 0.3f * TileNoise.Cloud(u, v, 14, 3, 96), 0, 0.85f * Smoothing.SmoothStep(0.97f, 0.8f, away));
-        }, 256).Colour,
+            // Cobbles, each a little out of its row. Towards the edge the snow lies between them at first, and then on them.
+            const int Count = 13;
+            var row = (int)(v * Count);
+            var along = u * Count + (row % 2 == 0 ? 0 : 0.5f);
+            var column = (int)along;
+            var off = new Vector2(along - column - 0.5f + 0.2f * (TileNoise.Hash(column, row, 95) - 0.5f), v * Count - row - 0.5f + 0.2f * (TileNoise.Hash(column, row, 96) - 0.5f));
+            var stone = Smoothing.SmoothStep(0.56f, 0.38f, off.Length());
+            var away = 2 * Vector2.Distance(new Vector2(u, v), new Vector2(0.5f)) + 0.1f * TileNoise.Cloud(u, v, 9, 3, 97);
+            var thaw = Smoothing.SmoothStep(0.98f, 0.66f, away);
+            return new SurfacePoint((0.45f + 0.55f * stone) * (0.8f + 0.35f * TileNoise.Hash(column, row, 98)), 0, Math.Clamp(thaw * (1.1f + stone) - 0.3f * (1 - stone), 0, 0.95f));
+        }, 512).Colour,
     };
 
     private static readonly Lazy<Mesh> bell = new(() => Forms.Turned("Bell", 32, new(0.03f, 0.34f), new(0.1f, 0.31f), new(0.155f, 0.2f), new(0.185f, 0.02f), new(0.26f, -0.12f),
@@ -159,7 +167,7 @@ public static class Winter
         place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
         place.Fine("Ashes", Forms.Disc(0.33f, 0.03f, 20), [Palette.Dark], new(0, 0.69f, 0));
         // As far as the ground is thawed, one is warm.
-        place.Fine("Thawed ground", Forms.Disc(Warmth + 0.3f, 0.01f, 48), [thawed], new(0, 0.02f, 0));
+        place.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f), [thawed], new(0, 0.02f, 0));
         var embers = place.Group("Embers");
         embers.Fine("Glow", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
         // Two flames: one is gone when half its warmth is, and then the other.
