@@ -25,6 +25,8 @@ public sealed class ChristmasRunTests : EventTest
             colour = colour == XmasManager.BellType.GREEN ? XmasManager.BellType.RED : XmasManager.BellType.GREEN;
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
+            Pass(0.5f);
+            Assert.Contains("Your best", InGameUIManager.Instance.wonRoundLabel.Text);
         });
         LeaveAndFindTheStoryAsItWas();
     }

@@ -93,6 +93,8 @@ public sealed partial class Controls
             AchievementsController.Instance.ReportLeaderboardScore(halloween.leaderboardID, halloween.score);
             Hud.TellPoints(halloween.score, halloween.waveCount, halloween.leaderboardID);
         }
+        if (World.Current.First<EndlessManager>() is { } corridor)
+            Hud.roundLabel.Text = $"{corridor.totalLengthPassed} m";
         if (XmasManager.Instance is not { } bells)
             return;
         bells.OnPlayerDeath();
