@@ -10,7 +10,13 @@ namespace Velorn.Bench;
 internal static partial class FixedFigures
 {
     private static readonly (GameScene Scene, string Room)[] rooms =
-        [(GameScene.Level1, "garden"), (GameScene.Level1, "cell"), (GameScene.Level2, "stamping"), (GameScene.Level5, "museum")];
+    [
+        (GameScene.Level1, "garden"), (GameScene.Level1, "cell"), (GameScene.Level2, "stamping"), (GameScene.Level3, "roofs"),
+        (GameScene.Level4, "fair"), (GameScene.Level5, "museum"),
+    ];
+
+    /// <summary>Until then the room's light is still settling, and code that is new to the program is not compiled fully.</summary>
+    private const int SettlingFrames = 240;
 
     public static void Take()
     {
@@ -24,7 +30,7 @@ internal static partial class FixedFigures
             {
                 var (_, place, heading) = LevelFigures.Chapters.First(one => one.Scene == scene.Key).Rooms.First(one => one.Room == name);
                 (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, heading);
-                drawn.Frames(60);
+                drawn.Frames(SettlingFrames);
                 var times = new double[60];
                 for (var i = 0; i < times.Length; i++)
                 {

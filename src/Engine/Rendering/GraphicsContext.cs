@@ -84,6 +84,8 @@ public sealed unsafe class GraphicsContext : IDisposable
 
     public GL Gl { get; }
 
+    internal SentThings Sent { get; } = new();
+
     public SDL_Window* Window { get; }
 
     /// <summary>The size in pixels, which differs from the window's own units on a dense display.</summary>
@@ -162,9 +164,15 @@ public sealed unsafe class GraphicsContext : IDisposable
     internal GpuTexture Use(Texture texture)
     {
         if (texture.Gpu is not { } gpu || !gpu.Fits(this))
+        {
             texture.Gpu = gpu = new GpuTexture(this, texture);
+            Sent.Add(texture);
+        }
         else
+        {
             gpu.Refresh(texture);
+        }
+        gpu.Round = Sent.Round;
         return gpu;
     }
 
@@ -186,7 +194,11 @@ public sealed unsafe class GraphicsContext : IDisposable
     internal GpuMesh Use(Mesh mesh)
     {
         if (mesh.Gpu is not { } gpu || !gpu.Fits(this))
+        {
             mesh.Gpu = gpu = new GpuMesh(this, mesh);
+            Sent.Add(mesh);
+        }
+        gpu.Round = Sent.Round;
         return gpu;
     }
 
@@ -206,6 +218,15 @@ public sealed unsafe class GraphicsContext : IDisposable
         gpu.Delete(Gl);
     }
 
+    internal void Release(Mesh mesh)
+    {
+        if (mesh.Gpu is not { } gpu || !gpu.Fits(this))
+            return;
+        mesh.Gpu = null;
+        GC.SuppressFinalize(gpu);
+        gpu.Delete(Gl);
+    }
+
     /// <summary>Called on any thread when a texture or mesh was garbage-collected.</summary>
     internal void Abandon(IGpuResource gone)
     {
@@ -217,8 +238,24 @@ public sealed unsafe class GraphicsContext : IDisposable
     public void Swap()
     {
         SDL_GL_SwapWindow(Window);
+        DeleteAbandoned();
+    }
+
+    private void DeleteAbandoned()
+    {
         while (abandoned.TryDequeue(out var gone))
             gone.Delete(Gl);
+    }
+
+    /// <summary>Frees what the last scene left behind, in memory and on the device.</summary>
+    /// <param name="mode">Aggressive frees more, but takes longer.</param>
+    internal void TidyUp(GCCollectionMode mode)
+    {
+        GC.Collect(GC.MaxGeneration, mode, blocking: true, compacting: mode == GCCollectionMode.Aggressive);
+        GC.WaitForPendingFinalizers();
+        DeleteAbandoned();
+        if (IsSoftware)
+            SoftwareMemory.GiveBack();
     }
 
     /// <summary>The window's pixels, four bytes each (red, green, blue, alpha), top row first. Call before the swap.</summary>

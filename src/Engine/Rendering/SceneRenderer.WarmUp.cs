@@ -31,6 +31,7 @@ public sealed partial class SceneRenderer
         if (sentScene != scene.Stage.SceneCount)
         {
             sentScene = scene.Stage.SceneCount;
+            context.Sent.SceneBegins();
             unsent.Clear();
             foreach (var renderer in scene.Stage.Renderers)
                 unsent.Push(renderer);
@@ -89,8 +90,9 @@ public sealed partial class SceneRenderer
             warmScene = stage.SceneCount;
             batches.Clear();
             DrawExamples();
+            context.Sent.ForgetUnused(context);
             // Building a scene leaves much garbage.
-            GC.Collect();
+            context.TidyUp(GCCollectionMode.Default);
         }
         else if (warmFlatThings < flatThings.Length)
         {

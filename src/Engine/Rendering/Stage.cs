@@ -4,7 +4,12 @@ namespace Velorn.Engine.Rendering;
 public sealed class Stage
 {
     /// <summary>Things that would be smaller than this part of the picture's height are left out.</summary>
-    private const float SmallestPart = 0.0015f;
+    private const float SmallestPart = 0.003f;
+
+    /// <summary>The same for things of many triangles: all of them on a few pixels only flicker.</summary>
+    private const float SmallestFinePart = 0.007f;
+
+    private const int FineTriangles = 300;
 
     internal readonly List<Light> Lights = [];
     internal readonly List<Camera> Cameras = [];
@@ -101,14 +106,16 @@ public sealed class Stage
     private void Look(Camera camera)
     {
         camera.Seen.Clear();
-        Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask,
-            SmallestPart * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2), camera.Seen);
+        var height = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
+        Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask, SmallestPart * height, camera.Seen, SmallestFinePart * height);
         foreach (var renderer in camera.Seen)
             renderer.SeenAt = looks;
     }
 
     /// <summary>Finds the renderers that can be seen from a place.</summary>
-    internal void Gather(in Matrix4x4 toPicture, Vector3 eye, int mask, float smallest, List<MeshRenderer> seen)
+    /// <param name="smallest">Their least size as a part of their distance.</param>
+    /// <param name="smallestFine">The same for things of many triangles, when it is more.</param>
+    internal void Gather(in Matrix4x4 toPicture, Vector3 eye, int mask, float smallest, List<MeshRenderer> seen, float smallestFine = 0)
     {
         var frustum = new Frustum(toPicture);
         foreach (var renderer in renderers)
@@ -116,8 +123,8 @@ public sealed class Stage
             ref readonly var bounds = ref renderer.LastBounds;
             if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
                 continue;
-            var limit = smallest * smallest * Vector3.DistanceSquared(bounds.Centre, eye);
-            if (bounds.Extents.LengthSquared() >= limit)
+            var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
+            if (bounds.Extents.LengthSquared() >= least * least * Vector3.DistanceSquared(bounds.Centre, eye))
                 seen.Add(renderer);
         }
     }

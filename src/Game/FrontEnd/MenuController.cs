@@ -36,12 +36,7 @@ public sealed partial class MenuController : Component
     public SceneObject? changeGPGProfileButton;
 
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>
-    public static MenuController? GetInstance()
-    {
-        if (!m_instance.Exists())
-            m_instance = World.Current.First<MenuController>();
-        return m_instance;
-    }
+    public static MenuController? GetInstance() => m_instance.Exists() ? m_instance : null;
 
     public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
 

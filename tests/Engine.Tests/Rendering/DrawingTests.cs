@@ -321,6 +321,32 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void What_a_scene_does_without_leaves_the_device_and_comes_back_with_the_next()
+    {
+        using var scene = new DrawnScene();
+        var picture = new Texture(1, 1, [230, 20, 20, 255]);
+        var (shape, material) = (Shapes.Box(1.2f, 1, 1), new Material { Shading = Shading.Unlit, Texture = picture });
+        scene.World.Scenes.Add("With", () => new OneThing(shape, material));
+        scene.World.Scenes.Add("Without", () => new OneThing(Shapes.Box(1, 1, 1), Plain(blue)));
+        foreach (var (name, isThere) in ((string, bool)[])[("With", true), ("Without", false), ("With", true)])
+        {
+            scene.World.Scenes.Load(name);
+            scene.Draw(5);
+            Assert.Equal((isThere, isThere), (picture.Gpu != null, shape.Gpu != null));
+            Assert.Equal(isThere, scene.At(0, 0) is { R: > 0.6f, B: < 0.4f });
+        }
+    }
+
+    private sealed class OneThing(Mesh shape, Material material) : Scene
+    {
+        public override void Build(World world)
+        {
+            new SceneObject("Eye") { Position = new Vector3(0, 0, -3) }.Add<Camera>();
+            Show(shape, material);
+        }
+    }
+
+    [Fact]
     public void A_scene_that_is_loaded_again_has_its_light_at_once()
     {
         using var scene = new DrawnScene();

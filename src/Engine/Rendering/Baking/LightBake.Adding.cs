@@ -305,10 +305,10 @@ internal sealed partial class LightBake
                     var beside = Straight(standIns[x > patch.Left ? local - 1 : local + 1]).Way;
                     var below = Straight(standIns[y > patch.Top ? local - layout.Width : local + layout.Width]).Way;
                     var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
-                    light[pixel] = (Half)falls.X;
-                    light[pixel + 1] = (Half)falls.Y;
-                    light[pixel + 2] = (Half)falls.Z;
-                    light[pixel + 3] = (Half)Math.Clamp(1.5f - turning * 3, 0, 1);
+                    light[pixel] = Small(falls.X);
+                    light[pixel + 1] = Small(falls.Y);
+                    light[pixel + 2] = Small(falls.Z);
+                    light[pixel + 3] = Small(Math.Clamp(1.5f - turning * 3, 0, 1));
                     way[pixel] = Byte(from.X / 2 + 0.5f);
                     way[pixel + 1] = Byte(from.Y / 2 + 0.5f);
                     way[pixel + 2] = Byte(from.Z / 2 + 0.5f);
@@ -324,6 +324,11 @@ internal sealed partial class LightBake
             var length = ways[at].Length();
             return (length < 1e-6f ? normals[at] : ways[at] / length, length);
         }
+
+        // None of them is negative, so it is a matter of moving their bits: the exponent by the difference of the two kinds, and
+        // 13 digits less. The general way takes far longer.
+        static Half Small(float value) =>
+            BitConverter.UInt16BitsToHalf((ushort)(Math.Max(0, BitConverter.SingleToInt32Bits(MathF.Min(value, 65000)) - (112 << 23) + 0x1000) >> 13));
 
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }

@@ -50,8 +50,8 @@ internal sealed partial class LightBake
     /// <summary>Points that are worked out anew in a frame.</summary>
     private const int MovingPointsPerFrame = 3000;
 
-    /// <summary>One thing gets new light in each so many frames at most: lamps flicker.</summary>
-    private const int MovingPause = 3;
+    /// <summary>One thing gets new light in each so many frames at most: lamps flicker, and it takes it on little by little.</summary>
+    private const int MovingPause = 6;
 
     /// <summary>Large things get their light anew after so many metres.</summary>
     private const float MovingStride = 0.15f;

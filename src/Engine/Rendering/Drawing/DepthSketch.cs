@@ -159,28 +159,36 @@ internal sealed class DepthSketch
             return;
         var right = (ab.Z * ac.Y - ac.Z * ab.Y) / area;
         var up = (ac.Z * ab.X - ab.Z * ac.X) / area;
-        var lastY = Math.Min((int)MathF.Ceiling(top - 0.5f), Height);
-        for (var y = Math.Max((int)MathF.Ceiling(bottom - 0.5f), 0); y < lastY; y++)
+        var firstY = Math.Max((int)MathF.Ceiling(bottom - 0.5f), 0);
+        var count = Math.Min((int)MathF.Ceiling(top - 0.5f), Height) - firstY;
+        if (count <= 0)
+            return;
+        // The left and right end of each row, at its middle.
+        Span<Vector2> rows = stackalloc Vector2[count];
+        rows.Fill(new Vector2(float.MaxValue, float.MinValue));
+        for (var i = 0; i < piece.Length; i++)
         {
-            // Where the row's middle enters and leaves the piece.
-            float middle = y + 0.5f, enter = float.MaxValue, leave = float.MinValue;
-            for (var i = 0; i < piece.Length; i++)
+            Vector3 from = points[i], to = points[i + 1 == piece.Length ? 0 : i + 1];
+            // Adjacent triangles must compute the same position on their common edge.
+            if (from.Y > to.Y)
+                (from, to) = (to, from);
+            var slope = (to.X - from.X) / (to.Y - from.Y);
+            var end = Math.Min((int)MathF.Ceiling(to.Y - 0.5f) - firstY, count);
+            for (var row = Math.Max((int)MathF.Ceiling(from.Y - 0.5f) - firstY, 0); row < end; row++)
             {
-                Vector3 from = points[i], to = points[(i + 1) % piece.Length];
-                if (from.Y <= middle == to.Y <= middle)
-                    continue;
-                // Adjacent triangles must compute the same position on their common edge.
-                if (from.Y > to.Y)
-                    (from, to) = (to, from);
-                var x = from.X + (to.X - from.X) * ((middle - from.Y) / (to.Y - from.Y));
-                (enter, leave) = (MathF.Min(enter, x), MathF.Max(leave, x));
+                var x = from.X + (firstY + row + 0.5f - from.Y) * slope;
+                rows[row] = new Vector2(MathF.Min(rows[row].X, x), MathF.Max(rows[row].Y, x));
             }
+        }
+        for (var row = 0; row < count; row++)
+        {
+            var (enter, leave) = (rows[row].X, rows[row].Y);
             var start = Math.Max((int)MathF.Ceiling(MathF.Max(enter, -1) - 0.5f), 0);
             var end = Math.Min((int)MathF.Ceiling(MathF.Min(leave, Width + 1) - 0.5f), Width);
             if (end <= start)
                 continue;
-            FillRow(drawn.AsSpan(y * Width + start, end - start),
-                first.Z + (start + 0.5f - first.X) * right + (middle - first.Y) * up, right);
+            FillRow(drawn.AsSpan((firstY + row) * Width + start, end - start),
+                first.Z + (start + 0.5f - first.X) * right + (firstY + row + 0.5f - first.Y) * up, right);
         }
     }
 

@@ -72,6 +72,9 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     ~GpuMesh() => context.Abandon(this);
 
+    /// <summary>The last <see cref="SentThings.Round"/> in which it was used.</summary>
+    public int Round { get; set; }
+
     /// <summary>
     /// How far wires and bars reach from their middle, and the gap between bars that lie side by side: what the shader
     /// needs to draw them in one piece from afar. 0 for solid things.

@@ -23,6 +23,9 @@ internal sealed unsafe class GpuTexture : IGpuResource
 
     public uint Handle { get; }
 
+    /// <summary>The last <see cref="SentThings.Round"/> in which it was used.</summary>
+    public int Round { get; set; }
+
     /// <summary>What 2D drawing uses, once the texture has been drawn on that way.</summary>
     public SKSurface? Surface { get; set; }
 

@@ -117,7 +117,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         bake.GiveUp();
         bake = null;
         background.Finish();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        context.TidyUp(GCCollectionMode.Aggressive);
     }
 
     /// <summary>Whether a thing uses the light map, because it is at its baked place or is large.</summary>

@@ -1,0 +1,44 @@
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// Lists the textures and meshes with a copy on the device. Many are cached for the whole run, so their copies would add up
+/// with each chapter; those that the present scene does not use are deleted.
+/// </summary>
+internal sealed class SentThings
+{
+    private readonly List<WeakReference<Texture>> textures = [];
+    private readonly List<WeakReference<Mesh>> meshes = [];
+
+    /// <summary>Counts the scenes.</summary>
+    public int Round { get; private set; }
+
+    public void Add(Texture texture) => textures.Add(new WeakReference<Texture>(texture));
+
+    public void Add(Mesh mesh) => meshes.Add(new WeakReference<Mesh>(mesh));
+
+    public void SceneBegins() => Round++;
+
+    /// <summary>Deletes the copies that were not used since the scene began. They are uploaded again when needed.</summary>
+    public void ForgetUnused(GraphicsContext context)
+    {
+        textures.RemoveAll(known =>
+        {
+            if (!known.TryGetTarget(out var texture) || texture.Gpu is not { } gpu)
+                return true;
+            // Keep those without pixels in memory, and those that 2D drawing refers to.
+            if (gpu.Round == Round || texture.Pixels == null || gpu.Surface != null || gpu.Picture != null)
+                return false;
+            context.Release(texture);
+            return true;
+        });
+        meshes.RemoveAll(known =>
+        {
+            if (!known.TryGetTarget(out var mesh) || mesh.Gpu is not { } gpu)
+                return true;
+            if (gpu.Round == Round)
+                return false;
+            context.Release(mesh);
+            return true;
+        });
+    }
+}
