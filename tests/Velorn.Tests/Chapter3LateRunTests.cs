@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -73,6 +74,39 @@ public sealed class Chapter3LateRunTests : GameTest
             robot.WalkTo(0, z, jumpsAt: 1);
             Assert.InRange(robot.Player.Object.Position.Y, 0.5f, 3);
         }
+    }
+
+    /// <summary>After a load, the hint is the one for the machine that still runs, the small one first.</summary>
+    [Theory]
+    [InlineData("Dynamos", "Dynamos1")]
+    [InlineData("Dynamos2", "Dynamos2")]
+    [InlineData("Dynamos3", "Dynamos3", "Dynamos4")]
+    public void TheHallHasAHintForEachMachine(string checkpoint, params string[] hints)
+    {
+        Load(checkpoint);
+        foreach (var hint in hints)
+        {
+            Assert.Equal("DynHint_" + hint, Controls.GetDynamicHintID());
+            Controls.DynamicHintViewed();
+        }
+        Assert.False(Controls.HasDynamicHint());
+        // What he has read is not offered anew when he comes by again.
+        Controls.Instance!.SetDynamicHint(hints[0]);
+        Assert.False(Controls.HasDynamicHint());
+    }
+
+    /// <summary>Whoever shoots anywhere at the painted sky sees then where there are bricks.</summary>
+    [Fact]
+    public void TheSkyShowsItsBricksToWhoeverTouchesIt()
+    {
+        Load("Dynamos3");
+        var sky = World.FindAny("Painted sky")!;
+        var paint = sky.FindChild("Chipped paint")!;
+        Assert.False(paint.Active);
+        sky.FindChild("Wall")!.Get<WrongTarget>()!.OnShot(sky.Position + new Vector3(10, 2, 6), Vector3.UnitX);
+        Assert.True(paint.Active);
+        sky.GetInChildren<DestructibleWall>()!.OnBrickBroken();
+        Assert.False(paint.Active);
     }
 
     [Fact]

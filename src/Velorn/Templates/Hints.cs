@@ -5,12 +5,15 @@ public static class Hints
 {
     /// <summary>Offers a hint from when the player enters until the puzzle is solved.</summary>
     /// <param name="later">Further hints, each with the event after which it replaces the previous one.</param>
-    public static void Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved, params (EventList Done, string Name)[] later)
+    /// <returns>
+    /// For checkpoints in the middle of the puzzle: goes on with that many steps done.
+    /// </returns>
+    public static Action<int> Hint(this SceneObject room, string name, Vector3 from, Vector3 to, EventList solved, params (EventList Done, string Name)[] later)
     {
         var (isOffered, isSolved, step) = (false, false, 0);
         var watch = room.Group("Stuck in " + name).Add<StuckWatch>();
         watch.Resumes = Resume;
-        room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(Offer));
+        room.Trigger("Hint " + name, "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(Enter));
         foreach (var (i, next) in later.Index())
         {
             next.Done.ToPlayer(player =>
@@ -23,8 +26,11 @@ public static class Hints
             });
         }
         // For players who start at a later checkpoint, the puzzle is already solved.
-        room.LeftBehind().Listen(() => isSolved = true);
-        solved.ToPlayer(player =>
+        room.LeftBehind().ToPlayer(Solve);
+        solved.ToPlayer(Solve);
+        return Resume;
+
+        void Solve(Controls player)
         {
             // The event may be fired again later, when other hints are active.
             if (isSolved)
@@ -36,7 +42,14 @@ public static class Hints
                 return;
             player.RemoveDynamicHints();
             player.HideHintTutorial();
-        });
+        }
+
+        // Walking in again changes nothing.
+        void Enter(Controls player)
+        {
+            if (!watch.IsAtHand)
+                Offer(player);
+        }
 
         void Offer(Controls player)
         {
@@ -47,7 +60,7 @@ public static class Hints
             watch.Begin(step);
         }
 
-        // After a death, the hints continue without entering again.
+        // After a death or a load, the hints continue without entering again.
         void Resume(int reached)
         {
             if (reached > step)

@@ -27,7 +27,7 @@ public static class Windows
             window.Detail("Frame", Shapes.BevelledBox(size.X, 0.06f, 0.12f, 0.015f), Palette.Casing, new Vector3(0, side > 0 ? size.Y + 0.02f : -0.02f, 0));
         }
         var middle = new Vector3(0, size.Y / 2, 0);
-        var pane = window.Moving("Pane", Shapes.Box(size.X, size.Y, Thickness), Palette.Glass, middle);
+        var pane = window.Moving("Pane", Pane(size), [Palette.Glass, etched], middle);
         pane.Layer = GameLayers.Glass;
         var solid = pane.Add<BoxCollider>(box => box.Size = new Vector3(size, 0.05f));
         var holder = window.Group("Shards", middle);
@@ -43,6 +43,22 @@ public static class Windows
             (made.partsHolder, made.m_meshRenderer, made.m_collider) = (holder, pane.Get<MeshRenderer>(), solid);
             (made.m_audioSource, made.m_generalBreakSounds) = (voices[0], breaks);
         });
+    }
+
+    /// <summary>With slanting gleams on both sides, as nobody takes them for a hole.</summary>
+    private static Mesh Pane(Vector2 size)
+    {
+        const float Slant = 0.55f;
+        var build = new MeshBuilder().Add(Shapes.Box(size.X, size.Y, Thickness), default).NextPart();
+        var (low, high) = (-0.3f * size.Y, 0.34f * size.Y);
+        foreach (var (x, wide) in (ReadOnlySpan<(float, float)>)[(-0.3f, 0.09f), (-0.17f, 0.03f), (0.16f, 0.06f)])
+        {
+            var (left, lean) = (x * size.X, (high - low) * Slant);
+            Vector3 a = new(left + lean, high, 0), b = new(left + lean + wide * size.X, high, 0), c = new(left + wide * size.X, low, 0), d = new(left, low, 0);
+            var front = new Vector3(0, 0, -Thickness);
+            build.Polygon(a + front, b + front, c + front, d + front);
+        }
+        return build.Build("Pane", isMeasured: false);
     }
 
     /// <summary>

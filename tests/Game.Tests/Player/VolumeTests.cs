@@ -99,7 +99,9 @@ public sealed class VolumeTests : LevelTest
         Pass(0.5f);
         Assert.False(Controls.Hud.ingameHintButton.Active);
         new SceneObject("Stuck").Add<StuckWatch>().Begin();
-        Pass(72);
+        Pass(100);
+        Assert.False(Controls.Hud.ingameHintButton.Active);
+        Pass(17);
         Assert.True(Controls.Hud.ingameHintButton.Active);
         Controls.DynamicHintViewed();
         Pass(1);

@@ -12,6 +12,9 @@ internal sealed class PuzzleHints
         ["FirstBox1"] = (2, "FirstBox2"),
         ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
         ["Fair1"] = (2, "Fair2"),
+        ["Organ1"] = (3, "Organ2"),
+        ["Organ2"] = (2, "Organ3"),
+        ["Dynamos3"] = (2, "Dynamos4"),
         ["SoulCode1"] = (3, "SoulCode2"),
         ["SoulCode2"] = (2, "SoulCode3"),
         ["CosmosCode1"] = (4, "CosmosCode2"),
@@ -23,6 +26,9 @@ internal sealed class PuzzleHints
 
     /// <summary>Hints for this puzzle that were already read, to be read again.</summary>
     private readonly List<string> read = [];
+
+    /// <summary>All that were read in this chapter, also before a death. None is offered twice.</summary>
+    private static readonly HashSet<string> readInThisVisit = [];
 
     private string next = "";
 
@@ -55,8 +61,12 @@ internal sealed class PuzzleHints
         IsOffered = false;
         next = hint.Replace(Prefix, "");
         read.Clear();
+        while (readInThisVisit.Contains(next))
+            GoOn();
         Show();
     }
+
+    internal static void ForgetWhatWasRead() => readInThisVisit.Clear();
 
     public void Offer()
     {
@@ -81,14 +91,27 @@ internal sealed class PuzzleHints
     /// <summary>The next hint of the chain takes its place.</summary>
     public void OnRead()
     {
-        if (HasNext && !read.Contains(next))
+        GoOn();
+        IsOffered = false;
+        Show();
+    }
+
+    private void GoOn()
+    {
+        if (!HasNext)
+        {
+            Forget();
+            return;
+        }
+        if (!read.Contains(next))
             read.Add(next);
-        if (chains.TryGetValue(next, out var hint) && hint.Next != null)
+        if (chains.TryGetValue(next, out var hint) && hint.Next == next)
+            return;
+        readInThisVisit.Add(next);
+        if (hint.Next != null)
             next = hint.Next;
         else
             Forget();
-        IsOffered = false;
-        Show();
     }
 
     public void SetHelpPage(string page)

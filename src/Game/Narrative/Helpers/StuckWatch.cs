@@ -2,12 +2,15 @@ namespace Velorn.Game.Narrative;
 
 /// <summary>
 /// Offers a hint when the player stands still for long or fails several times at the same puzzle.
-/// Walking around, carrying things and pressing buttons don't count as being stuck.
+/// Looking around, walking, carrying things and pressing buttons don't count as being stuck.
 /// </summary>
 public sealed class StuckWatch : Component
 {
     /// <summary>Seconds of standing still, in total.</summary>
     private const float Patience = 70;
+
+    /// <summary>Seconds at a new puzzle that don't count: first he takes it in.</summary>
+    private const float TakesIn = 45;
 
     /// <summary>The number of failures.</summary>
     private const int Tries = 4;
@@ -18,14 +21,19 @@ public sealed class StuckWatch : Component
     /// <summary>Below this speed, in metres a second, he stands still.</summary>
     private const float Standing = 0.5f;
 
+    /// <summary>Below this speed, in degrees a second, he looks at one thing.</summary>
+    private const float Gazing = 20;
+
     /// <summary>The current puzzle.</summary>
     private static StuckWatch? current;
 
     /// <summary>The puzzle's name, its finished steps, and the failures there. Kept after a death.</summary>
     private static (string Riddle, int Step) hurdle = ("", 0);
     private static int failures;
+    private static float spent;
 
     private float stood, sinceFailure;
+    private Vector3 gaze;
 
     /// <summary>Whether this is still the current puzzle.</summary>
     public bool IsAtHand => current == this;
@@ -40,7 +48,7 @@ public sealed class StuckWatch : Component
             current.Enabled = false;
         current = this;
         if (hurdle != (Object.Path, step))
-            (hurdle, failures) = ((Object.Path, step), 0);
+            (hurdle, failures, spent) = ((Object.Path, step), 0, 0);
         (stood, sinceFailure) = (0, Attempt);
         Enabled = true;
     }
@@ -69,8 +77,15 @@ public sealed class StuckWatch : Component
         failures++;
     }
 
-    /// <summary>He has read a hint: counting starts again.</summary>
-    public static void PlayerReadHint() => failures = 0;
+    /// <summary>He has read a hint: counting starts again, for the next one.</summary>
+    public static void PlayerReadHint()
+    {
+        failures = 0;
+        if (!current.Exists())
+            return;
+        current.stood = 0;
+        current.Enabled = Controls.HasDynamicHint();
+    }
 
     protected override void OnFrame()
     {
@@ -84,9 +99,12 @@ public sealed class StuckWatch : Component
             return;
         }
         sinceFailure += Time.Delta;
+        spent += Time.Delta;
+        var isLookingAround = Vector3.Distance(player.gameCamera.Forward, gaze) > Gazing * Angles.ToRadians * Time.Delta;
+        gaze = player.gameCamera.Forward;
         if (player.playerHasBloc)
             stood = 0;
-        else if (player.character.Velocity.LengthSquared() < Standing * Standing)
+        else if (spent > TakesIn && !isLookingAround && player.character.Velocity.LengthSquared() < Standing * Standing)
             stood += Time.Delta;
         if (stood < Patience && failures < Tries)
             return;

@@ -32,6 +32,7 @@ internal sealed class Respawn(Controls player)
     {
         nextDialogs = 1;
         DialogController.ForgetWhatWasSaid();
+        PuzzleHints.ForgetWhatWasRead();
     }
 
     /// <summary>Called before the level is reloaded.</summary>

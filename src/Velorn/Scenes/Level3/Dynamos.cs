@@ -20,6 +20,8 @@ internal sealed class Dynamos
     private const float WindowFrom = 4.8f, WindowTo = 11, WindowWide = 2.4f;
     private static readonly float[] windows = [12, 20, 28, 36];
 
+    private static readonly AudioClip clang = AudioClip.Load("Sounds/Devices/GeneratorHit.ogg");
+
     private readonly SceneObject room;
     private readonly GeneratorController first, second, third;
     private readonly PaintedSky sky;
@@ -32,12 +34,15 @@ internal sealed class Dynamos
         room = level.Group("Dynamos", Entrance);
         room.Checkpoint("Dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 3));
         BuildHall();
-        var sails = BuildSails(new(0, 5, 19));
-        first = Generators.Build(room, new(0, 5, 19), 180);
+        var bowl = new Vector3(0, 4, 19);
+        var sails = BuildSails(bowl);
+        // One of its lamps faces whoever comes in.
+        first = Generators.Build(room, bowl, -90);
+        WrongTarget.Build(sails.Object.Parent!, () => first.broken, "DynamosBowl1", clang);
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
         (second, var beams, var pane) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
-        third = BuildNiche(new(0, 0, Long + T + 3.7f + PaintedSky.Radius));
+        third = BuildNiche(new(0, 0, Long + T + 3.73f + PaintedSky.Radius));
         Generators.Group(room, first, second, third);
 
         first.m_breakableWindows = [pane];
@@ -45,11 +50,16 @@ internal sealed class Dynamos
         second.m_onExplode.Listen(EndBeams);
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
+        var found = room.Group("Says PaintedSky1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["PaintedSky1", "PaintedSky2"], true));
+        sky.Surface.onTouched.Add(found, nameof(DialogController.Activate));
+        sky.Bricks.onBreak.Silences("PaintedSky1", "PaintedSky2");
         Tasers.Clip(room, new(-4.5f, 0, 4));
         Tasers.Clip(room, new(-9, 0, 16.5f));
         Tasers.Clip(room, new(8, 0, 33));
         Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
         Healing.Font(room, new(-9.6f, 0, 32));
+        ObjectiveController task2 = null!;
+        Action<int> goOn = null!;
         var counter = Screens.Generators(room, new(0, 9.2f, Long), 180, first, second, third);
 
         room.LeftBehind().Listen(() =>
@@ -57,6 +67,7 @@ internal sealed class Dynamos
             first.ExplodeInstant();
             sails.Enabled = false;
             counter.Refresh();
+            goOn(1);
         });
         var whole = (new Vector3(-Half, 0, -Porch), new Vector3(Half, High, Long));
         room.CheckpointOnce(first.m_onExplode, "Dynamos2", whole.Item1, whole.Item2);
@@ -66,17 +77,25 @@ internal sealed class Dynamos
             EndBeams();
             gate.Open();
             counter.Refresh();
+            goOn(2);
+            task2.Object.SetActive(true);
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
         var task = room.Objective("StopDynamos", made => made.previousObjective = "ReachLighthouse").StartAt(new(-Half, 0, 1), new(Half, High, Long));
         third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
         room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
+        // Two are out, and from the hall one does not see the third.
+        task2 = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
+        task2.Object.SetActive(false);
+        second.m_onExplode.Add(task2.Object, nameof(SceneObject.SetActive), true);
+        third.m_onExplode.Add(task2, nameof(ObjectiveController.Accomplish));
+        room.LeftBehind().Add(task2, nameof(ObjectiveController.SetAsAlreadySeen));
         room.HelpPage(Roofs.Help + "dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4));
         room.Hum("Ambience/Wind", new(0, 5, 2), 70, 0.9f, 26);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Mast(room, new(side * 10.5f, 0, -Porch + 1.2f), 8);
-        room.Hint("Dynamos1", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4), third.m_onExplode, (first.m_onExplode, "Dynamos2"), (second.m_onExplode, "Dynamos3"));
+        goOn = room.Hint("Dynamos1", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4), third.m_onExplode, (first.m_onExplode, "Dynamos2"), (second.m_onExplode, "Dynamos3"));
 
         void EndBeams()
         {
@@ -182,18 +201,20 @@ internal sealed class Dynamos
         return Generators.Build(niche, new(0, Foot, 1.9f), 180);
     }
 
-    /// <summary>Its cable seems to end in the air, which points to the painted wall.</summary>
+    /// <summary>The last generator's cable leads over it, and on into the sky.</summary>
     private void BuildBalcony()
     {
-        const float From = Long + T, Deep = 4.4f, Wide = 6;
+        const float From = Long + T, Deep = 4.4f, Wide = 6, Slack = 0.7f;
         var out2 = From + Deep;
         room.Block("Balcony", new(-Wide, -0.4f, From), new(Wide, 0, out2), Skyline.Slabs, 0.04f);
         room.Fine("Edge", Shapes.Box(2 * Wide, 0.08f, 0.04f), [Palette.Brass], new(0, -0.1f, out2));
-        var end = new Vector3(0.9f, 1.5f, out2 + 1.3f);
+        var post = new Vector3(0.9f, 1.3f, out2 - 0.3f);
         room.Fine("Cable", Forms.Tube(0.06f, new(0.9f, 9, Long - 0.1f), new(0.9f, 7.8f, Long - 0.1f)), [Palette.Casing]);
-        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, From - 12), new(0.9f, 0.05f, out2 - 0.3f), new(0.9f, 0.9f, out2 + 0.2f), end), [Palette.SoftAmber]);
-        room.Fine("Cut end", Forms.Ring(0.03f, 0.1f, 0.05f, 20), [Palette.Brass], end, new(60, 0, 0));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-8, PaintedSky.Ground, out2 + 5.4f), new(8, 12, out2 + 9)), (new(-13, PaintedSky.Ground, From), new(-9.5f, 12, out2 + 6)), (new(9.5f, PaintedSky.Ground, From), new(13, 12, out2 + 6))])
-            room.Says(from, to, "PaintedSky1");
+        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, From - 12), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post), [Palette.SoftAmber]);
+        room.Block("Cable post", post with { X = post.X - 0.05f, Y = 0 }, post + new Vector3(0.05f, 0.08f, 0.1f), Palette.WornBrass, 0.02f);
+        var hole = sky.At + PaintedSky.CableHole;
+        Rigging.Rope(room, post, hole, Slack, 0.05f, Palette.SoftAmber);
+        // Seen once the bricks are gone.
+        room.Fine("Cable", Forms.Tube(0.05f, hole, hole + new Vector3(0, 0, 1), third.Object.Position - room.Position + new Vector3(0.2f, 1.3f, 0)), [Palette.SoftAmber]);
     }
 }

@@ -11,12 +11,12 @@ internal static class Organ
     private const float Half = 6, Long = 12, High = 4, T = Wall.Thickness, Balcony = 4.6f;
 
     /// <summary>How much higher each note is than the one below it, on the pipes and on the masts.</summary>
-    private const float Step = 0.42f, MastStep = 1.3f;
+    private const float Step = 0.42f, MastStep = 2.2f;
 
     /// <summary>The lowest mast, high enough for its flag to clear the way.</summary>
-    private const float Lowest = 4.4f;
+    private const float Lowest = 5.8f;
 
-    /// <summary>Far enough away to be hidden by the wall from the ground.</summary>
+    /// <summary>Far enough away to be hidden by the wall from the ground, but for the tips of the highest.</summary>
     private const float MastsAt = 42;
 
     private static readonly SequenceSwitchController.SwitchType[] scale = [BLUE, WHITE, GREEN, CYAN, YELLOW];
@@ -56,7 +56,8 @@ internal static class Organ
         Natural.Potted(room, new(-5.3f, 0, 0.7f), 1.4f, 3);
         Natural.Potted(room, new(-5.3f, 0, 11.2f), 1.1f, 5);
         Rooftops.Chair(room, new(-4.6f, 0, 2.6f), 40);
-        room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete, (console.onStepMistake, "Organ2"));
+        room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
+        SpeakOfTheView(room, console);
         room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1");
         var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
@@ -65,6 +66,20 @@ internal static class Organ
         // The bridge of light stays, even if the puzzle is solved again.
         room.LeftBehind().Listen(() => console.isPlaceHolder = true);
         room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
+    }
+
+    /// <summary>To somebody who guesses, and has not looked over the wall yet.</summary>
+    private static void SpeakOfTheView(SceneObject room, SequenceSwitchController console)
+    {
+        const int Guesses = 3;
+        var (mistakes, hasLooked) = (0, false);
+        room.Trigger("Over the walls", "Trigger", new(-Half, High, 0), new(Half, High + 8, Long)).Add<TriggerScript>(over => over.onEnter.Listen(() => hasLooked = true));
+        var words = room.Group("Says OrganView1").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["OrganView1"], true));
+        console.onStepMistake.Listen(() =>
+        {
+            if (++mistakes >= Guesses && !hasLooked)
+                words.Activate();
+        });
     }
 
     private static SequenceSwitchController BuildPipes(SceneObject room, PorteScript gate, BridgeController road)
@@ -88,5 +103,8 @@ internal static class Organ
         const float Apart = 4.4f, Depth = 12;
         for (var i = 0; i < skyline.Length; i++)
             Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + Lowest + skyline[i] * MastStep, wind: 90);
+        // They draw the eye over the wall.
+        Birds.Circling(room, new(2, Lowest + 9.5f, MastsAt - 6), 9, 14, 0);
+        Birds.Circling(room, new(4, Lowest + 11, MastsAt - 4), 7, 11, 0.45f);
     }
 }

@@ -19,11 +19,21 @@ internal sealed class PaintedSky
     /// <summary>How wide and how high the bricks are, and what falls out of them.</summary>
     private static readonly Vector2 bricks = new(4.8f, 4.5f), gap = new(3.3f, 3.3f);
 
+    /// <summary>How far from the middle the painted side of the bricks is.</summary>
+    private const float Face = Radius - 0.37f;
+
+    /// <summary>The paint reaches a little over the edges of the bricks: half its width, and its lower edge.</summary>
+    private const float PaintedHalf = 2.44f, Sill = -0.03f;
+
+    /// <summary>Where the cable of the last generator goes through the painted bricks, from the middle of the round.</summary>
+    public static readonly Vector3 CableHole = new(0.5f, 2.5f, Face);
+
     /// <summary>The whole wall as it is painted: its arc and its height along the surface.</summary>
     private static readonly Vector2 sheet = new(2 * Columns * Turn * Angles.ToRadians * Radius, Top - Ground + 6);
 
     /// <summary>What is left of the paint in the dark.</summary>
     private const float Dark = 0.035f;
+    private static readonly AudioClip[] knocks = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/BrickHit{i}.ogg"))];
     private static readonly Colour clouds = Palette.Hex("C9CDC7");
 
     /// <summary>The same picture on all of it, its own in each visit, as it goes dark at the end.</summary>
@@ -33,22 +43,27 @@ internal sealed class PaintedSky
     /// <param name="at">The middle of the round, at the height of the balcony.</param>
     public PaintedSky(SceneObject hall, Vector3 at)
     {
+        At = at;
         var sky = hall.Group("Painted sky", at);
-        sky.Solid("Wall", Shell(), [paint]).Get<MeshRenderer>()!.IsFixed = false;
+        var wall = sky.Solid("Wall", Shell(), [paint]);
+        wall.Get<MeshRenderer>()!.IsFixed = false;
         sky.Fine("Clouds", Forms.Disc(Radius, 0.1f, 48), [cloud], new(0, Ground, 0));
         sky.Barrier("Clouds hold", new(-Radius, Ground - 0.5f, -Radius), new(Radius, Ground, Radius));
 
         // The bricks stand a little before the round, so that nothing shows beside them.
-        var at2 = new Vector3(0, 0, Radius - 0.18f);
+        var before = new Vector3(0, 0, Radius - 0.18f);
         painted = sky.Group("Clouds that stand still");
-        Bricks = Brickwork.Build(sky, at2, bricks, gap);
-        const float Face = -0.19f;
-        var patch = sky.Fine("Painted bricks", Painted(-gap.X / 2, gap.X / 2, 0, gap.Y), [paint], at2 + new Vector3(0, 0, Face));
-        var side = (bricks.X - gap.X) / 2;
-        foreach (var x in (ReadOnlySpan<float>)[-bricks.X / 2, gap.X / 2])
-            sky.Fine("Painted edge", Painted(x, x + side, 0, bricks.Y), [paint], at2 + new Vector3(0, 0, Face));
-        sky.Fine("Painted edge", Painted(-gap.X / 2, gap.X / 2, gap.Y, bricks.Y), [paint], at2 + new Vector3(0, 0, Face));
-        Bricks.onBreak.Add(patch, nameof(SceneObject.SetActive), false);
+        Bricks = Brickwork.Build(sky, before, bricks, gap);
+        sky.Fine("Reveal", Reveal(), [paint]);
+        // Nobody stands on them.
+        sky.Barrier("Over the bricks", new(-PaintedHalf, bricks.Y, Face), new(PaintedHalf, Dome + 1, Radius));
+        var face = new Vector3(0, 0, Face);
+        foreach (var (left, right) in (ReadOnlySpan<(float, float)>)[(-PaintedHalf, -gap.X / 2), (gap.X / 2, PaintedHalf)])
+            sky.Fine("Painted edge", Painted(left, right, Sill, bricks.Y), [paint], face);
+        sky.Fine("Painted edge", Painted(-gap.X / 2, gap.X / 2, gap.Y, bricks.Y), [paint], face);
+        BuildPatch(sky, wall, face);
+        // The painted daylight on the real bricks.
+        painted.Shine(new(0.4f, 3, Face - 2.6f), Palette.SkyLight, 2.4f, 8, 0.6f).IsFixed = false;
         // The same three as outside. These do not move.
         foreach (var (which, turn, high, wide) in (ReadOnlySpan<(int, float, float, float)>)[(0, -30, 5.2f, 8.5f), (1, 31, 6.6f, 10), (2, 8, 7.6f, 5), (1, -78, 5, 9), (0, 84, 4.2f, 8)])
         {
@@ -59,7 +74,37 @@ internal sealed class PaintedSky
 
     private readonly SceneObject painted;
 
+    /// <summary>The middle of the round.</summary>
+    public Vector3 At { get; }
+
     public DestructibleWall Bricks { get; }
+
+    /// <summary>
+    /// The part that can fall out. The paint comes off around the cable as soon as the sky is touched: then one
+    /// sees what it is made of.
+    /// </summary>
+    private void BuildPatch(SceneObject sky, SceneObject wall, Vector3 face)
+    {
+        var whole = sky.Fine("Painted bricks", Painted(-gap.X / 2, gap.X / 2, Sill, gap.Y), [paint], face);
+        var chipped = sky.Fine("Chipped paint", Chipped(), [paint], face);
+        chipped.SetActive(false);
+        var collar = sky.Fine("Collar", Forms.Ring(0.07f, 0.17f, 0.07f, 28), [Palette.Brass], CableHole - new Vector3(0, 0, 0.03f), new(90, 0, 0));
+        foreach (var gone in (ReadOnlySpan<SceneObject>)[whole, chipped, collar])
+            Bricks.onBreak.Add(gone, nameof(SceneObject.SetActive), false);
+        var flakes = Steam.Dust(sky, CableHole, new(2, 1.6f, 0.2f), clouds);
+        var crumbling = sky.Group("Crumbling", CableHole).Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (knocks[0], true, 30));
+        Surface = wall.Add<PaintedWall>(made =>
+        {
+            (made.radius, made.bricks, made.whole, made.chipped) = (Radius, Bricks, whole, chipped);
+            (made.flakes, made.crumbling) = (flakes, crumbling);
+        });
+        var elsewhere = WrongTarget.Build(wall, () => Bricks.broken, "PaintedSky3", knocks);
+        elsewhere.dust = Steam.Dust(sky, default, new(0.3f), clouds);
+        elsewhere.onHit.Add(Surface, nameof(PaintedWall.Touch));
+    }
+
+    /// <summary>What one touches when flying out.</summary>
+    public PaintedWall Surface { get; private set; } = null!;
 
     public void Shine(bool isLit)
     {
@@ -99,13 +144,60 @@ internal sealed class PaintedSky
         }
     }
 
+    /// <summary>Closes the gap between the round wall and the painted side of the bricks.</summary>
+    private static Mesh Reveal()
+    {
+        // Above, it is a slope.
+        const float Slope = 1.4f;
+        var build = new MeshBuilder();
+        for (var part = -Middle; part < Middle; part++)
+        {
+            Vector3 left = new(PaintedHalf * part / Middle, 0, Face), right = new(PaintedHalf * (part + 1) / Middle, 0, Face);
+            build.Quad(Point(Round(left, Sill)), Point(Round(right, Sill)), Point(right with { Y = Sill }), Point(left with { Y = Sill }));
+            build.Quad(Point(Round(left, bricks.Y + Slope)), Point(Round(right, bricks.Y + Slope)), Point(right with { Y = bricks.Y }), Point(left with { Y = bricks.Y }));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var edge = new Vector3(side * PaintedHalf, 0, Face);
+            build.Quad(Point(edge with { Y = bricks.Y }), Point(Round(edge, bricks.Y + Slope)), Point(Round(edge, Sill)), Point(edge with { Y = Sill }));
+        }
+        return build.Build("Reveal", isMeasured: false);
+
+        int Point(Vector3 at) => build.Vertex(at, new(0, 0, -1), On(at.X, at.Y - Ground));
+
+        static Vector3 Round(Vector3 at, float y) => new(at.X, y, MathF.Sqrt(Radius * Radius - at.X * at.X));
+    }
+
+    /// <summary>The same piece without the paint of some bricks around the cable.</summary>
+    private static Mesh Chipped()
+    {
+        const float Long = 0.6f, High = 0.3f, Bare = 1.15f;
+        var build = new MeshBuilder();
+        for (var row = 0; row * High < gap.Y - 0.01f; row++)
+        {
+            // They lie as the bricks behind do.
+            for (var x = -bricks.X / 2 - row % 2 * Long / 2; x < gap.X / 2; x += Long)
+            {
+                var (left, right) = (MathF.Max(x, -gap.X / 2), MathF.Min(x + Long, gap.X / 2));
+                var (low, high) = (row == 0 ? Sill : row * High, MathF.Min((row + 1) * High, gap.Y));
+                var away = new Vector2((left + right) / 2 - CableHole.X, (low + high) / 2 - CableHole.Y).Length();
+                if (right > left && away > Bare * (0.6f + 0.7f * TileNoise.Hash(row, (int)MathF.Round(x * 10), 5)))
+                    Add(build, left, right, low, high);
+            }
+        }
+        return build.Build("Chipped paint", isMeasured: false);
+    }
+
     /// <summary>A flat piece of the same picture.</summary>
     private static Mesh Painted(float left, float right, float low, float high)
     {
         var build = new MeshBuilder();
-        build.Rectangle(new(left, high, 0), new(right - left, 0, 0), new(0, low - high, 0), On(left, high - Ground));
+        Add(build, left, right, low, high);
         return build.Build("Painted piece", isMeasured: false);
     }
+
+    private static void Add(MeshBuilder build, float left, float right, float low, float high) =>
+        build.Rectangle(new(left, high, 0), new(right - left, 0, 0), new(0, low - high, 0), On(left, high - Ground));
 
     /// <summary>Where on the picture that is: so far to the right of its middle, and so far up the wall.</summary>
     private static Vector2 On(float right, float up) => new(sheet.X / 2 + right, sheet.Y - up);

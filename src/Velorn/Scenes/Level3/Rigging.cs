@@ -22,13 +22,13 @@ internal static class Rigging
     }
 
     /// <summary>A rope between two points that hangs through by so much.</summary>
-    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack)
+    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack, float radius = 0.016f, Material? material = null)
     {
         const int Parts = 10;
         var points = new Vector3[Parts + 1];
         for (var i = 0; i <= Parts; i++)
             points[i] = OnRope(from, to, slack, i / (float)Parts);
-        return parent.Fine("Rope", Forms.Tube(0.016f, points), [Palette.Casing]);
+        return parent.Fine("Rope", Forms.Tube(radius, points), [material ?? Palette.Casing]);
     }
 
     /// <summary>The same with small pennants on it.</summary>

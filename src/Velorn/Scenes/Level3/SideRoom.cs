@@ -16,6 +16,7 @@ internal static class SideRoom
         var room = Room.Build(hall, "Side room", at + new Vector3(0, 0, Aside), -90, new(2 * Half, High, Deep), look);
         var door = -Aside;
         var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));
+        WrongTarget.Build(pane.Object, () => pane.broken, "DynamosGlass1", [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/GlassHit{i}.ogg"))]);
         room.Block("Screen wall", new(Corner, 0, 0), new(Corner + Wall.Thickness, High, 5.4f), Palette.Bone, 0.02f);
         room.Block("Ground", new(-Half - Wall.Thickness, Skyline.Foot, 0), new(Half + Wall.Thickness, -Wall.Thickness, Deep + Wall.Thickness), Skyline.Chalk, 0);
 

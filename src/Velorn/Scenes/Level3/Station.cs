@@ -66,7 +66,7 @@ internal static class Station
         {
             var (shut, open) = (new Vector3(side * StairHalf / 2, 0, 0), new Vector3(side * (StairHalf * 1.5f + 0.02f), -0.08f, 0));
             var leaf = hatch.Group(side < 0 ? "West leaf" : "East leaf", shut);
-            leaf.Moving("Plate", Shapes.BevelledBox(StairHalf, 0.12f, Length, 0.015f), Palette.WornBrass);
+            leaf.Moving("Plate", Shapes.BevelledBox(StairHalf, 0.12f, Length, 0.015f), Skyline.Slabs);
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
