@@ -25,7 +25,7 @@ public sealed class ChristmasRunTests : EventTest
             colour = colour == XmasManager.BellType.GREEN ? XmasManager.BellType.RED : XmasManager.BellType.GREEN;
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
-            Pass(0.5f);
+            Robot.Pass(1.5f);
             Assert.Contains("Your best", InGameUIManager.Instance.wonRoundLabel.Text);
         });
         LeaveAndFindTheStoryAsItWas();

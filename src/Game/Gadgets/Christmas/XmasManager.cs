@@ -62,6 +62,7 @@ public sealed partial class XmasManager : Component
 
     public void Win()
     {
+        CancelCalls(nameof(RefreshTimer));
         InGameUIManager.Instance.WinEvent();
         var services = AchievementsController.Instance;
         services.Unlock("xmasWin");
