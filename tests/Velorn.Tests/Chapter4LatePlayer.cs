@@ -137,11 +137,24 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Pass(0.3f);
     }
 
+    /// <summary>The moons of a planet that no planet hides from him.</summary>
+    public int CountMoons(int planet)
+    {
+        var eyes = Player.gameCamera.Position;
+        var balls = Enumerable.Range(1, 4).Select(number => World.Find($"LevelDesign/Cosmos/Planet {number}/Ball")!).ToArray();
+        return World.Find($"LevelDesign/Cosmos/Planet {planet}")!.GetAllInChildren<MeshRenderer>().Count(moon => moon.Object.Name == "Moon" && balls.All(ball =>
+        {
+            var way = moon.Object.Position - eyes;
+            var along = Math.Clamp(Vector3.Dot(ball.Position - eyes, way) / way.LengthSquared(), 0, 1);
+            return Vector3.Distance(eyes + way * along, ball.Position) > ball.Get<MeshRenderer>()!.Mesh!.Bounds.Size.X / 2;
+        }));
+    }
+
     /// <summary>Up over the outermost planet, and home again by stepping beside the floor.</summary>
     private void ReadTheStars()
     {
         StepOutAmongThePlanets();
-        var moon = World.Find("LevelDesign/Cosmos/Planet 4/Moon")!;
+        var moon = World.Find("LevelDesign/Cosmos/Planet 4/Moons/Circle/Moon")!;
         World.Input.Feed.Press(Key.Space);
         WaitFor(() => Player.gameCamera.Position.Y > moon.Position.Y + 1);
         World.Input.Feed.Release(Key.Space);

@@ -134,13 +134,26 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(plate.activated);
     }
 
-    [Fact]
-    public void TheCodeIsNotToBeReadFromTheGround()
+    /// <summary>In view of whoever has just come out, and of whoever has gone on a little, each planet shows all its moons again and again.</summary>
+    [Theory]
+    [InlineData(0), InlineData(1.5f)]
+    public void AllMoonsCanBeCountedFromTheFloor(float ahead)
     {
         var player = Load("Room3d");
-        player.OpenTheWindow();
-        player.Type("2412");
-        Assert.False(World.Find("LevelDesign/Planetarium/Wooden door")!.Get<PorteScript>()!.open);
+        player.StepOutAmongThePlanets();
+        player.WalkAhead(ahead);
+        var longest = new float[4];
+        var hidden = new float[4];
+        for (var time = 0f; time < 60; time += 0.25f)
+        {
+            player.Rest(0.25f);
+            for (var i = 0; i < 4; i++)
+            {
+                hidden[i] = player.CountMoons(i + 1) == 2413 / (int)MathF.Pow(10, 3 - i) % 10 ? 0 : hidden[i] + 0.25f;
+                longest[i] = MathF.Max(longest[i], hidden[i]);
+            }
+        }
+        Assert.True(longest.Max() < 5, $"Some moons were hidden for {string.Join(", ", longest)} seconds");
     }
 
     [Fact]

@@ -209,7 +209,16 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         World.Input.Feed.Release(Key.W);
     }
 
-    private void CutTheHatch()
+    public void RattleAtTheHatch()
+    {
+        Enter("Attic");
+        Walk(0, 11.8f);
+        var hatch = Room.FindChild("Hatch/Locked hatch")!;
+        Use(hatch);
+        Assert.True(hatch.Get<InterrupteurController>()!.activated);
+    }
+
+    public void CutTheHatch()
     {
         Enter("Attic");
         Walk(-2.6f, 8.6f);

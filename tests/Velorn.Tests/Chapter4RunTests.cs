@@ -91,6 +91,16 @@ public sealed class Chapter4RunTests : GameTest
     }
 
     [Fact]
+    public void WhoStartsInTheAtticFindsTheLiftUpThereAndTheHatchLocked()
+    {
+        var player = Load("Room3");
+        Assert.Equal(28, World.Find("LevelDesign/The fair/Lift")!.Position.Y, 0.1f);
+        player.RattleAtTheHatch();
+        Assert.True(Controls.Instance!.IsAlive());
+        player.CutTheHatch();
+    }
+
+    [Fact]
     public void WhoHitsAllDucksWinsAColour()
     {
         Load("Room2").HitTheDucks();

@@ -54,6 +54,30 @@ public sealed class HandMirrorTests : GameTest
         Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
     }
 
+    /// <summary>In front of the empty place it need not be held with any care: half a step aside, looking at the floor, askew.</summary>
+    [Theory]
+    [InlineData(0.7f, 0, -50, 0)]
+    [InlineData(0, -0.7f, -20, 40)]
+    [InlineData(-0.5f, 0.5f, 10, -40)]
+    public void TheMirrorSettlesIntoTheEmptyPlace(float x, float z, float pitch, float askew)
+    {
+        lamp.Activate();
+        lamp.makeUsableOnActivate[1].FingerHit();
+        Pass(1.2f);
+        var place = new SceneObject("Empty place") { Position = new(9, LightBeams.Height, 9), LocalAngles = new(0, 45, 0) };
+        mirror.Get<BlocScript>()!.emptyPlace = place;
+        Take();
+        Player.Object.Position = new Vector3(8 + x, 1.02f, 8 + z);
+        Player.m_Yaw = Player.m_CurrentYaw = 45 + askew;
+        Player.m_Pitch = Player.m_CurrentPitch = pitch;
+        Pass(3);
+        Assert.True(far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
+        // Who turns away takes it along.
+        Player.m_Yaw = Player.m_CurrentYaw = 225;
+        Pass(2);
+        Assert.True(Vector3.Distance(mirror.Position, place.Position) > 1.5f);
+    }
+
     private void Take()
     {
         Player.Object.Position = new Vector3(9, 1.02f, 12);

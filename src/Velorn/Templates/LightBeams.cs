@@ -15,6 +15,9 @@ public static class LightBeams
     private static readonly Material glow = Palette.Glowing("Light", light, 2.4f);
     private static readonly Material silver = new("Mirror") { Colour = Palette.Hex("E8ECEE"), Metal = 1, Smoothness = 0.97f };
 
+    /// <summary>In the hands it must not hide the way.</summary>
+    private static readonly Material heldGlass = new("Held mirror") { Shading = Shading.Glass, Colour = Palette.Hex("D4DEE6").WithAlpha(0.42f), Smoothness = 0.97f };
+
     private static readonly AudioClip hum = Sound("Beam"), turn = Sound("MirrorTurn");
 
     /// <summary>The lamp. Once switched on, it sends its beam from this place on the floor along the heading.</summary>
@@ -73,6 +76,8 @@ public static class LightBeams
 
         var button = Switches.Button(stand, new Vector3(0, 0.6f, Width), 0, mirror);
         button.delayBetween = 1;
+        // Looking at the mirror or its stand is enough.
+        Switches.Reach(button, new Vector3(0, 0.32f, -0.12f), new Vector3(0.8f, 1.7f, 0.9f));
         lamp.makeUsableOnActivate.Add(button);
         return turning;
     }
@@ -94,8 +99,8 @@ public static class LightBeams
         return Cubes.Carried(mirror, new Vector3(Foot, Tall, Width), 12, 6, made =>
         {
             made.isMirror = true;
-            (made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (glass, silver, silver.Copy());
-            (made.defaultMirrorColor, made.redMirrorColor) = (silver.Colour, Palette.Hex("E08A78"));
+            (made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (glass, silver, heldGlass.Copy());
+            (made.defaultMirrorColor, made.redMirrorColor) = (heldGlass.Colour, Palette.Hex("E08A78").WithAlpha(0.4f));
         });
     }
 

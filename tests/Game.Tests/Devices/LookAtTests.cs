@@ -37,6 +37,30 @@ public sealed class LookAtTests : PlayerTest
         Assert.True(lever.activated);
     }
 
+    /// <summary>Before the switch has rested, and after the view has just left it.</summary>
+    [Fact]
+    public void APressWhileThePromptFadesCounts()
+    {
+        var lever = Put();
+        lever.busy = true;
+        Press();
+        Assert.False(lever.activated);
+        lever.busy = false;
+        Pass(0.1f);
+        Assert.True(lever.activated);
+
+        Pass(0.5f);
+        Assert.True(lever.activationIcon);
+        Player.m_Yaw += 60;
+        for (var frames = 0; lever.activationIcon && frames < 60; frames++)
+            PassFrames(1);
+        Press();
+        Assert.False(lever.activated);
+        Pass(0.5f);
+        Press();
+        Assert.False(lever.activated);
+    }
+
     [Theory]
     [InlineData(7, true)]
     [InlineData(14, false)]

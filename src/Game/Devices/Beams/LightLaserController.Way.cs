@@ -29,15 +29,22 @@ public sealed partial class LightLaserController
         var (at, way) = (Object.Position, Object.Forward);
         laserHitPoints.Add(at);
         CastHit hit;
-        while (BeamRay.Cast(at, way, Reach, m_layer, out hit))
+        // Whoever holds a mirror in its place stands aside for the light.
+        var stopping = HandController.Instance is { IsMirrorInPlace: true } ? m_layer & ~(1 << GameLayers.Player) : m_layer;
+        while (BeamRay.Cast(at, way, Reach, stopping, out hit))
         {
             // A mirror that was hit before ends the beam.
             if (hit.Object.Get<LightMirrorController>() is not { } mirror || touchedLightMirrors.Contains(mirror))
                 break;
+            if (!mirror.Meets(hit.Point, way, out var onGlass, out var normal))
+            {
+                // It passes beside the glass, through the room that only the mirror's foot needs.
+                at = hit.Point + way * 0.001f;
+                continue;
+            }
             touchedLightMirrors.Add(mirror);
-            // Continue from the mirror's middle, where the glass is.
-            at = hit.Point + way * (Vector3.Dot(hit.Object.Position - hit.Point, hit.Normal) / Vector3.Dot(way, hit.Normal));
-            way = realisticReflection ? Vector3.Reflect(way, hit.Normal) : hit.Object.Right;
+            at = onGlass;
+            way = realisticReflection ? Vector3.Reflect(way, normal) : hit.Object.Right;
             laserHitPoints.Add(at);
         }
         var isStopped = hit.Collider != null;

@@ -20,5 +20,23 @@ public sealed class LightMirrorController : Device
         m_audioSource?.Play(GetRandomRotateSound());
     }
 
+    /// <summary>
+    /// Where the light meets the glass, which stands in the middle of the mirror's box, across its thinnest side. Light that comes from
+    /// the side or misses the glass is not reflected.
+    /// </summary>
+    internal bool Meets(Vector3 from, Vector3 way, out Vector3 point, out Vector3 normal)
+    {
+        const float Grazing = 0.02f;
+        var half = (Get<BoxCollider>()?.Size ?? Vector3.One) * Object.WorldScale / 2;
+        normal = half.X < half.Z ? Object.Right : Object.Forward;
+        var slope = Vector3.Dot(way, normal);
+        point = from;
+        if (MathF.Abs(slope) < Grazing)
+            return false;
+        point += way * (Vector3.Dot(Object.Position - from, normal) / slope);
+        var off = Vector3.Transform(point - Object.Position, Quaternion.Conjugate(Object.Rotation));
+        return MathF.Abs(off.Y) <= half.Y && MathF.Abs(half.X < half.Z ? off.Z : off.X) <= MathF.Max(half.X, half.Z);
+    }
+
     public AudioClip? GetRandomRotateSound() => rotateSounds.Length == 0 ? null : Random.Shared.GetItems(rotateSounds, 1)[0];
 }

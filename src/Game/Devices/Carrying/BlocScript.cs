@@ -17,6 +17,9 @@ public sealed partial class BlocScript : Component, IRemembersStart
     public bool playFirstWrongInsert = true;
     public bool isMirror;
 
+    /// <summary>For a mirror: the middle of the place where it is missing, looking the way the player should. Optional.</summary>
+    public SceneObject? emptyPlace;
+
     public RigidBody? m_rigidbody;
     public BoxCollider? m_boxCollider;
 

@@ -56,11 +56,14 @@ public sealed partial class HandController
         var pitch = MathF.Asin(Math.Clamp(view.Forward.Y, -1, 1)) * Angles.ToDegrees;
         var yaw = player.player.WorldAngles.Y;
         if (isFresh)
+        {
             sway.Rest(yaw, pitch, eyes.Y);
+            (settled, settleRate, isSettling) = (0, 0, false);
+        }
         var lag = sway.Follow(yaw, pitch, eyes.Y, Time.Delta);
 
-        var reach = Vector3.Transform(new Vector3(0, -Lowered, held.isMirror ? zoffsetMirror : zOffset),
-            Angles.FromEuler(-pitch - lag.Y, 0, 0));
+        var reach = held.isMirror ? new Vector3(0, -MirrorLowered, zoffsetMirror)
+            : Vector3.Transform(new Vector3(0, -Lowered, zOffset), Angles.FromEuler(-pitch - lag.Y, 0, 0));
         reach.Z = MathF.Max(reach.Z, NearestReach);
         var heading = Angles.FromEuler(0, yaw + lag.X, 0);
         var place = eyes + Vector3.Transform(reach, heading) + new Vector3(0, lag.Z, 0);
@@ -75,9 +78,10 @@ public sealed partial class HandController
         Approach(clear - place, straight);
         place += shift;
         HeldSize = SizeThatFits(place);
-        // It stays upright and turns slightly less than the view, which makes it feel heavy. Only mirrors also tilt
-        // with the view, for aiming the light.
-        var rotation = held.isMirror ? view.Rotation : Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);
+        // It stays upright and turns slightly less than the view, which makes it feel heavy.
+        var rotation = Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);
+        if (held.isMirror)
+            (place, rotation) = HoldMirror(held, place, heading, yaw);
         Object.SetPose(Vector3.Lerp(eyes, place, HeldSize), rotation * facing);
     }
 

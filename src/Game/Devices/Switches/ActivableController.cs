@@ -15,6 +15,9 @@ public sealed class ActivableController : Component
     /// <summary>Further directions to try, nearest first, so that small things need no exact aim.</summary>
     private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
 
+    /// <summary>Seconds for which a key press waits for a prompt, and a fading prompt still counts.</summary>
+    private const float Lenience = 0.25f;
+
     private static ActivableController? instance;
 
     /// <summary>The carryable thing with the prompt.</summary>
@@ -39,6 +42,11 @@ public sealed class ActivableController : Component
     public float currentTestDelay = 0.1f;
     public bool canInteract = true;
 
+    /// <summary>What had the prompt last, and the seconds since the player looked away from it and since his key press.</summary>
+    private (InterrupteurController? Lever, BlocScript? Cube) left;
+    private float sinceLeft = Lenience;
+    private float sincePress = Lenience;
+
     /// <summary>The level's instance, or null.</summary>
     public static ActivableController? Instance => instance.Exists() ? instance : null;
 
@@ -57,9 +65,26 @@ public sealed class ActivableController : Component
         Look();
         if (!controlScript.Exists())
             controlScript = Controls.Instance;
-        if (controlScript is { inKinematic: false, inCameraTransition: false, canControl: true } && canInteract
-            && InputActionsSingleton.Instance.playerActions.Interact.WasPressed)
-            Interact(controlScript);
+        sinceLeft += Time.Delta;
+        sincePress = InputActionsSingleton.Instance.playerActions.Interact.WasPressed ? 0 : sincePress + Time.Delta;
+        if (controlScript is not { inKinematic: false, inCameraTransition: false, canControl: true } || !canInteract)
+            sincePress = Lenience;
+        else if (sincePress < Lenience && TryToInteract(controlScript))
+            sincePress = Lenience;
+    }
+
+    /// <summary>A press shortly before a prompt is ready, or while it fades, counts too.</summary>
+    private bool TryToInteract(Controls player)
+    {
+        if (!HasAvailableInteraction() && !player.playerHasBloc && sinceLeft < Lenience)
+        {
+            sinceLeft = Lenience;
+            if (left.Cube.Exists())
+                Offer(left.Cube);
+            else if (left.Lever.Exists() && left.Lever.Object.ActiveInHierarchy)
+                Offer(left.Lever);
+        }
+        return Interact(player);
     }
 
     public void LockInteraction() => canInteract = false;
@@ -110,7 +135,14 @@ public sealed class ActivableController : Component
         else if ((cube ?? FindBelow(eye)) is { } near)
             Offer(near);
         else
-            RemoveActivationIconFromCurrentObject();
+            LookAway();
+    }
+
+    private void LookAway()
+    {
+        if (activeCube != null || activeSwitchScript is { activationIcon: true })
+            (left, sinceLeft) = ((activeSwitchScript, activeCube), 0);
+        RemoveActivationIconFromCurrentObject();
     }
 
     /// <summary>Prefers what already has the prompt, until the view has clearly left it.</summary>
@@ -228,16 +260,20 @@ public sealed class ActivableController : Component
             lever.ShowActivationIcon();
     }
 
-    private void Interact(Controls player)
+    /// <returns>Whether there was something to use.</returns>
+    private bool Interact(Controls player)
     {
         if (activeSwitchScript is { activationIcon: true, busy: false, laserOnly: false } lever && lever.Exists())
         {
             lever.Object.Send(nameof(InterrupteurController.FingerHit));
             activeSwitchScript = null;
             activeCube = null;
+            return true;
         }
-        if (activeCube.Exists())
-            Interact(player, activeCube);
+        if (!activeCube.Exists())
+            return false;
+        Interact(player, activeCube);
+        return true;
     }
 
     private void Interact(Controls player, BlocScript cube)

@@ -16,6 +16,9 @@ public sealed class Ammo : Component
     public Light? m_light;
     public LensFlare? m_flare;
 
+    /// <summary>Says so when the taser is full already.</summary>
+    public bool saysFull = true;
+
     public float respawnTime = 20;
     public float timerBeforeRespawn = NotCounting;
     public bool currentState = true;
@@ -73,7 +76,8 @@ public sealed class Ammo : Component
         }
         else if (taser.CurrentClipIsFull())
         {
-            Notify(Notice.AmmoFull, NoticeColour.Red);
+            if (saysFull)
+                Notify(Notice.AmmoFull, NoticeColour.Red);
             return;
         }
         else

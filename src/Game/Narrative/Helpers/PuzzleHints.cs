@@ -41,6 +41,9 @@ internal sealed class PuzzleHints
     /// </summary>
     public bool IsOffered { get; private set; }
 
+    /// <summary>Kept off the screen, where nothing may cover the view. What is offered meanwhile appears afterwards.</summary>
+    public bool IsHeldBack { get; set; }
+
     /// <summary>The help page named by the room, or "".</summary>
     public string HelpPage { get; private set; } = "";
 
@@ -133,7 +136,7 @@ internal sealed class PuzzleHints
     /// <summary>Shows the sign with the number of hints left.</summary>
     public void Show()
     {
-        if (Left > 0 && IsOffered)
+        if (Left > 0 && IsOffered && !IsHeldBack)
             Hud.ShowHintButton();
         else
             Hud.HideHintButton();

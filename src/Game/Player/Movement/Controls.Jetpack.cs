@@ -85,7 +85,8 @@ public sealed partial class Controls
             return;
         if (!hasJetPack || justStartedDoubleJump)
         {
-            if (Journey.Level.Start.HasFlag(Loadout.JetPack))
+            // In the changed state he has lost far more.
+            if (Journey.Level.Start.HasFlag(Loadout.JetPack) && !soulEffectsActive)
                 ShowBrokenJetpack(2);
         }
         else if ((!groundedValuesAreSet || !IsCustomGrounded() || m_isInJetpackSequence) && !TolerantJumpCheck())

@@ -5,7 +5,7 @@ public sealed partial class Controls
 {
     private readonly PuzzleHints hints = new();
 
-    public bool IsHintOffered => hints.IsOffered;
+    public bool IsHintOffered => hints is { IsOffered: true, IsHeldBack: false };
 
     public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
 
@@ -17,6 +17,15 @@ public sealed partial class Controls
             return;
         hints.Offer();
         ShowHintTutorial();
+    }
+
+    /// <summary>Keeps hints off the screen, or shows them again.</summary>
+    public void HoldHintsBack(bool state)
+    {
+        hints.IsHeldBack = state;
+        hints.Show();
+        if (state)
+            HideHintTutorial();
     }
 
     /// <summary>The front-end has shown the hint.</summary>

@@ -114,7 +114,7 @@ public sealed partial class Controls
         CancelHintTutorialRequests();
         CancelCalls(nameof(HideHintTutorial));
         if (FrontEnd is { } frontEnd && !frontEnd.GameFinishedOnce() && !OptionsController.speedRunMode
-            && OptionsController.hintsEnabled)
+            && OptionsController.hintsEnabled && !hints.IsHeldBack)
             ShowCard(Card.HINT, 7, nameof(HideHintTutorial));
     }
 

@@ -21,8 +21,8 @@ internal static class Attic
         var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));
         BuildShell(room);
         room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f)).onSave.Add(night, nameof(SceneObject.SetActive), false);
-        var uncovered = BuildFind(room);
-        var cut = BuildHatch(room, below);
+        var uncovered = BuildFind(room, out var taken);
+        var cut = BuildHatch(room, below, taken);
         BuildLumber(room);
         BuildLight(room);
         room.Says(new(-Half, 0, Lift + 3.5f), new(Half, 2.4f, Lift + 4.5f), "Attic1", "Attic2");
@@ -71,7 +71,7 @@ internal static class Attic
     }
 
     /// <summary>The blowtorch under a sheet.</summary>
-    private static EventList BuildFind(SceneObject room)
+    private static EventList BuildFind(SceneObject room, out EventList taken)
     {
         var stool = room.Group("Stool", sheet);
         stool.Block("Seat", new(-0.42f, 0.7f, -0.42f), new(0.42f, 0.78f, 0.42f), Natural.Wood, 0.02f);
@@ -87,6 +87,7 @@ internal static class Attic
         (take.usableOnce, take.canBeUsed) = (true, false);
         take.m_onActivate.Add(torch, nameof(SceneObject.SetActive), false);
         take.dialogToActivate = ["TakeTorch1"];
+        taken = take.m_onActivate;
 
         var cover = room.Group("Cover", sheet + new Vector3(0, 0.7f, 0));
         var linen = cover.Moving("Linen", Furniture.Sheet(new(1.1f, 1.5f, 1.1f), 3), Furniture.Linen, new(0, -0.7f, 0));
@@ -105,7 +106,7 @@ internal static class Attic
         return lift.m_onActivate;
     }
 
-    private static EventList BuildHatch(SceneObject room, SceneObject below)
+    private static EventList BuildHatch(SceneObject room, SceneObject below, EventList torchTaken)
     {
         const float Inner = HatchHalf - 0.05f;
         var hatch = room.Group("Hatch", new(0, 0, Hatch));
@@ -123,8 +124,22 @@ internal static class Attic
         (cut.requiresBlowTorch, cut.usableOnce) = (true, true);
         var fall = Fall.Build(room, hatch, lid, below);
         cut.objectsToActivate = [fall];
+        AddLock(hatch, torchTaken);
         AddRay(room);
         return cut.m_onActivate;
+    }
+
+    /// <summary>Without the blowtorch, the player can only try to open it.</summary>
+    private static void AddLock(SceneObject hatch, EventList torchTaken)
+    {
+        var place = hatch.Group("Locked hatch", new(0, 0.16f, 0));
+        var pull = Switches.Make(place, default, new(2 * HatchHalf, 0.3f, 2 * HatchHalf), []);
+        (pull.prompt, pull.ignoreLaser) = ("Open", true);
+        var words = place.Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = (["HatchLocked1"], true));
+        place.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
+        foreach (var change in (ReadOnlySpan<EventList>)[pull.m_onActivate, pull.m_onDeactivate])
+            change.Add(words, nameof(DialogController.Activate));
+        torchTaken.Add(place, nameof(SceneObject.SetActive), false);
     }
 
     /// <summary>A ray of light from the gap, which leads to the sheet.</summary>

@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level4;
 
 /// <summary>
 /// The space behind the planetarium's window: stars, four planets, and a floor that
-/// extends itself. One moon is only visible when flying.
+/// extends itself.
 /// </summary>
 internal sealed class Cosmos
 {
@@ -65,6 +65,8 @@ internal sealed class Cosmos
             {
                 // The border is only needed while he is outside.
                 border.SetActive(goesOut);
+                // Who counts stands still for long, and wants to see the whole sky.
+                player.HoldHintsBack(goesOut);
                 player.Object.Position = place.Position;
             });
         });
@@ -93,19 +95,19 @@ internal sealed class Cosmos
         planet.Moving("Ball", Shapes.Sphere(size, 32), grounds[number]);
         Roamers.Glides(planet, speed, way[1..]).tolerance = MathF.Min(2, away * 0.2f);
 
-        // The hidden moon, on top of the outermost planet.
-        var hidden = number == planets.Length - 1 ? 1 : 0;
-        if (hidden > 0)
+        // Their circles always face whoever looks up to them, so that no moon hides behind its planet.
+        var facing = planet.Group("Moons").Add<BillboardLaub>().Object;
+        var plane = facing.Group("Circle");
+        plane.LocalAngles = new(120, 0, 0);
+        // The last one of the outermost planet keeps to itself, over its ball.
+        var alone = number == planets.Length - 1 ? 1 : 0;
+        if (alone > 0)
+            AddMoon(plane, new(0, 0, -1.7f * size), 0.26f);
+        for (var i = 0; i < moons - alone; i++)
         {
-            planet.Moving("Nest", Forms.Turned("Nest", 28, new(size * 0.42f, 0.3f), new(size * 0.56f, 0.26f), new(size * 0.6f, -0.15f)), grounds[number], new(0, size * 0.86f, 0));
-            planet.Moving("Nest's inside", Forms.Turned("Nest's inside", 28, new(0.001f, 0), new(size * 0.3f, 0.04f), new(size * 0.42f, 0.3f)), grounds[number], new(0, size * 0.86f, 0));
-            AddMoon(planet, new(0, size * 0.86f + 0.17f, 0), 0.2f);
-        }
-        for (var i = 0; i < moons - hidden; i++)
-        {
-            var circle = planet.Group("Moon's way");
-            circle.LocalAngles = new(0, i * 360f / (moons - hidden), 0);
-            AddMoon(circle, new(0, 0, size * 1.75f + 0.15f), 0.13f + 0.05f * size);
+            var circle = plane.Group("Moon's way");
+            circle.LocalAngles = new(0, i * 360f / (moons - alone), 0);
+            AddMoon(circle, new(0, 0, size * (alone > 0 ? 2.6f : 1.9f) + 0.2f), 0.14f + 0.07f * size);
             circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
         }
     }

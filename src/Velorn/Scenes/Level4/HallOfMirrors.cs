@@ -89,6 +89,7 @@ internal static class HallOfMirrors
         BuildNiche(room);
         AddEmptyPlace(room, At(9, 9));
         var mirror = BuildDressingTable(room, At(1.3f, 10.9f));
+        mirror.emptyPlace = room.Group("Empty place", At(9, 9) + new Vector3(0, LightBeams.Height, 0), 45);
 
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest);
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));

@@ -22,15 +22,15 @@ internal static class PowerHouse
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
 
         var lights = BuildLight(room);
-        // In front of the window, so that the player sees the effect.
+        // In front of the window and low, so that the player sees the effect.
         const float Post = Width / 2 - 0.9f;
-        room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.75f, WindowAt + 0.24f), Palette.Casing, 0.03f);
-        var main = Switches.Lever(room, new(Post, 1.25f, WindowAt), -90).NeedsNoExactAim();
+        room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.12f, WindowAt + 0.24f), Palette.Casing, 0.03f);
+        var main = Switches.Lever(room, new(Post, 0.68f, WindowAt), -90).NeedsNoExactAim();
         main.Object.Name = "Generator2";
         (main.canBeUsed, main.usableOnce) = (false, true);
         var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
         Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
-        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, 0.2f), new(Post + 0.1f, 3.9f, WindowAt), new(Post + 0.1f, 1.7f, WindowAt));
+        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 0.3f, 0.2f), new(Width / 2 - 0.2f, 0.3f, WindowAt), new(Post + 0.1f, 0.3f, WindowAt));
 
         // The lights come on row by row, without a dialog.
         main.objectsToActivate = lights;

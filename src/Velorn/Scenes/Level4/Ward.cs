@@ -9,6 +9,9 @@ internal static class Ward
     private const float Width = 8, Height = 6, Length = 20, T = Wall.Thickness;
     private const float Sill = 0.8f, DuctWidth = 1.8f, DuctHeight = 2.4f, DuctLength = 14;
 
+    private const float WindowSill = 3.9f, WindowWidth = 1.5f, WindowHeight = 1.5f;
+    private static readonly float[] windows = [4, 9, 14];
+
     /// <summary>Where the duct's loose floor begins, and where the duct ends.</summary>
     private const float Loose = 4.2f, End = DuctLength - 0.6f;
 
@@ -16,7 +19,8 @@ internal static class Ward
     {
         var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = Memory.Boards, Ceiling = Memory.DarkPaper, Lining = Lining.None };
         var room = Room.Build(level, "Ward", from.At, from.Yaw, new(Width, Height, Length), look,
-            Way.Hole(Side.South, 0, 0, 4.4f, 5.6f), Way.Hole(Side.North, 0, Sill, DuctWidth, DuctHeight));
+            [Way.Hole(Side.South, 0, 0, 4.4f, 5.6f), Way.Hole(Side.North, 0, Sill, DuctWidth, DuctHeight),
+            .. windows.Select(z => Way.Hole(Side.West, z, WindowSill, WindowWidth, WindowHeight))]);
         for (var i = 0; i < 4; i++)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -99,11 +103,15 @@ internal static class Ward
         for (var z = 3f; z < Length; z += 6)
             room.Shine(new(0, 4.6f, z), Memory.DuskLight, 1.7f, 10, 1.5f);
         // Moonlight from high windows.
-        foreach (var z in (ReadOnlySpan<float>)[4, 9, 14])
+        foreach (var z in windows)
         {
-            room.Fine("High window", Shapes.Panel(1.5f, 1.3f), [moonlit], new(-Width / 2 + 0.012f, 4.7f, z), new(0, -90, 0));
+            Rain.Window(room, new(-Width / 2 - T + 0.06f, WindowSill + WindowHeight / 2, z), new(0, -90, 0), new(WindowWidth, WindowHeight));
+            room.Fine("Moon behind the clouds", Shapes.Panel(WindowWidth, WindowHeight), [moonlit], new(-Width / 2 - T + 0.045f, WindowSill + WindowHeight / 2, z), new(0, -90, 0));
+            room.Detail("Window sill", Shapes.BevelledBox(0.16f, 0.06f, WindowWidth + 0.2f, 0.015f), Palette.Bone, new(-Width / 2 + 0.04f, WindowSill - 0.03f, z));
+            room.Shine(new(-Width / 2 - 0.05f, WindowSill + 0.9f, z), Palette.SkyLight, 0.8f, 2.4f, 0.4f);
             room.Beam(new(-Width / 2 + 0.2f, 4.8f, z), new(1.6f, 0, z + 0.6f), Palette.SkyLight, 3.2f, 11, 34, 0.4f);
         }
+        Rain.Sound(room, new(-Width / 2, 5, 9), 22, 0.3f);
         room.Hum("Ambience/Cell", new(0, 2, 12), 20, 0.6f, 8);
     }
 
@@ -129,7 +137,8 @@ internal static class Ward
             duct.Detail("Grating", Shapes.BevelledBox(0.035f, DuctHeight, 0.05f, 0.006f), Palette.Casing, new(x, DuctHeight / 2, End + 0.1f));
         duct.Beam(new(0, 1.4f, End), new(0, 0.4f, 0), Palette.SkyLight, 10, 24, 70, 0.7f);
         duct.Floor(FootStepController.FloorType.METAL, new(-Half, -0.1f, -T), new(Half, 2, DuctLength));
-        Tasers.Clip(duct, new(0, 0, 0.8f));
+        // No notice breaks the silence of this way.
+        Tasers.Clip(duct, new(0, 0, 0.8f)).saysFull = false;
         duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");
 
         var bottom = duct.Group("Loose bottom");
@@ -168,5 +177,12 @@ internal static class Ward
     }
 
     private static readonly Colour paper = Palette.Hex("D9D0BC");
-    private static readonly Material moonlit = Palette.Glowing("Moonlit pane", Palette.Hex("9FB4D8"), 1.1f);
+
+    /// <summary>A pale spot in the clouds. It is added to the sky of the rainy panes.</summary>
+    private static readonly Material moonlit = new("Moonlit clouds")
+    {
+        Shading = Shading.Glow, Colour = Palette.Hex("9FB4D8") * 0.9f, TextureScale = new(1 / WindowWidth, 1 / WindowHeight),
+        Texture = Surfaces.Make("Moonlit clouds", (u, v) => new SurfacePoint(
+            Smoothing.SmoothStep(0.75f, 0, Vector2.Distance(new(u, v), new(0.6f, 0.35f))) * (0.35f + 0.65f * TileNoise.Cloud(u, v, 3, 4, 21)), 0, 1), 128).Colour,
+    };
 }

@@ -1,0 +1,42 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// A carried mirror stays upright and only turns with the player. Where a mirror is missing, it moves into the empty place
+/// by itself, for as long as the player stands about right.
+/// </summary>
+public sealed partial class HandController
+{
+    /// <summary>How far below the eyes it is held, in metres: one looks over its upper edge.</summary>
+    private const float MirrorLowered = 0.5f;
+
+    /// <summary>How far the player may stand from the right spot, in metres, and look aside, in degrees: to begin, and until it comes free again.</summary>
+    private static readonly (float Away, float Askew) begins = (1.4f, 60), ends = (1.8f, 80);
+
+    /// <summary>Nearer to the empty place, in metres, he stands in it himself.</summary>
+    private const float InTheWay = 0.75f;
+
+    /// <summary>Seconds for moving into the place.</summary>
+    private const float SettleTime = 0.22f;
+
+    /// <summary>From 0, in the hands, to 1, in the empty place.</summary>
+    private float settled;
+    private float settleRate;
+    private bool isSettling;
+
+    internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { currentActiveBloc: { isMirror: true, activated: true } };
+
+    private (Vector3 Place, Quaternion Rotation) HoldMirror(BlocScript mirror, Vector3 place, Quaternion heading, float yaw)
+    {
+        if (!mirror.emptyPlace.Exists())
+            return (place, heading);
+        var goal = mirror.emptyPlace;
+        var feet = goal.Position - goal.Forward * zoffsetMirror;
+        var (away, askew) = isSettling ? ends : begins;
+        isSettling = FlatDistance(eyes, feet) < away && FlatDistance(eyes, goal.Position) > InTheWay
+            && MathF.Abs(Angles.Difference(yaw, goal.WorldAngles.Y)) < askew;
+        settled = Smoothing.Damp(settled, isSettling ? 1 : 0, ref settleRate, SettleTime, Time.Delta);
+        return (Vector3.Lerp(place, goal.Position, settled), Quaternion.Slerp(heading, goal.Rotation, settled));
+    }
+
+    private static float FlatDistance(Vector3 one, Vector3 other) => ((one - other) with { Y = 0 }).Length();
+}
