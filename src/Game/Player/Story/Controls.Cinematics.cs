@@ -194,7 +194,7 @@ public sealed partial class Controls
     public void LeaveMinigameAndShowTree()
     {
         SetInMinigame(false);
-        if (!SceneName.Contains("Tree") || !m_showTreeKine.Exists())
+        if (!m_showTreeKine.Exists())
             return;
         if (m_showTreeKine.Get<KineScript>() is { } cinematic && !cinematic.GetPlayed())
             cinematic.Play();
