@@ -2,7 +2,7 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// The player, "Character/PlayerContainer/Player". This file has the order of the steps in a frame; each topic has
-/// its own file. Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the
+/// its own file, and what keeps a state of its own is a class beside it (AimAssist, Respawn, PlatformPush...). Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the
 /// capsule is moved once by that sum.
 /// </summary>
 public sealed partial class Controls : Component
