@@ -2,8 +2,9 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// The player, "Character/PlayerContainer/Player". This file has the order of the steps in a frame; each topic has
-/// its own file, and what keeps a state of its own is a class beside it (AimAssist, Respawn, PlatformPush...). Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the
-/// capsule is moved once by that sum.
+/// its own file. What has a state of its own is a class beside it, such as AimAssist, Respawn or PlatformPush.
+/// Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the capsule
+/// is moved once by that sum.
 /// </summary>
 public sealed partial class Controls : Component
 {
