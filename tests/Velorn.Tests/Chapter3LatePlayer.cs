@@ -114,33 +114,23 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     private void ShootBetweenTheSails()
     {
         Enter("Dynamos");
-        Walk(-4.5f, 4);
-        Walk(0, 8);
-        var first = Nearest<GeneratorController>(0, 5, 19);
+        Walk(6.4f, 11.6f);
+        Fly(10, 5.4f, 11.6f);
+        var first = Nearest<GeneratorController>(0, 4, 19);
         var feed = World.Input.Feed;
-        for (var tries = 0; tries < 6 && !first.broken; tries++)
+        feed.Press(MouseButton.Right);
+        for (var waited = 0f; !first.broken && waited < 30; waited += 0.1f)
         {
-            Robot.Pass(6.2f);
-            feed.Press(MouseButton.Right);
-            feed.Press(Key.Space);
-            WaitFor(() => Place.Y > 6.6f, 6);
-            for (var aloft = 0f; Place.Y > 6 && aloft < 4 && !first.broken; aloft += 0.1f)
-            {
-                if (Place.Y > 8)
-                    feed.Release(Key.Space);
-                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
-                if (!World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
-                    || hit.Object.GetInParents<GeneratorController>() != first)
-                    continue;
-                feed.Press(MouseButton.Left);
-                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
-                feed.Release(MouseButton.Left);
-                Robot.Follow(() => first.hitCollider1!.Object.Position, 0.4f);
-            }
-            feed.Release(Key.Space);
-            feed.Release(MouseButton.Right);
-            Robot.Pass(1.5f);
+            Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
+            if (!World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
+                || hit.Object.GetInParents<GeneratorController>() != first)
+                continue;
+            feed.Press(MouseButton.Left);
+            Robot.Pass(0.1f);
+            feed.Release(MouseButton.Left);
+            Robot.Pass(0.4f);
         }
+        feed.Release(MouseButton.Right);
         Assert.True(first.broken, "The first dynamo is not to be hit");
         Robot.Pass(1);
     }

@@ -39,6 +39,7 @@ internal sealed class Dynamos
         // One of its lamps faces whoever comes in.
         first = Generators.Build(room, bowl, -90);
         WrongTarget.Build(sails.Object.Parent!, () => first.broken, "DynamosBowl1", clang);
+        BuildPerch(new(Half, 5.4f, 11.6f));
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
         (second, var beams, var pane) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
@@ -57,6 +58,7 @@ internal sealed class Dynamos
         Tasers.Clip(room, new(-9, 0, 16.5f));
         Tasers.Clip(room, new(8, 0, 33));
         Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
+        Tasers.Clip(room, sky.At + new Vector3(-4, PaintedSky.Ground, 5));
         Healing.Font(room, new(-9.6f, 0, 32));
         ObjectiveController task2 = null!;
         Action<int> goOn = null!;
@@ -183,6 +185,19 @@ internal sealed class Dynamos
         hung.Shine(new(0, 4.4f, -1.4f), Palette.AmberLight, 2.4f, 8, 0.5f);
         hung.Fine("Ring", Forms.Ring(1.95f, 2.05f, 0.1f, 48), [Palette.Brass], new(0, 3.4f, 0));
         return wheel.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 28, 0)));
+    }
+
+    /// <summary>A place high on the wall to stand, look into the bowl and wait for a gap.</summary>
+    /// <param name="at">Its middle, at the wall.</param>
+    private void BuildPerch(Vector3 at)
+    {
+        const float Deep = 3.2f, Half = 2.2f;
+        var perch = room.Group("Perch", at);
+        perch.Block("Floor", new(-Deep, -0.2f, -Half), new(0, 0, Half), Skyline.Slabs, 0.03f);
+        perch.Fine("Edge", Shapes.Box(0.04f, 0.08f, 2 * Half), [Palette.Amber], new(-Deep, -0.08f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            perch.Fine("Bracket", Forms.Tube(0.06f, new(0, -1.7f, side * 1.7f), new(0.1f - Deep, -0.2f, side * 1.7f)), [Palette.Casing]);
+        Tasers.Clip(perch, new(-0.9f, 0, 1.2f));
     }
 
     /// <summary>Behind the painted wall, where its hum comes from.</summary>

@@ -99,7 +99,7 @@ internal sealed class PaintedSky
             (made.flakes, made.crumbling) = (flakes, crumbling);
         });
         var elsewhere = WrongTarget.Build(wall, () => Bricks.broken, "PaintedSky3", knocks);
-        elsewhere.dust = Steam.Dust(sky, default, new(0.3f), clouds);
+        elsewhere.dust = Steam.Dust(sky, default, new(0.3f), Palette.Hex("8C8F8A"));
         elsewhere.onHit.Add(Surface, nameof(PaintedWall.Touch));
     }
 
