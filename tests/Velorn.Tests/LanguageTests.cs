@@ -25,6 +25,9 @@ public sealed partial class LanguageTests
     {
         var faults = new List<string>();
         var missing = new List<string>();
+        // The later one would win without a word.
+        foreach (var (key, _) in FilesOf(language).SelectMany(file => KeysIn(PathOf(language, file))).CountBy(key => key).Where(count => count.Value > 1))
+            faults.Add($"{key}: is there twice");
         foreach (var file in FilesOf(language).Except(FilesOf(Localisation.English)))
             faults.Add($"{file}: there is no such English file");
         foreach (var file in FilesOf(Localisation.English))
@@ -74,6 +77,10 @@ public sealed partial class LanguageTests
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, language)))
             yield return "/" + Path.GetFileName(file);
     }
+
+    private static IEnumerable<string> KeysIn(string path) =>
+        File.ReadLines(path).Where(line => line.Length > 0 && !char.IsWhiteSpace(line[0]) && line[0] != '#' && line.Contains('='))
+            .Select(line => line[..line.IndexOf('=')].Trim());
 
     private static string PathOf(string language, string file) => Path.Combine(folder, language + file);
 

@@ -4,6 +4,7 @@ namespace Velorn.Engine.Text;
 internal static class LineBreaks
 {
     private const string NeverFirst = "、。，．！？：；）」』】》〉”’…·%)]}";
+    private const string Pauses = ".,;:!?…。，、；：！？";
     private const string NeverLast = "（「『【《〈“‘([{";
 
     /// <summary>Whether the letter at that place may begin a line.</summary>
@@ -21,6 +22,9 @@ internal static class LineBreaks
         return (IsIdeograph(before) || IsIdeograph(after)) && after != ' ' && after != '\u00A0'
             && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
     }
+
+    /// <summary>Whether a voice pauses after that letter.</summary>
+    public static bool IsPause(char letter) => Pauses.Contains(letter);
 
     private static bool IsIdeograph(char letter) => letter is >= '\u2E80' and < '\uAC00' or >= '\uF900' and <= '\uFAFF'
         or >= '\uFF00' and <= '\uFFEF';

@@ -19,6 +19,9 @@ internal sealed class TextLayout : IDisposable
 {
     private const float SmallestShrink = 0.4f;
 
+    /// <summary>How much wider centred lines may get to end at a pause.</summary>
+    private const float MostUneven = 1.35f;
+
     /// <summary>Short texts are typed out repeatedly, so the layouts of their steps are cached.</summary>
     private const int MostKept = 16;
 
@@ -271,24 +274,46 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>Balances the length of centred lines, to avoid a single word in the last one.</summary>
+    /// <summary>
+    /// Balances the length of centred lines, to avoid a single word in the last one. They end where the speaker pauses, if
+    /// that leaves them about equally long.
+    /// </summary>
     private void EvenOut()
     {
         var count = lines.Count;
-        var (tooNarrow, good) = (Size.X / count, Size.X);
+        var widest = Size.X;
+        var even = Narrowest(widest, count, onlyAtPauses: false);
+        var paused = MathF.Min(even * MostUneven, setting.Width);
+        if (Break(paused, onlyAtPauses: true) && lines.Count == count && Size.X <= paused + 0.5f)
+            Break(Narrowest(paused, count, onlyAtPauses: true), onlyAtPauses: true);
+        else
+            Break(even);
+    }
+
+    /// <summary>The least room in which the text still has that many lines.</summary>
+    private float Narrowest(float good, int count, bool onlyAtPauses)
+    {
+        var tooNarrow = good / count / 2;
         while (good - tooNarrow > size / 4)
         {
             var middle = (tooNarrow + good) / 2;
-            if (Break(middle) && lines.Count == count)
+            if (Break(middle, onlyAtPauses) && lines.Count == count)
                 good = middle;
             else
                 tooNarrow = middle;
         }
-        Break(good);
+        return good;
+    }
+
+    private bool IsPauseBefore(int at)
+    {
+        while (at > 0 && letters[at - 1].Char == ' ')
+            at--;
+        return at > 0 && LineBreaks.IsPause(letters[at - 1].Char);
     }
 
     /// <summary>Breaks the text into lines of at most that width. False when a word had to be cut.</summary>
-    private bool Break(float room)
+    private bool Break(float room, bool onlyAtPauses = false)
     {
         lines.Clear();
         var isWhole = true;
@@ -310,7 +335,7 @@ internal sealed class TextLayout : IDisposable
                     next = at + 1;
                     break;
                 }
-                if (letter.MayBreakBefore && at > first)
+                if (letter.MayBreakBefore && at > first && (!onlyAtPauses || IsPauseBefore(at)))
                     (breakAt, widthAtBreak) = (at, inked);
                 x += Step(letter);
                 if (letter.Char == ' ')
