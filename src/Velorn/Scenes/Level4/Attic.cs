@@ -135,7 +135,7 @@ internal static class Attic
         var place = hatch.Group("Locked hatch", new(0, 0.16f, 0));
         var pull = Switches.Make(place, default, new(2 * HatchHalf, 0.3f, 2 * HatchHalf), []);
         (pull.prompt, pull.ignoreLaser) = ("Open", true);
-        var words = place.Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = (["HatchLocked1"], true));
+        var words = place.Group("Words").Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = (["HatchLocked1"], true));
         place.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
         foreach (var change in (ReadOnlySpan<EventList>)[pull.m_onActivate, pull.m_onDeactivate])
             change.Add(words, nameof(DialogController.Activate));

@@ -102,17 +102,17 @@ internal sealed class Cosmos
         // The last one of the outermost planet keeps to itself, over its ball.
         var alone = number == planets.Length - 1 ? 1 : 0;
         if (alone > 0)
-            AddMoon(plane, new(0, 0, -1.7f * size), 0.26f);
+            AddMoon(plane, new(0, 0, -1.55f * size), 0.26f, moonlight[number]);
         for (var i = 0; i < moons - alone; i++)
         {
             var circle = plane.Group("Moon's way");
             circle.LocalAngles = new(0, i * 360f / (moons - alone), 0);
-            AddMoon(circle, new(0, 0, size * (alone > 0 ? 2.6f : 1.9f) + 0.2f), 0.14f + 0.07f * size);
+            AddMoon(circle, new(0, 0, size * 1.9f + 0.22f), 0.17f + 0.08f * size, moonlight[number]);
             circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
         }
     }
 
-    private static void AddMoon(SceneObject planet, Vector3 at, float size) => planet.Moving("Moon", Shapes.Sphere(size, 20), moon, at);
+    private static void AddMoon(SceneObject planet, Vector3 at, float size, Material light) => planet.Moving("Moon", Shapes.Sphere(size, 20), light, at);
 
     /// <summary>The other side of the window, in a frame of light, through which he returns.</summary>
     private SceneObject BuildFrame()
@@ -155,10 +155,14 @@ internal sealed class Cosmos
         Tasers.Colour(rock, default, ColorPack.ColorPackType.BROWN);
     }
 
-    private static readonly Material moon = Palette.Glowing("Moon", Palette.Hex("DCE6FF"), 0.75f), line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
+    private static readonly Material line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
 
     private static readonly Material[] grounds =
         [Ground("8A4A34", 31), Ground("3F6E74", 33), Ground("A08A66", 35), Ground("5E4E80", 37)];
+
+    /// <summary>In the hue of their planet, so that one sees whose they are.</summary>
+    private static readonly Material[] moonlight =
+        [.. ((ReadOnlySpan<string>)["FFC2A0", "A8F0F4", "FFF0C8", "D8BCFF"]).ToArray().Select(colour => Palette.Glowing("Moon", Palette.Hex(colour), 0.85f))];
 
     private static Material Ground(string colour, int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
     {
