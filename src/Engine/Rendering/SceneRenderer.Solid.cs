@@ -9,8 +9,12 @@ public sealed partial class SceneRenderer
     /// <summary>Batches that were not drawn for so many rounds are forgotten once there are many.</summary>
     private const int KeptRounds = 600;
 
+    /// <summary>Batches that are made at once.</summary>
+    private const int SpareBatches = 500;
+
     private readonly uint instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
+    private readonly Stack<Batch> spareBatches = [];
     private readonly List<Batch> drawnBatches = [];
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
@@ -68,7 +72,7 @@ public sealed partial class SceneRenderer
             }
             var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter);
             if (!batches.TryGetValue(key, out var batch))
-                batches[key] = batch = new Batch(key);
+                batches[key] = batch = NewBatch(key);
             if (batch.Round != round)
             {
                 (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
@@ -280,12 +284,28 @@ public sealed partial class SceneRenderer
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
+    /// <summary>Moving lamps make new combinations all the time, so old batches are reused.</summary>
+    private Batch NewBatch(in BatchKey key)
+    {
+        if (spareBatches.Count == 0)
+        {
+            for (var i = 0; i < SpareBatches; i++)
+                spareBatches.Push(new Batch());
+        }
+        var batch = spareBatches.Pop();
+        (batch.Key, batch.Round) = (key, 0);
+        return batch;
+    }
+
     private void ForgetOldBatches()
     {
         foreach (var (key, batch) in batches)
         {
-            if (batch.Round < round - KeptRounds)
-                batches.Remove(key);
+            if (batch.Round >= round - KeptRounds)
+                continue;
+            batches.Remove(key);
+            batch.Key = default;
+            spareBatches.Push(batch);
         }
     }
 }

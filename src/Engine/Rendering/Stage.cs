@@ -3,10 +3,7 @@ namespace Velorn.Engine.Rendering;
 /// <summary>All that can be seen of a world, for whatever draws it.</summary>
 public sealed class Stage
 {
-    /// <summary>Things that would be smaller than this part of the picture's height are left out.</summary>
-    private const float SmallestPart = 0.003f;
-
-    /// <summary>The same for things of many triangles: all of them on a few pixels only flicker.</summary>
+    /// <summary>Detailed things that would be smaller than this part of the picture's height are left out.</summary>
     private const float SmallestFinePart = 0.007f;
 
     private const int FineTriangles = 300;
@@ -107,7 +104,7 @@ public sealed class Stage
     {
         camera.Seen.Clear();
         var height = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
-        Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask, SmallestPart * height, camera.Seen, SmallestFinePart * height);
+        Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask, Quality.SmallestPart * height, camera.Seen, SmallestFinePart * height);
         foreach (var renderer in camera.Seen)
             renderer.SeenAt = looks;
     }

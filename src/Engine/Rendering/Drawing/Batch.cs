@@ -4,9 +4,9 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// <param name="Lamps">The set of moving lamps that reach them.</param>
 internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter);
 
-internal sealed class Batch(BatchKey key)
+internal sealed class Batch
 {
-    public readonly BatchKey Key = key;
+    public BatchKey Key;
     public int First;
     public int Count;
     public int Filled;
