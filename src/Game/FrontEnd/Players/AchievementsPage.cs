@@ -62,7 +62,8 @@ public sealed class AchievementsPage : ListPage
         mark.FontSize = Theme.HeadingSize;
         var title = row.FindChild("Label")!.Get<Label>()!;
         var width = rowSize.X - 270;
-        (title.Alignment, title.Width, title.Overflow) = (TextAlignment.Left, width, TextOverflow.Shrink);
+        // One line high: a long title gets smaller, and leaves the line below it free.
+        (title.Alignment, title.Width, title.Height, title.Overflow) = (TextAlignment.Left, width, 44, TextOverflow.Shrink);
         title.Object.LocalPosition = new Vector3(-rowSize.X / 2 + 90 + width / 2, 18, 0);
         var text = row.AddLabel("Text", "", new Vector2(rowSize.X - 110, 36), new Vector2(35, -24), TextAlignment.Left);
         (text.FontSize, text.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
