@@ -22,15 +22,16 @@ public static class Tablets
         look.Moving("Rim", Shapes.BevelledBox(Width - 0.02f, 0.012f, Depth + 0.006f, 0.003f), Palette.Brass, new Vector3(0, -Height / 2 + 0.03f, 0));
         var page = new SceneObject("Page", look) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
         page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (Width * 1000 - 30, Height * 1000 - 70, Theme.Deep));
-        var text = page.AddLabel("Key", key, new Vector2(Width * 1000 - 40, 60));
-        text.FontSize = 40;
+        var text = page.AddLabel("Key", "", new Vector2(Width * 1000 - 46, 120));
+        (text.FontSize, text.Overflow) = (40, TextOverflow.Shrink);
+        var word = text.Object.Add<LocalisedLabel>(label => label.Key = TabletController.WordFor(key));
         thing.Object.Add<UniqueId>(name => name.uniqueId = id);
         thing.Object.Add<PowerCoreBlocController>(made => (made.isTablet, made.blocScript, made.m_light1) = (true, thing, thing.m_light));
         return thing.Object.Add<TabletController>(tablet =>
         {
             (tablet.isEncryptionKey, tablet.associatedBlocScript) = (true, thing);
             (tablet.activeKey, tablet.remainingTime) = (key, key.Length > 0 ? 600 : -1);
-            tablet.onFormatKey.Listen(() => text.Text = tablet.activeKey);
+            tablet.onFormatKey.Listen(() => word.Key = TabletController.WordFor(tablet.activeKey));
         });
     }
 

@@ -47,7 +47,7 @@ public sealed partial class PowerCoreController
         if (!isTabletSlot || _newKey.Length == 0)
             return;
         (encKeyToProvide, encDurationToProvide) = (_newKey, _newDuration);
-        ShowRole("KeyFormatterTitle", _newKey);
+        ShowRole("KeyFormatterTitle");
     }
 
     public void SetRequiredKey(string _newKey)
@@ -55,7 +55,7 @@ public sealed partial class PowerCoreController
         if (!isTabletSlot)
             return;
         (requiredEncKey, encDurationToProvide) = (_newKey, -1);
-        ShowRole("KeyReaderTitle", _newKey);
+        ShowRole("KeyReaderTitle");
     }
 
     /// <summary>Writes the key again to the inserted tablet.</summary>
@@ -150,12 +150,18 @@ public sealed partial class PowerCoreController
         ReadyForKeyInsertVisuals();
     }
 
-    private void ShowRole(string title, string key)
+    private void ShowRole(string title)
     {
         titleScreen?.SetCyanBG();
         titleScreen?.SetLocalizedText(title);
         centerScreen?.SetCyanBG();
-        centerScreen?.SetDirectText($"[ {key} ]");
+        ShowKey();
+    }
+
+    private void ShowKey()
+    {
+        if (isTabletSlot)
+            centerScreen?.SetDirectText($"[ {World.Texts.Get(TabletController.WordFor(IsWriter ? encKeyToProvide : requiredEncKey))} ]");
     }
 
     private void Tell(string key, ScreenController.ColorType colour)

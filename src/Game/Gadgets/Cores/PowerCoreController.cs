@@ -56,7 +56,10 @@ public sealed partial class PowerCoreController : Component
                 SetUpKey();
         }
         CheckInteractionColliders();
+        World.Texts.Changed += ShowKey;
     }
+
+    protected override void OnDisable() => World.Texts.Changed -= ShowKey;
 
     /// <summary>Moves the inserted thing with the slot.</summary>
     protected override void OnLateFrame()

@@ -18,6 +18,9 @@ public sealed class TabletController : Component
     public bool useRandomSpawn;
     public SceneObject[] randomSpawnPoints = [];
 
+    /// <summary>The text that shows a key to the player. A key without one is shown as it is.</summary>
+    public static string WordFor(string key) => World.Current.Texts.Has("TabletWord_" + key) ? "TabletWord_" + key : key;
+
     /// <summary>Called by a writer's slot.</summary>
     public void StartActiveKey(string _newActiveKey, float _duration, bool _newRunTimer, bool _fromSave)
     {
