@@ -22,8 +22,12 @@ public sealed class OrganTests : YardTest
     [Fact]
     public void TheRightOrderOpensTheDoorAlsoAfterAMistake()
     {
-        Use(keys[0], 0.5f);
-        Assert.Equal(1, Lit);
+        // The pipe also shows that it sounds.
+        var glow = keys[0].Parent!.FindChild("Light")!;
+        Use(keys[0], 0.3f);
+        Assert.True(glow.Active);
+        Pass(0.8f);
+        Assert.Equal((1, false), (Lit, glow.Active));
         Use(keys[2], 0.5f);
         Assert.Equal((0, true), (Lit, console.IsBusy));
         Use(keys[0], 0.3f);

@@ -64,11 +64,11 @@ public static class Sequences
             (source.Clip, source.Is3D, source.MaxDistance, source.Pitch) = (pipe, true, 40, MathF.Pow(2, tone / 12f)));
         // For everybody who plays without sound.
         var light = place.Group("Light");
-        light.Moving("Glow", Forms.Ring(Radius - 0.01f, Radius + 0.05f, 0.3f, 36), Palette.Cyan, new(0, 2.1f, 0));
+        light.Moving("Glow", Forms.Ring(Radius - 0.01f, Radius + 0.035f, height - 2.02f, 36), Palette.Cyan, new(0, height / 2 + 1, 0));
         light.Moving("Mouth glow", Shapes.Box(0.18f, 0.09f, 0.03f), Palette.Cyan, new(0, 1.75f, Radius));
         light.Shine(new(0, 1.9f, Radius + 0.35f), Palette.CyanLight, 1.6f, 3).IsFixed = false;
         light.SetActive(false);
-        var flash = place.Add<ClipPlayer>().Add(new AnimationClip("Sound").Show("Light", (0, true), (0.55f, false)));
+        var flash = place.Add<ClipPlayer>().Add(new AnimationClip("Sound").Show("Light", (0, true), (0.8f, false)));
         // The button toggles; for the console, both states count as a press.
         foreach (var change in (ReadOnlySpan<EventList>)[key.m_onActivate, key.m_onDeactivate])
         {
