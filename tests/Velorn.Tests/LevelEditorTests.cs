@@ -47,6 +47,15 @@ public sealed class LevelEditorTests : GameTest
         PlayRoom();
     }
 
+    /// <summary>Keys are meant by their place, which has another letter on a French keyboard.</summary>
+    [Fact]
+    public void KeysAreNamedAsThePlayersKeyboardHasThem()
+    {
+        World.Input.Keyboard.Letters = new Dictionary<Key, string> { [Key.W] = "Z", [Key.A] = "Q", [Key.Q] = "A" };
+        Open();
+        Assert.Contains(World.All<Label>(), label => label.Text == "Z Q S D  A E");
+    }
+
     /// <summary>From the main menu into the editor, through a death, and back out.</summary>
     [Fact]
     public void NobodyLosesWhatHeHasBuilt()

@@ -110,7 +110,7 @@ public sealed class EditorGuide : Component
             return Utils.GetLoc("Editor_BringsBack");
         if (step == 0 && editor.HasFile && editor.objectsPlaced.Count == 0)
             return Utils.GetLoc(steps[0].Key) + "   " + Utils.GetLoc("Editor_OpensLast");
-        return step < steps.Length ? Utils.GetLoc(steps[step].Key) : "";
+        return step < steps.Length ? string.Format(Utils.GetLoc(steps[step].Key), World.Input.Keyboard.NamesOf(Key.W, Key.A, Key.S, Key.D)) : "";
     }
 
     private int Count(string source) => editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);

@@ -130,6 +130,7 @@ public sealed class EditorPage : Component
     {
         const float Row = 34;
         string[] keys = ["Move", "Look", "Remove", "Zoom", "Turn", "Floor", "Free", "Beside", "Circle"];
+        var keyboard = World.Input.Keyboard;
         var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
         var card = tools.AddCard("Keys", size);
         card.Alpha = 0.6f;
@@ -137,7 +138,17 @@ public sealed class EditorPage : Component
         foreach (var (i, use) in keys.Index())
         {
             var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;
-            card.Object.AddLabel(use + " key", "", new Vector2(140, Row), new Vector2(-80, y), TextAlignment.Left).Reading("Editor_Key_" + use, 20).Colour = Theme.Cyan;
+            var letters = use switch
+            {
+                "Move" => $"{keyboard.NamesOf(Key.W, Key.A, Key.S, Key.D)}  {keyboard.NamesOf(Key.Q, Key.E)}",
+                "Free" => keyboard.NamesOf(Key.G),
+                "Beside" => keyboard.NamesOf(Key.V),
+                _ => "",
+            };
+            var name = card.Object.AddLabel(use + " key", letters, new Vector2(140, Row), new Vector2(-80, y), TextAlignment.Left);
+            (name.FontSize, name.Colour) = (20, Theme.Cyan);
+            if (letters == "")
+                name.Reading("Editor_Key_" + use, 20);
             card.Object.AddLabel(use, "", new Vector2(165, Row), new Vector2(72, y), TextAlignment.Left).Reading("Editor_Use_" + use, 20);
         }
     }
