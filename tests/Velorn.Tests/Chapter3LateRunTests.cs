@@ -109,6 +109,19 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.False(paint.Active);
     }
 
+    /// <summary>The bowl from below, and the pane before the side room.</summary>
+    [Fact]
+    public void WhatOnlyLooksLikeATargetAnswersShots()
+    {
+        Load("Dynamos");
+        var hall = World.Find("LevelDesign/Dynamos")!;
+        foreach (var (from, way) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(0, 1.6f, 19), Vector3.UnitY), (new(-6, 1.6f, 22), -Vector3.UnitX)])
+        {
+            Assert.True(World.Physics.RayCast(hall.ToWorld(from), way, 20, out var hit, GameLayers.Shot, hitTriggers: false));
+            Assert.NotNull(hit.Object.GetInParents<WrongTarget>());
+        }
+    }
+
     [Fact]
     public void WhatIsHiddenCanBeFound()
     {

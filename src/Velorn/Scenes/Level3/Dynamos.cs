@@ -60,7 +60,7 @@ internal sealed class Dynamos
         Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
         Tasers.Clip(room, sky.At + new Vector3(-4, PaintedSky.Ground, 5));
         Healing.Font(room, new(-9.6f, 0, 32));
-        ObjectiveController task2 = null!;
+        ObjectiveController cableTask = null!;
         Action<int> goOn = null!;
         var counter = Screens.Generators(room, new(0, 9.2f, Long), 180, first, second, third);
 
@@ -80,7 +80,7 @@ internal sealed class Dynamos
             gate.Open();
             counter.Refresh();
             goOn(2);
-            task2.Object.SetActive(true);
+            cableTask.Object.SetActive(true);
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
@@ -88,11 +88,11 @@ internal sealed class Dynamos
         third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
         room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
         // Two are out, and from the hall one does not see the third.
-        task2 = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
-        task2.Object.SetActive(false);
-        second.m_onExplode.Add(task2.Object, nameof(SceneObject.SetActive), true);
-        third.m_onExplode.Add(task2, nameof(ObjectiveController.Accomplish));
-        room.LeftBehind().Add(task2, nameof(ObjectiveController.SetAsAlreadySeen));
+        cableTask = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
+        cableTask.Object.SetActive(false);
+        second.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), true);
+        third.m_onExplode.Add(cableTask, nameof(ObjectiveController.Accomplish));
+        room.LeftBehind().Add(cableTask, nameof(ObjectiveController.SetAsAlreadySeen));
         room.HelpPage(Roofs.Help + "dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4));
         room.Hum("Ambience/Wind", new(0, 5, 2), 70, 0.9f, 26);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
