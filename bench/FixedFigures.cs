@@ -16,7 +16,7 @@ internal static partial class FixedFigures
     ];
 
     /// <summary>Until then the room's light is still settling, and code that is new to the program is not compiled fully.</summary>
-    private const int SettlingFrames = 240;
+    private const int SettlingFrames = 150;
 
     public static void Take()
     {

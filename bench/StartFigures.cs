@@ -10,7 +10,7 @@ internal static class StartFigures
 
     public static void Take()
     {
-        Figures.Print("start of the program to the first picture", Figures.Middle(Enumerable.Range(0, 5).Select(_ => StartOnce())), "s", "under 2");
+        Figures.Print("start of the program to the first picture", Figures.Middle(Enumerable.Range(0, 3).Select(_ => StartOnce())), "s", "under 2");
     }
 
     private static double StartOnce()

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
@@ -19,7 +20,15 @@ internal sealed class Lamps(LightMap lightMap)
     /// <summary>Sets store a light's index as a byte.</summary>
     private const int MostOfAll = byte.MaxValue;
 
+    /// <summary>In metres.</summary>
+    private const float SightStride = 0.1f;
+
     private readonly List<LooseLamp> all = [];
+
+    /// <summary>By the renderer's slot on the stage and the lamp's index. Either may change its owner, which then differs in its place.</summary>
+    private readonly Dictionary<(int Slot, int Lamp), (Vector3 Lamp, float Range, Bounds Thing, bool IsFree)> sights = [];
+
+    private (int Sight, int Light) sightsOf;
     private readonly Vector4[] places = new Vector4[Most];
     private readonly Vector4[] lights = new Vector4[Most];
     private readonly Vector4[] aims = new Vector4[Most];
@@ -29,6 +38,11 @@ internal sealed class Lamps(LightMap lightMap)
     {
         var baked = lightMap.Bake!;
         all.Clear();
+        if (sightsOf != (baked.SightVersion, stage.LightVersion))
+        {
+            sightsOf = (baked.SightVersion, stage.LightVersion);
+            sights.Clear();
+        }
         foreach (var light in stage.Lights)
         {
             if (light.IsSharp || light.Intensity <= 0 || light.Range <= 0 && light.Kind != LightKind.Directional || light.Colour == Colour.Black)
@@ -88,7 +102,7 @@ internal sealed class Lamps(LightMap lightMap)
                 continue;
             var strength = LightMaths.Luminance(lamp.Light)
                 * (lamp.IsSun ? 1 : LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place), lamp.Range));
-            if (strength <= 0.002f || !lamp.IsSun && !Sees(lamp, bounds) || lamp.Source == null && bounds.Contains(lamp.Place))
+            if (strength <= 0.002f || !lamp.IsSun && !Sees(i, thing) || lamp.Source == null && bounds.Contains(lamp.Place))
                 continue;
             var at = found;
             if (found < most)
@@ -129,6 +143,19 @@ internal sealed class Lamps(LightMap lightMap)
         shader.Set("lampPlace", places.AsSpan(0, count));
         shader.Set("lampLight", lights.AsSpan(0, count));
         shader.Set("lampAim", aims.AsSpan(0, count));
+    }
+
+    /// <summary>The same as <see cref="Sees(in LooseLamp, in Bounds)"/>, remembered while both hardly move: its rays take long.</summary>
+    private bool Sees(int at, MeshRenderer thing)
+    {
+        var lamp = all[at];
+        ref readonly var bounds = ref thing.LastBounds;
+        ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, at), out var isKnown);
+        if (!isKnown || sight.Range != lamp.Range || IsApart(sight.Lamp, lamp.Place) || IsApart(sight.Thing.Min, bounds.Min) || IsApart(sight.Thing.Max, bounds.Max))
+            sight = (lamp.Place, lamp.Range, bounds, Sees(lamp, bounds));
+        return sight.IsFree;
+
+        static bool IsApart(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > SightStride * SightStride;
     }
 
     /// <summary>
