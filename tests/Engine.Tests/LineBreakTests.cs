@@ -17,4 +17,22 @@ public sealed class LineBreakTests
         var broken = string.Concat(text.Select((letter, at) => (at > 0 && LineBreaks.IsAllowed(text, at) ? "|" : "") + letter));
         Assert.Equal(expected, broken);
     }
+
+    [Theory]
+    [InlineData("We tied it up here.", " It was always ready to leave.", true)]
+    [InlineData("我把东西都收好了。", "可我老是回来再拿一样。", true)]
+    // That would leave a single word in the first line.
+    [InlineData("Oh.", " This one plays what can be seen from here all day.", false)]
+    public void CentredLinesEndWhereTheVoicePauses(string first, string second, bool expected)
+    {
+        var longer = WidthOf(second.Trim(), 10000);
+        Assert.Equal(expected, MathF.Abs(WidthOf(first + second, longer + 20) - longer) < 1);
+
+        static float WidthOf(string text, float room)
+        {
+            using var layout = new TextLayout();
+            layout.Set(text, new TextSetting(Font.TextFamily, 20, room, 200, 0.5f, 0.5f, 0, 1.3f, BreaksLines: true, Shrinks: false, UsesMarkup: false), int.MaxValue);
+            return layout.Size.X;
+        }
+    }
 }

@@ -91,6 +91,10 @@ public sealed class SlotTests : GameTest
         robot.Take(thing);
         PutInto(bay, reader, thing);
         Assert.Equal((true, "ValidKey"), (lamp.active, reader.belowScreen.currentLocalizeKey));
+
+        World.Texts.Choose("German");
+        Assert.Equal("[ LEITSTERN ]", reader.centerScreen!.currentLocalizeKey);
+        Assert.Contains(tablet.Object.GetAllInChildren<Label>(), label => label.Text == "LEITSTERN");
     }
 
     private void Enter(SceneObject bay, float x)
