@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level2;
 /// <summary>
 /// Three flights over steam with increasing distances and islands between them. Below each island, a
 /// collar gives a second chance. The switch for the exit is at the bottom of an upright
-/// tube and must be shot from above.
+/// tube and must be shot from above. The blankets of the cells hang in the cold draught to dry.
 /// </summary>
 internal static class Draughts
 {
@@ -19,7 +19,7 @@ internal static class Draughts
         Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(Half, -Bottom));
         Wall.Build(room, "North wall", new(-Half, length + T / 2), new(Half, length + T / 2), Bottom, Top, Palette.DarkCliff, T, Doorway.Opening(Half, -Bottom));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, Palette.Cliff);
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, frost);
         room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, length + T), Palette.DarkCliff, 0);
         room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
@@ -98,7 +98,8 @@ internal static class Draughts
 
     private static void BuildAir(SceneObject room)
     {
-        Workshop.Embers(room, new(-Half, Bottom + 1, 0), new(Half, Bottom + 1, length), 5, 23);
+        BuildMist(room);
+        HangBlankets(room);
         for (var i = 0; i + 1 < islands.Length; i++)
         {
             float from = islands[i] + Island, to = islands[i + 1];
@@ -125,6 +126,46 @@ internal static class Draughts
         room.Reflect(new(-Half, -4, length / 2), new(Half, Top, length));
         foreach (var z in (ReadOnlySpan<float>)[12, 42])
             room.Hum("Ambience/Well", new(0, -5, z), 36, 0.7f, 12);
+    }
+
+    /// <summary>Lit from below, so that the depth is as cold and pale as the air.</summary>
+    private static void BuildMist(SceneObject room)
+    {
+        room.Fine("Mist", Shapes.Plane(2 * Half, length), [mist], new(0, Bottom + 1, length / 2));
+        // Keeps the camera above it.
+        room.Barrier("Crust", new(-Half, Bottom + 0.6f, 0), new(Half, Bottom + 1, length));
+        for (var z = length / 16; z < length; z += length / 8)
+            room.Shine(new(0, Bottom + 2, z), Palette.SkyLight, 5, 23, 3);
+    }
+
+    /// <summary>Along both walls, where the light from the roof does not fall on them, and not where the cells hang.</summary>
+    private static void HangBlankets(SceneObject room)
+    {
+        const float Line = 12, Out = 6.1f, Wide = 2.8f, High = 4.4f, Fold = 0.13f, Cell = 4.5f;
+        const int Folds = 8;
+        var (blankets, lines) = (new MeshBuilder(), new MeshBuilder());
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            lines.Box(new(side * Out, 0, length / 2), new(0.04f, 0.04f, length));
+            for (var z = 2.4f; z + Wide < length - 4; z += Wide + 0.9f)
+            {
+                // Beside the first island is also the pipe that can be walked on.
+                if (!islands.Index().Any(island => island.Index > 0 && (island.Index == 1 || side > 0 == (island.Index == 2)) && MathF.Abs(z + Wide / 2 - island.Item - 2) < Cell))
+                    Hang(new(side * Out, 0, z));
+            }
+        }
+        room.Fine("Lines", lines.Build("Lines", isMeasured: false), [Palette.Casing], new(0, Line, 0));
+        room.Detail("Blankets", blankets.Build("Blankets"), blanket, new(0, Line, 0)).Swaying(0.12f);
+
+        void Hang(Vector3 at)
+        {
+            for (var fold = 0; fold < Folds; fold++)
+            {
+                var across = new Vector3(fold % 2 == 0 ? Fold : -Fold, 0, Wide / Folds);
+                var from = at + new Vector3(fold % 2 == 0 ? 0 : Fold, 0, fold * Wide / Folds);
+                blankets.Rectangle(from, across, new(0, -High, 0));
+            }
+        }
     }
 
     /// <summary>A fan with daylight behind it, above the exit.</summary>
@@ -169,6 +210,23 @@ internal static class Draughts
         // A weak light that is noticed in flight.
         Lamps.Sconce(room, new(Half, Height + 1.7f, z + 1.5f), -90, 1.6f, 7);
         Tasers.Colour(room, new(Half - 0.8f, Height, z + 4), ColorPack.ColorPackType.DARK_BLUE);
+    }
+
+    private static readonly Material frost = Surfaces.BoardedConcrete.Dress(new Material("Frost") { Colour = Palette.Hex("A9B9BE"), Smoothness = 0.4f }, 7);
+
+    private static readonly Material mist = new("Mist")
+    {
+        Colour = Palette.Hex("10181C"), Emission = Palette.SkyLight * 0.8f, Smoothness = 0, HasReflections = false, TextureScale = new Vector2(1 / 14f),
+        EmissionMap = Surfaces.Make("Mist", (u, v) => new SurfacePoint(0.6f + 0.6f * TileNoise.Cloud(u, v, 3, 4, 61), 0, 1)).Colour,
+    };
+
+    private static readonly Material blanket = Blanket();
+
+    private static Material Blanket()
+    {
+        var cloth = Palette.Blanket.Copy();
+        cloth.IsTwoSided = true;
+        return cloth;
     }
 
     private static readonly Material shaft = new("Draught light")

@@ -2,7 +2,8 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// A tall shaft with the jetpack at its bottom and daylight at its top. During the first flight, lamps switch on ring by
-/// ring, each with a note of the tune, and lights appear behind the walls.
+/// ring, each with a note of the tune, and lights appear behind the walls. It is built of varnished wood, like the body of
+/// an instrument.
 /// </summary>
 internal static class FirstFlight
 {
@@ -20,6 +21,9 @@ internal static class FirstFlight
     /// <summary>Ledges for resting, which also limit a fall: middle and height.</summary>
     private static readonly Vector3[] ledges = [new(-5.6f, 5, 2.6f), new(-5.6f, 10, 13.4f), new(5.6f, 15.5f, 13.4f)];
 
+    /// <summary>Boards as wide as a door, upright.</summary>
+    private static readonly Material soundboard = Soundboard();
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var room = level.Group("First flight", from.At, from.Yaw);
@@ -27,10 +31,10 @@ internal static class FirstFlight
         const float Foot = -Workshop.GutterDepth;
         var pit = new Vector2(PitHalf);
         Workshop.GutteredFloor(room, 2 * Half, Length, (haulway - pit, haulway + pit));
-        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, -Foot));
-        Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), Foot, Height, Palette.Cliff, T, Doorway.Opening(Half, Rim - Foot));
+        Wall.Build(room, "South wall", new(-Half, -T / 2), new(Half, -T / 2), Foot, Height, soundboard, T, Doorway.Opening(Half, -Foot));
+        Wall.Build(room, "North wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), Foot, Height, soundboard, T, Doorway.Opening(Half, Rim - Foot));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), Foot, Height, Palette.Cliff);
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), Foot, Height, soundboard);
         Exit.Frame(room);
         BuildDais(room);
         BuildSky(room);
@@ -43,6 +47,13 @@ internal static class FirstFlight
         room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
         room.Hum("Ambience/Hall", new(0, 6, Half), 30, 0.8f, 12);
         return Exit.Through(room, new(0, Rim, Length));
+    }
+
+    private static Material Soundboard()
+    {
+        var wood = Natural.Wood.Copy();
+        (wood.Colour, wood.Smoothness, wood.TextureScale) = (Palette.Hex("805A42"), 0.55f, new Vector2(1 / 3.2f, 1 / 6f));
+        return wood;
     }
 
     /// <summary>What the light from above falls on.</summary>

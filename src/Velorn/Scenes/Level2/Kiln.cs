@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// The kiln needs three cores, but only two are lying around. The third one holds the entrance open,
-/// so the player has to give up the way back.
+/// so the player has to give up the way back. The hall is limewashed, so that the red kiln stands out.
 /// </summary>
 internal static class Kiln
 {
@@ -18,7 +18,7 @@ internal static class Kiln
     public static void Build(SceneObject level, Exit from)
     {
         const float Brick = 9;
-        var look = Workshop.Look with { Walls = Palette.Cliff, SideWalls = Palette.Cliff, Floor = null, Ceiling = null, Lining = Lining.None, Depth = Workshop.GutterDepth };
+        var look = Workshop.Look with { Walls = lime, SideWalls = lime, Floor = null, Ceiling = null, Lining = Lining.None, Depth = Workshop.GutterDepth };
         var room = Room.Build(level, "Kiln", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Way.Hole(Side.East, Brick, 0, 3.4f, 3.3f));
         Exit.Frame(room);
         // Keeps cores in the hall when the way back closes.
@@ -163,6 +163,8 @@ internal static class Kiln
         Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
     }
+
+    private static readonly Material lime = Surfaces.Concrete.Dress(new Material("Limewash") { Colour = Palette.Hex("D2C5AC"), Smoothness = 0.15f }, 7);
 
     private static readonly Material[] bricks = [Clay("93553A"), Clay("A8623E"), Clay("744334")];
 

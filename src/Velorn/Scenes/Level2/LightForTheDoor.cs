@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// One core, and two sockets: the room's lamp and the door. Opening the door makes the room dark, and
-/// the amber line behind the door visible.
+/// the amber line behind the door visible. It is the drawing office: its walls are plans, whose lines glow on in the dark.
 /// </summary>
 internal static class LightForTheDoor
 {
@@ -10,17 +10,32 @@ internal static class LightForTheDoor
 
     private static readonly Material rug = Surfaces.Concrete.Dress(new Material("Rug") { Colour = Palette.Hex("3D4C3A"), Smoothness = 0.05f }, 0.6f);
 
-    private static readonly Material paper = Surfaces.Plaster.Dress(new Material("Plan") { Colour = Palette.Hex("2B5670"), Smoothness = 0.1f }, 1);
+    /// <summary>Blue paper with a fine grid, half a metre to a square.</summary>
+    private static readonly Material paper = Surfaces.Make("Plan paper", (u, v) =>
+    {
+        float Line(int count, float wide) => 1 - Smoothing.SmoothStep(wide, 2 * wide, MathF.Min(Away(u * count), Away(v * count)) / count);
+        var grid = MathF.Max(0.5f * Line(2, 0.0035f), 0.16f * Line(10, 0.0025f));
+        var tone = 0.7f + 0.06f * TileNoise.Cloud(u, v, 4, 4, 71);
+        return new SurfacePoint(new Colour(tone + 0.3f * grid, tone + 0.28f * grid, tone + 0.2f * grid), 0, 0.6f);
+
+        static float Away(float at) => MathF.Abs(at - MathF.Round(at));
+    }, 512).Dress(new Material("Plan") { Colour = Palette.Hex("4A86B4"), Smoothness = 0.15f }, 1);
+
+    /// <summary>Bright enough to be seen when the lamp is out.</summary>
+    private static readonly Material ink = new("Ink") { Colour = Palette.Hex("CFC6B4"), Emission = Palette.SkyLight * 0.3f, Smoothness = 0.1f };
 
     public static Exit Build(SceneObject level, Exit from)
     {
-        var look = Workshop.Look with { Walls = Palette.Bone, SideWalls = Palette.Bone };
+        var look = Workshop.Look with { Walls = paper, SideWalls = paper };
         var room = Room.Build(level, "Light for the door", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Exit.WayOut(Side.North, 0));
         Exit.Frame(room);
         var checkpoint = room.Checkpoint("Room4", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         checkpoint.onSave.Listen(Music.Work);
 
         var lamp = Lamps.Pendant(room, new(0, 3.2f, 6), Height - 3.2f, 1.1f, 4, 9);
+        // White, as one draws by it.
+        lamp.FindChild("Glow")!.Get<MeshRenderer>()!.Material = Palette.CoolLamp;
+        lamp.GetInChildren<Light>(includeInactive: true)!.Colour = Palette.SkyLight;
         var light = Lamps.Switched(lamp, isOn: true);
         lamp.Loosen();
         var lit = Cores.Socket(room, new(-Width / 2, 1.15f, 6), 90, light.Object).Holds(Cores.Core(room, new(-Width / 2 + 1, 0, 6)));
@@ -45,31 +60,28 @@ internal static class LightForTheDoor
         return Exit.Through(room, new(0, 0, Length));
     }
 
-    /// <summary>Drawings of the cells and of the shaft in a later room.</summary>
+    /// <summary>Drawings of the cells and of the shaft in a later room, as high as the walls.</summary>
     private static void BuildPlans(SceneObject room)
     {
         // Lines on a plan, each from its middle and its size.
-        Hang(new(Width / 2, 2.25f, 4.6f), 90, new(3.4f, 2.1f),
+        Draw(new(Width / 2, 3, 4.4f), 90, 2,
             (-0.6f, 0, 1.7f, 0.03f), (-0.6f, 0.75f, 1.7f, 0.03f), (-0.6f, -0.75f, 1.7f, 0.03f), (-1.45f, 0, 0.03f, 1.5f), (0.25f, 0, 0.03f, 1.5f),
             (-1.1f, 0.2f, 0.4f, 0.02f), (-1.1f, 0.68f, 0.4f, 0.02f), (-1.3f, 0.44f, 0.02f, 0.5f), (-0.9f, 0.44f, 0.02f, 0.5f),
             (0.7f, 0, 0.12f, 0.9f), (0.98f, 0, 0.12f, 0.9f), (1.26f, 0, 0.12f, 0.9f), (0.98f, 0.62f, 0.9f, 0.02f), (0.98f, -0.62f, 0.9f, 0.02f));
-        Hang(new(-3.6f, 2.35f, Length), 0, new(1.9f, 2.4f),
+        Draw(new(-3.7f, 3.05f, Length), 0, 1.7f,
             (-0.6f, -0.1f, 0.03f, 1.9f), (0.6f, -0.1f, 0.03f, 1.9f), (0, -1.04f, 1.2f, 0.03f), (0, 0.98f, 0.5f, 0.05f),
             (-0.42f, -0.5f, 0.34f, 0.03f), (0.42f, 0.02f, 0.34f, 0.03f), (-0.42f, 0.5f, 0.34f, 0.03f), (0, -0.86f, 0.08f, 0.2f), (0, -0.2f, 0.015f, 0.9f));
 
-        void Hang(Vector3 at, float yaw, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide, float High)> lines)
+        void Draw(Vector3 at, float yaw, float scale, params ReadOnlySpan<(float X, float Y, float Wide, float High)> lines)
         {
-            var plan = room.Group("Plan", at, yaw);
-            plan.Detail("Frame", Shapes.BevelledBox(size.X + 0.14f, size.Y + 0.14f, 0.06f, 0.015f), Palette.WornBrass, new(0, 0, -0.03f));
-            plan.Detail("Paper", Shapes.Box(size.X, size.Y, 0.02f), paper, new(0, 0, -0.062f));
             var drawn = new MeshBuilder();
             foreach (var line in lines)
             {
                 // Thinner ones would be lost from across the room.
-                var (wide, high) = (MathF.Max(line.Wide, 0.045f), MathF.Max(line.High, 0.045f));
-                drawn.Rectangle(new(line.X - wide / 2, line.Y + high / 2, -0.08f), new(wide, 0, 0), new(0, -high, 0));
+                var (wide, high) = (MathF.Max(line.Wide * scale, 0.06f), MathF.Max(line.High * scale, 0.06f));
+                drawn.Rectangle(new(line.X * scale - wide / 2, line.Y * scale + high / 2, -0.01f), new(wide, 0, 0), new(0, -high, 0));
             }
-            plan.Fine("Lines", drawn.Build("Lines", isMeasured: false), [Palette.Bone]);
+            room.Fine("Plan", drawn.Build("Plan", isMeasured: false), [ink], at, new(0, yaw, 0));
         }
     }
 

@@ -2,7 +2,8 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// Two belts over a pit, one in each direction. A third one leads through a hatch that is too low
-/// for people to a plate behind glass: the player must send a cube.
+/// for people to a plate behind glass: the player must send a cube. White glazed tiles all around, as in a bakery: here
+/// the clay goes by before it is baked.
 /// </summary>
 internal static class MovingFloors
 {
@@ -15,10 +16,12 @@ internal static class MovingFloors
     // The closed chamber: its front wall, its glass side, and the belt that leads into it.
     private const float Intake = 15, IntakeWidth = 3.2f, Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
 
+    private static readonly Material glaze = Surfaces.Tiles.Dress(new Material("Glazed tiles") { Colour = Palette.Hex("E6DFCE"), Smoothness = 0.85f }, 1.2f);
+
     public static Exit Build(SceneObject level, Exit from)
     {
         const float Door = 3.2f;
-        var room = Room.Build(level, "Moving floors", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Floor = null, Depth = Depth + 0.3f, Lining = Lining.None },
+        var room = Room.Build(level, "Moving floors", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = glaze, SideWalls = glaze, Floor = null, Depth = Depth + 0.3f, Lining = Lining.None },
             Exit.WayIn, Exit.WayOut(Side.North, Door));
         Exit.Frame(room);
         room.Checkpoint("Room1_1", new(-1, 0, 0.6f), new(1, 2, 1.8f));
@@ -60,7 +63,7 @@ internal static class MovingFloors
     private static BlocSwitchScript BuildChamber(SceneObject room, PorteScript door, float doorAt)
     {
         const float West = -Width / 2;
-        Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, Palette.Teal, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
+        Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, glaze, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
         room.Block("Hatch head", new(Lane - 0.95f, Hatch - 0.02f, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             // Only to be seen: a cube that slides along the wall would be caught by an edge.

@@ -1,14 +1,21 @@
 namespace Velorn.Scenes.Level2;
 
-/// <summary>An electrified floor, and the timing console that switches it off.</summary>
+/// <summary>
+/// An electrified floor, and the timing console that switches it off. The room is clad in copper, and a dial as high as
+/// its wall shows the current.
+/// </summary>
 internal static class Regulator
 {
     private const float Width = 10, Height = 5, Length = 12, T = Wall.Thickness;
     private const float WetFrom = 4.8f, WetTo = 9.4f;
 
+    private static readonly Material copper = Surfaces.Panels.Dress(new Material("Copper plates") { Colour = Palette.Hex("8C5C48"), Smoothness = 0.5f, Metal = 0.4f }, 1.6f);
+
+    private static readonly Material face = Palette.Glowing("Dial's face", Palette.Hex("F2E3C2"), 0.85f);
+
     public static Exit Build(SceneObject level, Exit from)
     {
-        var room = Room.Build(level, "Regulator", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look, Exit.WayIn, Exit.WayOut(Side.West, 10.7f));
+        var room = Room.Build(level, "Regulator", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = copper, SideWalls = copper, Lining = Lining.Skirt }, Exit.WayIn, Exit.WayOut(Side.West, 10.7f));
         Exit.Frame(room);
         room.Checkpoint("NewRoom2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
         var current = Deadly.Floor(room, new(-Width / 2, 0, WetFrom), new(Width / 2, 0, WetTo));
@@ -75,7 +82,35 @@ internal static class Regulator
             settle.Turn($"Head/{arm.Name}", AnimationClip.Curves(Curve.Eased, (0, new(0, 0, side * Raised)), (3.2f, new(0, 0, side * Sunk))));
         }
         post.Add<ClipPlayer>().Add(settle);
+        BuildDial(post, new(-1.6f - at.X, 2.7f, Length - at.Z), settle);
         return post.Add<PlayAnimation>().Object;
+    }
+
+    /// <summary>Its hand trembles at the upper end while the floor is electrified, and falls back with the current.</summary>
+    private static void BuildDial(SceneObject post, Vector3 at, AnimationClip settle)
+    {
+        const float Radius = 2, Full = 105, None = -120, Tick = 15;
+        var dial = post.Group("Dial", at);
+        Vector3 facing = new(-90, 0, 0);
+        dial.Detail("Face", Forms.Disc(Radius, 0.06f, 64), face, new(0, 0, -0.07f), facing);
+        dial.Detail("Rim", Forms.Ring(Radius - 0.05f, Radius + 0.14f, 0.24f, 64), Palette.Brass, new(0, 0, -0.1f), facing);
+        MeshBuilder ticks = new(), danger = new();
+        for (var (i, angle) = (0, None); angle <= -None; i++, angle += Tick)
+        {
+            var (turn, length) = (Angles.FromEuler(0, 0, -angle), i % 4 == 0 ? 0.42f : 0.2f);
+            (angle > 60 ? danger : ticks).Add(Shapes.Box(i % 4 == 0 ? 0.1f : 0.05f, length, 0.01f), Vector3.Transform(new Vector3(0, Radius - 0.16f - length / 2, -0.08f), turn), turn);
+        }
+        dial.Fine("Ticks", ticks.Build("Ticks", isMeasured: false), [Palette.Dark]);
+        dial.Fine("Danger", danger.Build("Danger", isMeasured: false), [Palette.Vermilion]);
+        dial.Shine(new(0, 0, -1.4f), Palette.Hex("FFE6BE"), 2.2f, 9, 1);
+
+        var build = new MeshBuilder().Add(Shapes.Box(0.12f, Radius, 0.02f), new(0, Radius / 2 - 0.4f, 0));
+        build.Add(Shapes.Cylinder(0.2f, 0.05f, 28), default, Angles.FromEuler(90, 0, 0));
+        var hand = dial.Moving("Hand", build.Build("Hand", isMeasured: false), Palette.Dark, new(0, 0, -0.13f), new(0, 0, -Full));
+        hand.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Tremble", loops: true)
+            .Turn("", (0, new(0, 0, -Full)), (0.13f, new(0, 0, 4 - Full)), (0.2f, new(0, 0, -3 - Full)), (0.42f, new(0, 0, 1 - Full)), (0.5f, new(0, 0, -2 - Full)), (0.7f, new(0, 0, -Full))));
+        settle.Set<ClipPlayer>("Dial/Hand", nameof(ClipPlayer.Enabled), (0, 0), (3.5f, 0))
+            .Turn("Dial/Hand", AnimationClip.Curves(Curve.Eased, (0, new(0, 0, -Full)), (2.2f, new(0, 0, -None))));
     }
 
     private static void BuildLight(SceneObject room)
@@ -84,8 +119,6 @@ internal static class Regulator
         Lamps.Strip(room, new(0, Height - 0.03f, 2.2f), 2, 0, 1, 7);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(-Half, 1.9f, 10.7f + side * 1.15f), 90, 1.7f, 7);
-        foreach (var (x, radius, turns) in (ReadOnlySpan<(float, float, int)>)[(-2.8f, 1.25f, 1), (-0.55f, 1.1f, -1)])
-            Workshop.Wheel(room, new(x, 3.1f, Length), 180, radius, turns);
         Pipes.Run(room, 0.14f, Palette.Brass, new(Half - 0.25f, 0, 2.4f), new(Half - 0.25f, 4.3f, 2.4f), new(Half - 0.25f, 4.3f, Length));
         Pipes.Run(room, 0.09f, Palette.Steel, new(Half - 0.2f, 0, 2.9f), new(Half - 0.2f, 3.8f, 2.9f), new(Half - 0.2f, 3.8f, Length));
         Steam.Jet(room, new(Half - 0.4f, 4.2f, 6), new(-1, -0.2f, 0));

@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// Presses over a narrow aisle, staggered by a quarter of the music's bar. The first one stands behind bars as a
-/// demonstration. At the end, a lift leads up past an attic.
+/// demonstration. The walls are of sheets that such presses stamped. At the end, a lift leads up past an attic.
 /// </summary>
 internal static class Stamping
 {
@@ -17,11 +17,23 @@ internal static class Stamping
 
     private const float Shaft = 3.6f, Rise = 7, Opening = 2.6f, Attic = Height + T;
 
+    /// <summary>Steel sheets, each with a boss and a frame around it.</summary>
+    private static readonly Material tin = Surfaces.Make("Stamped tin", (u, v) =>
+    {
+        float x = MathF.Abs(2 * u - 1), y = MathF.Abs(2 * v - 1);
+        var edge = MathF.Max(x, y);
+        var frame = Smoothing.SmoothStep(0.06f, 0, MathF.Abs(edge - 0.8f));
+        var boss = Smoothing.SmoothStep(0.56f, 0.1f, x + y);
+        var joint = Smoothing.SmoothStep(0.97f, 0.99f, edge);
+        var wear = TileNoise.Cloud(u, v, 4, 4, 81);
+        return new SurfacePoint(0.86f + 0.08f * wear + 0.06f * frame - 0.4f * joint, 0.02f * frame + 0.05f * boss - 0.01f * joint, 0.85f + 0.2f * wear);
+    }, 256).Dress(new Material("Stamped tin") { Colour = Palette.Hex("A3A6A0"), Smoothness = 0.5f, Metal = 0.5f }, 0.7f);
+
     private static readonly Material rind = new("Rind") { Colour = Palette.Hex("C8641E"), Smoothness = 0.5f };
 
     public static Exit Build(SceneObject level, Exit from)
     {
-        var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Floor = Palette.Plates },
+        var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = tin, SideWalls = tin, Ceiling = tin, Floor = Palette.Plates, Lining = Lining.Skirt },
             Exit.WayIn, Way.Hole(Side.West, Cage, 0.3f, 2.4f, 2.8f), Exit.WayOut(Side.North, 0));
         Exit.Frame(room);
         room.Checkpoint("Room1_2", new(-1, 0, 0.4f), new(1, 2, 1.2f));

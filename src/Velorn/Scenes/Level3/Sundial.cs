@@ -2,7 +2,8 @@ namespace Velorn.Scenes.Level3;
 
 /// <summary>
 /// A hall with a sundial. Three horns in the far wall have switches at their bottom, each of which opens a shutter for
-/// a while. All three can only be shot from the tip of the sundial's pointer.
+/// a while. All three can only be shot from the tip of the sundial's pointer. The hall is as blue as the night, with stars,
+/// until the sun is let in.
 /// </summary>
 internal static class Sundial
 {
@@ -27,6 +28,8 @@ internal static class Sundial
         (new(-8.6f, 3.1f, 17.7f), new(-6.6f, 0, 8)), (new(0, 3.5f, 17.7f), new(-3.4f, 0, 14.4f)), (new(8.6f, 3.1f, 17.7f), new(6.6f, 0, 8)),
     ];
 
+    private static readonly Material night = Surfaces.Plaster.Dress(new Material("Night") { Colour = Palette.Hex("324B6C"), Smoothness = 0.3f }, 4);
+
     private static readonly Material shaft = new("Sunshaft")
     {
         Shading = Shading.Glow, Colour = Skyline.SunLight * 0.3f, IsTwoSided = true,
@@ -45,10 +48,11 @@ internal static class Sundial
     /// <returns>The middle of the way out, behind the north wall.</returns>
     public static Vector3 Build(SceneObject level, Vector3 at)
     {
-        var look = new RoomLook { Walls = Skyline.Chalk, Floor = Skyline.Slabs, Ceiling = null, Depth = -Skyline.Foot };
+        var look = new RoomLook { Walls = night, Floor = Skyline.Slabs, Ceiling = null, Depth = -Skyline.Foot };
         var room = Room.Build(level, "Sundial", at, new(2 * Half, High, Length), look, Way.Back(Side.South, Entrance), Way.On(Side.North, 0));
         room.Checkpoint("Sundial", new(Entrance - 1, 0, 0.6f), new(Entrance + 1, 2, 1.8f));
         BuildPointer(room);
+        BuildStars(room);
         BuildRoof(room);
 
         var door = Doors.Sliding(room, new(0, 0, Length + T / 2));
@@ -133,6 +137,29 @@ internal static class Sundial
         }
     }
 
+    /// <summary>Gilt stars on the walls, above the horns' height.</summary>
+    private static void BuildStars(SceneObject room)
+    {
+        const int Count = 70;
+        const float Low = 4.4f;
+        var star = Shapes.Panel(0.035f, 0.3f);
+        var stars = new MeshBuilder();
+        foreach (var (side, yaw, wide, away) in (ReadOnlySpan<(int, float, float, float)>)[(0, 0, Half, Length / 2), (1, 90, Length / 2, Half), (2, 180, Half, Length / 2), (3, 270, Length / 2, Half)])
+        {
+            var turn = Angles.FromEuler(0, yaw, 0);
+            for (var i = 0; i < Count; i++)
+            {
+                float Random(int which) => TileNoise.Hash(i, which, side + 90);
+                var at = new Vector3((2 * Random(1) - 1) * (wide - 0.3f), Low + (High - Low - 0.3f) * Random(2), away - 0.015f);
+                for (var point = 0; point < 2; point++)
+                    stars.Add(star, Vector3.Transform(at, turn), turn * Angles.FromEuler(0, 0, 90 * point));
+            }
+        }
+        room.Fine("Stars", stars.Build("Stars", isMeasured: false), [gilt], new(0, 0, Length / 2));
+    }
+
+    private static readonly Material gilt = Palette.Glowing("Gilt", Palette.Hex("FFC873"), 0.7f);
+
     /// <summary>A brass horn that points to the tip, so its switch is only visible from there.</summary>
     private static InterrupteurController BuildHorn(SceneObject room, Vector3 eye, PorteScript shutter)
     {
@@ -155,7 +182,7 @@ internal static class Sundial
 
     private static void BuildRoof(SceneObject room)
     {
-        room.Block("Roof", new(-Half - T, High, -T), new(Half + T, High + T, Length + T), Skyline.Chalk, 0);
+        room.Block("Roof", new(-Half - T, High, -T), new(Half + T, High + T, Length + T), night, 0);
         // Daylight behind the shutters, and their frames.
         foreach (var (_, panel) in horns)
         {

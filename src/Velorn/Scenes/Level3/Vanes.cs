@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level3;
 
 /// <summary>
 /// A gallery without a floor, with three rotating wheels of laser beams. They sweep a circle, but the passage
-/// is square, so its corners are safe.
+/// is square, so its corners are safe. Between the white houses it is the red one.
 /// </summary>
 internal static class Vanes
 {
@@ -14,13 +14,15 @@ internal static class Vanes
     /// <summary>Long enough that there is no way past them at the middle of a side.</summary>
     private const float Arm = 5.7f;
 
-    private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness;
+    private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness, Cladding = 0.04f;
 
     /// <summary>The places to stand: start and end.</summary>
     private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
 
     /// <summary>Each wheel's position, number of arms, and speed in degrees a second.</summary>
     private static readonly (float At, int Arms, float Speed)[] wheels = [(8, 2, 62), (22, 3, -46), (36, 4, 34)];
+
+    private static readonly Material russet = Surfaces.BoardedConcrete.Dress(new Material("Russet") { Colour = Palette.Hex("A85A42"), Smoothness = 0.25f }, 3.6f);
 
     private static readonly Material soot = new("Soot")
     {
@@ -70,9 +72,11 @@ internal static class Vanes
         {
             // Too narrow to get through. Light falls in as stripes.
             var slits = Enumerable.Range(0, 15).Select(i => new Opening(2.2f + i * 2.9f, -Skyline.Foot - 2.5f, 0.55f, 8.4f)).ToArray();
-            Wall.Build(room, "Side wall", new(side * (Half + T / 2), 0), new(side * (Half + T / 2), Length), Skyline.Foot, Eaves, Skyline.Chalk, T, slits);
+            Wall.Build(room, "Side wall", new(side * (Half + T / 2), 0), new(side * (Half + T / 2), Length), Skyline.Foot, Eaves, russet, T, slits);
         }
-        room.Block("Ceiling", new(-Half - T, High, 0), new(Half + T, Eaves, Length), Skyline.Chalk, 0);
+        // Before the next room's wall, so that the way out stands in red as well.
+        Wall.Build(room, "End wall", new(-Half, Length - Cladding / 2), new(Half, Length - Cladding / 2), Skyline.Foot, High, russet, Cladding, Doorway.Opening(Half + Sundial.Entrance, -Skyline.Foot));
+        room.Block("Ceiling", new(-Half - T, High, 0), new(Half + T, Eaves, Length), russet, 0);
         // Too steep to stand on.
         var gable = new MeshBuilder();
         var (half, high) = (Half + T + 0.5f, Ridge - Eaves);
@@ -94,7 +98,7 @@ internal static class Vanes
             room.Shine(new(0, Low, z), Palette.SkyLight, 3.4f, 17, 4);
         // The frame of the way out, visible through all three wheels.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length), 180, 2.6f, 9);
+            Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length - Cladding), 180, 2.6f, 9);
     }
 
     private static void BuildWheel(SceneObject room, float z, int arms, float speed, bool teaches)
