@@ -216,7 +216,7 @@ internal static class Draughts
 
     private static readonly Material mist = new("Mist")
     {
-        Colour = Palette.Hex("10181C"), Emission = Palette.SkyLight * 0.8f, Smoothness = 0, HasReflections = false, TextureScale = new Vector2(1 / 14f),
+        Colour = Palette.Hex("10181C"), Emission = Palette.SkyLight * 1.5f, Smoothness = 0, HasReflections = false, TextureScale = new Vector2(1 / 14f),
         EmissionMap = Surfaces.Make("Mist", (u, v) => new SurfacePoint(0.6f + 0.6f * TileNoise.Cloud(u, v, 3, 4, 61), 0, 1)).Colour,
     };
 
