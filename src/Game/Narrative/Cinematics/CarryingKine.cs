@@ -1,24 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>Moves the player to where a cinematic ends. Triggered by its clip, best while the screen is black.</summary>
-public abstract class TeleportingKine : Component
-{
-    public SceneObject? teleportTo;
-
-    public void TeleportPlayer()
-    {
-        if (teleportTo.Exists())
-            Controls.Instance?.MoveTo(teleportTo);
-    }
-}
-
-public sealed class OpenBigDoorKinematicController : TeleportingKine;
-
-public sealed class WakeUpAferCrashKineController : TeleportingKine;
-
-public sealed class SkyboxKinematicController : TeleportingKine;
-
-/// <summary>Also moves him after a fixed time, without the clip.</summary>
+/// <summary>Moves the player after a fixed time, whether its clip asks for it or not.</summary>
 public abstract class CarryingKine(float ride) : TeleportingKine
 {
     private bool hasBegun, isCutShort;

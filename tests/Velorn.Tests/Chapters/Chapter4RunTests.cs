@@ -116,15 +116,5 @@ public sealed class Chapter4RunTests : GameTest
             .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
     }
 
-    private Chapter4Player Load(string checkpoint)
-    {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        if (checkpoint != "Start")
-            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level4");
-        var robot = new Robot(World);
-        robot.Pass(2);
-        return new Chapter4Player(World, robot);
-    }
+    private Chapter4Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level4, checkpoint));
 }

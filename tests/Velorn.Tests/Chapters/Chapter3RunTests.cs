@@ -65,17 +65,5 @@ public sealed class Chapter3RunTests : GameTest
         new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint)).Play(place => place is { Y: > -20 and < 60, X: > -80 and < 110, Z: > -60 });
     }
 
-    private Chapter3Player Load(string checkpoint)
-    {
-        if (World.Scenes.All.Count == 0)
-        {
-            GameContent.AddTo(World);
-            FrontEndTemplate.Build(World);
-        }
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level3");
-        var robot = new Robot(World);
-        robot.Pass(2);
-        return new Chapter3Player(World, robot);
-    }
+    private Chapter3Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level3, checkpoint));
 }

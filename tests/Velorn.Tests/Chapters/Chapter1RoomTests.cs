@@ -10,12 +10,7 @@ public sealed class Chapter1RoomTests : GameTest
 
     private SceneObject Enter(string checkpoint, string room)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level1");
-        robot = new Robot(World);
-        robot.Pass(2);
+        robot = SavedGame.GoOn(World, GameScene.Level1, checkpoint);
         return World.Find("LevelDesign/" + room)!;
     }
 

@@ -9,12 +9,7 @@ public sealed class Chapter2RoomTests : GameTest
 
     private SceneObject Enter(string checkpoint, string room)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level2");
-        robot = new Robot(World);
-        robot.Pass(2);
+        robot = SavedGame.GoOn(World, GameScene.Level2, checkpoint);
         return World.Find("LevelDesign/" + room)!;
     }
 

@@ -223,15 +223,5 @@ public sealed class Chapter4LateRunTests : GameTest
             .Play(place => World.Physics.RayCast(place, -Vector3.UnitY, 70, out _, ~0, hitTriggers: true));
     }
 
-    private Chapter4LatePlayer Load(string checkpoint)
-    {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        if (checkpoint != "Start")
-            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        World.Scenes.Load("Level4");
-        var robot = new Robot(World);
-        robot.Pass(2);
-        return new Chapter4LatePlayer(World, robot);
-    }
+    private Chapter4LatePlayer Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level4, checkpoint));
 }

@@ -53,17 +53,5 @@ public sealed class Chapter2RunTests : GameTest
             .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
     }
 
-    private Chapter2Player Load(string checkpoint)
-    {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        if (checkpoint != "Start")
-            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        if (checkpoint is "Room3" or "Room4" or "Room4_2")
-            VelornSave.SaveKey("Has_JetPack", "Yes", true);
-        World.Scenes.Load("Level2");
-        var robot = new Robot(World);
-        robot.Pass(2);
-        return new Chapter2Player(World, robot);
-    }
+    private Chapter2Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level2, checkpoint, hasJetPack: checkpoint is "Room3" or "Room4" or "Room4_2"));
 }

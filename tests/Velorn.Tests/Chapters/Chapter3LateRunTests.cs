@@ -201,16 +201,7 @@ public sealed class Chapter3LateRunTests : GameTest
 
     private Chapter3LatePlayer Load(string checkpoint)
     {
-        if (World.Scenes.All.Count == 0)
-        {
-            GameContent.AddTo(World);
-            FrontEndTemplate.Build(World);
-        }
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
-        VelornSave.SaveKey("Has_JetPack", "Yes", true);
-        World.Scenes.Load("Level3");
-        robot = new Robot(World);
-        robot.Pass(2);
+        robot = SavedGame.GoOn(World, GameScene.Level3, checkpoint, hasJetPack: true);
         return new Chapter3LatePlayer(World, robot);
     }
 }

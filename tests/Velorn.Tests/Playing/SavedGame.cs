@@ -1,0 +1,23 @@
+namespace Velorn.Tests;
+
+/// <summary>Somebody who loads a saved game.</summary>
+internal static class SavedGame
+{
+    /// <summary>May be called again, to go on from somewhere else.</summary>
+    public static Robot GoOn(World world, GameScene level, string checkpoint, bool hasJetPack = false)
+    {
+        if (world.Scenes.All.Count == 0)
+        {
+            GameContent.AddTo(world);
+            FrontEndTemplate.Build(world);
+        }
+        if (checkpoint != "Start")
+            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        if (hasJetPack)
+            VelornSave.SaveKey("Has_JetPack", "Yes", true);
+        world.Scenes.Load(level);
+        var robot = new Robot(world);
+        robot.Pass(2);
+        return robot;
+    }
+}
