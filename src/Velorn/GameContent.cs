@@ -15,15 +15,27 @@ using Velorn.Scenes.TreeEnding;
 
 namespace Velorn;
 
-/// <summary>Registers the game's scenes in their order, and its templates.</summary>
+/// <summary>Everything that the engine finds by name: the scenes in their order, and the templates that the game builds while it runs.</summary>
 public static class GameContent
 {
     public static void AddTo(World world)
     {
         GameLayers.Apply(world.Physics);
+        AddPlayers();
+        AddScenes(world);
+        AddTemplates(world);
+    }
+
+    /// <summary>Several people can each have a game of their own on this computer.</summary>
+    private static void AddPlayers()
+    {
         var players = new LocalGamesService();
         players.Screens = new PlayerScreens(players);
         AchievementsController.service = players;
+    }
+
+    private static void AddScenes(World world)
+    {
         world.Scenes.Add(GameScene.Boot, () => new BootScene());
         world.Scenes.Add(GameScene.Menu, () => new MenuScene());
         world.Add(Chapter1.Level, () => new Level1Scene());
@@ -37,7 +49,10 @@ public static class GameContent
         world.Add(HalloweenScene.Level, () => new HalloweenScene());
         world.Add(ChristmasScene.Level, () => new ChristmasScene());
         world.Add(EndlessScene.Level, () => new EndlessScene());
+    }
 
+    private static void AddTemplates(World world)
+    {
         world.Templates.Add("Templates/System/InputActionsSingleton", made =>
         {
             made.Add<DeviceFollower>();

@@ -15,9 +15,7 @@ internal sealed class FramePacing
     private double next;
     private double last;
 
-    /// <summary>
-    /// The refresh interval for the target rate, and the rate above which frames are delayed.
-    /// </summary>
+    /// <summary>The refresh interval for the target rate, and the rate above which frames are delayed.</summary>
     public static (int Interval, float HighestRate) For(float refreshRate, int targetRate)
     {
         if (refreshRate < targetRate * 0.75f)

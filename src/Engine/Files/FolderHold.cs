@@ -1,8 +1,6 @@
 namespace Velorn.Engine.Files;
 
-/// <summary>
-/// Locks a folder for one running program. The system releases the lock when the program ends in any way.
-/// </summary>
+/// <summary>Locks a folder for one running program. The system releases the lock when the program ends in any way.</summary>
 public sealed class FolderHold : IDisposable
 {
     private const string Name = "InUse";
@@ -11,10 +9,7 @@ public sealed class FolderHold : IDisposable
 
     private FolderHold(FileStream? file) => this.file = file;
 
-    /// <summary>
-    /// Null when another program has locked it. Read-only folders can't be locked, and need no
-    /// protection.
-    /// </summary>
+    /// <summary>Null when another program has locked it. Read-only folders can't be locked, and need no protection.</summary>
     public static FolderHold? Take(string folder)
     {
         try

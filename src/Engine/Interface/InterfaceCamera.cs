@@ -1,9 +1,6 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>
-/// Shows the page tree that contains it, and controls its input. While disabled, the tree is
-/// hidden.
-/// </summary>
+/// <summary>Shows the page tree that contains it, and controls its input. While disabled, the tree is hidden.</summary>
 public sealed class InterfaceCamera : Component
 {
     public bool TakesMouse { get; set; } = true;

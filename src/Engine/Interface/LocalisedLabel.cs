@@ -1,9 +1,6 @@
 namespace Velorn.Engine.Interface;
 
-/// <summary>
-/// Shows the text of a key on its object's label. Disabled, it does not change the
-/// label.
-/// </summary>
+/// <summary>Shows the text of a key on its object's label. Disabled, it does not change the label.</summary>
 public sealed class LocalisedLabel : Component
 {
     private string key = "";

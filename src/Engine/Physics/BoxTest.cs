@@ -1,8 +1,6 @@
 namespace Velorn.Engine.Physics;
 
-/// <summary>
-/// Tests a box against another box or a triangle with the separating axis theorem.
-/// </summary>
+/// <summary>Tests a box against another box or a triangle with the separating axis theorem.</summary>
 internal struct BoxTest
 {
     private readonly RoundedBox box;

@@ -1,8 +1,6 @@
 namespace Velorn.Engine.Physics;
 
-/// <summary>
-/// A capsule, with exact distances to all kinds of obstacles. Used for the player's movement.
-/// </summary>
+/// <summary>A capsule, with exact distances to all kinds of obstacles. Used for the player's movement.</summary>
 /// <param name="Centre">The middle of the line.</param>
 /// <param name="Arm">From the middle to one end of the line.</param>
 internal readonly record struct Capsule(Vector3 Centre, Vector3 Arm, float Radius)

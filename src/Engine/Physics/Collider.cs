@@ -49,9 +49,7 @@ public abstract class Collider : Component, IMoveWatcher
         set => Set(ref isTrigger, value);
     }
 
-    /// <summary>
-    /// The part of the speed that is kept in a bounce, 0 to 1. The larger value of both things counts.
-    /// </summary>
+    /// <summary>The part of the speed that is kept in a bounce, 0 to 1. The larger value of both things counts.</summary>
     public float Bounciness
     {
         get => bounciness;

@@ -1,8 +1,6 @@
 namespace Velorn.Engine.Scenes;
 
-/// <summary>
-/// The named layers of scene objects, 32 at most. Masks choose them in ray casts, cameras and lights.
-/// </summary>
+/// <summary>The named layers of scene objects, 32 at most. Masks choose them in ray casts, cameras and lights.</summary>
 public static class Layers
 {
     public const int All = -1;

@@ -65,9 +65,7 @@ public sealed partial class SceneObject
         return found;
     }
 
-    /// <summary>
-    /// Calls the method of that name on every component that has it. Inactive objects get no messages.
-    /// </summary>
+    /// <summary>Calls the method of that name on every component that has it. Inactive objects get no messages.</summary>
     public void Send(string message) => Deliver(message, false, null);
 
     public void Send(string message, object? argument) => Deliver(message, true, argument);

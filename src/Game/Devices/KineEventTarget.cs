@@ -1,8 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>
-/// A device that a cinematic can activate at a set time. It reports back when it was activated.
-/// </summary>
+/// <summary>A device that a cinematic can activate at a set time. It reports back when it was activated.</summary>
 public abstract class KineEventTarget : Device
 {
     /// <summary>The cinematic to report to, or null.</summary>

@@ -17,9 +17,7 @@ public sealed class Placed : Component
     /// <summary>Its orientation.</summary>
     public Quaternion Facing => body.Rotation;
 
-    /// <summary>
-    /// Hides it from view and pointer, but unlike deactivating keeps its device running.
-    /// </summary>
+    /// <summary>Hides it from view and pointer, but unlike deactivating keeps its device running.</summary>
     public bool IsShown
     {
         get;

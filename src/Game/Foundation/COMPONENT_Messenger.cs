@@ -1,8 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>
-/// Sends a message to another object. As a component, so that cinematics and switches can trigger it.
-/// </summary>
+/// <summary>Sends a message to another object. As a component, so that cinematics and switches can trigger it.</summary>
 public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 {
     /// <summary>A label for the designer.</summary>

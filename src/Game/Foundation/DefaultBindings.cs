@@ -1,8 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>
-/// The default controls. Order matters: prompts show an action's first binding of each kind.
-/// </summary>
+/// <summary>The default controls. Order matters: prompts show an action's first binding of each kind.</summary>
 internal static class DefaultBindings
 {
     /// <param name="actions">A set without any bindings.</param>

@@ -1,9 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>
-/// The input hub: the player's actions, their bindings and the input devices. Kept for the
-/// whole run.
-/// </summary>
+/// <summary>The input hub: the player's actions, their bindings and the input devices. Kept for the whole run.</summary>
 public sealed partial class InputActionsSingleton : Component
 {
     private static readonly Saved<string> savedBindings = Saved.Text("Custom_Controls_Bindings");

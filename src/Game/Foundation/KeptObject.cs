@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Velorn.Game.Foundation;
 
-/// <summary>
-/// Finds a component that lives for the whole run, or creates it from its template on first use.
-/// </summary>
+/// <summary>Finds a component that lives for the whole run, or creates it from its template on first use.</summary>
 internal static class KeptObject
 {
     public static T FindOrCreate<T>([NotNull] ref T? cached, string template, Action<T>? onCreated = null) where T : Component

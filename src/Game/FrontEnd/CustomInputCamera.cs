@@ -1,8 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// Lets keys and gamepads navigate the interface. One push of the stick moves one step.
-/// </summary>
+/// <summary>Lets keys and gamepads navigate the interface. One push of the stick moves one step.</summary>
 public sealed class CustomInputCamera : Component
 {
     private const float PushPoint = 0.5f;

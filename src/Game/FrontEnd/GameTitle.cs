@@ -1,8 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// The game's name. It is shown first in the boot scene and stays in the same place in the menu.
-/// </summary>
+/// <summary>The game's name. It is shown first in the boot scene and stays in the same place in the menu.</summary>
 public static class GameTitle
 {
     /// <summary>The left edge of the front-end's texts and buttons, as a part of the page's width.</summary>

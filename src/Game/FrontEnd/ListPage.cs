@@ -1,8 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// A page with a scrolling list of rows and a back button. Several lists are shown as tabs.
-/// </summary>
+/// <summary>A page with a scrolling list of rows and a back button. Several lists are shown as tabs.</summary>
 public abstract class ListPage : MenuPage
 {
     private const float TabHeight = 60, Top = 320, Bottom = -390;

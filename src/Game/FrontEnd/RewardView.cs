@@ -1,9 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// A full-screen view for downloads: progress, errors and a way out. Finished pictures are
-/// shown.
-/// </summary>
+/// <summary>A full-screen view for downloads: progress, errors and a way out. Finished pictures are shown.</summary>
 public sealed class RewardView : Component
 {
     private const int LargestPicture = 24 << 20, LargestMusic = 64 << 20;

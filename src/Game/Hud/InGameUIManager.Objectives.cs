@@ -22,9 +22,7 @@ public sealed partial class InGameUIManager
 
     public bool HasAtLeastOneObjectiveVisible() => allDisplayedObjectiveEntries.Exists(line => line.Object.ActiveInHierarchy);
 
-    /// <summary>
-    /// Shows an objective. All others are marked as done, except those to cancel.
-    /// </summary>
+    /// <summary>Shows an objective. All others are marked as done, except those to cancel.</summary>
     public void DisplayObjective(string objectiveKey, bool accomplished, bool accomplishAllPrevious, string keyToAccomplish,
         float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel)
     {

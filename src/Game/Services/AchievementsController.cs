@@ -1,8 +1,6 @@
 namespace Velorn.Game.Services;
 
-/// <summary>
-/// The game's access to the games service: achievements, leaderboards and save slots.
-/// </summary>
+/// <summary>The game's access to the games service: achievements, leaderboards and save slots.</summary>
 public sealed partial class AchievementsController : Component
 {
     public static AchievementsController? m_Instance;

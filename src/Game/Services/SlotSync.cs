@@ -3,6 +3,7 @@ namespace Velorn.Game.Services;
 /// <summary>
 /// Copies the save to the current player's slot, and replaces it when another slot is loaded. These are extension members of
 /// <see cref="VelornSave"/>, so that the save itself knows nothing of slots.
+/// </summary>
 public static class SlotSync
 {
     extension(VelornSave)
@@ -64,9 +65,7 @@ public static class SlotSync
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
         }
 
-        /// <summary>
-        /// Takes over another table when it holds more play time, or when forced. Answers whether it did.
-        /// </summary>
+        /// <summary>Takes over another table when it holds more play time, or when forced. Answers whether it did.</summary>
         public static bool ReplacePersistentDataWith(IReadOnlyDictionary<string, string>? _cloudDict, bool _forceReplace)
         {
             Log.Info($"Checking to replacing local save with CLOUD save dict... Force Replace: {_forceReplace}");

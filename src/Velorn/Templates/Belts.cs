@@ -5,9 +5,7 @@ public static class Belts
 {
     private const float Housing = 0.45f, Side = 0.12f;
 
-    /// <summary>
-    /// A belt between two places on its surface. The speed is in metres a second.
-    /// </summary>
+    /// <summary>A belt between two places on its surface. The speed is in metres a second.</summary>
     public static MovePlayer Build(SceneObject parent, Vector3 from, Vector3 to, float width, float speed)
     {
         var way = to - from;

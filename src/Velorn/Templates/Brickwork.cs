@@ -1,9 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// A destructible wall of bricks. Bricks always mean that there is a way; one shot opens the
-/// middle.
-/// </summary>
+/// <summary>A destructible wall of bricks. Bricks always mean that there is a way; one shot opens the middle.</summary>
 public static class Brickwork
 {
     private const float Length = 0.6f, Height = 0.3f, Depth = 0.3f, Joint = 0.014f, Bevel = 0.012f;

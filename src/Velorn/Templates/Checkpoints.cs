@@ -13,9 +13,7 @@ public static class Checkpoints
     public static SceneObject Start(this SceneObject room, Vector3 at, float heading = 0) =>
         Stand(room, "Start", at + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0), heading);
 
-    /// <summary>
-    /// A volume that saves. The player respawns in its middle on the floor, facing along the heading.
-    /// </summary>
+    /// <summary>A volume that saves. The player respawns in its middle on the floor, facing along the heading.</summary>
     public static CheckpointController Checkpoint(this SceneObject room, string name, Vector3 from, Vector3 to, float heading = 0)
     {
         var checkpoint = Stand(room, name, (from + to) / 2, 0);

@@ -1,9 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// Power cores and their sockets. Cyan while the core is free, green while
-/// it is inserted.
-/// </summary>
+/// <summary>Power cores and their sockets. Cyan while the core is free, green while it is inserted.</summary>
 public static class Cores
 {
     private const float Radius = 0.12f, Height = 0.44f;

@@ -24,9 +24,7 @@ public static class Crows
         return crow;
     }
 
-    /// <summary>
-    /// A flock that takes off one by one and then circles. Inactive until it is enabled.
-    /// </summary>
+    /// <summary>A flock that takes off one by one and then circles. Inactive until it is enabled.</summary>
     /// <param name="middle">The centre of the circle, at the height of the start, in the parent's axes.</param>
     public static CrowsController Flock(SceneObject parent, Vector3 from, Vector3 middle, float rise, float radius, int count)
     {

@@ -37,9 +37,7 @@ public static class Doors
         return door;
     }
 
-    /// <summary>
-    /// The console for a great door: two gauges that must be raised together.
-    /// </summary>
+    /// <summary>The console for a great door: two gauges that must be raised together.</summary>
     public static OpenBigDoorController Console(SceneObject parent, Vector3 at, float yaw, params SceneObject[] opens)
     {
         var console = OpenBigDoorPage.Build(parent).Sounding();

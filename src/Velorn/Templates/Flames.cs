@@ -1,9 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// Flame jets in walls. A small flame always burns at the nozzle, and each burst is announced by a
-/// hiss.
-/// </summary>
+/// <summary>Flame jets in walls. A small flame always burns at the nozzle, and each burst is announced by a hiss.</summary>
 public static class Flames
 {
     private const float Speed = 9, Drag = 1.1f;

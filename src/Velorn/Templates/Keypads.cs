@@ -1,8 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// Keypads on walls. A small screen shows the typed digits; using it opens the page.
-/// </summary>
+/// <summary>Keypads on walls. A small screen shows the typed digits; using it opens the page.</summary>
 public static class Keypads
 {
     private const float Width = 0.44f, Height = 0.66f, Depth = 0.07f, Unit = 0.001f;
@@ -57,10 +55,7 @@ public static class Keypads
         return keypad;
     }
 
-    /// <summary>
-    /// A large wall clock. The date below the time is set as
-    /// the given keypad's code.
-    /// </summary>
+    /// <summary>A large wall clock. The date below the time is set as the given keypad's code.</summary>
     public static ClockController Clock(SceneObject parent, Vector3 at, float yaw, KeycodeController? keypad = null)
     {
         const float Across = 1.7f, Up = 1;

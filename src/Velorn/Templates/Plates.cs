@@ -11,9 +11,7 @@ public static class Plates
     private const float Pressed = 0.02f;
     private static readonly AudioClip down = AudioClip.Load("Sounds/Devices/PlateDown.ogg"), up = AudioClip.Load("Sounds/Devices/PlateUp.ogg");
 
-    /// <summary>
-    /// A plate in the floor that is down while a weight lies on it.
-    /// </summary>
+    /// <summary>A plate in the floor that is down while a weight lies on it.</summary>
     public static BlocSwitchScript Build(SceneObject parent, Vector3 at, float yaw = 0)
     {
         var place = parent.Group("Plate", at, yaw);

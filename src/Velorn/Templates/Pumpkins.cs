@@ -27,9 +27,7 @@ public static class Pumpkins
     public static SceneObject Lantern(SceneObject parent, Vector3 at, float yaw, float size = 1) =>
         Scaled(parent.Fine("Lantern", rindMesh.Value, [rind, Palette.Leaf, candle], at, new(0, yaw, 0)), new(size));
 
-    /// <summary>
-    /// The inactive original of the hopping pumpkins.
-    /// </summary>
+    /// <summary>The inactive original of the hopping pumpkins.</summary>
     public static SceneObject Hopping(SceneObject parent)
     {
         const float Radius = 0.45f;

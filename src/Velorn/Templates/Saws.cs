@@ -1,8 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// A saw blade on a carriage in a slot of the floor. Blade and slot glow while it runs.
-/// </summary>
+/// <summary>A saw blade on a carriage in a slot of the floor. Blade and slot glow while it runs.</summary>
 public static class Saws
 {
     /// <summary>Too high to jump over.</summary>

@@ -1,9 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>
-/// Seasonal decorations for rooms. They glow, but have no lights, so the baked light stays
-/// valid.
-/// </summary>
+/// <summary>Seasonal decorations for rooms. They glow, but have no lights, so the baked light stays valid.</summary>
 public static class Seasons
 {
     private static readonly Lazy<Mesh> garland = new(() => Garland(Doorway.Width + 0.3f));

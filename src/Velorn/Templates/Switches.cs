@@ -36,9 +36,7 @@ public static class Switches
         return Make(place, default, new Vector3(0.42f, 0.34f, 0.42f), targets);
     }
 
-    /// <summary>
-    /// A large ring for shots from a distance. Its z axis points away from the wall.
-    /// </summary>
+    /// <summary>A large ring for shots from a distance. Its z axis points away from the wall.</summary>
     public static InterrupteurController Target(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
     {
         var place = parent.Group("Target", at, yaw);

@@ -7,9 +7,7 @@ internal sealed class RestlessPlayer(World world, int seed)
 
     private readonly Random dice = new(seed);
 
-    /// <summary>
-    /// Moments in every test run; RANDOM_SECONDS=600 lets him play for ten minutes from each checkpoint.
-    /// </summary>
+    /// <summary>Moments in every test run; RANDOM_SECONDS=600 lets him play for ten minutes from each checkpoint.</summary>
     private static float Patience => float.Parse(Environment.GetEnvironmentVariable("RANDOM_SECONDS") ?? "8");
 
     /// <summary>Plays until he has had enough or has come to another scene.</summary>

@@ -1,9 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>
-/// The held thing is kept above what is below it, so that it lands there, and out of
-/// walls.
-/// </summary>
+/// <summary>The held thing is kept above what is below it, so that it lands there, and out of walls.</summary>
 public sealed partial class HandController
 {
     /// <summary>How far below the view things are held, in metres, so that the way stays visible.</summary>

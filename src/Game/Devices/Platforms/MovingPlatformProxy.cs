@@ -25,9 +25,7 @@ public sealed class MovingPlatformProxy : Component
         _newPlatform?.OnPlatformProxyEntered(this);
     }
 
-    /// <summary>
-    /// The platform moves it, so only its relative speed is kept. Things that were put down are at rest.
-    /// </summary>
+    /// <summary>The platform moves it, so only its relative speed is kept. Things that were put down are at rest.</summary>
     private void KeepPace(MovingPlatformController? next)
     {
         if (Get<RigidBody>() is not { IsKinematic: false } body)

@@ -3,9 +3,7 @@ namespace Velorn.Game.Devices;
 /// <summary>Timed activations for cinematics.</summary>
 public sealed partial class InterrupteurController
 {
-    /// <summary>
-    /// Activates an object after that time and reports it to the cinematic, or cancels that.
-    /// </summary>
+    /// <summary>Activates an object after that time and reports it to the cinematic, or cancels that.</summary>
     public static void AskForKineEvent(KineScript _kineScript, int index, SceneObject? eventAsked, float time, bool cancel,
         bool _ignoreDialogs)
     {

@@ -1,8 +1,6 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>
-/// The level in the editor: an ordered table of keys, written to one file for each level.
-/// </summary>
+/// <summary>The level in the editor: an ordered table of keys, written to one file for each level.</summary>
 public sealed partial class VelornSave
 {
     private const float QuietBeforeWritingLevel = 0.2f;
@@ -13,9 +11,7 @@ public sealed partial class VelornSave
     /// <summary>The level file that was written or read last.</summary>
     public static string levelEditorFileNameToLoad = "";
 
-    /// <summary>
-    /// A snapshot from when the write was requested: another level may be loaded before it is written.
-    /// </summary>
+    /// <summary>A snapshot from when the write was requested: another level may be loaded before it is written.</summary>
     private (string Path, byte[] Document)? requestedLevel;
 
     public static void SaveLevelEditorKey(string _key, string _value) => m_localEditorSavedData[_key] = _value;
@@ -63,9 +59,7 @@ public sealed partial class VelornSave
     /// <summary>Clears the table; files stay.</summary>
     public static void DeleteAllKeysEditor() => m_localEditorSavedData.Clear();
 
-    /// <summary>
-    /// The path of a level file. Null when the name is not a plain file name: it may come from a server.
-    /// </summary>
+    /// <summary>The path of a level file. Null when the name is not a plain file name: it may come from a server.</summary>
     public static string? GetLevelEditorFilePath(string currentLevelEditorFileName) =>
         SaveFiles.LevelPath(currentLevelEditorFileName);
 

@@ -5,10 +5,7 @@ public sealed partial class MenuController
 {
     private static readonly string[] suffixes = ["_PC", "_PC_WithController", "_Mobile", "_Mobile_WithController"];
 
-    /// <summary>
-    /// Blocks all menu input. Always false while pages are switched. The HUD and the player check it
-    /// too.
-    /// </summary>
+    /// <summary>Blocks all menu input. Always false while pages are switched. The HUD and the player check it too.</summary>
     public static bool InputAuthorized
     {
         get => field && !(m_instance is { m_switchingContext: true } && m_instance.Exists());

@@ -1,8 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// Loading a level: the loading page until the first picture is ready, a moment of black, then a fade-in.
-/// </summary>
+/// <summary>Loading a level: the loading page until the first picture is ready, a moment of black, then a fade-in.</summary>
 public sealed partial class MenuController
 {
     public LoadingPage m_loadingPage = null!;

@@ -2,9 +2,7 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// Questions and notices in the pop-up. Afterwards the page that raised it is active again.
-/// </summary>
+/// <summary>Questions and notices in the pop-up. Afterwards the page that raised it is active again.</summary>
 public sealed partial class MenuController
 {
     public PopupController m_popupController = null!;

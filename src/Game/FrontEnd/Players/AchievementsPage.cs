@@ -1,14 +1,10 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// The list of achievements. Those that would reveal later parts of the game stay
-/// secret.
-/// </summary>
+/// <summary>The list of achievements. Those that would reveal later parts of the game stay secret.</summary>
 public sealed class AchievementsPage : ListPage
 {
     private static readonly Vector2 rowSize = new(OptionRow.Size.X, 96);
 
-    private readonly List<(AchievementGroup Group, OptionRow Row, Achievement Achievement)> rows = [];
     private Dictionary<string, AchievementState> states = [];
     private Label count = null!;
 

@@ -1,8 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>
-/// A window: a pane, and hidden shards. An explosion throws the shards; a quiet break only removes some.
-/// </summary>
+/// <summary>A window: a pane, and hidden shards. An explosion throws the shards; a quiet break only removes some.</summary>
 public sealed class BreakableWindowController : Component
 {
     /// <summary>A quiet break removes all shards, not only the listed ones.</summary>

@@ -1,8 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>
-/// A jet of fire with a damage zone. It burns constantly or in bursts, each announced by a hiss.
-/// </summary>
+/// <summary>A jet of fire with a damage zone. It burns constantly or in bursts, each announced by a hiss.</summary>
 public sealed partial class FlameTrapController : KineEventTarget
 {
     /// <summary>Seconds of hissing before a burst.</summary>

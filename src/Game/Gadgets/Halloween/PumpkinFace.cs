@@ -1,9 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>
-/// A pumpkin's look: it faces the player, leans into its jumps, and is squashed when it lands, with a
-/// sound.
-/// </summary>
+/// <summary>A pumpkin's look: it faces the player, leans into its jumps, and is squashed when it lands, with a sound.</summary>
 public sealed class PumpkinFace : Component
 {
     private const float TurnSpeed = 7, Stiffness = 260, Damping = 13, Landing = 5;

@@ -16,27 +16,27 @@ public static class RepairPage
         var game = ConsolePage.Build<ActivateGeneratorMinigame>(parent, "Repair page", card, out var panel);
         // Below the HUD, so that subtitles stay readable.
         game.Object.FindChild("Camera")!.Get<InterfaceCamera>()!.Order = 25;
-        game.generator = Picture("Generator", "RepairGenerator", new Vector2(600, 600), slot);
-        game.jetpack = Picture("Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
+        game.generator = AddPicture(panel, "Generator", "RepairGenerator", new Vector2(600, 600), slot);
+        game.jetpack = AddPicture(panel, "Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
         // The battery compartment is above the picture's middle.
         game.jetpack.FindChild("Picture")!.LocalPosition = new Vector3(0, -31, 0);
-        var place = game.generator.AddSprite("BatterySlot", "RepairSlot", new Vector2(190, 280), Colour.White).Object;
+        game.generator.AddSprite("BatterySlot", "RepairSlot", new Vector2(190, 280), Colour.White);
 
         var size = new Vector2(160, 244);
-        game.jetpackBattery = AddPiece<BatteryObject>("Battery2", "RepairBattery", size, pack);
-        game.jetpackCover = AddPiece<JetpackCover>("Cover", "RepairCover", new Vector2(330, 390), pack);
-        game.jetpackCoverScrew = AddPiece<JetpackScrew>("JetPackScrewHolder", "RepairScrew", new Vector2(92, 92), screw);
-        game.deadBattery = AddPiece<BatteryObject>("Battery", "RepairDeadBattery", size, slot);
+        game.jetpackBattery = AddPiece<BatteryObject>(game, panel, "Battery2", "RepairBattery", size, pack);
+        game.jetpackCover = AddPiece<JetpackCover>(game, panel, "Cover", "RepairCover", new Vector2(330, 390), pack);
+        game.jetpackCoverScrew = AddPiece<JetpackScrew>(game, panel, "JetPackScrewHolder", "RepairScrew", new Vector2(92, 92), screw);
+        game.deadBattery = AddPiece<BatteryObject>(game, panel, "Battery", "RepairDeadBattery", size, slot);
         game.jetpackBattery.isJetpackBattery = true;
         game.jetpackBattery.batterySlot = game.deadBattery.batterySlot = game.generator;
 
         game.arrows =
         [
-            AddArrow("ChevronDown", slot + new Vector3(0, -220, 0), new Vector2(0, -46)),
-            AddTurn(),
-            AddArrow("ChevronLeft", pack + new Vector3(-110, 0, 0), new Vector2(-60, 0)),
-            AddArrow("ChevronLeft", new Vector3(40, 0, 0), new Vector2(-80, 0)),
-            AddArrow("ChevronUp", screw + new Vector3(0, 110, 0), new Vector2(0, 46)),
+            AddArrow(panel, "ChevronDown", slot + new Vector3(0, -220, 0), new Vector2(0, -46)),
+            AddTurn(panel),
+            AddArrow(panel, "ChevronLeft", pack + new Vector3(-110, 0, 0), new Vector2(-60, 0)),
+            AddArrow(panel, "ChevronLeft", new Vector3(40, 0, 0), new Vector2(-80, 0)),
+            AddArrow(panel, "ChevronUp", screw + new Vector3(0, 110, 0), new Vector2(0, 46)),
         ];
         game.generatorRestartInterface = RestartPage.Build(panel, game);
         game.objectiveLabel = panel.AddLabel("Objective", "", new Vector2(card.X - 400, 60), new Vector2(0, card.Y / 2 - 62));
@@ -53,41 +53,38 @@ public static class RepairPage
         var key = cursor.AddSprite("Key", "", new Vector2(64, 64), Colour.White, new Vector2(70, 60));
         game.m_cursor = cursor.Add<CursorController>(made => (made.game, made.m_textureComponent, made.m_AButton) = (game, ring, key));
         return game;
+    }
 
-        SceneObject Picture(string name, string drawing, Vector2 size, Vector3 at)
-        {
-            var group = new SceneObject(name, panel, active: false) { LocalPosition = at };
-            group.Add<Panel>();
-            group.AddSprite("Picture", drawing, size, Colour.White);
-            return group;
-        }
+    private static SceneObject AddPicture(SceneObject panel, string name, string drawing, Vector2 size, Vector3 at)
+    {
+        var group = new SceneObject(name, panel, active: false) { LocalPosition = at };
+        group.Add<Panel>();
+        group.AddSprite("Picture", drawing, size, Colour.White);
+        return group;
+    }
 
-        T AddPiece<T>(string name, string drawing, Vector2 size, Vector3 at) where T : RepairPiece, new()
-        {
-            var piece = new SceneObject(name, panel, active: false) { LocalPosition = at };
-            piece.Add<Sprite>(sprite => (sprite.Name, sprite.Size) = (drawing, size));
-            piece.Add<HitArea>(area => area.Margin = 16);
-            return piece.Add<T>(made => (made.game, made.initialPos) = (game, at));
-        }
+    private static T AddPiece<T>(ActivateGeneratorMinigame game, SceneObject panel, string name, string drawing, Vector2 size, Vector3 at)
+        where T : RepairPiece, new()
+    {
+        var piece = new SceneObject(name, panel, active: false) { LocalPosition = at };
+        piece.Add<Sprite>(sprite => (sprite.Name, sprite.Size) = (drawing, size));
+        piece.Add<HitArea>(area => area.Margin = 16);
+        return piece.Add<T>(made => (made.game, made.initialPos) = (game, at));
+    }
 
-        SceneObject AddArrow(string drawing, Vector3 at, Vector2 way)
-        {
-            var arrow = new SceneObject("Arrow", panel, active: false) { LocalPosition = at };
-            arrow.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = (drawing, new Vector2(90, 90), Theme.Amber));
-            arrow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Show", 1.4f, loops: true)
-                .Move("", (0, at), (0.9f, at + new Vector3(way, 0)))
-                .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
-            return arrow;
-        }
+    private static SceneObject AddArrow(SceneObject panel, string drawing, Vector3 at, Vector2 way) =>
+        AddHint(panel, "Arrow", drawing, new(90, 90), at, clip => clip.Move("", (0, at), (0.9f, at + new Vector3(way, 0))));
 
-        SceneObject AddTurn()
-        {
-            var arrow = new SceneObject("Turn", panel, active: false) { LocalPosition = screw };
-            arrow.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = ("RepairTurn", new Vector2(190, 190), Theme.Amber));
-            arrow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Show", 1.4f, loops: true)
-                .Turn("", (0, new Vector3(0, 0, -30)), (0.9f, new Vector3(0, 0, 70)))
-                .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
-            return arrow;
-        }
+    private static SceneObject AddTurn(SceneObject panel) =>
+        AddHint(panel, "Turn", "RepairTurn", new(190, 190), screw, clip => clip.Turn("", (0, new Vector3(0, 0, -30)), (0.9f, new Vector3(0, 0, 70))));
+
+    /// <summary>Shows a movement again and again, fading in and out.</summary>
+    private static SceneObject AddHint(SceneObject panel, string name, string drawing, Vector2 size, Vector3 at, Func<AnimationClip, AnimationClip> move)
+    {
+        var hint = new SceneObject(name, panel, active: false) { LocalPosition = at };
+        hint.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = (drawing, size, Theme.Amber));
+        hint.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(move(new AnimationClip("Show", 1.4f, loops: true))
+            .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
+        return hint;
     }
 }

@@ -1,8 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>
-/// Rotates a saw's blade, with gradual acceleration and a matching sound.
-/// </summary>
+/// <summary>Rotates a saw's blade, with gradual acceleration and a matching sound.</summary>
 public sealed class RotationScie : Component
 {
     private const float UpSeconds = 0.5f, DownSeconds = 1.4f;

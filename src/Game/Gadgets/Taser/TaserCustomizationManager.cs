@@ -2,9 +2,7 @@ namespace Velorn.Game.Gadgets;
 
 using ColorPackType = ColorPack.ColorPackType;
 
-/// <summary>
-/// The taser's colours: their look on each part, and which are unlocked.
-/// </summary>
+/// <summary>The taser's colours: their look on each part, and which are unlocked.</summary>
 public static class TaserCustomizationManager
 {
     /// <summary>The parts with a colour of their own.</summary>

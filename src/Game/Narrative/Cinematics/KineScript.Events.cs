@@ -1,9 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>
-/// The events of a cinematic in the level. If it is skipped, the remaining ones happen at
-/// once.
-/// </summary>
+/// <summary>The events of a cinematic in the level. If it is skipped, the remaining ones happen at once.</summary>
 public sealed partial class KineScript
 {
     private const float AlreadyRun = -1;

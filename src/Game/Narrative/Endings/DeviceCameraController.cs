@@ -1,9 +1,6 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>
-/// The film after the last ending, followed by the main menu. It never uses a camera of the player's
-/// device.
-/// </summary>
+/// <summary>The film after the last ending, followed by the main menu. It never uses a camera of the player's device.</summary>
 public sealed class DeviceCameraController : Component
 {
     private const float FadeTime = 2;

@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Christmas;
 
-/// <summary>
-/// Twelve places, each with a green and a red bell close together, so that the wrong one is easily
-/// rung.
-/// </summary>
+/// <summary>Twelve places, each with a green and a red bell close together, so that the wrong one is easily rung.</summary>
 internal static class Bells
 {
     private static readonly Vector3[] places =

@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Halloween;
 
-/// <summary>
-/// A round garden. Over its pool lies a clock face whose two hands are laser beams. It is open to
-/// the north.
-/// </summary>
+/// <summary>A round garden. Over its pool lies a clock face whose two hands are laser beams. It is open to the north.</summary>
 internal static class NightGarden
 {
     private const int Sides = 20, OpenSides = 3;

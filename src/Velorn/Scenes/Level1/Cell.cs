@@ -1,7 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>
-/// The cell where the game begins: a bed, and a row of slits through which the lodestar is visible.
+/// <summary>The cell where the game begins: a bed, and a row of slits through which the lodestar is visible.</summary>
 internal static class Cell
 {
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);

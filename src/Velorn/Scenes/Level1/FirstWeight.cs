@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>
-/// The first cube puzzle: a cube on a plate opens a glass door. Behind it, a second cube serves as a
-/// step.
-/// </summary>
+/// <summary>The first cube puzzle: a cube on a plate opens a glass door. Behind it, a second cube serves as a step.</summary>
 internal static class FirstWeight
 {
     public const float Ledge = 1.8f, Length = 14;

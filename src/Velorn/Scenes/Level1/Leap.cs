@@ -1,8 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>
-/// A corridor with a collapsed floor, where the player learns to jump without danger.
-/// </summary>
+/// <summary>A corridor with a collapsed floor, where the player learns to jump without danger.</summary>
 internal static class Leap
 {
     private static readonly Vector3 size = new(11.4f, 3.4f, 3.4f);

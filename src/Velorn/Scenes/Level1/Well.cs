@@ -1,8 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>
-/// The well: a deep shaft with the lodestar in its middle and the windows of many cells in its walls.
-/// </summary>
+/// <summary>The well: a deep shaft with the lodestar in its middle and the windows of many cells in its walls.</summary>
 internal static class Well
 {
     public const float Bottom = -40, Top = 24;

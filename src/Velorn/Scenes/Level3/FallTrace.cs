@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>
-/// Shows where a cube has missed its funnel, as an outline, so that the player can correct
-/// his timing.
-/// </summary>
+/// <summary>Shows where a cube has missed its funnel, as an outline, so that the player can correct his timing.</summary>
 internal sealed class FallTrace : Component
 {
     private static readonly Mesh outline = Outline();

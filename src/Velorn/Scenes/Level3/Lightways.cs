@@ -8,10 +8,7 @@ internal static class Lightways
 {
     private const float Half = 7, High = 6, Near = 8, Far = 40, Length = 47, T = Wall.Thickness;
 
-    /// <summary>
-    /// The middle of each bridge, and their speeds.
-    /// right side.
-    /// </summary>
+    /// <summary>The middle of each bridge, and their speeds. right side.</summary>
     private const float CubeLane = -3.6f, Lane = 3.55f, Slow = 2.5f, Fast = 6;
 
     /// <summary>The cube's way along the z axis, and the funnel below it.</summary>

@@ -49,9 +49,7 @@ internal static class Rigging
         parent.Fine("Pennants", pale.Build("Pennants", isMeasured: false), [PaleCloth], from).Swaying(0.02f);
     }
 
-    /// <summary>
-    /// A volume of wind between two opposite corners, made visible by particles.
-    /// </summary>
+    /// <summary>A volume of wind between two opposite corners, made visible by particles.</summary>
     public static Wind Wind(SceneObject parent, Vector3 from, Vector3 to, Vector3 speed)
     {
         var wind = parent.Trigger("Wind", "Untagged", from, to);

@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>
-/// The chapter's first flights: five jumps from roof to roof, with warm air and wind that extend the
-/// range.
-/// </summary>
+/// <summary>The chapter's first flights: five jumps from roof to roof, with warm air and wind that extend the range.</summary>
 internal static class Roofs
 {
     /// <summary>The chapter's help page. Each room has its own section on it.</summary>

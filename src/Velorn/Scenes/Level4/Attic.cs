@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The attic. Light from a locked hatch falls on a sheet, under which lies the blowtorch that
-/// opens it.
-/// </summary>
+/// <summary>The attic. Light from a locked hatch falls on a sheet, under which lies the blowtorch that opens it.</summary>
 internal static class Attic
 {
     private const float Half = 6, Low = 2.3f, Ridge = 6.2f, Length = 19, T = Wall.Thickness;

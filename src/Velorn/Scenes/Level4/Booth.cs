@@ -78,7 +78,6 @@ internal static class Booth
     private static Mesh Body()
     {
         var build = new MeshBuilder();
-        var flat = Angles.FromEuler(90, 0, 0);
         build.Add(Forms.Disc(0.3f, 0.06f, 28), default, Angles.FromEuler(-90, 0, 0));
         build.Add(Shapes.BevelledBox(0.3f, 0.22f, 0.06f, 0.02f), new(-0.26f, 0.06f, 0.03f), Angles.FromEuler(0, 0, -30));
         build.Add(Forms.Disc(0.15f, 0.06f, 24), new(0.26f, 0.28f, 0), Angles.FromEuler(-90, 0, 0));

@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The space behind the planetarium's window: stars, four planets, and a floor that
-/// extends itself.
-/// </summary>
+/// <summary>The space behind the planetarium's window: stars, four planets, and a floor that extends itself.</summary>
 internal sealed class Cosmos
 {
     /// <summary>Far from all rooms, so that none is visible from here.</summary>

@@ -1,8 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The cinematic after the hatch was cut open: a long fall past floating furniture.
-/// </summary>
+/// <summary>The cinematic after the hatch was cut open: a long fall past floating furniture.</summary>
 internal static class Fall
 {
     private const float Length = 15.4f, Cuts = 0.5f, Drops = 3.3f, Half = 3.2f, Top = 8, Bottom = -58;

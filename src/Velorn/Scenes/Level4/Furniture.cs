@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// Oversized furniture. Places are the middle of its foot; its front faces along the
-/// z axis.
-/// </summary>
+/// <summary>Oversized furniture. Places are the middle of its foot; its front faces along the z axis.</summary>
 internal static class Furniture
 {
     private static readonly Material velvet = Surfaces.Make("Old velvet", (u, v) =>

@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// Windows in the aviary's wall, each with a small model of one of the chapter's rooms, seen
-/// on the way up.
-/// </summary>
+/// <summary>Windows in the aviary's wall, each with a small model of one of the chapter's rooms, seen on the way up.</summary>
 internal static class LitWindow
 {
     public const int Count = 5;

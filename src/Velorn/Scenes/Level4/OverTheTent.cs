@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The view from the lift between fair and attic: the lit tent below, and
-/// the city, whose lights go out.
-/// </summary>
+/// <summary>The view from the lift between fair and attic: the lit tent below, and the city, whose lights go out.</summary>
 internal static class OverTheTent
 {
     private const float Half = Fair.Hole;

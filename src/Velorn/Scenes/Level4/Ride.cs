@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The cinematic of the train ride, first from inside, then
-/// from above.
-/// </summary>
+/// <summary>The cinematic of the train ride, first from inside, then from above.</summary>
 internal static class Ride
 {
     private const float Time = 14.2f, Cut = 7, Speed = 9.5f, Start = -38, TunnelEnd = -9;

@@ -1,8 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// The waiting room, with benches so high that the jetpack is needed.
-/// </summary>
+/// <summary>The waiting room, with benches so high that the jetpack is needed.</summary>
 internal static class WaitingRoom
 {
     private const float Width = 12, Half = Width / 2, Height = 7.6f, Length = 20, Seat = 2.1f;

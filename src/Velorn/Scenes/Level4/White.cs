@@ -1,9 +1,6 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>
-/// A white room without visible edges, with a bed. Walking towards it makes a door appear
-/// behind the player.
-/// </summary>
+/// <summary>A white room without visible edges, with a bed. Walking towards it makes a door appear behind the player.</summary>
 internal sealed class White
 {
     private const float Far = 30, Bed = 25, Door = 10;

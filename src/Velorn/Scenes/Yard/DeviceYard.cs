@@ -2,10 +2,7 @@ using System.Reflection;
 
 namespace Velorn.Scenes.Yard;
 
-/// <summary>
-/// A test scene with all devices side by side, each in its bay. The
-/// aisle runs along x in front of the bays.
-/// </summary>
+/// <summary>A test scene with all devices side by side, each in its bay. The aisle runs along x in front of the bays.</summary>
 public sealed class DeviceYard : Scene
 {
     private const float Aisle = 5;
