@@ -1,5 +1,3 @@
-using Velorn.Game.Settings;
-
 namespace Velorn.Bench;
 
 /// <summary>A frame of a busy room at each step of the picture settings, at 1280 x 720.</summary>

@@ -1,4 +1,3 @@
-using Velorn.Engine.Interface;
 using Velorn.Game.Tests;
 
 namespace Velorn.Tests;

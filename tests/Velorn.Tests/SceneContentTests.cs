@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Velorn.Engine.Audio;
 using Velorn.Game.Tests;
 using Velorn.Scenes.Yard;
 

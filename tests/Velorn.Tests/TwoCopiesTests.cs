@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Velorn.Engine.Files;
 
 namespace Velorn.Tests;
 

@@ -1,5 +1,3 @@
-using Velorn.Engine.Animation;
-
 namespace Velorn.Engine.Interface;
 
 /// <summary>

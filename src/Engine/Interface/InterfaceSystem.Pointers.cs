@@ -1,4 +1,3 @@
-using Velorn.Engine.Input;
 using Touch = Velorn.Engine.Input.Touch;
 
 namespace Velorn.Engine.Interface;

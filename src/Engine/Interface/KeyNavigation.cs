@@ -1,5 +1,3 @@
-using Velorn.Engine.Input;
-
 namespace Velorn.Engine.Interface;
 
 public enum NavigationConstraint

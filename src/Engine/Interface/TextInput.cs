@@ -1,5 +1,3 @@
-using Velorn.Engine.Input;
-
 namespace Velorn.Engine.Interface;
 
 public enum TextInputKind { Anything, WholeNumber, Number, Name, Password }

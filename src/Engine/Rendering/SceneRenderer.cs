@@ -1,5 +1,4 @@
 using Silk.NET.OpenGL;
-using Velorn.Engine.Rendering.Baking;
 using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;

@@ -1,5 +1,3 @@
-using Velorn.Engine.Animation;
-
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>The loading page: the level's name, a progress bar, and an animated lodestar.</summary>

@@ -1,5 +1,3 @@
-using Velorn.Engine.Animation;
-
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>

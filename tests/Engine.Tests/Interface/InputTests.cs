@@ -1,4 +1,3 @@
-using Velorn.Engine.Input;
 using Velorn.Gallery;
 
 namespace Velorn.Engine.Tests.Interface;

@@ -1,5 +1,3 @@
-using Velorn.Engine.Input;
-
 namespace Velorn.Engine.Tests.Interface;
 
 /// <summary>What widgets promise to those who use them in code.</summary>

@@ -1,4 +1,3 @@
-using Velorn.Engine.Interface;
 using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 
 namespace Velorn.Game.Tests.FrontEnd;

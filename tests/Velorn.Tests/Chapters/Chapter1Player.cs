@@ -1,5 +1,3 @@
-using Velorn.Engine.Interface;
-
 namespace Velorn.Tests;
 
 /// <summary>Somebody who knows chapter 1. What is to be done from each checkpoint to the next, with keys and a mouse.</summary>

@@ -1,4 +1,3 @@
-using Velorn.Game.Hud;
 using Velorn.Game.Tests;
 
 namespace Velorn.Tests;

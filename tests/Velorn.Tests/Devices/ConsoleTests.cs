@@ -1,5 +1,3 @@
-using Velorn.Engine.Interface;
-
 namespace Velorn.Tests;
 
 /// <summary>The consoles of the yard, worked with everything a player may have in his hands.</summary>

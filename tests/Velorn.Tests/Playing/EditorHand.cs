@@ -1,5 +1,3 @@
-using Velorn.Engine.Interface;
-
 namespace Velorn.Tests;
 
 /// <summary>Somebody who builds a level with mouse and keys, and sees only what is on the screen.</summary>

@@ -1,5 +1,3 @@
-using Velorn.Engine.Interface;
-
 namespace Velorn.Tests;
 
 /// <summary>What somebody plays with. The keys and buttons are those that he has given to the actions.</summary>

@@ -1,5 +1,3 @@
-using Velorn.Engine.Interface;
-
 namespace Velorn.Tests;
 
 /// <summary>Works pages with one kind of device: "keys", "gamepad", "mouse" or "finger".</summary>

@@ -47,7 +47,7 @@ internal static class Train
             made.playerFinalPos = arrival;
         });
         AddLamps(room, cars, subway, plate, carriage.Plate);
-        AddCatches(room, subway, pad);
+        AddCatches(room, subway);
         var boards = BuildStillCarriage(room, subway, carriage, luggage);
         var whistle = cars.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/Whistle.ogg"), true, 60));
         foreach (var one in (ReadOnlySpan<BlocSwitchScript>)[plate, carriage.Plate])
@@ -165,7 +165,7 @@ internal static class Train
     }
 
     /// <summary>A player who follows the train through the teleporter would be on the track, so he is returned to the platform.</summary>
-    private static void AddCatches(SceneObject room, SubwayKinematicController subway, TeleporterController pad)
+    private static void AddCatches(SceneObject room, SubwayKinematicController subway)
     {
         var back = room.Group("Back on the platform", new(0, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
         room.Trigger("Between the rails", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo)).Add<ForceTeleport>(thrown =>
