@@ -11,8 +11,7 @@ internal static class SavedGame
             GameContent.AddTo(world);
             FrontEndTemplate.Build(world);
         }
-        if (checkpoint != "Start")
-            VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         if (hasJetPack)
             VelornSave.SaveKey("Has_JetPack", "Yes", true);
         world.Scenes.Load(level);

@@ -34,7 +34,7 @@ internal sealed class MurmurSound
         var samples = new float[(int)(seconds * Rate)];
         foreach (var syllable in murmur.Syllables)
             voice.Sing(syllable, samples);
-        samples = Room.Around(samples, mood.Room, mood.RoomSeconds);
+        samples = Reverb.Around(samples, mood.Room, mood.RoomSeconds);
         voice.Finish(samples);
         return samples;
     }

@@ -18,7 +18,7 @@ internal static class Fair
     private const float Step = 360f / Sides;
 
     /// <param name="rise">How far above the tent's floor the attic begins.</param>
-    /// <returns><returns>The view from the lift, which the attic removes.</returns></returns>
+    /// <returns>The view from the lift, which the attic removes.</returns>
     public static SceneObject Build(SceneObject level, SceneObject arrival, float rise)
     {
         var room = level.Group("The fair", arrival.Position with { Y = 0 });

@@ -176,7 +176,7 @@ internal static class Train
         subway.failCube.SetActive(false);
     }
 
-    /// <returns><returns>Raised when the player rides along.</returns></returns>
+    /// <returns>Raised when the player rides along.</returns>
     private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
     {
         var place = room.Group("Under way", still);

@@ -11,7 +11,7 @@ internal sealed class White
 
     private White(SceneObject level) => room = new SceneObject("White", level) { Position = place };
 
-    /// <returns><returns>The cinematic of waking up.</returns></returns>
+    /// <returns>The cinematic of waking up.</returns>
     public static KineScript Build(SceneObject level, SceneObject shots)
     {
         var white = new White(level);

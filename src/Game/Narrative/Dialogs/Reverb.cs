@@ -1,7 +1,7 @@
 namespace Velorn.Game.Narrative;
 
-/// <summary>A reverb: four delay lines that feed each other, with a low-pass.</summary>
-internal static class Room
+/// <summary>Four delay lines that feed each other, with a low-pass.</summary>
+internal static class Reverb
 {
     private static readonly int[] lengths = [691, 853, 1031, 1301];
 
