@@ -1,5 +1,3 @@
-using Touch = Velorn.Engine.Input.Touch;
-
 namespace Velorn.Engine.Interface;
 
 public sealed partial class InterfaceSystem

@@ -37,7 +37,7 @@ public abstract class Collider : Component, IMoveWatcher
     [NotCopied] internal Mount Mounted;
     [NotCopied] internal bool WasTrigger;
 
-    [NotCopied] internal readonly List<Touch> Touches = [];
+    [NotCopied] internal readonly List<ColliderPair> Touches = [];
 
     /// <summary>Its representation in the simulation while it has no body.</summary>
     [NotCopied] internal Jitter2.Dynamics.RigidBody? Anchor;

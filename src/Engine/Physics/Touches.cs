@@ -17,8 +17,8 @@ internal sealed class Touches(PhysicsWorld physics)
 
     private readonly record struct News(Change Change, Collider A, Collider B, Vector3 Point, Vector3 Normal);
 
-    private readonly List<Touch> triggers = [];
-    private readonly Stack<Touch> spare = new();
+    private readonly List<ColliderPair> triggers = [];
+    private readonly Stack<ColliderPair> spare = new();
     private readonly List<Collider> near = [];
     private readonly List<Obstacle> pieces = [];
     private readonly List<News> news = [];
@@ -91,7 +91,7 @@ internal sealed class Touches(PhysicsWorld physics)
     private static bool CanReport(Collider one, Collider other) =>
         one.Owner is { IsKinematic: false } || (one is CharacterCapsule && other.IsMover);
 
-    private static Touch? Find(Collider a, Collider b)
+    private static ColliderPair? Find(Collider a, Collider b)
     {
         if (b.Touches.Count < a.Touches.Count)
             (a, b) = (b, a);
@@ -132,10 +132,10 @@ internal sealed class Touches(PhysicsWorld physics)
         return nearest;
     }
 
-    private Touch Begin(Collider a, Collider b, bool isTrigger)
+    private ColliderPair Begin(Collider a, Collider b, bool isTrigger)
     {
         if (!spare.TryPop(out var touch))
-            touch = new Touch();
+            touch = new ColliderPair();
         (touch.A, touch.B, touch.IsTrigger) = (a, b, isTrigger);
         a.Touches.Add(touch);
         b.Touches.Add(touch);
@@ -144,16 +144,16 @@ internal sealed class Touches(PhysicsWorld physics)
         return touch;
     }
 
-    private void Note(Touch touch, Change change) =>
+    private void Note(ColliderPair touch, Change change) =>
         news.Add(new News(change, touch.A, touch.B, touch.Point, touch.Normal));
 
-    private void End(Touch touch)
+    private void End(ColliderPair touch)
     {
         Note(touch, touch.IsTrigger ? Change.TriggerExit : Change.ContactExit);
         Drop(touch);
     }
 
-    private void Drop(Touch touch)
+    private void Drop(ColliderPair touch)
     {
         touch.A.Touches.Remove(touch);
         touch.B.Touches.Remove(touch);

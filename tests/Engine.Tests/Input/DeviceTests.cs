@@ -1,5 +1,3 @@
-using Touch = Velorn.Engine.Input.Touch;
-
 namespace Velorn.Engine.Tests.Input;
 
 public sealed class DeviceTests : IDisposable

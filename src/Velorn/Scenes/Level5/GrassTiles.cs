@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>Wooden tiles that flip over when stepped on, with grass on the other side.</summary>
-internal static class GrassFloor
+internal static class GrassTiles
 {
     public const int Rows = 12, Columns = 7;
     public const float Size = 1.5f;

@@ -1,7 +1,7 @@
 namespace Velorn.Engine.Physics;
 
 /// <summary>Two colliders that overlap or touch, for as long as they do.</summary>
-internal sealed class Touch
+internal sealed class ColliderPair
 {
     public Collider A = null!, B = null!;
     public bool IsTrigger;
