@@ -34,13 +34,23 @@ public static class Generators
         running.Moving("Glow", Forms.Ring(0.1f, 0.16f, 0.02f, 32), Palette.Amber, new Vector3(0, 0, Depth / 2 - 0.06f), lying);
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
+        var damage = axis.Group("Damage");
+        damage.Shine(new Vector3(0, 0.5f, Depth / 2 + 0.3f), Palette.VermilionLight, 2.4f, 5, 0.4f).IsFixed = false;
+        damage.Group("Sparks", new(0, Radius, 0)).Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.8f, 0.1f, 0.8f), 40, 40, new(0.4f, 0.9f), new(1.5f, 3.5f), 80);
+            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.06f, 0.03f, 0.01f);
+            (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
+        });
+        damage.SetActive(false);
+
         var blast = axis.Group("Explosion holder");
         var voices = Enumerable.Range(0, 3).Select(i => place.Add<AudioSource>(source =>
             (source.Is3D, source.MinDistance, source.MaxDistance) = (true, i == 2 ? 8 : 2.5f, i == 2 ? 90 : 24))).ToArray();
         var made = place.Add<GeneratorController>(generator =>
         {
             (generator.hitCollider1, generator.hitCollider2) = (Dome(axis, -1), Dome(axis, 1));
-            (generator.m_renderer, generator.m_vfxHolder) = (drum.Get<MeshRenderer>(), running);
+            (generator.m_renderer, generator.m_vfxHolder, generator.m_damage) = (drum.Get<MeshRenderer>(), running, damage);
             (generator.onMaterials, generator.offMaterials, generator.explodedMaterials) =
                 ([Palette.Plates, Palette.Brass, Palette.Amber], [Palette.Plates, Palette.Brass, Palette.Dark], [burnt, burnt, Palette.Dark]);
             (generator.explosion1, generator.m_explosionHolder) = (Explosions.Build(place, 1.2f, burnt, Palette.WornBrass, Palette.Plates), blast);

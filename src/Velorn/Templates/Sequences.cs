@@ -69,6 +69,9 @@ public static class Sequences
         light.Shine(new(0, 1.9f, Radius + 0.35f), Palette.CyanLight, 1.6f, 3).IsFixed = false;
         light.SetActive(false);
         var flash = place.Add<ClipPlayer>().Add(new AnimationClip("Sound").Show("Light", (0, true), (0.8f, false)));
+        var played = place.Fine("Played", Forms.Ring(Radius - 0.01f, Radius + 0.03f, 0.12f, 36), [Palette.Cyan], new(0, height - 0.2f, 0));
+        played.SetActive(false);
+        console.onShownComplete.Add(played, nameof(SceneObject.SetActive), true);
         // The button toggles; for the console, both states count as a press.
         foreach (var change in (ReadOnlySpan<EventList>)[key.m_onActivate, key.m_onDeactivate])
         {

@@ -15,6 +15,10 @@ public static class Tablets
         // Held with the x axis pointing away from the player.
         var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), null, lostBelow);
         (thing.isTablet, thing.isEncryptionKey) = (true, true);
+        // It is small, so aiming near it is enough to pick it up.
+        var near = thing.Object.Group("Near");
+        near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.3f, 0.8f, 0.8f), true));
+        thing.moreDisableWhenInHands = [near];
         thing.Object.LocalAngles = new Vector3(0, -90, -90);
         var look = thing.m_defaultObject!;
         look.LocalAngles = new Vector3(0, 90, 0);

@@ -33,6 +33,26 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Hop(16.5f, 7, 68.5f);
     }
 
+    /// <summary>Jumps towards the vent without ever using the jetpack, and lets the warm air do the rest.</summary>
+    public void LetTheVentCarryHim()
+    {
+        Enter("Roofs");
+        Walk(9, 50);
+        Robot.Face(Flat(Room.ToWorld(new(11.8f, 0, 58))));
+        var feed = World.Input.Feed;
+        feed.Press(Key.W);
+        Robot.Pass(0.1f);
+        Robot.Press(Key.Space);
+        WaitFor(() => Place.Z > 57);
+        // Without waiting until he is high enough: the front of the house stops him.
+        Robot.Face(Flat(Room.ToWorld(new(18, 0, 70))));
+        WaitFor(() => Place.Z > 68);
+        feed.Release(Key.W);
+        Robot.Pass(1);
+        Assert.InRange(Place.Y, 7, 8.2f);
+        Assert.Equal(Player.GetMaxJetPackFuel(), Player.GetJetPackFuel());
+    }
+
     private void SailFromTheHighRoof()
     {
         Enter("Roofs");

@@ -41,6 +41,9 @@ public sealed class Chapter3RunTests : GameTest
     }
 
     [Fact]
+    public void TheWarmAirCarriesUpToTheHighRoof() => Load("Roofs1").LetTheVentCarryHim();
+
+    [Fact]
     public void NobodyLeavesTheSundialWithoutAllItsLight()
     {
         Load("Sundial").TryTheShutDoor();

@@ -5,8 +5,8 @@ public sealed partial class BlocScript
 {
     private const float SlotReach = 1.7f;
 
-    /// <summary>The distance at which a core snaps in, and how far it may be beside the view, in metres.</summary>
-    private const float CoreReach = 4, CoreBeside = 1.1f;
+    /// <summary>The distance at which a core or a tablet snaps in, and how far it may be beside the view, in metres.</summary>
+    private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 0.7f;
 
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
@@ -50,8 +50,6 @@ public sealed partial class BlocScript
         if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
             && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
             return seen;
-        if (!isPowerCore)
-            return null;
         slots ??= World.All<PowerCoreController>();
         var best = default(PowerCoreController);
         foreach (var slot in slots)
@@ -68,7 +66,8 @@ public sealed partial class BlocScript
             return false;
         var way = holder.Position - view.Position;
         var ahead = Vector3.Dot(way, view.Forward);
-        return way.Length() < CoreReach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < CoreBeside
+        var (reach, beside) = isPowerCore ? (CoreReach, CoreBeside) : (TabletReach, TabletBeside);
+        return way.Length() < reach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < beside
             && !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
     }
 

@@ -40,6 +40,10 @@ public sealed class SequenceSwitchController : Component
 
     public EventList onSequenceComplete = new();
     public EventList onSequenceReset = new();
+
+    /// <summary>Its lamps show that it is solved, now or since an earlier visit.</summary>
+    public EventList onShownComplete = new();
+
     public EventList onStepSuccess = new();
     public EventList onStepMistake = new();
 
@@ -51,7 +55,8 @@ public sealed class SequenceSwitchController : Component
 
     protected override void OnStart()
     {
-        SetupStep(0);
+        if (!_sequenceCompleted)
+            SetupStep(0);
         SetScreenLight(true);
     }
 
@@ -99,6 +104,15 @@ public sealed class SequenceSwitchController : Component
         _sequenceCompleted = _busy = true;
         CancelCalls(nameof(ResetSequence));
         StartRoutine(CompleteSequence());
+    }
+
+    /// <summary>Shows that it was solved before, without telling anybody.</summary>
+    public void CompleteInstant()
+    {
+        _sequenceCompleted = _busy = true;
+        CancelCalls(nameof(ResetSequence));
+        ShowLamps(m_LEDIndicators.Length);
+        onShownComplete.Fire();
     }
 
     public void SetScreenLight(bool _newState)
@@ -162,6 +176,7 @@ public sealed class SequenceSwitchController : Component
         SetScreenLight(true);
         yield return Wait.Seconds(0.8f);
         onSequenceComplete.Fire();
+        onShownComplete.Fire();
         yield return Wait.Seconds(5);
         foreach (var light in associatedLights)
             light.SetLightToDefault();

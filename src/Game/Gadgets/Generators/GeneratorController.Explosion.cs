@@ -104,6 +104,7 @@ public sealed partial class GeneratorController
         broken = true;
         m_vfxHolder?.SetActive(false);
         Dress(explodedMaterials);
+        ShowDamage();
         RemoveImpacts();
         SetHitColliders(false);
     }

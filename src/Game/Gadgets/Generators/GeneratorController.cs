@@ -29,6 +29,9 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Holds the effects of a running generator.</summary>
     public SceneObject? m_vfxHolder;
 
+    /// <summary>Shown from the first hit to the explosion, so that the player sees that one more will do.</summary>
+    public SceneObject? m_damage;
+
     private Routine? switching;
 
     protected override void OnEnable()
@@ -70,6 +73,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     {
         hp--;
         hitAudioSource?.PlayOnce(hitSound);
+        ShowDamage();
         if (hp <= 0 && !isExploding && !broken)
             Explode();
     }
@@ -84,6 +88,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         else if (!_isOn)
             TurnOffInstant();
         hp = _hp;
+        ShowDamage();
     }
 
     public void TurnOffInstant()
@@ -107,6 +112,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         Dress(onMaterials);
         m_vfxHolder?.SetActive(true);
         Hum();
+        ShowDamage();
         foreach (var window in m_breakableWindows)
         {
             if (window.Exists())
@@ -141,6 +147,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         yield return Wait.RealSeconds(0.2f);
         m_vfxHolder?.SetActive(false);
     }
+
+    private void ShowDamage() => m_damage?.SetActive(hp < WholeHp && !broken);
 
     private void Hum()
     {

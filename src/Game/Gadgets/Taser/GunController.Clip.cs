@@ -66,6 +66,8 @@ public sealed partial class GunController
         if (!m_tutorialMode)
             currentAmmo--;
         ShowAmmoBar();
+        if (currentAmmo == 1 && !m_tutorialMode)
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.LastShot, InGameUIManager.NotificationColor.Orange, 0, 1.5f, false);
         if (currentAmmo > 0)
             return;
         showLaserPoint = false;

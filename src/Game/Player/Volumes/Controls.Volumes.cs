@@ -163,8 +163,17 @@ public sealed partial class Controls
         }
         else
         {
+            if (parent is { Tag: "Laser" })
+                ShowBurn();
             KillCharacter(parent != null);
         }
+    }
+
+    /// <summary>So that somebody who was hit from behind knows what it was.</summary>
+    private void ShowBurn()
+    {
+        Flash("Hurt");
+        PlayDamageAdditionalSound(GetRandomLaserDmgAdditionalSound());
     }
 
     internal void CrushBy(SceneObject? crusher, bool cameraFalls)

@@ -118,7 +118,14 @@ internal sealed class Dynamos
         Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk, T,
             [new(Side, 0, SideRoom.DoorWidth, SideRoom.DoorHeight), .. windows.Select(z => new Opening(z, WindowFrom, WindowWide, WindowTo - WindowFrom))]);
         foreach (var z in windows)
+        {
             room.Block("Window", new(-Half - 0.2f, WindowFrom, z - WindowWide / 2), new(-Half - 0.16f, WindowTo, z + WindowWide / 2), Palette.Glass, 0);
+            // Bars, because clear glass looks like a way out.
+            var bars = new MeshBuilder().Box(default, new(0.07f, WindowTo - WindowFrom, 0.07f));
+            for (var i = 0; i <= 4; i++)
+                bars.Box(new(0, (WindowTo - WindowFrom) * (i / 4f - 0.5f), 0), new(0.07f, 0.07f, WindowWide));
+            room.Fine("Window bars", bars.Build("Window bars", isMeasured: false), [Palette.Casing], new(-Half - 0.14f, (WindowFrom + WindowTo) / 2, z));
+        }
         Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk);
         Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, new Opening(Half, 0, GateWide, GateHigh));
         room.Block("Roof", new(-Half - 0.8f, High, -1.2f), new(Half + 0.8f, High + 0.6f, Long + T), Palette.Bone, 0.05f);

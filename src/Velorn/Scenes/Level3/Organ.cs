@@ -58,14 +58,18 @@ internal static class Organ
         Rooftops.Chair(room, new(-4.6f, 0, 2.6f), 40);
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
         SpeakOfTheView(room, console);
-        room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1");
+        room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1", "OrganHands1");
+        // For those who prefer to play it from afar.
+        foreach (var x in (ReadOnlySpan<float>)[2.2f, -1.4f])
+            Tasers.Clip(room, new(x, 0, 4));
         var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
 
         room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
-        // The bridge of light stays, even if the puzzle is solved again.
-        room.LeftBehind().Listen(() => console.isPlaceHolder = true);
-        room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
+        room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant));
+        var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
+        // The pipes are behind him then, and the open gate before him.
+        played.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0, 1, Long - 2.6f));
     }
 
     /// <summary>To somebody who guesses, and has not looked over the wall yet.</summary>

@@ -31,6 +31,8 @@ internal static class Roofs
 
         var high = Skyline.House(room, "High roof", new(20, 7, 72), new(13, 12));
         high.Checkpoint("Roofs2", new(-5, 0, -5), new(5, 3, 4));
+        // Flush with the roof's edge, where somebody whom the warm air lifts along the front would get caught.
+        high.Barrier("Flush front", new(-6.52f, -14, -6.02f), new(6.52f, -0.02f, 6));
         Rigging.Mast(high, new(-5, 0, 4.5f), 7);
         Rooftops.Chair(high, new(4.4f, 0, 3.6f), 14);
         Natural.Potted(high, new(5.4f, 0, 4.2f), 1.2f, 31);
@@ -104,10 +106,21 @@ internal static class Roofs
     /// <summary>Warm air that lifts a flying player.</summary>
     private static void BuildVent(SceneObject room, Vector3 at)
     {
+        const float Shaft = 9;
         var vent = room.Group("Vent", at);
-        vent.Solid("Stack", Forms.Turned("Stack", 32, new(2, 0.3f), new(2.6f, 0.5f), new(2.7f, 0.1f), new(2.2f, -0.6f), new(2.6f, Skyline.Foot - at.Y)), [Skyline.Copper]);
-        vent.Fine("Grate", Forms.Disc(2.2f, 0.05f, 32), [Palette.Casing], new(0, 0.3f, 0));
+        vent.Solid("Stack", Forms.Turned("Stack", 32, new(1.95f, -Shaft), new(1.95f, 0.3f), new(2.6f, 0.5f), new(2.7f, 0.1f), new(2.2f, -0.6f), new(2.6f, Skyline.Foot - at.Y)), [Skyline.Copper]);
+        vent.Fine("Dark", Forms.Disc(1.95f, 0.05f, 32), [Palette.Dark], new(0, 0.1f - Shaft, 0));
         Steam.Rise(vent, new(-1.5f, 0.4f, -1.5f), new(1.5f, 0.6f, 1.5f), 1.5f);
-        Rigging.Wind(vent, new(-3.2f, 0, -3.2f), new(3.2f, 13.5f, 3.2f), new(0, 10, 0));
+        // Faster than the fastest fall. It also rises in and around the stack and along the high roof's front, so that
+        // it catches whoever falls short or is too early.
+        Rigging.Wind(vent, new(-4, -Shaft, -4), new(7, 14.5f, 7.5f), new(0, 21, 0));
+        // Ribbons on the rim show from afar that it carries.
+        for (var i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            var ribbon = vent.Fine("Ribbon", Rigging.Flag, [Rigging.Sailcloth], new(sin * 2.6f, 0.4f, cos * 2.6f), new(0, i * 60, 90));
+            ribbon.LocalScale = new(1.3f, 0.4f, 1);
+            ribbon.Get<MeshRenderer>()!.Flutter = 0.11f;
+        }
     }
 }

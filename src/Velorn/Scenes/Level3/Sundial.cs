@@ -36,12 +36,16 @@ internal static class Sundial
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / ShutterSize, 1 / (High * 1.6f)),
     };
 
-    private const float GazeLength = 5, GazeWidth = 1.2f;
+    private const float GazeWidth = 1.1f;
+
+    /// <summary>How far before the eyes of a player on the dish the light of a horn ends.</summary>
+    private const float GazeGap = 0.9f;
 
     private static readonly Material gazing = new("Gaze")
     {
-        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.4f, IsTwoSided = true,
-        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / GazeWidth, 1 / GazeLength),
+        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.3f, IsTwoSided = true,
+        // Without an end, so that it leads the eye on to the dish.
+        Texture = Surfaces.Make("Gaze", (u, _) => new SurfacePoint(MathF.Pow(MathF.Sin(u * MathF.PI), 3), 0, 1), 64).Colour, TextureScale = new Vector2(1 / GazeWidth, 1),
     };
 
     /// <param name="at">The middle of the south wall's inner face.</param>
@@ -119,6 +123,9 @@ internal static class Sundial
         pointer.Detail("Beam", Shapes.BevelledBox(0.5f, 0.7f, way.Length(), 0.06f), Palette.WornBrass);
         pointer.Add<BoxCollider>(solid => solid.Size = new(0.5f, 0.7f, way.Length()));
         room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(DishRadius - 0.1f, 0), new(DishRadius, -0.08f), new(DishRadius - 0.1f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], dish);
+        // The colour of the horns, which look at it: visible from the floor.
+        room.Fine("Rim", Forms.Ring(DishRadius - 0.02f, DishRadius + 0.05f, 0.1f, 56), [Palette.Cyan], dish - new Vector3(0, 0.1f, 0));
+        room.Fine("Lower rim", Forms.Ring(0.62f, 0.7f, 0.06f, 48), [Palette.Cyan], dish - new Vector3(0, 0.58f, 0));
         // A sun that marks the place to stand.
         room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
         var rays = new MeshBuilder();
@@ -173,10 +180,11 @@ internal static class Sundial
         horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);
         // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
-        var gaze = horn.Group("Gaze", new(0, 0, Deep + GazeLength / 2));
+        var length = Vector3.Distance(eye, eyes) - Deep - GazeGap;
+        var gaze = horn.Group("Gaze", new(0, 0, Deep + length / 2));
         gaze.LocalAngles = new(-90, 0, 0);
         for (var i = 0; i < 2; i++)
-            gaze.Fine("Ray", Shapes.Panel(GazeWidth, GazeLength), [gazing], default, new(0, 45 + i * 90, 0));
+            gaze.Fine("Ray", Shapes.Panel(GazeWidth, length), [gazing], default, new(0, 45 + i * 90, 0));
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
     }
 

@@ -117,6 +117,8 @@ internal static class Vanes
             var arm = Lasers.Mine(axle, default, Arm);
             arm.Object.LocalAngles = new(0, 360f * i / arms, 0);
             (arm.rotateCom!.world, arm.rotateCom.speed) = (false, new(0, speed, 0));
+            // It burns whoever has it before his eyes, and not somebody who is already through.
+            arm.Object.FindChild(KillZones.Name)!.LocalPosition += new Vector3(0, -0.2f, 0);
             if (teaches)
                 Soften(arm.Object);
         }
@@ -125,7 +127,7 @@ internal static class Vanes
     /// <summary>The first wheel only damages; the others kill.</summary>
     private static void Soften(SceneObject arm)
     {
-        var zone = arm.FindChild("KillZone")!;
+        var zone = arm.FindChild(KillZones.Name)!;
         zone.Name = "Burns";
         zone.Add<DOT>().DPS = 240;
     }
