@@ -97,6 +97,34 @@ public sealed class SlotTests : GameTest
         Assert.Contains(tablet.Object.GetAllInChildren<Label>(), label => label.Text == "LEITSTERN");
     }
 
+    /// <summary>From two steps away, looking past the slot, and past the tablet where it was dropped.</summary>
+    [Fact]
+    public void ATabletIsTakenAndPutInWithAnEasyHand()
+    {
+        var bay = World.Find("Yard/TabletsBay")!;
+        var thing = bay.GetInChildren<TabletController>()!.associatedBlocScript!;
+        var writer = bay.GetAllInChildren<PowerCoreController>().Single(slot => slot.encKeyToProvide == "LODESTAR");
+        Enter(bay, 0);
+        robot.Take(thing);
+        robot.LookAt(bay.ToWorld(new Vector3(0, 0.6f, 3)));
+        robot.Press(Key.E);
+        robot.Pass(1.5f);
+        Assert.False(thing.activated);
+        robot.LookAt(thing.Object.Position + new Vector3(0.33f, 0, 0));
+        robot.Pass(0.3f);
+        robot.Press(Key.E);
+        robot.Pass(0.5f);
+        Assert.True(thing.activated, $"is not taken at {thing.Object.Position}");
+
+        var place = bay.ToLocal(writer.Object.Position);
+        Stand(bay, place.X, place.Z - 2.4f);
+        robot.LookAt(writer.Object.Position + new Vector3(0.4f, -0.2f, 0));
+        robot.Pass(0.5f);
+        robot.Press(Key.E);
+        robot.Pass(0.8f);
+        Assert.Equal(thing, writer.m_activePowerCore);
+    }
+
     private void Enter(SceneObject bay, float x)
     {
         robot.Player.Object.Position = bay.ToWorld(new Vector3(x, PlayerTemplate.Height / 2 + 0.02f, 1.6f));

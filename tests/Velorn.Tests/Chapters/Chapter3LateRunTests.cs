@@ -133,6 +133,20 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Null(World.FindAny("Recording9"));
     }
 
+    /// <summary>Whoever falls beside the road of light wakes before the open gate.</summary>
+    [Fact]
+    public void AnOrganThatWasPlayedStaysLit()
+    {
+        Load("Organ2");
+        var organ = World.Find("LevelDesign/Organ")!;
+        var console = organ.GetInChildren<SequenceSwitchController>()!;
+        Assert.All(console.m_LEDIndicators, lamp => Assert.True(lamp.Active));
+        var pipes = organ.Children.Where(child => child.Name == "Pipe").ToArray();
+        Assert.All(pipes, pipe => Assert.True(pipe.FindChild("Played")!.Active));
+        var player = robot.Player.Object;
+        Assert.All(pipes, pipe => Assert.True(Vector3.Dot(pipe.Position - player.Position, player.Forward) < 0));
+    }
+
     [Fact]
     public void TheCubeComesRoundAgainAndAgain()
     {
