@@ -26,7 +26,7 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, LightDetail = lightDetail };
+        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, LightDetail = lightDetail, Coarse = Coarse };
 
     public string Name { get; }
 
@@ -39,6 +39,9 @@ public sealed class Mesh
 
     /// <summary>One list of triangles for each material of the renderer.</summary>
     public IReadOnlyList<int[]> Parts { get; }
+
+    /// <summary>Fewer triangles for the same shape, drawn where nobody sees the difference.</summary>
+    internal CoarseParts? Coarse { get; init; }
 
     public Bounds Bounds { get; }
 

@@ -1,15 +1,38 @@
 namespace Velorn.Engine.Rendering;
 
+/// <summary>From where triangles are drawn.</summary>
+public enum Seen
+{
+    Always,
+    Near,
+    Afar,
+}
+
 /// <summary>Builds a mesh from flat and rounded parts, with texture coordinates in metres.</summary>
 public sealed class MeshBuilder
 {
     private readonly List<MeshVertex> vertices = [];
     private readonly List<List<int>> parts = [[]];
+    private readonly List<List<int>> coarse = [[]];
+    private float error;
+    private Seen seen;
 
     /// <summary>What follows uses the renderer's next material.</summary>
     public MeshBuilder NextPart()
     {
         parts.Add([]);
+        coarse.Add([]);
+        return this;
+    }
+
+    /// <summary>
+    /// What follows is drawn from near or from afar only. Give dense shapes fewer triangles for afar: the engine takes them
+    /// as soon as the difference is smaller than a pixel.
+    /// </summary>
+    /// <param name="off">For those from afar: how far they are off the others at most, in metres.</param>
+    public MeshBuilder From(Seen where, float off = 0)
+    {
+        (seen, error) = (where, MathF.Max(error, off));
         return this;
     }
 
@@ -20,7 +43,13 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Three corners, clockwise as seen from outside.</summary>
-    public void Triangle(int a, int b, int c) => parts[^1].AddRange([a, b, c]);
+    public void Triangle(int a, int b, int c)
+    {
+        if (seen != Seen.Afar)
+            parts[^1].AddRange([a, b, c]);
+        if (seen != Seen.Near)
+            coarse[^1].AddRange([a, b, c]);
+    }
 
     public void Quad(int a, int b, int c, int d)
     {
@@ -84,6 +113,9 @@ public sealed class MeshBuilder
             Vertex(at + Vector3.Transform(vertex.Position, rotation), Vector3.Transform(vertex.Normal, rotation), vertex.Uv);
         foreach (var part in mesh.Parts)
             parts[^1].AddRange(part.Select(corner => first + corner));
+        foreach (var part in mesh.Coarse?.Parts ?? mesh.Parts)
+            coarse[^1].AddRange(part.Select(corner => first + corner));
+        error = MathF.Max(error, mesh.Coarse?.Error ?? 0);
         return this;
     }
 
@@ -91,5 +123,9 @@ public sealed class MeshBuilder
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
     /// <param name="gap">See <see cref="Mesh.Gap"/>.</param>
     public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0) =>
-        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())]) { IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap };
+        new(name, [.. vertices], [.. parts.Select(part => part.ToArray())])
+        {
+            IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap,
+            Coarse = error > 0 ? new CoarseParts([.. coarse.Select(part => part.ToArray())], error) : null,
+        };
 }

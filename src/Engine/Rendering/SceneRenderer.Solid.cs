@@ -51,16 +51,17 @@ public sealed partial class SceneRenderer
         }
         Array.Sort(distances, nearest, 0, count);
         for (var i = 0; i < count; i++)
-            AddPieces(nearest[i]);
+            AddPieces(nearest[i], distances[i]);
         Array.Clear(nearest, 0, count);
         FillInstances();
     }
 
-    private void AddPieces(MeshRenderer renderer)
+    private void AddPieces(MeshRenderer renderer, float distance)
     {
         var mesh = renderer.Mesh!;
         var isBaked = lightMap.Holds(renderer);
         var lampSet = LampsFor(renderer);
+        var isCoarse = mesh.Coarse?.Suffice(distance, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)
@@ -70,7 +71,9 @@ public sealed partial class SceneRenderer
                 transparent.Add((renderer, part, material));
                 continue;
             }
-            var key = new BatchKey(mesh, part, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter);
+            // Outlines go around the whole shape.
+            var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
+            var key = new BatchKey(mesh, drawn, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter);
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = NewBatch(key);
             if (batch.Round != round)

@@ -23,6 +23,9 @@ public static class Forms
 
     private static void Turn(MeshBuilder build, int sides, ReadOnlySpan<Vector2> outline)
     {
+        // From afar every second corner is enough.
+        var isHalved = sides % 2 == 0 && sides >= 12;
+        var aside = 1 - MathF.Cos(MathF.Tau / sides);
         var down = 0f;
         for (var i = 0; i + 1 < outline.Length; i++)
         {
@@ -41,9 +44,12 @@ public static class Forms
                 var at = build.Vertex(Around(upper), normal, new Vector2(u, down));
                 build.Vertex(Around(lower), normal, new Vector2(u, down + length));
                 if (side > 0)
-                    build.Quad(previous, at, at + 1, previous + 1);
+                    build.From(isHalved ? Seen.Near : Seen.Always).Quad(previous, at, at + 1, previous + 1);
+                if (isHalved && side > 0 && side % 2 == 0)
+                    build.From(Seen.Afar, widest * aside).Quad(at - 4, at, at + 1, at - 3);
                 previous = at;
             }
+            build.From(Seen.Always);
             down += length + 0.1f;
         }
     }
@@ -108,7 +114,10 @@ public static class Forms
                 first = first < 0 ? at : first;
             }
             for (var side = 0; previous >= 0 && side < Sides; side++)
-                build.Quad(previous + side, previous + side + 1, first + side + 1, first + side);
+                build.From(Seen.Near).Quad(previous + side, previous + side + 1, first + side + 1, first + side);
+            // Six sides are round enough from afar.
+            for (var side = 0; previous >= 0 && side < Sides; side += 2)
+                build.From(Seen.Afar, radius * 0.134f).Quad(previous + side, previous + side + 2, first + side + 2, first + side);
             previous = first;
         }
         return build.Build("Tube");

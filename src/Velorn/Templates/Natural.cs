@@ -126,8 +126,17 @@ public static class Natural
         var lie = Angles.FromEuler(-tilt, 0, turn);
         Vector3 At(float x, float y, float z) => stem + Vector3.Transform(new Vector3(x, y, z) * size, lie);
         Vector3 root = At(0, 0, 0.12f), tip = At(0, -1, 0.05f);
-        build.Polygon(tip, At(0.3f, -0.52f, 0), At(0.52f, -0.1f, -0.05f), At(0.3f, 0.16f, 0), root);
-        build.Polygon(root, At(-0.3f, 0.16f, 0), At(-0.52f, -0.1f, -0.05f), At(-0.3f, -0.52f, 0), tip);
+        AddHalf(tip, At(0.3f, -0.52f, 0), At(0.52f, -0.1f, -0.05f), At(0.3f, 0.16f, 0), root, At(0.62f, -0.2f, -0.05f));
+        AddHalf(root, At(-0.3f, 0.16f, 0), At(-0.52f, -0.1f, -0.05f), At(-0.3f, -0.52f, 0), tip, At(-0.62f, -0.2f, -0.05f));
+
+        // From afar a triangle of the same size, lit alike.
+        void AddHalf(Vector3 first, Vector3 second, Vector3 third, Vector3 fourth, Vector3 last, Vector3 widest)
+        {
+            build.From(Seen.Near).Polygon(first, second, third, fourth, last);
+            var normal = Vector3.Normalize(Vector3.Cross(second - first, third - first));
+            build.From(Seen.Afar, off: 0.007f).Triangle(build.Vertex(first, normal, default), build.Vertex(widest, normal, default), build.Vertex(last, normal, default));
+            build.From(Seen.Always);
+        }
     }
 
     /// <summary>Long leaves that rise from one root and bend over, like a fern's.</summary>

@@ -64,6 +64,24 @@ public sealed class DrawingTests
         }
     }
 
+    [Theory]
+    [InlineData(2, 1, true)]
+    [InlineData(9, 1, false)]
+    [InlineData(9, 3, true)]
+    public void A_dense_shape_has_fewer_triangles_where_nobody_sees_it(float away, float scale, bool isWhole)
+    {
+        using var scene = new DrawnScene();
+        // The coarse triangles stand elsewhere, so that one sees which are drawn.
+        var part = new MeshBuilder().From(Seen.Near).Rectangle(new(-1, 1, 0), new(1, 0, 0), new(0, -2, 0))
+            .From(Seen.Afar, off: 0.005f).Rectangle(new(0, 1, 0), new(1, 0, 0), new(0, -2, 0)).Build("Half");
+        // Putting it into another shape keeps both.
+        var shown = Show(new MeshBuilder().Add(part, default).Build("Dense"), Plain(Colour.White), new(0, 0, away - 3));
+        shown.Object.LocalScale = new(scale);
+        scene.Draw();
+        AssertIs(isWhole ? Colour.White : Colour.Black, scene.At(new Vector3(-0.5f, 0, away - 3)));
+        AssertIs(isWhole ? Colour.Black : Colour.White, scene.At(new Vector3(0.5f, 0, away - 3)));
+    }
+
     [Fact]
     public void Textures_and_second_pictures_stand_upright()
     {

@@ -41,7 +41,9 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     private readonly GraphicsContext context;
     private readonly uint vertexArray, vertices, indices;
+    // The mesh's own parts, then the coarse ones.
     private readonly (int First, int Count, Vector2 Fineness)[] parts;
+    private readonly int wholeCount;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
@@ -58,16 +60,20 @@ internal sealed unsafe class GpuMesh : IGpuResource
             gl.EnableVertexAttribArray(i);
             gl.VertexAttribDivisor(i, 1);
         }
+        int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? []];
         indices = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Parts.SelectMany(part => part).ToArray(), BufferUsageARB.StaticDraw);
-        parts = new (int, int, Vector2)[mesh.Parts.Count];
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, drawn.SelectMany(part => part).ToArray(), BufferUsageARB.StaticDraw);
+        parts = new (int, int, Vector2)[drawn.Length];
         var first = 0;
         for (var i = 0; i < parts.Length; i++)
         {
-            parts[i] = (first, mesh.Parts[i].Length, new Vector2(HalfThickness(mesh, mesh.Parts[i]), mesh.Gap));
-            first += mesh.Parts[i].Length;
+            // How fine a thing is does not change with the distance.
+            var fineness = i < mesh.Parts.Count ? new Vector2(HalfThickness(mesh, drawn[i]), mesh.Gap) : parts[i - mesh.Parts.Count].Fineness;
+            parts[i] = (first, drawn[i].Length, fineness);
+            first += drawn[i].Length;
         }
+        wholeCount = mesh.TriangleCount * 3;
     }
 
     ~GpuMesh() => context.Abandon(this);
@@ -96,7 +102,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     /// <summary>All parts at once, for shadows.</summary>
     public void DrawWhole(uint instances, int firstInstance, int count) =>
-        Draw(0, parts[^1].First + parts[^1].Count, instances, firstInstance, count);
+        Draw(0, wholeCount, instances, firstInstance, count);
 
     private void Draw(int firstCorner, int corners, uint instances, int firstInstance, int count)
     {

@@ -1,0 +1,19 @@
+namespace Velorn.Engine.Rendering;
+
+/// <summary>What is drawn of a mesh from afar: fewer triangles between the same corners, so that its light stays as it is.</summary>
+/// <param name="Parts">As many as the mesh has.</param>
+/// <param name="Error">How far they are off the mesh's own triangles at most, in metres.</param>
+internal sealed record CoarseParts(int[][] Parts, float Error)
+{
+    /// <summary>Half a pixel of a picture with 720 lines, as a part of the distance.</summary>
+    private const float Unseen = 0.001f;
+
+    /// <summary>Whether they look like the whole shape.</summary>
+    /// <param name="distance">Squared, from the eye to the nearest part of the shape.</param>
+    public bool Suffice(float distance, in Matrix4x4 place)
+    {
+        var scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
+            MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
+        return distance * Unseen * Unseen > Error * Error * scale;
+    }
+}
