@@ -28,7 +28,7 @@ public sealed partial class GUIController
         fadeAlpha = 0;
     }
 
-    internal void RevealPage() => StartScreenFadeIn(4);
+    public void RevealPage() => StartScreenFadeIn(4);
 
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 

@@ -117,11 +117,12 @@ public sealed partial class InGameUIManager
             HideInteractionSign(false, true, false);
     }
 
-    /// <summary>For a thing that is close, and so large on the screen: above its upper edge, if that is visible.</summary>
+    /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen's top.</summary>
     private Vector2 AboveThing(Camera eye, Vector2 usual)
     {
+        var highest = HighestSign * World.Display.Height;
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
-            return usual;
+            return usual with { Y = MathF.Min(usual.Y, highest) };
         var edge = usual.Y;
         for (var corner = 0; corner < 4; corner++)
         {
@@ -130,7 +131,7 @@ public sealed partial class InGameUIManager
             if (seen.Z > 0)
                 edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
         }
-        return usual with { Y = MathF.Min(edge, MathF.Max(usual.Y, HighestSign * World.Display.Height)) };
+        return usual with { Y = MathF.Min(edge, highest) };
     }
 
     private void EndInteractionSign()

@@ -76,8 +76,8 @@ public static class LightBeams
 
         var button = Switches.Button(stand, new Vector3(0, 0.6f, Width), 0, mirror);
         button.delayBetween = 1;
-        // Looking at the mirror or its stand is enough.
-        Switches.Reach(button, new Vector3(0, 0.32f, -0.12f), new Vector3(0.8f, 1.7f, 0.9f));
+        // Looking at the mirror or its stand is enough, from all sides.
+        Switches.Reach(button, new Vector3(0, 0.32f, -Width), new Vector3(0.8f, 1.7f, 1.2f));
         lamp.makeUsableOnActivate.Add(button);
         return turning;
     }
@@ -96,9 +96,13 @@ public static class LightBeams
             mirror.Moving("Foot", Shapes.BevelledBox(Foot, 0.04f, 0.08f, 0.015f), Palette.Casing, new Vector3(0, 0.02f - Tall / 2, edge * (Width / 2 - 0.05f)));
         }
         mirror.Add<LightMirrorController>();
+        // Aiming near it is enough to pick it up.
+        var near = mirror.Group("Near");
+        near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(Foot, Tall, Width) + new Vector3(0.5f), true));
         return Cubes.Carried(mirror, new Vector3(Foot, Tall, Width), 12, 6, made =>
         {
             made.isMirror = true;
+            made.moreDisableWhenInHands = [near];
             (made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (glass, silver, heldGlass.Copy());
             (made.defaultMirrorColor, made.redMirrorColor) = (heldGlass.Colour, Palette.Hex("E08A78").WithAlpha(0.4f));
         });

@@ -176,7 +176,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 5.4f);
         // The next one is about to come by the gate in the south.
         WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > -34 and < -24));
-        for (var angle = 180; angle is <= 360 and >= 0; angle += clockwise ? 15 : -15)
+        for (var angle = 180; angle is <= 360 and >= 0 && Player.currentHP >= 100; angle += clockwise ? 15 : -15)
         {
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
             RunTo(Lane * sin, Middle + Lane * cos);
@@ -199,7 +199,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     {
         var place = Room.ToWorld(new Vector3(x, 0, z));
         World.Input.Feed.Press(Key.W);
-        for (var waited = 0f; waited < 3 && Player.IsAlive(); waited += 1 / 60f)
+        for (var waited = 0f; waited < 3 && Player.currentHP >= 100; waited += 1 / 60f)
         {
             var way = place - Player.Object.Position;
             if (new Vector2(way.X, way.Z).Length() < 0.45f)

@@ -12,7 +12,7 @@ internal static class Booth
         booth.Block("Floor", new(-Half, -0.3f, 0), new(Half, 0, Deep), Natural.DarkWood, 0);
         booth.Block("Top", new(-Half - 0.2f, High, -0.4f), new(Half + 0.2f, High + 0.2f, Deep + 0.2f), Memory.DarkPaper, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Wall.Build(booth, "Side", new(side * (Half + 0.1f), -0.4f), new(side * (Half + 0.1f), Deep), 0, High, Memory.Panelling, 0.2f);
+            Wall.Build(booth, "Side", new(side * (Half + 0.1f), -0.65f), new(side * (Half + 0.1f), Deep), 0, High, Memory.Panelling, 0.2f);
         Wall.Build(booth, "Back", new(-Half - 0.2f, Deep + 0.1f), new(Half + 0.2f, Deep + 0.1f), 0, High, Memory.Paper, 0.2f);
         booth.Block("Counter", new(-Half, 0, 0.3f), new(Half, Counter, 0.8f), Memory.Panelling, 0.03f);
         booth.Detail("Counter top", Shapes.BevelledBox(2 * Half, 0.08f, 0.7f, 0.02f), Natural.Wood, new(0, Counter, 0.55f));

@@ -36,9 +36,9 @@ internal static class CityLift
             room.Detail("Post", Shapes.BevelledBox(0.14f, Height + Pit, 0.14f, 0.02f), Palette.WornBrass, new(Half + 0.05f, (Height - Pit) / 2, z));
         for (var y = 0f; y < Height; y += 4.5f)
             room.Detail("Rail", Shapes.BevelledBox(0.08f, 0.07f, Width, 0.02f), Palette.WornBrass, new(Half + 0.05f, y, Half));
-        // The front of the previous house, seen while passing. The rooms lie behind it.
+        // The front of the previous house, seen while passing. The rooms and their floors lie behind it.
         const float Below = 50, House = 10;
-        room.Fine("Face of the house", Shapes.Panel(7, House + Below), [Palette.DarkCliff], new(Half + 3.5f, (House - Below) / 2, -T - 0.02f), new(0, 180, 0));
+        room.Fine("Face of the house", Shapes.Panel(7, House + Below), [Palette.DarkCliff], new(Half + 3.5f, (House - Below) / 2, -T + 0.03f), new(0, 180, 0));
         for (var y = 4f; y < Rise; y += 7)
             room.Shine(new(-Half + 0.5f, y, Half), Memory.DuskLight, 0.8f, 7, 1);
     }

@@ -14,6 +14,12 @@ internal static class Fair
     private const int Sides = 24;
     private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f, Hub = 3;
 
+    /// <summary>The health that the first hit gives back.</summary>
+    private const int Mercy = 25;
+
+    /// <summary>The speed of a fade that is black at once.</summary>
+    private const float Blink = 1000;
+
     /// <summary>The angle between two panels of the tent. They are counted clockwise from the north.</summary>
     private const float Step = 360f / Sides;
 
@@ -27,8 +33,16 @@ internal static class Fair
         BuildTent(room);
         BuildFences(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
+        var wasHit = false;
         foreach (var horse in horses)
-            horse.onHit.ToPlayer(player => ThrowOut(room, player));
+            horse.onHit.ToPlayer(player =>
+            {
+                // The first hit is a warning.
+                if (!wasHit)
+                    player.SmallHeal(Mercy);
+                wasHit = true;
+                ThrowOut(room, player);
+            });
         var (lift, night) = BuildLift(room, rise);
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
@@ -51,13 +65,21 @@ internal static class Fair
         }
     }
 
-    /// <summary>After a hit, the player is moved out of the lane.</summary>
+    /// <summary>
+    /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise back to the
+    /// entrance, behind a short blackout.
+    /// </summary>
     private static void ThrowOut(SceneObject room, Controls player)
     {
-        const float Outside = Lane + LaneHalf + 0.8f;
+        const float Away = LaneHalf + 1.1f, GateAngle = 20;
         var place = room.ToLocal(player.Object.Position) - new Vector3(0, 0, Middle);
-        var way = Vector3.Normalize(place with { Y = 0 }) * Outside;
-        player.Object.Position = room.ToWorld(new Vector3(way.X, place.Y, way.Z + Middle));
+        var isAtGoal = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees < GateAngle;
+        player.Object.Position = room.ToWorld(new Vector3(0, place.Y, isAtGoal ? Middle + Lane - Away : Middle - Lane - Away));
+        if (isAtGoal || player.guiController is not { } screen)
+            return;
+        player.TurnTo(room.ToWorld(new Vector3(0, place.Y, Middle)));
+        screen.StartScreenFadeOut(Blink);
+        screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
 
     /// <summary>Where the train arrives: its door is closed again.</summary>
@@ -178,6 +200,9 @@ internal static class Fair
         room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 0.85f, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
+        // Whoever presses the button looks out at the city.
+        var button = lift.Object.FindChild("Button")!;
+        (button.LocalPosition, button.LocalAngles) = (button.LocalPosition with { X = 0, Z = 0.45f - Plate }, default);
         // The lift is the carousel's middle, and its roof moves with it.
         var pole = Plate - 0.14f;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])

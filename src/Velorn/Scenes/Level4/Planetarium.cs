@@ -153,7 +153,8 @@ internal sealed class Planetarium
         cosmos.LetThrough(open, WindowWidth, WindowHeight);
         open.Add<AudioSource>(slide => (slide.Clip, slide.PlaysOnEnable, slide.Is3D) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, true));
         open.SetActive(false);
-        var lever = Switches.Lever(wall, new(-2.3f, 1.3f, 0.28f), 0, open, cosmos.Field).NeedsNoExactAim();
+        // Flat on the next wall.
+        var lever = Switches.Lever(wall, new(-2.265f, 1.3f, 0.225f), 360f / Rotunda.Sides, open, cosmos.Field).NeedsNoExactAim();
         lever.usableOnce = true;
         lever.objectsToDestroy = [shutter];
         // Disabled until the window was opened.

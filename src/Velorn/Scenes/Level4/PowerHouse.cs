@@ -45,8 +45,10 @@ internal static class PowerHouse
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
-        // In the doorway, after the jetpack was lost, so that he comes back without it.
-        room.Checkpoint("Room4", new(-3.5f, 0, Length + T), new(-1.3f, 2, Length + 2 * T));
+        // As soon as the city is lit. He comes back in the doorway, without the jetpack.
+        var done = room.CheckpointOnce(main.m_onActivate, "Room4", new(-Width / 2, 0, 0), new(Width / 2, Height, Length));
+        done.useSpawnPoint = true;
+        done.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(-2.4f, 1, Length + 1.5f * T));
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
 

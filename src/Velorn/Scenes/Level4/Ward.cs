@@ -30,11 +30,23 @@ internal static class Ward
         var keypad = Keypads.Build(room, new(1.75f, 1.5f, Length), 180, 0, 0, 0, 0).Opens(cover);
         keypad.Object.Name = "VentKeycode";
         keypad.Object.Add<BirthYearCombination>();
+        EaseTheWayIn(room);
         BuildChart(room, new(1.25f, 0, 15.6f), keypad);
         BuildLight(room);
         BuildDuct(room, shots);
         room.Says(new(-3.5f, 0, 3), new(3.5f, 2, 4), "Ward1");
         room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
+    }
+
+    /// <summary>Invisible guides beside the duct, so that nobody is caught at its edges.</summary>
+    private static void EaseTheWayIn(SceneObject room)
+    {
+        const float Guide = 0.5f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var guide = room.Group("Duct's guide", new(side * DuctWidth / 2, Sill, Length), side * 45);
+            guide.Barrier("Guide", new(side < 0 ? -Guide : 0, 0, 0), new(side < 0 ? 0 : Guide, DuctHeight, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
+        }
     }
 
     /// <summary>The head is at the wall, the foot towards the middle.</summary>
