@@ -25,6 +25,8 @@ public sealed class OwnControlsTests : GameTest
         ("UseHealthpack", GamepadControl.DPadDown), ("ShowStats", GamepadControl.RightStickButton), ("ReloadTaserUsingClip", GamepadControl.Action3),
     ];
 
+    private Vector2 Screen => new(World.Display.Width, World.Display.Height);
+
     private static MenuController FrontEnd => MenuController.GetInstance()!;
 
     [Fact]
@@ -35,7 +37,7 @@ public sealed class OwnControlsTests : GameTest
         Open(robot, ButtonController.Type.CONTROLS_CUSTOMIZATION_PC);
         foreach (var (action, key) in keys)
             Give(robot, action, new Hands(World, "keys"), () => robot.Press(key));
-        Play(robot, Chapter1Player.Way.Length);
+        Play(robot);
     }
 
     [Fact]
@@ -48,15 +50,14 @@ public sealed class OwnControlsTests : GameTest
         Open(robot, ButtonController.Type.CONTROLS_CUSTOMIZATION_PC);
         foreach (var (action, control) in buttons)
             Give(robot, action, grip.Hands, () => grip.Press(control, robot));
-        Play(robot, Chapter1Player.Way.Length);
+        Play(robot);
     }
 
-    /// <summary>He has moved the jump button first, and wants his stick in one place and a button to shoot with.</summary>
+    /// <summary>He has moved the jump button first, and wants a button to shoot with, and either his stick in one place or the sides swapped.</summary>
     [Theory]
-    [InlineData("Start", 6, false)]
-    [InlineData("Start", 3, true)]
-    [InlineData("Room6", 5, false)]
-    public void IsPlayedWithFingersAlone(string checkpoint, int parts, bool isLeftHanded)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void IsPlayedWithFingersAlone(bool isLeftHanded)
     {
         var robot = new Robot(World) { Grip = new Fingers(World) };
         EnterMenu(robot);
@@ -65,17 +66,17 @@ public sealed class OwnControlsTests : GameTest
         hands.Release();
         Open(robot, ButtonController.Type.CUSTOMIZE_LAYOUT);
         var page = FrontEnd.PageOf<TouchLayoutPage>().Object;
-        hands.Click(page.FindChild("Choices/StaticMoveJoy")!);
         hands.Click(page.FindChild("Choices/TaserControlType")!);
-        if (isLeftHanded)
-            hands.Click(page.FindChild("Choices/LeftHanded")!);
+        hands.Click(page.FindChild(isLeftHanded ? "Choices/LeftHanded" : "Choices/StaticMoveJoy")!);
         var jump = page.FindChild("JUMP")!;
         var place = Hands.PlaceOf(jump) + new Vector2(isLeftHanded ? 250 : -250, 160);
         hands.Hold(Hands.PlaceOf(jump));
         hands.MoveTo(place);
         hands.Release();
-        Play(robot, parts, checkpoint, () => Assert.True(Vector2.Distance(place, Hands.PlaceOf(
-            World.All<ControlsLayoutElement>().Single(one => one is { isInGameButton: true, m_controlType: ControlsLayoutElement.ControlType.JUMP }).Object)) < 2));
+        // Measured in the screen's size: the one that is filmed is another one.
+        place /= Screen;
+        Play(robot, () => Assert.True(Vector2.Distance(place, Hands.PlaceOf(
+            World.All<ControlsLayoutElement>().Single(one => one is { isInGameButton: true, m_controlType: ControlsLayoutElement.ControlType.JUMP }).Object) / Screen) < 0.002f));
     }
 
     private void EnterMenu(Robot robot)
@@ -101,19 +102,18 @@ public sealed class OwnControlsTests : GameTest
         robot.Pass(0.3f);
     }
 
-    private void Play(Robot robot, int parts, string checkpoint = "Start", Action? look = null)
+    private void Play(Robot robot, Action? look = null)
     {
         FrontEnd.SelectAppropriateBackAction();
         robot.Pass(1);
         Assert.Equal(MenuController.UIContext.OPTIONS_PAGE, FrontEnd.m_uiContext);
         using var film = Film.IfWanted(World, robot);
-        FrontEnd.m_isLaunchingNewGame = checkpoint == "Start";
-        VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
+        FrontEnd.m_isLaunchingNewGame = true;
         World.Scenes.Load("Level1");
-        robot.Pass(checkpoint == "Start" ? 19.5f : 3);
+        robot.Pass(19.5f);
         look?.Invoke();
         var player = new Chapter1Player(World, robot);
-        foreach (var (_, play) in Chapter1Player.Way.SkipWhile(part => part.Name != checkpoint).Take(parts))
+        foreach (var (_, play) in Chapter1Player.Way)
             play(player);
     }
 }

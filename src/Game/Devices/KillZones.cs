@@ -5,7 +5,7 @@ namespace Velorn.Game.Devices;
 /// </summary>
 public static class KillZones
 {
-    public const string Name = "KillZone";
+    public const string Name = "KillZone", VeilName = "KillZoneCube_Veil";
 
     public static bool KillsPlayer(SceneObject zone) => zone.Name.Contains(Name) && !zone.Name.Contains("Cube");
 
@@ -13,6 +13,9 @@ public static class KillZones
     public static bool KillsAtOnce(SceneObject zone) => zone.Name is Name or "KillZone2" or "KillZone_Side";
 
     public static bool TakesCubes(SceneObject zone) => zone.Name == Name || zone.Name.Contains("KillZoneCube");
+
+    /// <summary>A field across a doorway. It takes a carried cube only from a player who goes through.</summary>
+    public static bool IsVeil(SceneObject zone) => zone.Name == VeilName;
 
     /// <summary>Carried cubes are safe in it.</summary>
     public static bool SparesCarried(SceneObject zone) => zone.Name.Contains("OnlyIfNotInHands");

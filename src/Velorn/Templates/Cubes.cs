@@ -91,9 +91,9 @@ public static class Cubes
     /// </summary>
     public static SceneObject Veil(SceneObject parent, Vector3 at, float yaw = 0, float width = Doorway.Width - 0.28f, float height = Doorway.Height - 0.14f)
     {
-        // Cubes recognise it by this name.
+        // Cubes recognise it by these names.
         var veil = parent.Group("KillZones", at, yaw);
-        veil.Trigger("KillZoneCube", "Untagged", new(-width / 2, 0, -0.12f), new(width / 2, height, 0.12f));
+        veil.Trigger(KillZones.VeilName, "Untagged", new(-width / 2, 0, -0.12f), new(width / 2, height, 0.12f));
         veil.Fine("Field", Shapes.Panel(width, height), [field], new Vector3(0, height / 2, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             veil.Fine("Edge", Shapes.Box(0.02f, height, 0.05f), [Palette.Cyan], new Vector3(side * width / 2, height / 2, 0));

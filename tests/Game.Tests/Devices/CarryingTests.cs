@@ -222,12 +222,14 @@ public sealed class CarryingTests : PlayerTest
 
     [Theory]
     [InlineData("KillZones", "KillZoneCube", true)]
+    [InlineData("KillZones", KillZones.VeilName, true)]
     [InlineData("KillZones", "KillZoneCube_OnlyIfNotInHands", false)]
     [InlineData("Room", "KillZoneCube", false)]
     public void AVeilSendsBackWhatIsCarriedThrough(string owner, string name, bool isSent)
     {
         var veil = new SceneObject(name, new SceneObject(owner)) { Position = new Vector3(0, 1.5f, 8) };
         veil.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(4, 3, 0.2f), true));
+        veil.Layer = Layers.IgnoreRaycast;
         var cube = Take(Cube(0, 2.5f));
         Input.Press(Key.W);
         Pass(2);
@@ -236,6 +238,24 @@ public sealed class CarryingTests : PlayerTest
         Assert.Equal(!isSent, Player.playerHasBloc);
         if (isSent)
             AssertNear(new Vector3(0, Edge / 2, 2.5f), cube.Object.Position, 0.06f);
+    }
+
+    /// <summary>The cube reaches farther than the door is away.</summary>
+    [Fact]
+    public void WhoTurnsRoundBesideAVeilKeepsHisCube()
+    {
+        var veil = new SceneObject(KillZones.VeilName, new SceneObject("KillZones")) { Position = new Vector3(0, 1.5f, -0.8f), Layer = Layers.IgnoreRaycast };
+        veil.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(1.6f, 3, 0.2f), true));
+        var cube = Take(Cube(0, 2.5f));
+        for (var yaw = 0; yaw < 360; yaw += 5)
+        {
+            LookAt(Player.gameCamera.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0)));
+            PassFrames(2);
+            Assert.True(cube.activated, $"Lost at {yaw} degrees");
+            // Nothing can be put down behind it either.
+            var place = HandController.Instance!.DropPose.Position;
+            Assert.True(!cube.m_validPosition || MathF.Abs(place.X) > 0.8f || place.Z > -0.7f + Edge / 2 - 0.01f, $"Goes through at {yaw} degrees");
+        }
     }
 
     [Fact]

@@ -128,7 +128,7 @@ internal sealed class Fingers(World world) : Grip(world)
     private const int Walking = 11, Looking = 12, Jumping = 13, Tapping = 14;
 
     private readonly HashSet<int> down = [];
-    private Vector2 look;
+    private Vector2 look, thumb;
     private int idleFrames, jumpFrames, restFrames, lostFrames;
 
     public override float Tolerance => 0.3f;
@@ -146,7 +146,7 @@ internal sealed class Fingers(World world) : Grip(world)
     {
         if (action == Actions.MoveForwards)
         {
-Push(isHeld ? Vector2.UnitY : default);
+            Push(isHeld ? Vector2.UnitY : default);
         }
         else if (action == Actions.Jump)
         {
@@ -191,8 +191,10 @@ Push(isHeld ? Vector2.UnitY : default);
             (lostFrames, _) = (0, Touch(Walking, stick, false));
             return;
         }
-        Touch(Walking, stick, true);
-        Feed.MoveTouch(Walking, stick + way / MathF.Max(1, way.Length()) * Player.guiController!.movementJoystick.dynamicRadius);
+        // The stick appears under the thumb, which is pushed a frame later.
+        thumb = stick + way / MathF.Max(1, way.Length()) * Player.guiController!.movementJoystick.dynamicRadius;
+        if (!Touch(Walking, stick, true))
+            Feed.MoveTouch(Walking, thumb);
     }
 
     public override void Turn(Vector2 degrees)
@@ -226,6 +228,8 @@ Push(isHeld ? Vector2.UnitY : default);
             Touch(Looking, look, false);
         if (++restFrames > 4)
             Touch(Walking, look, false);
+        else if (down.Contains(Walking))
+            Feed.MoveTouch(Walking, thumb);
         // The thumb goes back to looking.
         if (++jumpFrames > 20)
             Touch(Jumping, look, false);

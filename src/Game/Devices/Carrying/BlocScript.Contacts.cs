@@ -112,10 +112,13 @@ public sealed partial class BlocScript
 
     protected override void OnTriggerEnter(Collider other)
     {
-        var zone = other.Object;
-        if (KillZones.TakesCubes(zone) && zone.Parent is { } owner && MustLeave(zone, owner))
+        // While it is carried, the hand looks after veils.
+        if (!(activated && KillZones.IsVeil(other.Object)) && IsTakenBy(other.Object))
             RespawnOrEnd();
     }
+
+    internal bool IsTakenBy(SceneObject zone) =>
+        KillZones.TakesCubes(zone) && zone.Parent is { } owner && MustLeave(zone, owner);
 
     private bool MustLeave(SceneObject zone, SceneObject owner)
     {

@@ -50,6 +50,7 @@ public sealed partial class HandController
     {
         var view = player.gameCamera;
         eyes = view.Position;
+        FindVeil(held);
         var pitch = MathF.Asin(Math.Clamp(view.Forward.Y, -1, 1)) * Angles.ToDegrees;
         var yaw = player.player.WorldAngles.Y;
         if (isFresh)
@@ -113,9 +114,9 @@ public sealed partial class HandController
         const int Steps = 7;
         var way = place - eyes;
         var length = way.Length();
-        var size = 1f;
+        var size = SizeBeforeVeil(place);
         if (World.Physics.BoxCast(eyes, new Vector3(0.05f), upright, way, length, out var hit, m_invalidPositionLayer, hitTriggers: false))
-            size = MathF.Max(SmallestSize, hit.Distance / length);
+            size = MathF.Min(size, MathF.Max(SmallestSize, hit.Distance / length));
         if (!Touches(size))
             return size;
         float free = SmallestSize, blocked = size;

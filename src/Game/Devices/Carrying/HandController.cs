@@ -52,6 +52,11 @@ public sealed partial class HandController : Component
         if (controlScript?.currentActiveBloc is not { activated: true } held || !held.Exists())
             return;
         FindPlace(controlScript, held);
+        if (IsInVeil)
+        {
+            held.RespawnOrEnd();
+            return;
+        }
         held.Follow(this);
         if (held is { activated: true, inTransition: false })
             CheckCollision(held);

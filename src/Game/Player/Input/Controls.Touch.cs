@@ -105,7 +105,7 @@ public sealed partial class Controls
 
     private void StartWalking(in Touch touch)
     {
-        if (touch.Finger != cameraControlFingerId && (WalkZone.Contains(touch.Position) || IsOnFixedJoystick(touch.Position)))
+        if (touch.Finger != cameraControlFingerId && CanWalkFrom(touch.Position))
         {
             ResetWalkingInput();
             if (guiController is { activeScreenLayer: "Moving" })
@@ -120,7 +120,10 @@ public sealed partial class Controls
             respawn.Ask();
     }
 
-    /// <summary>The joystick may lie on the side for looking.</summary>
+    /// <summary>A joystick with a place of its own must be touched there. Otherwise a tap on a thing would be a step.</summary>
+    private bool CanWalkFrom(Vector2 point) => StaticMoveJoy ? IsOnFixedJoystick(point) : WalkZone.Contains(point);
+
+    /// <summary>It may lie on the side for looking.</summary>
     internal bool IsOnFixedJoystick(Vector2 point) =>
         StaticMoveJoy && Vector2.Distance(point, staticJoyPos) < 2 * guiController?.movementJoystick.dynamicRadius;
 

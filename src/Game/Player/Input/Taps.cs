@@ -9,37 +9,34 @@ internal sealed class Taps(Controls player)
     /// <summary>How far the finger may move, in pixels.</summary>
     private const float Drift = 15;
 
-    private const int NoFinger = -1000;
-
-    /// <summary>The touched object, the position, and the time since the touch began.</summary>
-    private SceneObject? target;
-    private Vector2 place;
-    private int finger = NoFinger;
-    private float seconds;
+    /// <summary>The touched object, where, and the time since the touch began, for each finger: one taps while another one looks.</summary>
+    private readonly Dictionary<int, (SceneObject Target, Vector2 Place, float Seconds)> begun = [];
 
     public void Take(in Touch touch)
     {
         // A touch on the joystick or a button doesn't count for what lies behind it.
         if (touch.Phase == TouchPhase.Began && !player.fingerWithinJumpButton && !player.fingerWithinHideTaserButton
-            && !player.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } begun)
-            (target, place, finger, seconds) = (begun, touch.Position, touch.Finger, 0);
-        else if (touch.IsOver && target.Exists() && !player.fingerWithinJumpButton && Vector2.Distance(touch.Position, place) < Drift
-            && seconds <= Longest && !player.inKinematic && !player.inCameraTransition && player.canControl
-            && Find(touch.Position) == target && target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
-            Use(target);
+            && !player.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
+            begun[touch.Finger] = (found, touch.Position, 0);
+        else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists() && !player.fingerWithinJumpButton
+            && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.inKinematic && !player.inCameraTransition
+            && player.canControl && Find(touch.Position) == tap.Target && tap.Target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
+            Use(tap.Target);
     }
 
     /// <summary>A tap ends when the finger stays too long or moves.</summary>
     public void Age(in Touch touch)
     {
-        if (!target.Exists() || touch.Finger != finger)
+        if (!begun.TryGetValue(touch.Finger, out var tap))
             return;
-        seconds += player.World.Time.Delta;
-        if (seconds > Longest || player.toggleTaserRequestTouch || Vector2.Distance(touch.Position, place) > Drift)
-            Cancel();
+        tap.Seconds += player.World.Time.Delta;
+        if (tap.Seconds > Longest || player.toggleTaserRequestTouch || Vector2.Distance(touch.Position, tap.Place) > Drift)
+            begun.Remove(touch.Finger);
+        else
+            begun[touch.Finger] = tap;
     }
 
-    public void Cancel() => (target, place, finger, seconds) = (null, Vector2.Zero, NoFinger, 0);
+    public void Cancel() => begun.Clear();
 
     private SceneObject? Find(Vector2 point)
     {
