@@ -40,9 +40,11 @@ public sealed partial class GUIController : Component
         if (Controls.Instance is not { inKinematic: true })
         {
             DrawJoysticks(draw);
-            DrawFlash(draw);
             DrawScreenLayer(draw);
         }
+        // Not in cinematics, but also at a death, whose cause it shows.
+        if (Controls.Instance is not { inKinematic: true, alive: true })
+            DrawFlash(draw);
         DrawFade(draw);
     }
 
