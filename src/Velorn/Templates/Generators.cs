@@ -35,11 +35,14 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
+        // The light of its domes turns red.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            damage.Moving("Hot coil", Shapes.Sphere(0.2f, 24), Palette.Vermilion, new(side * (Radius + 0.02f), 0.12f, 0.1f));
         damage.Shine(new Vector3(0, 0.5f, Depth / 2 + 0.3f), Palette.VermilionLight, 2.4f, 5, 0.4f).IsFixed = false;
         damage.Group("Sparks", new(0, Radius, 0)).Add<ParticleSystem>(sparks =>
         {
-            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.8f, 0.1f, 0.8f), 40, 40, new(0.4f, 0.9f), new(1.5f, 3.5f), 80);
-            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.06f, 0.03f, 0.01f);
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.8f, 0.1f, 0.8f), 60, 60, new(0.4f, 0.9f), new(1.5f, 3.5f), 80);
+            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.08f, 0.05f, 0.02f);
             (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
         });
         damage.SetActive(false);
