@@ -67,6 +67,19 @@ public sealed class Chapter4RunTests : GameTest
         Assert.True(player.FromTheMiddleOfTheFair > 7);
     }
 
+    /// <summary>Nobody is moved through the bars: only through the gate where he stands, or back to the entrance.</summary>
+    [Theory]
+    [InlineData(0.3f, 18.7f, true), InlineData(6, 13, false), InlineData(-0.5f, 7, false)]
+    public void WhoIsHitLeavesTheLaneByAGate(float x, float z, bool isInside)
+    {
+        Load("Room2");
+        var (fair, player) = (World.Find("LevelDesign/The fair")!, Controls.Instance!);
+        player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
+        World.All<ScieScript>().First().HitPlayerNow();
+        var place = fair.ToLocal(player.Object.Position);
+        Assert.Equal((0, isInside, 75), (MathF.Round(place.X, 2), place.Z > 13, player.currentHP));
+    }
+
     [Fact]
     public void WhoRunsUpAgainstAHorseFromBehindIsNotHurt()
     {
