@@ -63,6 +63,17 @@ public sealed partial class InGameUIManager
         currentlyActiveObjectives.Remove(key);
     }
 
+    /// <summary>Takes an objective off the list unmarked, as it is not done yet but another takes its place for now.</summary>
+    public void WithdrawObjective(string key)
+    {
+        currentlyActiveObjectives.Remove(key);
+        if (LineOf(key) is not { } line)
+            return;
+        allDisplayedObjectiveEntries.Remove(line);
+        line.Object.Destroy();
+        CloseGaps();
+    }
+
     /// <summary>Shows all lines, one after the other.</summary>
     public void ShowAllObjectiveEntries(float delay, float duration)
     {
@@ -124,10 +135,8 @@ public sealed partial class InGameUIManager
         foreach (var line in allDisplayedObjectiveEntries)
             line.Step();
         placeTask?.Step();
-        if (allDisplayedObjectiveEntries.RemoveAll(Leaves) == 0)
-            return;
-        foreach (var (i, line) in allDisplayedObjectiveEntries.Index())
-            line.desiredYPosition = -LineHeight * i;
+        if (allDisplayedObjectiveEntries.RemoveAll(Leaves) > 0)
+            CloseGaps();
 
         static bool Leaves(ObjectiveEntryController line)
         {
@@ -136,6 +145,12 @@ public sealed partial class InGameUIManager
             line.Object.Destroy();
             return true;
         }
+    }
+
+    private void CloseGaps()
+    {
+        foreach (var (i, line) in allDisplayedObjectiveEntries.Index())
+            line.desiredYPosition = -LineHeight * i;
     }
 
     /// <summary>Removes all objectives.</summary>

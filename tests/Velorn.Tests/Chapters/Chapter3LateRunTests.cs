@@ -95,6 +95,28 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.False(Controls.HasDynamicHint());
     }
 
+    /// <summary>The task of all three machines is ticked with the last one, and each task is shown once.</summary>
+    [Theory]
+    [InlineData("Dynamos2")]
+    [InlineData("Dynamos3")]
+    public void TheMachinesAreDoneOnceAllAreOut(string checkpoint)
+    {
+        Load(checkpoint);
+        robot.Player.Object.Position = World.Find("LevelDesign/Dynamos")!.ToWorld(new(0, PlayerTemplate.Height / 2 + 0.05f, 30));
+        robot.Pass(2);
+        var running = World.All<GeneratorController>().Where(one => !one.broken).OrderBy(one => one.Object.Position.Z).ToArray();
+        foreach (var machine in running[..^1])
+            machine.Explode();
+        robot.Pass(2.5f);
+        Assert.True(InGameUIManager.Instance.HasActiveObjective("FollowCable"));
+        Assert.Empty(Done());
+        running[^1].Explode();
+        robot.Pass(1.5f);
+        Assert.Equal(["FollowCable", "StopDynamos"], Done());
+
+        string[] Done() => [.. World.All<ObjectiveEntryController>().Where(line => line.accomplished).Select(line => line.assignedKey).Order()];
+    }
+
     /// <summary>Whoever shoots anywhere at the painted sky sees then where there are bricks.</summary>
     [Fact]
     public void TheSkyShowsItsBricksToWhoeverTouchesIt()

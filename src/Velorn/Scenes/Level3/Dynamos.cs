@@ -48,6 +48,10 @@ internal sealed class Dynamos
 
         first.m_breakableWindows = [pane];
         first.m_onExplode.Listen(() => sails.Enabled = false);
+        // The blast drowns the breaking pane, which few are looking at.
+        var opened = room.Group("Says DynamosGlass2").Add<DialogController>(words => (words.dialogToActivate, words.delay, words.oncePerVisit) = (["DynamosGlass2"], 1.5f, true));
+        first.m_onExplode.Add(opened, nameof(DialogController.Activate));
+        second.m_onExplode.Silences("DynamosGlass2");
         second.m_onExplode.Listen(EndBeams);
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
@@ -60,7 +64,7 @@ internal sealed class Dynamos
         Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
         Tasers.Clip(room, sky.At + new Vector3(-4, PaintedSky.Ground, 5));
         Healing.Font(room, new(-9.6f, 0, 32));
-        ObjectiveController cableTask = null!;
+        ObjectiveController task = null!, cableTask = null!;
         Action<int> goOn = null!;
         var counter = Screens.Generators(room, new(0, 9.2f, Long), 180, first, second, third);
 
@@ -80,18 +84,21 @@ internal sealed class Dynamos
             gate.Open();
             counter.Refresh();
             goOn(2);
+            task.SetAsAlreadySeen();
             cableTask.Object.SetActive(true);
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
-        var task = room.Objective("StopDynamos", made => made.previousObjective = "ReachLighthouse").StartAt(new(-Half, 0, 1), new(Half, High, Long));
+        task = room.Objective("StopDynamos", made => made.previousObjective = "ReachLighthouse").StartAt(new(-Half, 0, 1), new(Half, High, Long));
         third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
         room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
-        // Two are out, and from the hall one does not see the third.
+        // Two are out, and from the hall one does not see the third. Its task stands in for the whole one until then.
         cableTask = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
         cableTask.Object.SetActive(false);
+        second.m_onExplode.Listen(() => InGameUIManager.Instance.WithdrawObjective("StopDynamos"));
         second.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), true);
-        third.m_onExplode.Add(cableTask, nameof(ObjectiveController.Accomplish));
+        // The whole task, once done, ticks this one too.
+        third.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(cableTask, nameof(ObjectiveController.SetAsAlreadySeen));
         room.HelpPage(Roofs.Help + "dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4));
         room.Hum("Ambience/Wind", new(0, 5, 2), 70, 0.9f, 26);
