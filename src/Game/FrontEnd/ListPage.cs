@@ -7,7 +7,6 @@ public abstract class ListPage : MenuPage
 
     private readonly List<Tab> tabs = [];
     private SceneObject choices = null!;
-    private SceneObject back = null!;
     private Tab shown = null!;
 
     private sealed record Tab(string Text, Action<SceneObject> AddRows, string? Sign)
@@ -22,12 +21,14 @@ public abstract class ListPage : MenuPage
     /// <summary>The current list's content, for adding rows later.</summary>
     protected SceneObject Rows => shown.View.Content!;
 
+    protected SceneObject BackButton { get; private set; } = null!;
+
     /// <summary>The index of the current list.</summary>
     protected int ShownList => tabs.IndexOf(shown);
 
     protected virtual float RowGap => Theme.Gap / 2;
 
-    protected override SceneObject? FirstButton => shown.ShownRows.SelectMany(WaysOf).FirstOrDefault()?.Object ?? back;
+    protected override SceneObject? FirstButton => shown.ShownRows.SelectMany(WaysOf).FirstOrDefault()?.Object ?? BackButton;
 
     /// <summary>Adds the page's list, or several.</summary>
     protected abstract void AddLists();
@@ -54,7 +55,7 @@ public abstract class ListPage : MenuPage
         }
         if (tabs.Count > 1)
             AddTabButtons();
-        back = choices.AddCommand(ButtonController.Type.BACK, "Back");
+        BackButton = choices.AddCommand(ButtonController.Type.BACK, "Back");
     }
 
     private void AddTabButtons()
@@ -122,7 +123,7 @@ public abstract class ListPage : MenuPage
         var top = view.Object.LocalPosition.Y + view.Height / 2;
         // With tabs, the back button stays in the same place on each.
         var used = tabs.Count > 1 ? view.Height : MathF.Min(height - RowGap, view.Height);
-        back.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - OptionRow.Size.X) / 2,
+        BackButton.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - OptionRow.Size.X) / 2,
             top - used - 1.5f * Theme.Gap - Theme.RowHeight / 2, 0);
     }
 
@@ -132,7 +133,7 @@ public abstract class ListPage : MenuPage
     /// </summary>
     private void LeadKeys()
     {
-        SceneObject?[] all = [shown.Button, .. shown.ShownRows, back];
+        SceneObject?[] all = [shown.Button, .. shown.ShownRows, BackButton];
         KeyNavigation[][] way = [.. all.OfType<SceneObject>().Select(WaysOf).Where(row => row.Length > 0)];
         for (var i = 0; i < way.Length; i++)
         {
@@ -152,7 +153,7 @@ public abstract class ListPage : MenuPage
             var ways = tabs[i].Button!.Get<KeyNavigation>()!;
             ways.Constraint = NavigationConstraint.Explicit;
             (ways.Left, ways.Right) = (tabs[(i + tabs.Count - 1) % tabs.Count].Button, tabs[(i + 1) % tabs.Count].Button);
-            (ways.Up, ways.Down) = (back, FirstButton);
+            (ways.Up, ways.Down) = (BackButton, FirstButton);
         }
     }
 }

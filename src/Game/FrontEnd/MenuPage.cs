@@ -31,7 +31,7 @@ public abstract class MenuPage : Component
     public virtual MenuController.UIContext Above => FrontEnd.ScreenWith(Place);
 
     /// <summary>The button that is highlighted first.</summary>
-    public SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;
+    public virtual SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;
 
     protected abstract SceneObject? FirstButton { get; }
 

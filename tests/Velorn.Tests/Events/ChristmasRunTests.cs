@@ -32,6 +32,27 @@ public sealed class ChristmasRunTests : EventTest
     }
 
     [Fact]
+    public void WhoHasWonReadsTheTimesUndisturbedAndPressesOnToTheNextRound()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        Pass(7);
+        var (winner, player) = (Player!, new ChristmasPlayer(World, Robot));
+        winner.currentHP = 20;
+        XmasManager.Instance!.bellWinGoal = 1;
+        Robot.WalkTo(-3.2f, -12);
+        player.Ring(player.Nearest(XmasManager.BellType.GREEN));
+        PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
+        Robot.Pass(2);
+        var hud = InGameUIManager.Instance;
+        Assert.Equal((false, false), (hud.eventWinPage.Active, hud.healthObject.Active));
+        Assert.Same(winner, Player);
+        Robot.Press(Key.Return);
+        PassUntil(() => Player != winner && XmasManager.Instance?.IsFreezing == true, 20);
+        LeaveAndFindTheStoryAsItWas();
+    }
+
+    [Fact]
     public void WhoFreezesReadsHowFarHeCameAndBeginsAnew()
     {
         Menu.StartXmasEvent();

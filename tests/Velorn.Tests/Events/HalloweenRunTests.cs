@@ -4,6 +4,18 @@ namespace Velorn.Tests;
 public sealed class HalloweenRunTests : EventTest
 {
     [Fact]
+    public void NothingHurtsWhoeverStillReadsTheTitle()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        Robot.Pass(6.5f);
+        Assert.Equal((100, 0), (Player!.GetHp(), HalloweenManager.Instance!.score));
+        Assert.Empty(World.All<Laser_H_Controller>());
+        Pass(2);
+        Assert.Equal([true, true], World.All<Laser_H_Controller>().Select(beam => beam.activated));
+    }
+
+    [Fact]
     public void TenMinutesOfItLeaveTheStoryAloneAndNothingBehind()
     {
         var autoAim = OptionsController.autoAim;

@@ -20,6 +20,11 @@ public sealed class BestTimesPage : ListPage
 
     public override MenuController.UIContext Context => MenuController.UIContext.LEADERBOARDS;
 
+    /// <summary>After an event's round, whoever just presses on wants the next one.</summary>
+    public override SceneObject? DefaultButton => IsAfterRound ? BackButton : base.DefaultButton;
+
+    private static bool IsAfterRound => Controls.Instance is { IsRoundOver: true };
+
     private string Board => Leaderboards.All[board];
 
     /// <summary>Selects a board before the page is opened.</summary>
@@ -43,9 +48,17 @@ public sealed class BestTimesPage : ListPage
         }
     }
 
+    protected override void OnShow()
+    {
+        BackButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = IsAfterRound ? "RestartRound_Title" : "Back";
+        base.OnShow();
+    }
+
     protected override void ShowList(int index)
     {
         base.ShowList(index);
+        if (IsAfterRound)
+            MenuController.HoverObject(BackButton);
         Request();
     }
 

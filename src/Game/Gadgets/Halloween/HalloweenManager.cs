@@ -8,6 +8,9 @@ public sealed partial class HalloweenManager : Component
 {
     private const int EventClip = 8, UsualClip = 6;
 
+    /// <summary>Seconds until the level's title is gone.</summary>
+    private const float TitleTime = 8;
+
     private static HalloweenManager? instance;
 
     public AudioSource? m_audio1;
@@ -18,6 +21,9 @@ public sealed partial class HalloweenManager : Component
 
     public string leaderboardID = Leaderboards.Halloween;
 
+    /// <summary>The beams over the garden, inactive until the title is gone.</summary>
+    public SceneObject? clockHands;
+
     private bool? autoAimBefore;
 
     public static HalloweenManager? Instance => instance.Exists() ? instance : null;
@@ -26,11 +32,14 @@ public sealed partial class HalloweenManager : Component
 
     protected override void OnStart()
     {
+        CallLater(nameof(StartClock), TitleTime);
         AchievementsController.Instance.Unlock("halloween");
         CallLater(nameof(InitLevel), 0.3f);
     }
 
     protected override void OnDestroy() => RestoreAutoAim();
+
+    internal void StartClock() => clockHands?.SetActive(true);
 
     internal void InitLevel()
     {

@@ -79,6 +79,9 @@ public sealed partial class Controls
 
     public static bool IsInXmasEvent() => XmasManager.Instance.Exists();
 
+    /// <summary>The scores of an event's round are being shown.</summary>
+    public bool IsRoundOver { get; private set; }
+
     internal void ShowHalloweenLB()
     {
         if (IsInHalloweenEvent())
@@ -94,6 +97,10 @@ public sealed partial class Controls
     /// <summary>The next round begins when the page is closed.</summary>
     private void ShowScores(string board)
     {
+        IsRoundOver = true;
+        Hud.HideWinEvent();
+        Hud.ResetBars();
+        Hud.ForceHideObjective(true);
         AchievementsController.Instance.ShowLeaderboardFor(board, ScoreSpan.AllTime);
         CancelCalls(nameof(ReloadLevelWithLastCheckPoint));
         Hud.HideRespawnHint();

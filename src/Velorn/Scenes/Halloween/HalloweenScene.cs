@@ -28,7 +28,7 @@ public sealed class HalloweenScene : Scene
     private static void BuildPumpkins(SceneObject garden)
     {
         var patch = garden.Group("Pumpkins");
-        var first = patch.Group("First", new(3, 1, 4));
+        var first = patch.Group("First", new(-5, 1, 11.5f));
         var spawns = new List<SceneObject>();
         for (var i = 0; i < 8; i++)
         {
@@ -40,6 +40,7 @@ public sealed class HalloweenScene : Scene
         pumpkin.SetActive(false);
         patch.Add<HalloweenManager>(made =>
         {
+            made.clockHands = garden.FindChild("Dial")!.FindChild("Hands");
             (made.pumpkinRef, made.pumpkinParent, made.firstSpawn, made.allSpawns) = (pumpkin, patch, first, spawns);
             // Short intervals, so that a wave is not stopped by shooting its first pumpkin.
             (made.m_audio1, made.maxPks, made.spawnDelay) = (voice, 5, 0.25f);

@@ -112,6 +112,8 @@ internal static class NightGarden
         }
         dial.Floor(FootStepController.FloorType.ROCKS, new(-Dial * 0.7f, 0, -Dial * 0.7f), new(Dial * 0.7f, 1, Dial * 0.7f));
         var hub = dial.Group("Hands", new(0, HandHeight + 0.05f, 0), 90);
+        // The level's manager starts them. A beam that was ever on would stay off.
+        hub.SetActive(false);
         dial.Solid("Hub", Shapes.Cylinder(0.26f, 0.8f, 24), [Palette.Casing], new(0, 0.45f, 0));
         dial.Detail("Cap", Forms.Ring(0.2f, 0.3f, 0.06f, 28), Palette.Brass, new(0, 0.86f, 0));
         foreach (var way in (ReadOnlySpan<int>)[0, 180])
