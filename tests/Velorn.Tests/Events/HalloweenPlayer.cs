@@ -67,7 +67,9 @@ internal sealed class HalloweenPlayer(World world, Robot robot) : ChapterPlayer(
         var feed = World.Input.Feed;
         foreach (var key in (ReadOnlySpan<Key>)[Key.Space, Key.A, Key.D])
             feed.Release(key);
-        var hands = World.Find("LevelDesign/Garden/Dial/Hands")!;
+        // The clock starts late.
+        if (World.Find("LevelDesign/Garden/Dial/Hands") is not { } hands)
+            return;
         var speed = hands.Get<Rotate>()!.speed.Y;
         foreach (var hand in hands.GetAllInChildren<Laser_H_Controller>())
         {
