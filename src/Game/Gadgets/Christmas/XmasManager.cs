@@ -97,6 +97,7 @@ public sealed partial class XmasManager : Component
             ("Time Elapsed", Seconds),
             ("Found Jetpack", Controls.Instance?.hasJetPack ?? false),
             ("Position", EventPlace.Tell(Controls.Instance)));
+        InGameUIManager.Instance.TellBells(correctBellsCount, bellWinGoal, Seconds, leaderboardID);
     }
 
     /// <summary>Back to the menu.</summary>

@@ -144,4 +144,6 @@ public sealed partial class EndlessManager : Component
         roomsPassed++;
         totalLengthPassed += _partPassed.length;
     }
+
+    public void OnPlayerDeath() => InGameUIManager.Instance.roundLabel.Text = $"{totalLengthPassed} m";
 }

@@ -80,6 +80,8 @@ public sealed partial class HalloweenManager : Component
             ("Found Jetpack", player?.hasJetPack ?? false),
             ("Time Elapsed", (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly)),
             ("Position", EventPlace.Tell(player)));
+        AchievementsController.Instance.ReportLeaderboardScore(leaderboardID, score);
+        InGameUIManager.Instance.TellPoints(score, waveCount, leaderboardID);
     }
 
     /// <summary>Back to the menu.</summary>

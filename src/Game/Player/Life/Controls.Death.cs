@@ -87,18 +87,9 @@ public sealed partial class Controls
 
     private static void TellEventLevel()
     {
-        if (HalloweenManager.Instance is { } halloween)
-        {
-            halloween.OnPlayerDeath();
-            AchievementsController.Instance.ReportLeaderboardScore(halloween.leaderboardID, halloween.score);
-            Hud.TellPoints(halloween.score, halloween.waveCount, halloween.leaderboardID);
-        }
-        if (World.Current.First<EndlessManager>() is { } corridor)
-            Hud.roundLabel.Text = $"{corridor.totalLengthPassed} m";
-        if (XmasManager.Instance is not { } bells)
-            return;
-        bells.OnPlayerDeath();
-        Hud.TellBells(bells.correctBellsCount, bells.bellWinGoal, XmasManager.Seconds, bells.leaderboardID);
+        HalloweenManager.Instance?.OnPlayerDeath();
+        XmasManager.Instance?.OnPlayerDeath();
+        World.Current.First<EndlessManager>()?.OnPlayerDeath();
     }
 
     private void CountDeath()

@@ -48,9 +48,9 @@ internal sealed class Aviary
         var words = room.Group("Why one died").Add<DialogController>(said => (said.canBeRepeated, said.delay) = (true, 4.5f));
         checkpoint.onSpawn.ToPlayer(player =>
         {
-            if (!player.WokeFromDeath || !VelornSave.GetBool("toTheDeath", false, true))
+            if (!player.WokeFromDeath || !GameProgress.HasAchieved("toTheDeath").Value)
                 return;
-            words.dialogToActivate = [VelornSave.GetInt("DeathsLCP", 0, true) > 1 ? "AviaryDeath2" : "AviaryDeath1"];
+            words.dialogToActivate = [GameProgress.DeathsSinceCheckpoint.Value > 1 ? "AviaryDeath2" : "AviaryDeath1"];
             words.Activate();
         });
     }
