@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
+using Velorn.Pictures;
 using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
 using Velorn.Game.Settings;
@@ -50,10 +51,22 @@ if (gallery.TryGetValue(args[0], out var wanted))
     world.Scenes.Remove(chapter.Index);
     world.Scenes.Add(chapter.Index, args[0], wanted, chapter.About);
 }
-if (Array.IndexOf(args, "--language") is > 0 and var language)
+if (args[0] != "Tour" && Array.IndexOf(args, "--language") is > 0 and var language)
 {
     FontManager.SwitchFonts(FontManager.FontsFor(args[language + 1]), true);
     world.Texts.Choose(args[language + 1]);
+}
+if (args[0] == "Tour")
+{
+    Directory.CreateDirectory(args[1]);
+    world.Display.RenderScale = Numbers("--resolution", 0.3f)[0];
+    new Tour(world, name =>
+    {
+        Show(2);
+        context.SavePicture(Path.Combine(args[1], name + ".png"));
+    }).Go(Word("--only")?.Split(',') ?? [], Word("--language") is { } some ? some.Split(',') : Localisation.Languages);
+    world.Background.Finish();
+    return 0;
 }
 if (world.Scenes.All.All(scene => scene.Name != args[0]))
 {
@@ -143,6 +156,8 @@ void Show(int number)
             pages.Draw(world);
     }
 }
+
+string? Word(string name) => Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 float[] Numbers(string name, params float[] usual) =>
     Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? Parse(args[at + 1]) : usual;

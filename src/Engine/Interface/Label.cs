@@ -162,7 +162,8 @@ public sealed class Label : Widget
             painter.Shadow(Layout, offset, fontSize * 0.25f, fontSize * 0.5f, Theme.Ink.WithAlpha(0.5f * shadow * colour.A));
             painter.Shadow(Layout, offset, fontSize * 0.03f, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));
         }
-        painter.Text(Layout, Vector2.Zero, colour);
+        // On a highlighted button, colours made for a dark one could not be read.
+        painter.Text(Layout, Vector2.Zero, colour, isOneColour: Shade != null);
     }
 
     private void LayOut()

@@ -115,15 +115,18 @@ public sealed class Painter : IDisposable
         Text(KnownLayouts.Find(text, setting), new Vector2(area.X, area.Y), colour);
     }
 
-    internal void Text(TextLayout layout, Vector2 offset, Colour colour)
+    /// <param name="isOneColour">Ignores the colours that the text names.</param>
+    internal void Text(TextLayout layout, Vector2 offset, Colour colour, bool isOneColour = false)
     {
         foreach (var (blob, own) in layout.Blobs)
-            Canvas.DrawText(blob, offset.X, offset.Y, Filled(own is { } set ? set.WithAlpha(set.A * colour.A) : colour));
+            Canvas.DrawText(blob, offset.X, offset.Y, Filled(ColourOf(own)));
         foreach (var symbol in layout.Symbols)
         {
             var area = symbol.Area with { X = symbol.Area.X + offset.X, Y = symbol.Area.Y + offset.Y };
-            Drawing(symbol.Name, area, symbol.Colour is { } set ? set.WithAlpha(set.A * colour.A) : colour);
+            Drawing(symbol.Name, area, ColourOf(symbol.Colour));
         }
+
+        Colour ColourOf(Colour? own) => own is { } set && !isOneColour ? set.WithAlpha(set.A * colour.A) : colour;
     }
 
     /// <summary>A soft shadow of the text, its letters grown by the spread.</summary>

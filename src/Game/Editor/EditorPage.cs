@@ -6,7 +6,7 @@ public sealed class EditorPage : Component
     private const float CommandWidth = 300, CommandHeight = 54;
 
     private SceneObject tools = null!;
-    private Label level = null!;
+    private FormatLabel level = null!;
     private LevelEditorController editor = null!;
     private TextInput name = null!;
     private PopupList levels = null!;
@@ -48,7 +48,11 @@ public sealed class EditorPage : Component
             name.Value = editor.levelName;
     }
 
-    public void ShowLevel(int index) => level.Text = index == 0 ? Utils.GetLoc("Editor_GroundFloor") : string.Format(Utils.GetLoc("Editor_Floor"), index);
+    public void ShowLevel(int index)
+    {
+        level.values = index == 0 ? [] : [index.ToString()];
+        level.SetLocalizedKey(index == 0 ? "Editor_GroundFloor" : "Editor_Floor", refreshNow: true);
+    }
 
     private void AddCommands(LevelEditorController editor)
     {
@@ -111,8 +115,9 @@ public sealed class EditorPage : Component
         var card = tools.AddCard("Level", new Vector2(330, 64));
         card.Object.Add<HitArea>();
         card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 130)));
-        level = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
-        level.FontSize = Theme.SmallSize;
+        var text = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
+        text.FontSize = Theme.SmallSize;
+        level = text.Object.Add<FormatLabel>();
         AddStep(@"/ChevronDown\", 75, editor.SwitchToLowerGridHeight);
         AddStep(@"/ChevronUp\", 131, editor.SwitchToUpperGridHeight);
         ShowLevel(0);

@@ -14,6 +14,9 @@ public static class GameTitle
     /// <summary>Below the HUD.</summary>
     public const int PageOrder = 20;
 
+    /// <summary>The name looks the same in all languages. Other words find their letters in the fonts of theirs.</summary>
+    private static readonly Font lettering = new(Font.DisplayFamily);
+
     /// <summary>Prepares a page for the front-end: size, scale and order.</summary>
     public static void MakePage(SceneObject page)
     {
@@ -35,7 +38,7 @@ public static class GameTitle
         var title = new SceneObject("Title", page) { LocalPosition = new Vector3(0, Height, 0) };
         title.Add<Label>(label =>
         {
-            (label.Font, label.FontSize, label.Spacing) = (Theme.DisplayFont, Theme.TitleSize * 1.75f, 0.32f);
+            (label.Font, label.FontSize, label.Spacing) = (lettering, Theme.TitleSize * 1.75f, 0.32f);
             (label.Height, label.Overflow) = (label.FontSize * 1.4f, TextOverflow.Shrink);
             (label.Alignment, label.Pivot) = (TextAlignment.Left, new Vector2(0, 0.5f));
         });

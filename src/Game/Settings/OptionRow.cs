@@ -59,7 +59,7 @@ public sealed class OptionRow : Component
     public static OptionRow AddChoice(SceneObject list, string text, Func<string> value, Choice choice)
     {
         var row = AddPlate(list, text);
-        var label = row.AddLabel("Value", "", new Vector2(270, Size.Y), new Vector2(Size.X / 2 - ChoiceMiddle, 0));
+        var label = row.AddLabel("Value", "", new Vector2(2 * (ArrowOffset - ArrowReach / 2), Size.Y), new Vector2(Size.X / 2 - ChoiceMiddle, 0));
         (label.FontSize, label.Overflow) = (Theme.SmallSize + 4, TextOverflow.Shrink);
         var (left, right) = (AddArrow("ChevronLeft", -1), AddArrow("ChevronRight", 1));
         return row.Add<OptionRow>(made =>
