@@ -137,7 +137,6 @@ internal sealed class LevelEnd(Controls player)
         {
             player.TurnSFXDownToZero();
             player.StopFlyingAndJumping();
-            player.CancelAnyDodge();
             player.CancelAnySprintRequests();
             player.CancelAnyZeroGMovements();
             IsUnderWay = true;

@@ -101,7 +101,7 @@ public sealed class ObjectiveTests : PlayerTest
     public void MarkersPointTheWay(int width, int height)
     {
         World.Display.Resize(width, height);
-        Player.m_Yaw = Player.m_CurrentYaw = 0;
+        Player.m_Yaw = 0;
         var eye = Player.gameCamera.Position;
         Assert.InRange(Mark(eye + new Vector3(0, 0, 10)).Length(), 0, 0.05f);
         Assert.InRange(Mark(eye + new Vector3(30, 0, 1)).X, 0.5f, 1);

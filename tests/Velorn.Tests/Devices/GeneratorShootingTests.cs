@@ -19,8 +19,8 @@ public sealed class GeneratorShootingTests : YardTest
             {
                 Assert.False(generator.broken);
                 var way = generator.hitCollider2!.Object.Position - Player.gameCamera.Position;
-                Player.m_Yaw = Player.m_CurrentYaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-                Player.m_Pitch = Player.m_CurrentPitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+                Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+                Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
                 Pass(0.2f);
                 Input.Press(MouseButton.Left);
                 PassFrames(2);

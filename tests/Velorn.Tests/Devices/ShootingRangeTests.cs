@@ -64,8 +64,8 @@ public sealed class ShootingRangeTests : GameTest
     private void Face(SceneObject target, Vector3 beside)
     {
         var way = target.Position + beside - Player.gameCamera.Position;
-        Player.m_Yaw = Player.m_CurrentYaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = Player.m_CurrentPitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+        Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
         // A stick's view comes to rest smoothly.
         Pass(0.2f);
     }

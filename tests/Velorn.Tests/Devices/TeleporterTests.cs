@@ -22,7 +22,7 @@ public sealed class TeleporterTests : YardTest
         Use(cube, 0.8f);
         Assert.True(Player.playerHasBloc);
         Player.Object.Position = near.ToWorld(new Vector3(0, 1.02f, 2));
-        Player.m_Yaw = Player.m_CurrentYaw = near.WorldAngles.Y + 180;
+        Player.m_Yaw = near.WorldAngles.Y + 180;
         Input.Press(Key.W);
         PassUntil(() => Vector3.Distance(Player.Object.Position, far.Position) < 2, 3);
         Input.Release(Key.W);

@@ -38,7 +38,7 @@ public abstract class YardTest : GameTest
         Player.Object.Position = ground.Point + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, 0);
         PassFrames(2);
         var way = thing.Position - Player.gameCamera.Position;
-        Player.m_Yaw = Player.m_CurrentYaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = Player.m_CurrentPitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+        Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
     }
 }

@@ -134,7 +134,6 @@ public sealed class TeleporterController : KineEventTarget
         if (rotationY)
         {
             player.m_Yaw -= player.Object.WorldAngles.Y - destination.WorldAngles.Y;
-            player.m_CurrentYaw = player.m_Yaw;
             player.Object.Rotation = destination.Rotation;
         }
         // Moves what he carries along at once.

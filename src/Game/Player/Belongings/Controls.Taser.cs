@@ -5,7 +5,6 @@ public sealed partial class Controls
 {
     public GunController? gunController;
     public SceneObject? gun;
-    public SceneObject? gunMesh;
     public LineRenderer? gunLineRenderer;
 
     /// <summary>The taser is out.</summary>

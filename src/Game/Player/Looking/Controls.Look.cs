@@ -19,7 +19,7 @@ public sealed partial class Controls
     public static CameraJoystickType cameraJoystickType;
 
     /// <summary>In degrees. The pitch is positive when looking up.</summary>
-    public float m_Yaw, m_Pitch, m_CurrentYaw, m_CurrentPitch;
+    public float m_Yaw, m_Pitch;
     public static readonly Vector2 RotationYawLimit = new(-360, 360);
     public static readonly Vector2 RotationPitchLimit = new(-90, 90);
     public float sensitivityX = 0.5f, sensitivityY = 0.5f;
@@ -28,7 +28,7 @@ public sealed partial class Controls
     internal static readonly Vector2 cameraMaxDelta = new(10, 10);
     internal bool isDraggingCamera;
     internal bool justStartedCamDragMovement;
-    internal Vector3 m_currentPlayerRotationRef, m_currentPlayerYRotationRef;
+    private float yawRate, pitchRate;
     private bool looksWithMouse;
 
     public void UpdateSensitivity()
@@ -100,8 +100,8 @@ public sealed partial class Controls
             }
         }
 
-        m_CurrentYaw = m_Yaw = WrapAndClamp(m_Yaw, RotationYawLimit);
-        m_CurrentPitch = m_Pitch = WrapAndClamp(m_Pitch, RotationPitchLimit);
+        m_Yaw = WrapAndClamp(m_Yaw, RotationYawLimit);
+        m_Pitch = WrapAndClamp(m_Pitch, RotationPitchLimit);
     }
 
     private Vector2 StickyLook(GUIController.Joystick stick) => isDraggingCamera
@@ -162,8 +162,8 @@ public sealed partial class Controls
         // No smoothing for the mouse, which would lag.
         if (OptionsController.useLookSmoothing && !looksWithMouse)
         {
-            yaw = Smoothing.DampAngle(body.Y, yaw, ref m_currentPlayerRotationRef.Y, 0.02f, Time.Delta);
-            pitch = Smoothing.DampAngle(gameCamera.LocalAngles.X, pitch, ref m_currentPlayerYRotationRef.Y, 0.02f, Time.Delta);
+            yaw = Smoothing.DampAngle(body.Y, yaw, ref yawRate, 0.02f, Time.Delta);
+            pitch = Smoothing.DampAngle(gameCamera.LocalAngles.X, pitch, ref pitchRate, 0.02f, Time.Delta);
         }
         player.WorldAngles = body with { Y = yaw };
         gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
@@ -181,8 +181,8 @@ public sealed partial class Controls
     /// <summary>Reads the angles from the objects' present rotation.</summary>
     public void AdjustYawPitchBasedOnCurrent()
     {
-        m_Yaw = m_CurrentYaw = player.WorldAngles.Y;
-        m_Pitch = m_CurrentPitch = WrapAngleForCamPitch(gameCamera.LocalAngles.X);
+        m_Yaw = player.WorldAngles.Y;
+        m_Pitch = WrapAngleForCamPitch(gameCamera.LocalAngles.X);
     }
 
     /// <summary>Converts a camera angle (0 to 360) to a pitch: up is positive.</summary>

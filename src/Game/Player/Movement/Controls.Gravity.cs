@@ -67,7 +67,7 @@ public sealed partial class Controls
             currentGroundSlopeAngle = 0;
         }
 
-        if (m_isJumping || m_isUsingJetPack || dodgeInProgress || !validGroundBelow)
+        if (m_isJumping || m_isUsingJetPack || !validGroundBelow)
             return;
         if (currentGroundSlopeAngle is > 15 and < 70 || validgroundForJumpBoost)
             SetGravitySpeed(0.9f * Gravity);
@@ -78,7 +78,7 @@ public sealed partial class Controls
     private bool IsSupported() =>
         IsCustomGrounded() || validGroundBelow || groundedValuesAreSet || playerOnMovingPlatform
         || m_isUsingJetPack || justStoppedUsingJetpack || m_jetpackMovement.Y > 0 || isHovering
-        || m_isInJetpackSequence && !justCameOutOfHover && touchedGroundSinceLastDodge;
+        || m_isInJetpackSequence;
 
     /// <summary>
     /// Ground that drops away by less than the ray reaches does not end the standing: the feet follow it, as fast
@@ -96,5 +96,5 @@ public sealed partial class Controls
 
     public bool ShouldIgnoreGravityInInvertedGrav() =>
         IsCustomGrounded() && !m_justJumped && !m_isUsingJetPack && !askToUseJetPack && !isHovering
-        && !waitingForHoverConditions && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
+        && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
 }

@@ -13,15 +13,9 @@ public sealed partial class Controls
     public static readonly Colour hoverColor = Colour.White;
 
     public bool m_zeroGBoost;
-    public bool m_zeroGBoostPending;
 
     internal bool isHovering;
-    internal bool waitingForHoverConditions;
-    internal bool justCameOutOfHover;
     internal float currentHoverTime;
-
-    internal float maxOxygenTime;
-    internal float remainingOxygen;
 
     public IEnumerator<Wait> StartHoverModeRoutine(float delay)
     {
@@ -45,7 +39,6 @@ public sealed partial class Controls
         isHovering = true;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.HOVER1))
             HideHoverLevel1Tutorial();
-        waitingForHoverConditions = justCameOutOfHover = false;
         tank.Cooldown = jetpackRechargeCooldown;
         StopJumpProcess();
         m_jetpackMovement.Y = 0;
@@ -92,7 +85,6 @@ public sealed partial class Controls
     public void StartZeroGBoost()
     {
         m_zeroGBoost = true;
-        m_zeroGBoostPending = false;
         askToUseJetPack = true;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
             Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
@@ -100,7 +92,7 @@ public sealed partial class Controls
 
     public void StopZeroGBoost()
     {
-        m_zeroGBoost = m_zeroGBoostPending = askToUseJetPack = false;
+        m_zeroGBoost = askToUseJetPack = false;
         StopJetPack();
         tank.Cooldown = jetpackRechargeCooldown / 2;
     }
@@ -109,7 +101,6 @@ public sealed partial class Controls
     {
         if (m_zeroGBoost)
             StopZeroGBoost();
-        m_zeroGBoostPending = false;
     }
 
     public void ShowZeroGBoostTutorial()
@@ -117,7 +108,4 @@ public sealed partial class Controls
         GameProgress.KnowsFloatingBoost.Value = true;
         Hud.ShowTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST);
     }
-
-    public static float GetOxygenSliderValue() =>
-        Instance is { maxOxygenTime: > 0 } player ? player.remainingOxygen / player.maxOxygenTime : 1;
 }

@@ -99,7 +99,7 @@ public sealed partial class Controls
     public void CheckForJetpackAndHoverWhileJumping()
     {
         if (hasJetPack && m_isJumping && m_jumpTime >= m_jumpHighestTime - 0.1f && !m_isUsingJetPack
-            && !m_isInJetpackSequence && !IsCustomGrounded() && !groundedValuesAreSet && !dodgeInProgress
+            && !m_isInJetpackSequence && !IsCustomGrounded() && !groundedValuesAreSet
             && (Actions.Jump.IsHeld || fingerWithinJumpButton))
             askToUseJetPack = true;
     }
@@ -139,9 +139,7 @@ public sealed partial class Controls
         }
         askToUseJetPack = false;
         tank.Cooldown = jetpackRechargeCooldown;
-        if (!m_zeroGBoost)
-            return;
-        m_zeroGBoost = m_zeroGBoostPending = false;
+        m_zeroGBoost = false;
     }
 
     /// <summary>Ends thrust and everything that would last until the landing.</summary>
@@ -160,7 +158,7 @@ public sealed partial class Controls
 
     private void RechargeJetpack()
     {
-        if (!hasJetPack || m_isUsingJetPack || askToUseJetPack || isHovering || waitingForHoverConditions
+        if (!hasJetPack || m_isUsingJetPack || askToUseJetPack || isHovering
             || inKinematic || inCameraTransition || !tank.Recharge(Time.Delta))
             return;
         if (!Hud.m_forcingStatsDisplay && !Actions.Jump.IsHeld)

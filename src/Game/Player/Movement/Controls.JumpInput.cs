@@ -129,7 +129,7 @@ public sealed partial class Controls
             -Object.Up, TolerantReach(), out var hit, m_groundCheckLayerMask, hitTriggers: false);
         if (validTolerantJumpRequest)
             tolerantGroundBelow = hit.Object;
-        if (waitingForHoverConditions || justCameOutOfHover || isHovering || m_justJumped)
+        if (isHovering || m_justJumped)
             return false;
         return validTolerantJumpRequest
             ? !m_isJumping || m_jumpTime > 0.3f

@@ -40,7 +40,7 @@ public sealed partial class Controls
 
     internal void HandleJumpRequest()
     {
-        if (Time.SinceLevelLoad < 0.4f || dodgeInProgress)
+        if (Time.SinceLevelLoad < 0.4f)
             return;
         if (m_isUsingJetPack || m_isInJetpackSequence)
             ResetJetpack();
@@ -122,8 +122,7 @@ public sealed partial class Controls
         m_jumpingMovement.Y = m_jumpRise.At(m_jumpTime + frameTime / 2) * m_jumpForce * (isCrouchedJump ? 1.058f : 1);
         if (!m_justJumped && (m_isUsingJetPack || m_isInJetpackSequence))
             m_jumpingMovement.Y = Smoothing.MoveTowards(m_jumpingMovement.Y, 0, 1500 * frameTime);
-        if (!dodgeInProgress)
-            m_jumpTime += frameTime;
+        m_jumpTime += frameTime;
         CheckForJetpackAndHoverWhileJumping();
     }
 
@@ -168,7 +167,7 @@ public sealed partial class Controls
 
     internal void HandleTimeInAir()
     {
-        if (!IsCustomGrounded() && !playerOnMovingPlatform && !dodgeInProgress)
+        if (!IsCustomGrounded() && !playerOnMovingPlatform)
         {
             m_timeInAir += Time.Delta;
             return;

@@ -122,11 +122,10 @@ public sealed partial class Controls
         performingDoubleJump = justStartedDoubleJump = isCrouchedJump = false;
         groundedValuesAreSet = true;
         m_walkingMovement.Y = 0;
-        touchedGroundSinceLastDodge = true;
         doubleJumpAllowed = true;
         jumpRequested = askedToJump = ungroundInProgress = false;
         validGroundBelow = currentFrameGroundedState = true;
-        justCameOutOfHover = wasCollidingUpWhileJetpack = false;
+        wasCollidingUpWhileJetpack = false;
         jumpToleranceDelay = defaultJumpToleranceDelay;
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();

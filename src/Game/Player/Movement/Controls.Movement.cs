@@ -110,7 +110,7 @@ public sealed partial class Controls
             return Vector3.Zero;
         var view = envCamera.Object.Forward;
         var climb = new Vector3(0, 7 * view.Y, 0);
-        if (m_CurrentPitch is 85 or -85)
+        if (MathF.Abs(m_Pitch) >= 85)
         {
             // Looking straight up or down gives no direction along the ground.
             var forward = Actions.Move.Value.Y + (guiController?.movementJoystick.deltaFromCenter.Y ?? 0);

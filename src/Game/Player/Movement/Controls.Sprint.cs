@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Running and dodging, once the player has the skill.</summary>
+/// <summary>Running, once the player has the skill.</summary>
 public sealed partial class Controls
 {
     public static bool m_hasSprintSkill;
@@ -10,12 +10,6 @@ public sealed partial class Controls
 
     /// <summary>The player wants to run, also after the next landing.</summary>
     internal bool sprintDesired;
-
-    public SceneObject? dodgeParticlesGO;
-    internal bool dodgeInProgress;
-    internal bool touchedGroundSinceLastDodge = true;
-    internal const float dodgeCooldown = 1.2f;
-    internal float currentDodgeCooldownVal;
 
     public static void ActivateSprint()
     {
@@ -140,16 +134,4 @@ public sealed partial class Controls
         GameProgress.HasDodge.Value = true;
         AchievementsController.Instance.Unlock("UnlockDodge");
     }
-
-    public void CancelAnyDodge()
-    {
-        dodgeInProgress = false;
-        dodgeParticlesGO?.SetActive(false);
-        touchedGroundSinceLastDodge = true;
-    }
-
-    public Vector3 GetDodgeMovementFromInput() => Vector3.Zero;
-
-    public static float GetDodgeCooldownSliderValue() =>
-        Instance is { } player ? player.currentDodgeCooldownVal / dodgeCooldown : 0;
 }

@@ -20,7 +20,7 @@ public sealed partial class Controls
         var continues = m_isInJetpackSequence;
         jumpRequested = askedToJump = false;
         m_isInJetpackSequence = true;
-        if (!m_isUsingJetPack && !(IsCustomGrounded() && groundedValuesAreSet) && !dodgeInProgress)
+        if (!m_isUsingJetPack && !(IsCustomGrounded() && groundedValuesAreSet))
             LiftOff();
 
         m_isUsingJetPack = true;
@@ -158,14 +158,7 @@ public sealed partial class Controls
         if (m_jetpackMovement == Vector3.Zero || m_isUsingJetPack || !justStoppedUsingJetpack)
             return;
         justStoppedUsingJetpack = false;
-        if (justCameOutOfHover)
-        {
-            m_timeInAir = 1;
-            m_gravityMovement.Y = m_defaultGravityToUse.Y * originalGravityMultiplier;
-        }
-        else if (m_gravityMovement.Y > -0.8f * m_currentGravityAbsValue)
-        {
+        if (m_gravityMovement.Y > -0.8f * m_currentGravityAbsValue)
             m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, MathF.Abs(m_defaultGravityToUse.Y * originalGravityMultiplier));
-        }
     }
 }

@@ -129,7 +129,6 @@ public sealed partial class Controls
     {
         gun = gameCamera.FindChild("Gun");
         gunController = gun?.Get<GunController>();
-        gunMesh ??= gunController?.mesh;
         gunLineRenderer ??= gunController?.laser;
         guiController = World.Find("GUI")?.Get<GUIController>();
         jetPackObject = gameCamera.FindChild("JetPackAudio");
