@@ -63,8 +63,7 @@ public sealed partial class Controls : Component
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
-        m_currentGravityAbsValue = MathF.Abs(worldGravity * m_gravityMultiplier);
-        m_gravityMovement = m_defaultGravity * m_gravityMultiplier;
+        m_gravityMovement = new Vector3(0, Gravity, 0);
         m_timeInAir = 2;
         m_standingHeight = targetControllerHeight = character.Height;
         m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;

@@ -81,7 +81,7 @@ public sealed class TrapTests : LevelTest
         }
         Pass(2);
         Assert.Equal(below.X, Player.Object.Position.X, 0.1f);
-        Assert.Equal((true, false, 0f, true), (Player.soulEffectsActive, Player.gunPickedUp, Player.jumpSpeed, Player.CanControlCharacter()));
+        Assert.Equal((true, false, true, true), (Player.soulEffectsActive, Player.gunPickedUp, Player.isWeakened, Player.CanControlCharacter()));
         Assert.False(vent.Exists());
         Assert.Equal(2.75f, Player.forwardSpeed);
     }

@@ -169,10 +169,10 @@ public sealed class HarmTests : LevelTest
         Enter(5);
         Assert.True(Player.soulEffectsActive);
         Player.SetNormalSpeed();
-        Assert.Equal((2.75f, 0), (Player.forwardSpeed, Player.jumpSpeed));
+        Assert.Equal((2.75f, true), (Player.forwardSpeed, Player.isWeakened));
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);
-        Assert.Equal((5.5f, 7), (Player.forwardSpeed, Player.jumpSpeed));
+        Assert.Equal((5.5f, false), (Player.forwardSpeed, Player.isWeakened));
         Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
     }
 }

@@ -100,7 +100,6 @@ public sealed partial class Controls
             StopLooking();
         if (began)
             FlyByTouch(touch);
-        askedToJump = false;
     }
 
     private void StartWalking(in Touch touch)

@@ -19,17 +19,18 @@ public sealed partial class Controls
     /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
     public Curve m_fallAcceleration = new();
 
-    internal const float worldGravity = -9.81f;
-    internal float m_currentGravityAbsValue;
-    internal Vector3 m_defaultGravity = new(0, -9.81f, 0);
-    internal Vector3 m_defaultGravityToUse = new(0, -9.81f, 0);
+    private const float WorldGravity = -9.81f;
+
+    /// <summary>The speed of a full fall under normal gravity.</summary>
+    private const float FullGravity = -WorldGravity * originalGravityMultiplier;
+
     internal Vector3 m_gravityMovement;
 
     /// <summary>How far the ground lies below the feet.</summary>
     internal float groundGap;
 
     /// <summary>The speed of a full fall, negative.</summary>
-    private float Gravity => m_defaultGravityToUse.Y * m_gravityMultiplier;
+    private float Gravity => WorldGravity * m_gravityMultiplier;
 
     public float GetOriginalGravityMultiplier() => originalGravityMultiplier;
 
@@ -42,7 +43,7 @@ public sealed partial class Controls
         if (Time.SinceLevelLoad < 0.4f || m_initializing)
         {
             m_gravityMovement = m_jumpingMovement = m_jetpackMovement = Vector3.Zero;
-            askedToJump = askToUseJetPack = false;
+            askToUseJetPack = false;
             return;
         }
 

@@ -102,7 +102,7 @@ public sealed partial class Controls
         if (ground != null)
             StepOntoNewGround(ground, platform);
         if (isNear && m_isUsingJetPack)
-            m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, m_currentGravityAbsValue - 2);
+            m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, FullGravity - 2);
         blockedAboveThisFrame = CheckBlockedAboveRaycast();
     }
 

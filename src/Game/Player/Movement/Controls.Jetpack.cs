@@ -81,7 +81,7 @@ public sealed partial class Controls
         if (askToUseJetPack || m_isUsingJetPack)
             return;
         var offGround = !IsCustomGrounded() && !playerOnMovingPlatform && !groundedValuesAreSet;
-        if (!m_crouched && !offGround && jumpSpeed != 0 && !m_isJumping)
+        if (!m_crouched && !offGround && !isWeakened && !m_isJumping)
             return;
         if (!hasJetPack || justStartedDoubleJump)
         {

@@ -9,6 +9,9 @@ public sealed partial class Controls
     /// <summary>A press shorter than this that started the jetpack near the ground was meant as a jump.</summary>
     private const float TapTime = 0.25f;
 
+    /// <summary>For so many seconds after leaving the ground, a jump still starts.</summary>
+    private const float LateJumpTime = 0.1f;
+
     /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;
 
@@ -18,11 +21,8 @@ public sealed partial class Controls
     internal float lastJumpButtonPressedTimeStamp;
     internal bool jumpRequestConsumed = true;
     internal bool jumpRequested;
-    internal bool askedToJump;
     internal bool canJump;
 
-    internal float jumpToleranceDelay = 0.1f;
-    internal const float defaultJumpToleranceDelay = 0.1f;
     internal bool validTolerantJumpRequest;
     internal SceneObject? tolerantGroundBelow;
 
@@ -70,10 +70,7 @@ public sealed partial class Controls
             TryToAskForJetpack();
         }
         if (Actions.Jump.WasReleased)
-        {
-            askedToJump = false;
             ReleaseJetpack();
-        }
     }
 
     /// <summary>
@@ -82,23 +79,19 @@ public sealed partial class Controls
     /// </summary>
     private bool IsAboutToLand =>
         !character.Grounded && character.Velocity.Y < -0.5f
-        && (validGroundBelow ? groundGap > TouchingGap : !groundedValuesAreSet && m_timeInAir >= jumpToleranceDelay);
+        && (validGroundBelow ? groundGap > TouchingGap : !groundedValuesAreSet && m_timeInAir >= LateJumpTime);
 
     private void TryToJump()
     {
-        if (askToUseJetPack || m_isUsingJetPack || jumpSpeed == 0 || IsAboutToLand
+        if (askToUseJetPack || m_isUsingJetPack || isWeakened || IsAboutToLand
             || !IsCustomGrounded() && !playerOnMovingPlatform && !TolerantJumpCheck())
             return;
         isCrouchedJump = m_crouched;
         if (m_crouched)
-        {
-            m_requestToStandUp = true;
             SetCrouch(false, false, false, false);
-        }
         if (IsCustomBlockedAbove())
             return;
         JumpNow();
-        askedToJump = false;
     }
 
     /// <summary>Accepts a press: the jump starts later in this frame.</summary>
@@ -108,7 +101,7 @@ public sealed partial class Controls
             return;
         if (m_isUsingJetPack || m_isInJetpackSequence)
             ResetJetpack();
-        canJump = askedToJump = false;
+        canJump = false;
         m_jetpackMovement = Vector3.Zero;
         lazyGroundedTime = 0;
         jumpRequestedAtLeastOnce = true;
@@ -133,7 +126,7 @@ public sealed partial class Controls
             return false;
         return validTolerantJumpRequest
             ? !m_isJumping || m_jumpTime > 0.3f
-            : !m_isJumping && m_timeInAir < jumpToleranceDelay;
+            : !m_isJumping && m_timeInAir < LateJumpTime;
     }
 
     private float TolerantReach()

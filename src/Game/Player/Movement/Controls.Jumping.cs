@@ -11,8 +11,6 @@ public sealed partial class Controls
     public float m_jumpForce = 2;
 
     internal float m_originalJumpForce = 2;
-    internal float jumpSpeed;
-    internal const float defaultJumpSpeed = 7;
 
     internal bool m_isJumping;
 
@@ -55,7 +53,7 @@ public sealed partial class Controls
         m_justJumped = m_isJumping = true;
         jumpRequested = ungroundInProgress = groundingInProgress = false;
         m_gravityMovement = new Vector3(0, Gravity, 0);
-        var startsLate = !validGroundBelow && !currentGround.Exists() && m_timeInAir < jumpToleranceDelay;
+        var startsLate = !validGroundBelow && !currentGround.Exists() && m_timeInAir < LateJumpTime;
         if (groundedValuesAreSet)
             UngroundInstantly();
         m_currentMovingPlatformMovement = Vector3.Zero;

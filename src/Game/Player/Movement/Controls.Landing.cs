@@ -9,7 +9,6 @@ public sealed partial class Controls
     internal bool ungroundInProgress;
     internal bool groundingInProgress;
     internal float lazyGroundedTime;
-    internal const float lazyGroundLimit = 0;
     internal const float lazyUngroundLimit = 0.1f;
 
     /// <summary>Decides at the end of a frame whether the player lands or leaves the ground.</summary>
@@ -36,7 +35,7 @@ public sealed partial class Controls
             lazyGroundedTime = 0;
             return;
         }
-        if (lazyGroundedTime >= (ungroundInProgress ? lazyUngroundLimit : lazyGroundLimit))
+        if (groundingInProgress || lazyGroundedTime >= lazyUngroundLimit)
         {
             lazyGroundedTime = 0;
             if (groundingInProgress)
@@ -123,10 +122,9 @@ public sealed partial class Controls
         groundedValuesAreSet = true;
         m_walkingMovement.Y = 0;
         doubleJumpAllowed = true;
-        jumpRequested = askedToJump = ungroundInProgress = false;
+        jumpRequested = ungroundInProgress = false;
         validGroundBelow = currentFrameGroundedState = true;
         wasCollidingUpWhileJetpack = false;
-        jumpToleranceDelay = defaultJumpToleranceDelay;
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();
         m_jumpingMovement = m_movingPlatformMomentumMovement = Vector3.Zero;
@@ -153,7 +151,7 @@ public sealed partial class Controls
     {
         groundedValuesAreSet = false;
         m_timeInAir = 0;
-        if (!m_isUsingJetPack && !m_isJumping && !askedToJump)
+        if (!m_isUsingJetPack && !m_isJumping)
         {
             gunController?.PlayerIsFalling(true);
             m_gravityMovement = Vector3.Zero;

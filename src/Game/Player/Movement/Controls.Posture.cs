@@ -13,15 +13,13 @@ public sealed partial class Controls
     internal float forwardSpeed;
     private float airSpeed;
 
-    /// <summary>Halves the walking speed.</summary>
-    private bool isWeakened;
+    /// <summary>He walks at half speed and can't jump.</summary>
+    internal bool isWeakened;
 
     public bool m_crouched;
     public const float m_crouchedHeight = 1;
     internal float m_standingHeight = 1;
     internal float targetControllerHeight = 2;
-    internal bool crouchToggledOn;
-    internal bool m_requestToStandUp;
 
     /// <summary>Differs from the full time during a change of posture.</summary>
     internal float crouchCurrentLerpTime;
@@ -43,7 +41,6 @@ public sealed partial class Controls
         isWeakened = state;
         SetNormalSpeed();
         canJump = !state;
-        jumpSpeed = state ? 0 : defaultJumpSpeed;
     }
 
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
@@ -59,10 +56,9 @@ public sealed partial class Controls
     /// <summary>Landing with the crouch key held leads to a crouch.</summary>
     private void TakeLandingPosture()
     {
-        var wantsToCrouch = Actions.Crouch.IsHeld || crouchToggledOn && !m_requestToStandUp;
-        if (!m_crouched && !m_justJumped && !m_isJumping && wantsToCrouch)
+        if (!m_crouched && !m_justJumped && !m_isJumping && Actions.Crouch.IsHeld)
             SetCrouch(true, false, false, false);
-        if (m_crouched || crouchToggledOn)
+        if (m_crouched)
         {
             SetCrouchSpeed();
             return;
@@ -92,14 +88,12 @@ public sealed partial class Controls
         }
         else
         {
-            crouchToggledOn = false;
             m_audioSource?.Play(clips.StandUp);
             SetNormalSpeed();
             if (mesh_ForCameras.Exists() && m_crouched)
                 mesh_ForCameras.LocalScale = standingBodyScale;
         }
 
-        m_requestToStandUp = false;
         targetControllerHeight = newCrouchState ? m_crouchedHeight : m_standingHeight;
         crouchCurrentLerpTime = _instant ? crouchLerpTime : 0.01f;
         if (CameraBumps.Instance is { } bumps)

@@ -18,7 +18,7 @@ public sealed partial class Controls
         if (inCameraTransition || inKinematic)
             return;
         var continues = m_isInJetpackSequence;
-        jumpRequested = askedToJump = false;
+        jumpRequested = false;
         m_isInJetpackSequence = true;
         if (!m_isUsingJetPack && !(IsCustomGrounded() && groundedValuesAreSet))
             LiftOff();
@@ -37,13 +37,12 @@ public sealed partial class Controls
         CancelCalls(nameof(SetTaserFallingAnimation));
         if (m_crouched)
         {
-            m_requestToStandUp = true;
             SetCrouch(false, false, false, false);
         }
         m_jetpackMovement.Y = isHovering && !justStartedDoubleJump
-            ? m_currentGravityAbsValue - 0.2f
+            ? FullGravity - 0.2f
             : StartingLift();
-        m_gravityMovement.Y = IsInverted ? m_currentGravityAbsValue : -m_currentGravityAbsValue;
+        m_gravityMovement.Y = IsInverted ? FullGravity : -FullGravity;
 
         Hud.ShowFuelBar(true, 0, 0);
         gunController?.IsUsingJetpack(true);
@@ -64,7 +63,7 @@ public sealed partial class Controls
     private float StartingLift()
     {
         var rise = m_gravityMovement.Y + m_jumpingMovement.Y + m_jetpackMovement.Y;
-        return m_currentGravityAbsValue + MathF.Max(rise, -FastestCaughtFall);
+        return FullGravity + MathF.Max(rise, -FastestCaughtFall);
     }
 
     internal void ProcessJetpackMovement()
@@ -108,7 +107,7 @@ public sealed partial class Controls
         else if (wasCollidingUpWhileJetpack)
         {
             wasCollidingUpWhileJetpack = false;
-            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, m_currentGravityAbsValue);
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, FullGravity);
         }
     }
 
@@ -125,7 +124,7 @@ public sealed partial class Controls
         Utils.instance?.StopRumble(false, true);
         gunController?.IsUsingJetpack(false);
         if (IsCustomBlockedAbove())
-            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, m_currentGravityAbsValue + 2);
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, FullGravity + 2);
         ShowThrust(false);
         if (!groundedValuesAreSet && (currentGround.Exists() || validGroundBelow))
             SetGroundedValues(true);
@@ -158,7 +157,7 @@ public sealed partial class Controls
         if (m_jetpackMovement == Vector3.Zero || m_isUsingJetPack || !justStoppedUsingJetpack)
             return;
         justStoppedUsingJetpack = false;
-        if (m_gravityMovement.Y > -0.8f * m_currentGravityAbsValue)
-            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, MathF.Abs(m_defaultGravityToUse.Y * originalGravityMultiplier));
+        if (m_gravityMovement.Y > -0.8f * FullGravity)
+            m_jetpackMovement.Y = MathF.Min(m_jetpackMovement.Y, FullGravity);
     }
 }

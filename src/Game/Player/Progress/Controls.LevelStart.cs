@@ -70,18 +70,16 @@ public sealed partial class Controls
         m_crouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
-        m_isUsingJetPack = askToUseJetPack = isDraggingCamera = askedToJump = jumpRequested = false;
+        m_isUsingJetPack = askToUseJetPack = isDraggingCamera = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
         alive = canJump = canPlayJetPackWarningSound = showHealthBar = true;
         currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;
-        m_defaultGravity = m_defaultGravityToUse = new Vector3(0, worldGravity, 0);
         tank.Remaining = tank.Capacity = m_defaultJetpackDuration;
         m_hpToShow = currentHP = currentMaxHP;
         finalMovement = Vector3.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
-        jumpSpeed = defaultJumpSpeed;
         SetNormalSpeed();
         UpdateControlRects();
     }
@@ -92,7 +90,7 @@ public sealed partial class Controls
         SetTazerInTutorialMode(false);
         PlayerAtFinalSavedPos = InGameUIManager.sceneIsLoaded = true;
         m_initializing = false;
-        World.Physics.Gravity = m_defaultGravity;
+        World.Physics.Gravity = new Vector3(0, WorldGravity, 0);
         if (Object.ActiveInHierarchy)
         {
             SetPreviousSFXVolume(GetDefaultSFXVolume());

@@ -124,8 +124,6 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         ResetTouches();
-        if (!Utils.isMobilePlatform && m_crouched)
-            m_requestToStandUp = true;
         ForceHideTaser();
     }
 
