@@ -66,8 +66,8 @@ public sealed partial class Controls
         Time.Scale = 1;
         if (!MenuController.returningToMainMenu)
             RestoreSoundAfterPause();
-        if (m_isUsingJetPack)
-            StopJetPack();
+        if (jetpack.IsThrusting)
+            jetpack.Stop();
         if (!inMiniGame || MenuController.UsingKeyboardOrController)
             MenuController.ShowCursor(false);
         GiveControl(HeldBy.Pause);
@@ -101,14 +101,14 @@ public sealed partial class Controls
         CancelAnySprintRequests();
         StopSprintSound(true);
         CancelAnyZeroGMovements();
-        if (m_isUsingJetPack)
-            StopJetPack();
+        if (jetpack.IsThrusting)
+            jetpack.Stop();
     }
 
     internal void DropInputRequests()
     {
         ForgetJump();
-        askToUseJetPack = false;
+        jetpack.IsAskedFor = false;
         fingerWithinJumpButton = fingerWithinHideTaserButton = false;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class Controls
 
     public float GetTimeInAir() => m_timeInAir;
 
-    public bool GetIsUsingJetpack() => m_isUsingJetPack;
+    public bool GetIsUsingJetpack() => jetpack.IsThrusting;
 
     public RigidBody? GetRigidbody() => m_zeroGRigidBody;
 

@@ -34,6 +34,9 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
+    internal readonly Hovering hover;
+    internal readonly JetpackFlight jetpack;
+
     public Controls()
     {
         aimAssist = new AimAssist(this);
@@ -42,6 +45,8 @@ public sealed partial class Controls : Component
         firstLesson = new FirstLesson(this);
         flower = new FlowerMoment(this);
         grass = new GrassFloor(this);
+        hover = new Hovering(this);
+        jetpack = new JetpackFlight(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
         push = new PlatformPush(this);
@@ -86,7 +91,7 @@ public sealed partial class Controls : Component
         SampleCapsule();
         if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
-        justStoppedUsingJetpack = false;
+        jetpack.HasJustStopped = false;
         firstLesson.CountLook(cameraRotationValue);
         developerMode.HandleSwitch();
         if (alive)
@@ -100,7 +105,7 @@ public sealed partial class Controls : Component
             HandleRespawnInput();
         }
 
-        LimitJetpackUnderCeiling();
+        jetpack.LimitUnderCeiling();
         ExpireJumpRequest();
         developerMode.HandleKeys();
         CheckGround();
@@ -123,7 +128,7 @@ public sealed partial class Controls : Component
     /// <summary>Everything that moves the player. A mini-game skips it.</summary>
     private void Move()
     {
-        RechargeJetpack();
+        jetpack.Recharge();
         CheckDeathHeight();
         ShowFixedJoystick();
         HandleTouches();
@@ -143,7 +148,7 @@ public sealed partial class Controls : Component
             FallOnly();
         }
 
-        CoolJetpack();
+        jetpack.Cool();
         StartRequestedJump();
         ProcessJumpingMovement();
         HoldStillInCinematics();
@@ -162,9 +167,9 @@ public sealed partial class Controls : Component
         ProcessWalkingMovement();
         ProcessMovingPlatformMomentum();
         if (!m_godMode)
-            ProcessJetpackMovement();
+            jetpack.Move();
         HandleTimeInAir();
-        EnsureJetpackValueConsistentWithGravity();
+        jetpack.EndRise();
     }
 
     private void RememberFrame()

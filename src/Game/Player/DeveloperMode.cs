@@ -129,8 +129,8 @@ internal sealed class DeveloperMode(Controls player)
         player.m_gravityMultiplier = state ? 0 : Controls.originalGravityMultiplier;
         foreach (var layer in solidForPlayer)
             World.Physics.IgnoreLayers(layer, GameLayers.Player, state);
-        player.StopJetPack();
-        player.m_jetpackMovement = Vector3.Zero;
+        player.jetpack.Stop();
+        player.jetpack.Movement = Vector3.Zero;
         player.DropInputRequests();
         player.CancelAnySprintRequests();
     }

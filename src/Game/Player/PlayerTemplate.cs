@@ -67,8 +67,8 @@ public static class PlayerTemplate
         player.m_fallAcceleration = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));
 
         // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for over 12 m.
-        player.m_jetpackAcceleration = 14;
-        player.m_jetPackSpeed = 15.5f;
+        player.jetpack.Growth = 14;
+        player.jetpack.Fastest = 15.5f;
 
         player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
 
@@ -108,15 +108,15 @@ public static class PlayerTemplate
             Part(name, body).Add<AudioSource>();
         player.m_audioSource = body.Add<AudioSource>();
         player.m_audioSourceAdditional1 = body.Add<AudioSource>();
-        player.m_audioSourceAdditional2 = body.Add<AudioSource>();
+        player.jetpack.Loop = body.Add<AudioSource>();
         player.m_audioSourceAdditional3 = body.Add<AudioSource>();
         player.m_hurtSoundsAudioSource = body.Add<AudioSource>();
         player.m_jumpSoundsAudioSource = body.Add<AudioSource>();
         player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();
-        player.jetPackObject = Part("JetPackAudio", player.gameCamera);
-        player.jetPackObject.Add<AudioSource>();
+        player.jetpack.Sounds = Part("JetPackAudio", player.gameCamera);
+        player.jetpack.Sounds.Add<AudioSource>();
         // Shown once he has the jetpack.
-        player.jetPackObject.SetActive(false);
+        player.jetpack.Sounds.SetActive(false);
     }
 
     /// <summary>Only what the taser needs to work; the level adds looks and sounds.</summary>

@@ -51,7 +51,7 @@ public sealed partial class Controls
     private void TakeUpgrades(int clip)
     {
         currentMaxHP = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
-        tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
+        jetpack.Tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
         if (m_currentAimStabilizerLevel is 1 or 2)
             aimAssist.TurnDuration = m_currentAimStabilizerLevel == 2 ? 0.9f : 1.2f;
         if (gunController is not { } taser)
@@ -111,7 +111,7 @@ public sealed partial class Controls
     }
 
     public static float GetHoverSliderValue() =>
-        Instance is { } player ? 1 - player.currentHoverTime / hoverMaxDuration : 0;
+        Instance is { } player ? 1 - player.hover.Seconds / hoverMaxDuration : 0;
 
     public void ShowHealthBackpackUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, 10,
         nameof(HideHealthBackpackUpgradedTutorial));

@@ -169,19 +169,19 @@ public sealed partial class Controls
             overlay.HideJoystick(GUIController.JoystickType.Camera);
         }
         firstLesson.EndByTouch();
-        ReleaseJetpack();
+        jetpack.Release();
         cameraControlFingerId = NoFinger;
         currentCameraFingerTouchDelta = currentCameraFingerTouchPosition = Vector2.Zero;
     }
 
     private void FlyByTouch(in Touch touch)
     {
-        if (fingerWithinJumpButton && !canJump && hasJetPack && !m_isUsingJetPack && !askToUseJetPack)
-            askToUseJetPack = true;
-        if (m_isUsingJetPack && touch.Finger == cameraControlFingerId)
+        if (fingerWithinJumpButton && !canJump && hasJetPack && !jetpack.IsThrusting && !jetpack.IsAskedFor)
+            jetpack.IsAskedFor = true;
+        if (jetpack.IsThrusting && touch.Finger == cameraControlFingerId)
         {
-            ReleaseJetpack();
-            askToUseJetPack = false;
+            jetpack.Release();
+            jetpack.IsAskedFor = false;
             if (MenuController.DebugMode)
                 Log.Info("Stopped using Jetpack");
         }

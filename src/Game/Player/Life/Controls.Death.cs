@@ -57,8 +57,8 @@ public sealed partial class Controls
     private void DieInLevel(bool cameraFalls)
     {
         StuckWatch.PlayerFailed();
-        if (m_isUsingJetPack)
-            StopJetPack();
+        if (jetpack.IsThrusting)
+            jetpack.Stop();
         if (cameraFalls)
             SetFallableCamera();
         TakeControl(HeldBy.Death);

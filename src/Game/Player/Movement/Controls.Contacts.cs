@@ -37,7 +37,7 @@ public sealed partial class Controls
 
     private void LandOnPlatform(SceneObject touched, Vector3 direction)
     {
-        if (m_isUsingJetPack || m_justJumped || direction.Y > -0.5f || m_isJumping && m_jumpTime <= 0.2f
+        if (jetpack.IsThrusting || m_justJumped || direction.Y > -0.5f || m_isJumping && m_jumpTime <= 0.2f
             || !tolerantGroundBelow.Exists() || groundingInProgress || groundedValuesAreSet && IsCustomGrounded())
             return;
         var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();

@@ -8,7 +8,7 @@ public sealed partial class Controls
 
     private void HelpOverEdge()
     {
-        if (!m_isInJetpackSequence || m_godMode || groundedValuesAreSet || IsCustomGrounded() || blockedAboveThisFrame)
+        if (!jetpack.IsFlying || m_godMode || groundedValuesAreSet || IsCustomGrounded() || blockedAboveThisFrame)
             return;
         var input = MovementInput();
         if (input.LengthSquared() < 0.25f)

@@ -22,7 +22,7 @@ public sealed partial class Controls
     private const float WorldGravity = -9.81f;
 
     /// <summary>The speed of a full fall under normal gravity.</summary>
-    private const float FullGravity = -WorldGravity * originalGravityMultiplier;
+    internal const float FullGravity = -WorldGravity * originalGravityMultiplier;
 
     internal Vector3 m_gravityMovement;
 
@@ -42,8 +42,8 @@ public sealed partial class Controls
             return;
         if (Time.SinceLevelLoad < 0.4f || m_initializing)
         {
-            m_gravityMovement = m_jumpingMovement = m_jetpackMovement = Vector3.Zero;
-            askToUseJetPack = false;
+            m_gravityMovement = m_jumpingMovement = jetpack.Movement = Vector3.Zero;
+            jetpack.IsAskedFor = false;
             return;
         }
 
@@ -55,7 +55,7 @@ public sealed partial class Controls
         }
         else if (IsSupported())
         {
-            if (!m_isUsingJetPack && (IsCustomGrounded() || validGroundBelow || playerOnMovingPlatform
+            if (!jetpack.IsThrusting && (IsCustomGrounded() || validGroundBelow || playerOnMovingPlatform
                 || groundedValuesAreSet || m_timeInAir < 0.1f))
                 SetGravitySpeed(0.1f * Gravity);
             else if (m_timeInAir > 0)
@@ -68,7 +68,7 @@ public sealed partial class Controls
             currentGroundSlopeAngle = 0;
         }
 
-        if (m_isJumping || m_isUsingJetPack || !validGroundBelow)
+        if (m_isJumping || jetpack.IsThrusting || !validGroundBelow)
             return;
         if (currentGroundSlopeAngle is > 15 and < 70 || validgroundForJumpBoost)
             SetGravitySpeed(0.9f * Gravity);
@@ -78,8 +78,8 @@ public sealed partial class Controls
 
     private bool IsSupported() =>
         IsCustomGrounded() || validGroundBelow || groundedValuesAreSet || playerOnMovingPlatform
-        || m_isUsingJetPack || justStoppedUsingJetpack || m_jetpackMovement.Y > 0 || isHovering
-        || m_isInJetpackSequence;
+        || jetpack.IsThrusting || jetpack.HasJustStopped || jetpack.Movement.Y > 0 || hover.IsOn
+        || jetpack.IsFlying;
 
     /// <summary>
     /// Ground that drops away by less than the ray reaches does not end the standing: the feet follow it, as fast
@@ -96,6 +96,6 @@ public sealed partial class Controls
     private void SetGravitySpeed(float speed) => m_gravityMovement = new Vector3(0, speed, 0);
 
     public bool ShouldIgnoreGravityInInvertedGrav() =>
-        IsCustomGrounded() && !m_justJumped && !m_isUsingJetPack && !askToUseJetPack && !isHovering
+        IsCustomGrounded() && !m_justJumped && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
         && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
 }

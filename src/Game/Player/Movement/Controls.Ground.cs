@@ -38,7 +38,7 @@ public sealed partial class Controls
     internal float lastGroundSlopeVal;
     internal Vector3 m_previousCharacterVelocity;
 
-    private static bool IsInverted => currentGravityState == GravityState.INVERTED;
+    internal static bool IsInverted => currentGravityState == GravityState.INVERTED;
 
     public bool IsCustomGrounded()
     {
@@ -95,14 +95,14 @@ public sealed partial class Controls
             groundGap = gap;
         }
 
-        slopeConditionsMet = GroundIsLowEnough() && StandsOnSlope() && !m_isJumping && !m_justJumped && !m_isUsingJetPack
+        slopeConditionsMet = GroundIsLowEnough() && StandsOnSlope() && !m_isJumping && !m_justJumped && !jetpack.IsThrusting
             || currentMovingPlatform.Exists();
         validgroundForJumpBoost = currentGround?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
         CheckPlatformDirection(platform, found);
         if (ground != null)
             StepOntoNewGround(ground, platform);
-        if (isNear && m_isUsingJetPack)
-            m_jetpackMovement.Y = MathF.Max(m_jetpackMovement.Y, FullGravity - 2);
+        if (isNear && jetpack.IsThrusting)
+            jetpack.Movement.Y = MathF.Max(jetpack.Movement.Y, FullGravity - 2);
         blockedAboveThisFrame = CheckBlockedAboveRaycast();
     }
 

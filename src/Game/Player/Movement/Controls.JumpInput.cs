@@ -44,15 +44,15 @@ public sealed partial class Controls
     {
         if (Actions.Jump.WasPressed)
             RememberPress();
-        if (!hasJetPack || !Actions.Jump.WasReleased || !m_isInJetpackSequence && !m_isUsingJetPack)
+        if (!hasJetPack || !Actions.Jump.WasReleased || !jetpack.IsFlying && !jetpack.IsThrusting)
             return;
         var held = Time.Now - lastJumpButtonPressedTimeStamp;
         var nearGround = groundedValuesAreSet || currentGround.Exists() || IsCustomGrounded() || validTolerantJumpRequest;
         if (lastJumpButtonPressedTimeStamp <= 0 || held is < 0 or > TapTime || !nearGround)
             return;
-        ResetJetpack();
-        askToUseJetPack = false;
-        m_jetpackMovement = Vector3.Zero;
+        jetpack.End();
+        jetpack.IsAskedFor = false;
+        jetpack.Movement = Vector3.Zero;
         jumpRequested = true;
     }
 
@@ -67,10 +67,10 @@ public sealed partial class Controls
         if (Actions.Jump.WasPressed || !jumpRequestConsumed)
         {
             TryToJump();
-            TryToAskForJetpack();
+            jetpack.Ask();
         }
         if (Actions.Jump.WasReleased)
-            ReleaseJetpack();
+            jetpack.Release();
     }
 
     /// <summary>
@@ -83,7 +83,7 @@ public sealed partial class Controls
 
     private void TryToJump()
     {
-        if (askToUseJetPack || m_isUsingJetPack || isWeakened || IsAboutToLand
+        if (jetpack.IsAskedFor || jetpack.IsThrusting || isWeakened || IsAboutToLand
             || !IsCustomGrounded() && !playerOnMovingPlatform && !TolerantJumpCheck())
             return;
         isCrouchedJump = m_crouched;
@@ -99,10 +99,10 @@ public sealed partial class Controls
     {
         if (inCameraTransition || inKinematic)
             return;
-        if (m_isUsingJetPack || m_isInJetpackSequence)
-            ResetJetpack();
+        if (jetpack.IsThrusting || jetpack.IsFlying)
+            jetpack.End();
         canJump = false;
-        m_jetpackMovement = Vector3.Zero;
+        jetpack.Movement = Vector3.Zero;
         lazyGroundedTime = 0;
         jumpRequestedAtLeastOnce = true;
         PlayJumpSounds();
@@ -122,7 +122,7 @@ public sealed partial class Controls
             -Object.Up, TolerantReach(), out var hit, m_groundCheckLayerMask, hitTriggers: false);
         if (validTolerantJumpRequest)
             tolerantGroundBelow = hit.Object;
-        if (isHovering || m_justJumped)
+        if (hover.IsOn || m_justJumped)
             return false;
         return validTolerantJumpRequest
             ? !m_isJumping || m_jumpTime > 0.3f
@@ -142,7 +142,7 @@ public sealed partial class Controls
 
     private void StartRequestedJump()
     {
-        if (jumpRequested && !m_isUsingJetPack && !askToUseJetPack && !IsAboutToLand && CanControlCharacter()
+        if (jumpRequested && !jetpack.IsThrusting && !jetpack.IsAskedFor && !IsAboutToLand && CanControlCharacter()
             && (IsCustomGrounded() || playerOnMovingPlatform || groundedValuesAreSet || previousGroundedState
                 || TolerantJumpCheck() || justStartedDoubleJump))
             HandleJumpRequest();
@@ -151,7 +151,7 @@ public sealed partial class Controls
     private void UpdateJumpAvailability()
     {
         canJump = (IsCustomGrounded() || playerOnMovingPlatform || gravityBoost) && !m_isJumping && !m_justJumped
-            && !(hasJetPack && (m_isUsingJetPack || askToUseJetPack));
+            && !(hasJetPack && (jetpack.IsThrusting || jetpack.IsAskedFor));
         if (MenuController.controllerConnected)
             return;
         if (canJump)
@@ -169,7 +169,7 @@ public sealed partial class Controls
         if (jumpRequested || m_justJumped || m_isJumping || !canJump)
         {
             if (hasJetPack)
-                askToUseJetPack = true;
+                jetpack.IsAskedFor = true;
             else
                 RememberPress();
             return;
@@ -185,9 +185,9 @@ public sealed partial class Controls
         fingerWithinJumpButton = false;
         if (!hasJetPack)
             return;
-        askToUseJetPack = false;
-        if (m_isUsingJetPack)
-            StopJetPack();
+        jetpack.IsAskedFor = false;
+        if (jetpack.IsThrusting)
+            jetpack.Stop();
     }
 
     public void SetJumpRequestConsumed(bool _state) => jumpRequestConsumed = _state;

@@ -40,8 +40,8 @@ public sealed partial class Controls
     {
         if (Time.SinceLevelLoad < 0.4f)
             return;
-        if (m_isUsingJetPack || m_isInJetpackSequence)
-            ResetJetpack();
+        if (jetpack.IsThrusting || jetpack.IsFlying)
+            jetpack.End();
         m_jumpTime = 0;
         m_jumpingMovement = Vector3.Zero;
         gunController?.PlayerIsJumping(true);
@@ -118,10 +118,10 @@ public sealed partial class Controls
             InterruptJump();
         // Using the middle of the frame makes a jump the same height at any frame rate.
         m_jumpingMovement.Y = m_jumpRise.At(m_jumpTime + frameTime / 2) * m_jumpForce * (isCrouchedJump ? 1.058f : 1);
-        if (!m_justJumped && (m_isUsingJetPack || m_isInJetpackSequence))
+        if (!m_justJumped && (jetpack.IsThrusting || jetpack.IsFlying))
             m_jumpingMovement.Y = Smoothing.MoveTowards(m_jumpingMovement.Y, 0, 1500 * frameTime);
         m_jumpTime += frameTime;
-        CheckForJetpackAndHoverWhileJumping();
+        jetpack.AskInJump();
     }
 
     /// <summary>A ceiling stops the rise: the jump continues from its highest point.</summary>
@@ -135,7 +135,7 @@ public sealed partial class Controls
     /// <summary>Frees a player who is stuck between floor and ceiling during a jump.</summary>
     internal void AuthorizeJumpSafety()
     {
-        if (!currentGround.Exists() || !IsCustomGrounded() || !groundedValuesAreSet || m_isInJetpackSequence || m_isUsingJetPack)
+        if (!currentGround.Exists() || !IsCustomGrounded() || !groundedValuesAreSet || jetpack.IsFlying || jetpack.IsThrusting)
             return;
         if (m_isJumping)
             StopJumpProcess();
@@ -170,10 +170,10 @@ public sealed partial class Controls
             m_timeInAir += Time.Delta;
             return;
         }
-        if (!m_isUsingJetPack && !groundedValuesAreSet)
+        if (!jetpack.IsThrusting && !groundedValuesAreSet)
         {
             StartReceptionAfter(0.25f);
-            m_jetpackMovement = Vector3.Zero;
+            jetpack.Movement = Vector3.Zero;
         }
         m_timeInAir = 0;
     }
@@ -182,11 +182,11 @@ public sealed partial class Controls
 
     public bool CanPerformDoubleJump()
     {
-        if (!m_hasDoubleJumpSkill || !doubleJumpAllowed || askToUseJetPack || m_isUsingJetPack)
+        if (!m_hasDoubleJumpSkill || !doubleJumpAllowed || jetpack.IsAskedFor || jetpack.IsThrusting)
             return false;
         performingDoubleJump = justStartedDoubleJump = true;
         doubleJumpAllowed = false;
-        m_jetpackMovement.Y = m_jumpingMovement.Y = 0;
+        jetpack.Movement.Y = m_jumpingMovement.Y = 0;
         return true;
     }
 }

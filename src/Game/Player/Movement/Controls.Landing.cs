@@ -18,7 +18,7 @@ public sealed partial class Controls
         ungroundInProgress = m_justJumped || !grounded && !validGroundBelow && groundedValuesAreSet
             && !movingPlatformGoingUp && !movingPlatformGoingDown;
         groundingInProgress = (grounded || validGroundBelow || playerOnMovingPlatform) && !groundedValuesAreSet
-            && !m_justJumped && !m_isUsingJetPack;
+            && !m_justJumped && !jetpack.IsThrusting;
 
         if (previousGroundedState && !grounded && !validGroundBelow && !currentGround.Exists() && !groundingInProgress)
             lazyGroundedTime = 0;
@@ -48,12 +48,12 @@ public sealed partial class Controls
 
     public void OnGroundedFirstFrame()
     {
-        if (m_isUsingJetPack)
+        if (jetpack.IsThrusting)
             return;
         lazyGroundedTime = 0;
         if (m_isJumping && !m_justJumped && m_jumpTime > 0.1f)
             StopJumpProcess();
-        m_jetpackMovement = Vector3.Zero;
+        jetpack.Movement = Vector3.Zero;
         m_gravityMovement = new Vector3(0, 0.1f * Gravity, 0);
         validGroundBelow = currentFrameGroundedState = true;
         ungroundInProgress = m_isJumping = false;
@@ -101,13 +101,13 @@ public sealed partial class Controls
         {
             LeaveGround();
         }
-        else if (m_isUsingJetPack)
+        else if (jetpack.IsThrusting)
         {
             // The ground only pushes a flying player up again.
             currentGround = null;
             lazyGroundedTime = 0;
-            if (m_jetpackMovement.Y < 11)
-                m_jetpackMovement = new Vector3(0, 11, 0);
+            if (jetpack.Movement.Y < 11)
+                jetpack.Movement = new Vector3(0, 11, 0);
             LeaveGround();
         }
         else
@@ -124,7 +124,7 @@ public sealed partial class Controls
         doubleJumpAllowed = true;
         jumpRequested = ungroundInProgress = false;
         validGroundBelow = currentFrameGroundedState = true;
-        wasCollidingUpWhileJetpack = false;
+        jetpack.WasUnderCeiling = false;
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();
         m_jumpingMovement = m_movingPlatformMomentumMovement = Vector3.Zero;
@@ -133,11 +133,11 @@ public sealed partial class Controls
         gunController?.PlayerIsJumping(false);
         if (m_isJumping)
             StopJumpProcess();
-        if (m_isInJetpackSequence && !m_isUsingJetPack)
+        if (jetpack.IsFlying && !jetpack.IsThrusting)
         {
-            m_isInJetpackSequence = false;
+            jetpack.IsFlying = false;
             canJump = true;
-            m_jetpackMovement = Vector3.Zero;
+            jetpack.Movement = Vector3.Zero;
         }
         StartReceptionAfter(0.2f);
         m_timeInAir = 0;
@@ -151,7 +151,7 @@ public sealed partial class Controls
     {
         groundedValuesAreSet = false;
         m_timeInAir = 0;
-        if (!m_isUsingJetPack && !m_isJumping)
+        if (!jetpack.IsThrusting && !m_isJumping)
         {
             gunController?.PlayerIsFalling(true);
             m_gravityMovement = Vector3.Zero;
@@ -168,7 +168,7 @@ public sealed partial class Controls
     /// <summary>The camera dips after a long time in the air, unless he used the jetpack.</summary>
     private void StartReceptionAfter(float secondsInAir)
     {
-        if (m_timeInAir > secondsInAir && !m_isUsingJetPack && (IsCustomGrounded() || playerOnMovingPlatform))
+        if (m_timeInAir > secondsInAir && !jetpack.IsThrusting && (IsCustomGrounded() || playerOnMovingPlatform))
             CameraBumps.Instance?.StartReception();
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Controls
         if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
             return;
         m_walkingMovement = CurrentPlayerInducedMovement = m_gravityMovement = Vector3.Zero;
-        m_jetpackMovement = m_movingPlatformMomentumMovement = m_jumpingMovement = m_windMovement = Vector3.Zero;
+        jetpack.Movement = m_movingPlatformMomentumMovement = m_jumpingMovement = m_windMovement = Vector3.Zero;
     }
 
     private void ComposeMovement()
@@ -35,7 +35,7 @@ public sealed partial class Controls
         finalMovement = m_walkingMovement;
         if (!m_godMode)
         {
-            var rise = m_jumpingMovement + m_jetpackMovement + m_movingPlatformMomentumMovement;
+            var rise = m_jumpingMovement + jetpack.Movement + m_movingPlatformMomentumMovement;
             finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
             FeelWind();
             finalMovement += m_windMovement;

@@ -75,7 +75,7 @@ public sealed partial class Controls
         var step = 6 * OwnDelta;
         ref var kept = ref m_movingPlatformMomentumMovement;
         kept.Y = Smoothing.MoveTowards(kept.Y, 0, step);
-        if (!m_isInJetpackSequence)
+        if (!jetpack.IsFlying)
             return;
         kept.X = Smoothing.MoveTowards(kept.X, 0, step);
         kept.Z = Smoothing.MoveTowards(kept.Z, 0, step);

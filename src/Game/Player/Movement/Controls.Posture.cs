@@ -73,7 +73,7 @@ public sealed partial class Controls
             return;
         if (newCrouchState)
         {
-            if (!force && (m_isUsingJetPack || m_isJumping || m_justJumped))
+            if (!force && (jetpack.IsThrusting || m_isJumping || m_justJumped))
                 return;
             m_audioSource?.Play(clips.Crouch);
             if (m_sprinting || sprintDesired)

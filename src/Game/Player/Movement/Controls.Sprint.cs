@@ -25,7 +25,7 @@ public sealed partial class Controls
     }
 
     public bool IsAllowedToSprint() =>
-        m_hasSprintSkill && (groundedValuesAreSet || IsCustomGrounded()) && !m_isJumping && !m_isUsingJetPack && !m_sprinting;
+        m_hasSprintSkill && (groundedValuesAreSet || IsCustomGrounded()) && !m_isJumping && !jetpack.IsThrusting && !m_sprinting;
 
     public void SetSprintSpeed()
     {

@@ -17,8 +17,8 @@ public sealed partial class Controls
 
     internal void StopFlyingAndJumping()
     {
-        if (m_isUsingJetPack)
-            StopJetPack();
+        if (jetpack.IsThrusting)
+            jetpack.Stop();
         ForgetJump();
     }
 

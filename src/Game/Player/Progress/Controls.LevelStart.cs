@@ -70,13 +70,13 @@ public sealed partial class Controls
         m_crouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
-        m_isUsingJetPack = askToUseJetPack = isDraggingCamera = jumpRequested = false;
+        jetpack.IsThrusting = jetpack.IsAskedFor = isDraggingCamera = jumpRequested = false;
         movingCharacter = playerOnMovingPlatform = false;
-        alive = canJump = canPlayJetPackWarningSound = showHealthBar = true;
+        alive = canJump = jetpack.MayWarn = showHealthBar = true;
         currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;
-        tank.Remaining = tank.Capacity = m_defaultJetpackDuration;
+        jetpack.Tank.Remaining = jetpack.Tank.Capacity = m_defaultJetpackDuration;
         m_hpToShow = currentHP = currentMaxHP;
         finalMovement = Vector3.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
@@ -129,7 +129,7 @@ public sealed partial class Controls
         gunController = gun?.Get<GunController>();
         gunLineRenderer ??= gunController?.laser;
         guiController = World.Find("GUI")?.Get<GUIController>();
-        jetPackObject = gameCamera.FindChild("JetPackAudio");
+        jetpack.Sounds = gameCamera.FindChild("JetPackAudio");
     }
 
     private void RestoreInventory()
@@ -186,7 +186,7 @@ public sealed partial class Controls
             RestoreHealthFromSave();
         }
         m_hpToShow = currentHP;
-        tank.Remaining = tank.Capacity;
+        jetpack.Tank.Remaining = jetpack.Tank.Capacity;
         m_defaultFOV = envCamera.FieldOfView;
     }
 

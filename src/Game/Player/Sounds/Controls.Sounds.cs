@@ -11,9 +11,6 @@ public sealed partial class Controls
     /// <summary>The heartbeat.</summary>
     public AudioSource? m_audioSourceAdditional1;
 
-    /// <summary>The jetpack's loop.</summary>
-    public AudioSource? m_audioSourceAdditional2;
-
     /// <summary>Played in addition to a cry of pain.</summary>
     public AudioSource? m_audioSourceAdditional3;
     public AudioSource? m_hurtSoundsAudioSource;
@@ -25,7 +22,7 @@ public sealed partial class Controls
     internal static T? PickRandom<T>(IReadOnlyList<T> choices) =>
         choices.Count == 0 ? default : choices[Random.Shared.Next(choices.Count)];
 
-    private static void PlayLoop(AudioSource? source, AudioClip? clip)
+    internal static void PlayLoop(AudioSource? source, AudioClip? clip)
     {
         if (source == null)
             return;
@@ -33,7 +30,7 @@ public sealed partial class Controls
         source.Play(clip);
     }
 
-    private static void StopLoop(AudioSource? source)
+    internal static void StopLoop(AudioSource? source)
     {
         if (source == null)
             return;

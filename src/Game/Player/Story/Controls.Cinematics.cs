@@ -141,8 +141,8 @@ public sealed partial class Controls
     /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>
     public void CheckInputAfterKine()
     {
-        if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !m_isUsingJetPack)
-            askToUseJetPack = true;
+        if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !jetpack.IsThrusting)
+            jetpack.IsAskedFor = true;
     }
 
     internal void StartIntro()

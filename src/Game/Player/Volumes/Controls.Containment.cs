@@ -21,10 +21,10 @@ public sealed partial class Controls
     /// <summary>The player was moved somewhere else.</summary>
     internal void StopFlying()
     {
-        if (!m_isUsingJetPack)
+        if (!jetpack.IsThrusting)
             return;
-        StopJetPack();
-        m_isInJetpackSequence = false;
+        jetpack.Stop();
+        jetpack.IsFlying = false;
         m_timeInAir = 0;
     }
 }

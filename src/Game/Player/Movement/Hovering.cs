@@ -1,0 +1,59 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Hovering slows a fall for a few seconds. No level uses it at present.</summary>
+internal sealed class Hovering(Controls player)
+{
+    public bool IsOn;
+    public float Seconds;
+
+    /// <summary>The jetpack pushes the player through a room without gravity.</summary>
+    public bool IsBoosting;
+
+    private Clock Time => player.World.Time;
+
+    public IEnumerator<Wait> Run(float delay)
+    {
+        while (player.jetpack.IsThrusting || (Controls.IsInverted ? player.finalMovement.Y <= 1 : player.finalMovement.Y >= -1))
+            yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+
+        var slowly = Begin();
+        while (IsOn)
+        {
+            if (!player.pause && !GoOn(slowly))
+                yield break;
+            yield return Wait.NextFrame;
+        }
+    }
+
+    /// <summary>Answers whether the player falls so fast that gravity must fade slowly.</summary>
+    private bool Begin()
+    {
+        var slowly = !player.jetpack.IsThrusting && MathF.Abs(player.finalMovement.Y) > 5;
+        IsOn = true;
+        if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.HOVER1))
+            player.HideHoverLevel1Tutorial();
+        player.jetpack.Tank.Cooldown = Controls.jetpackRechargeCooldown;
+        player.StopJumpProcess();
+        player.jetpack.Movement.Y = 0;
+        player.m_movingPlatformMomentumMovement = Vector3.Zero;
+        (player.m_currentWalkingAcceleration, player.m_currentWalkingDeceleration) = (player.GetHoverAccel(), player.GetHoverDecel());
+        var fastest = 0.8f * player.forwardSpeed * player.GetSpeedUpgradeMultiplier();
+        if (player.m_walkingMovement.Length() > fastest)
+            player.m_walkingMovement = Controls.Unit(player.m_walkingMovement) * fastest;
+        player.m_gravityMultiplier = slowly ? 0.3f : 0.15f;
+        return slowly;
+    }
+
+    /// <summary>False once the time is up.</summary>
+    private bool GoOn(bool slowly)
+    {
+        Seconds += Time.RealDelta;
+        player.m_gravityMultiplier = Math.Clamp(
+            Smoothing.MoveTowards(player.m_gravityMultiplier, Controls.m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
+            Controls.m_hoverModeTargetGravityMultiplier, Controls.originalGravityMultiplier);
+        if (player.m_gravityMultiplier <= Controls.m_hoverModeTargetGravityMultiplier)
+            player.m_jumpingMovement = player.jetpack.Movement = Vector3.Zero;
+        return Seconds < Controls.hoverMaxDuration;
+    }
+}

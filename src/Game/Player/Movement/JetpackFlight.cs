@@ -1,0 +1,271 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Holding the jump key in the air lifts the player while there is fuel. The lift starts from his jump or fall, grows with the
+/// thrust, and fades.
+/// </summary>
+internal sealed class JetpackFlight(Controls player)
+{
+    /// <summary>Thrust slows a fall to this speed at once.</summary>
+    private const float FastestCaughtFall = 4;
+
+    /// <summary>The greatest lift and its growth, before gravity is subtracted.</summary>
+    public float Fastest = 25;
+    public float Growth = 1;
+    public readonly JetpackTank Tank = new();
+    public SceneObject? Sounds;
+
+    /// <summary>The jetpack's loop.</summary>
+    public AudioSource? Loop;
+
+    /// <summary>The jetpack is thrusting.</summary>
+    public bool IsThrusting;
+
+    /// <summary>The jetpack was used since the last landing or jump.</summary>
+    public bool IsFlying;
+
+    /// <summary>Thrust was requested; it starts in the next step.</summary>
+    public bool IsAskedFor;
+    public bool HasJustStopped;
+    public bool WasUnderCeiling;
+    public Vector3 Movement;
+    public bool MayWarn = true;
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private Clock Time => player.World.Time;
+
+    /// <summary>A press that can't start a jump requests thrust.</summary>
+    public void Ask()
+    {
+        if (IsAskedFor || IsThrusting)
+            return;
+        var offGround = !player.IsCustomGrounded() && !player.playerOnMovingPlatform && !player.groundedValuesAreSet;
+        if (!player.m_crouched && !offGround && !player.isWeakened && !player.m_isJumping)
+            return;
+        if (!player.hasJetPack || player.justStartedDoubleJump)
+        {
+            // In the changed state he has lost far more.
+            if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffectsActive)
+                Controls.ShowBrokenJetpack(2);
+        }
+        else if ((!player.groundedValuesAreSet || !player.IsCustomGrounded() || IsFlying) && !player.TolerantJumpCheck())
+        {
+            IsAskedFor = true;
+        }
+    }
+
+    /// <summary>At the top of a jump, thrust starts if the key is still held.</summary>
+    public void AskInJump()
+    {
+        if (player.hasJetPack && player.m_isJumping && player.m_jumpTime >= player.m_jumpHighestTime - 0.1f && !IsThrusting
+            && !IsFlying && !player.IsCustomGrounded() && !player.groundedValuesAreSet
+            && (Controls.Actions.Jump.IsHeld || player.fingerWithinJumpButton))
+            IsAskedFor = true;
+    }
+
+    private void Start()
+    {
+        if (player.inCameraTransition || player.inKinematic)
+            return;
+        var continues = IsFlying;
+        player.jumpRequested = false;
+        IsFlying = true;
+        if (!IsThrusting && !(player.IsCustomGrounded() && player.groundedValuesAreSet))
+            LiftOff();
+
+        IsThrusting = true;
+        player.lazyGroundedTime = 0;
+        if (player.guiController?.IsActiveTutorial("JetPack") == true)
+            player.RemoveTutorialNow("JetPack");
+        player.StopRoutine(nameof(FadeSound));
+        Sounds?.Get<AudioSource>()?.Play(continues ? player.clips.JetPackRestart : player.clips.JetPackStart);
+        Controls.PlayLoop(Loop, player.clips.JetPackLoop);
+    }
+
+    private void LiftOff()
+    {
+        player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
+        if (player.m_crouched)
+        {
+            player.SetCrouch(false, false, false, false);
+        }
+        Movement.Y = player.hover.IsOn && !player.justStartedDoubleJump
+            ? Controls.FullGravity - 0.2f
+            : StartingLift();
+        player.m_gravityMovement.Y = Controls.IsInverted ? Controls.FullGravity : -Controls.FullGravity;
+
+        Hud.ShowFuelBar(true, 0, 0);
+        player.gunController?.IsUsingJetpack(true);
+        if (Tank.IsLow)
+            Utils.instance?.Rumble(120, 110, 0.16f, 0, 0.16f, 0);
+        else
+            Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK))
+            player.HideJetpackTutorial();
+        player.jumpRequestConsumed = true;
+    }
+
+    /// <summary>
+    /// The initial lift. It starts from the speed of the jump or fall, so that the movement is smooth. Only a fast
+    /// fall is slowed at once.
+    /// </summary>
+    private float StartingLift()
+    {
+        var rise = player.m_gravityMovement.Y + player.m_jumpingMovement.Y + Movement.Y;
+        return Controls.FullGravity + MathF.Max(rise, -FastestCaughtFall);
+    }
+
+    public void Move()
+    {
+        if (IsThrusting)
+            BurnFuel();
+        else if (IsFlying && !player.IsCustomGrounded() && !player.playerOnMovingPlatform && player.m_timeInAir > 0.2f
+            && (player.crouchCurrentLerpTime == 0 || player.crouchCurrentLerpTime == Controls.crouchLerpTime))
+        {
+            player.gunController?.PlayerIsFalling(true);
+            player.gunController?.PlayerIsJumping(false);
+        }
+
+        if (IsAskedFor && !IsThrusting)
+        {
+            IsAskedFor = false;
+            Start();
+        }
+        ref var lift = ref Movement.Y;
+        if (IsThrusting)
+        {
+            if (!player.IsCustomBlockedAbove())
+                lift += Time.Delta * Growth;
+            lift = Math.Clamp(lift, 0, Fastest);
+        }
+        else if (Movement != Vector3.Zero)
+        {
+            lift = MathF.Max(0, lift - Time.Delta * (lift > 13 ? 20 : 15));
+        }
+    }
+
+    private void BurnFuel()
+    {
+        if (!Tank.IsEmpty)
+        {
+            Tank.Burn(Time.Delta);
+            if (Tank.IsLow)
+                WarnOfLowFuel();
+        }
+        if (Tank.IsEmpty)
+            Overheat();
+    }
+
+    private void Overheat()
+    {
+        Stop();
+        player.StopRoutine(nameof(FadeSound));
+        if (Loop != null)
+        {
+            Loop.Loop = false;
+            Loop.Play(player.clips.JetPackOverheated);
+        }
+        IsAskedFor = false;
+        Tank.Cooldown = Controls.jetpackRechargeCooldown;
+        player.hover.IsBoosting = false;
+    }
+
+    private void WarnOfLowFuel()
+    {
+        if (!MayWarn)
+            return;
+        if (player.gameCamAudioSource != null)
+        {
+            player.gameCamAudioSource.Loop = false;
+            player.gameCamAudioSource.Play(player.clips.JetPackLowFuel);
+        }
+        Hud.ShowNotification(InGameUIManager.NotificationType.LowFuel, InGameUIManager.NotificationColor.Red, 0, 1.5f, false);
+        MayWarn = false;
+        player.CallLater(nameof(Controls.AuthorizeJetPackWarningSound), 6.5f);
+    }
+
+    /// <summary>A ceiling stops the lift, so that the player doesn't shoot up where it ends.</summary>
+    public void LimitUnderCeiling()
+    {
+        if (!IsThrusting)
+            return;
+        if (player.IsCustomBlockedAbove())
+        {
+            WasUnderCeiling = true;
+        }
+        else if (WasUnderCeiling)
+        {
+            WasUnderCeiling = false;
+            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity);
+        }
+    }
+
+    /// <summary>Stops the rise after thrust has ended.</summary>
+    public void EndRise()
+    {
+        if (Movement == Vector3.Zero || IsThrusting || !HasJustStopped)
+            return;
+        HasJustStopped = false;
+        if (player.m_gravityMovement.Y > -0.8f * Controls.FullGravity)
+            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity);
+    }
+
+    /// <summary>The key was released: thrust ends, and the tank refills after a moment.</summary>
+    public void Release()
+    {
+        if (!IsThrusting)
+        {
+            IsAskedFor = false;
+            return;
+        }
+        Stop();
+        Tank.Cooldown = Controls.jetpackRechargeCooldown / 2;
+    }
+
+    public void Stop()
+    {
+        IsThrusting = false;
+        HasJustStopped = true;
+        Sounds?.Get<AudioSource>()?.Play(player.clips.JetPackStop);
+        player.StopRoutine(nameof(FadeSound));
+        if (player.Object.ActiveInHierarchy)
+            player.StartRoutine(FadeSound());
+        else
+            Controls.StopLoop(Loop);
+        Utils.instance?.StopRumble(false, true);
+        player.gunController?.IsUsingJetpack(false);
+        if (player.IsCustomBlockedAbove())
+            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity + 2);
+        if (!player.groundedValuesAreSet && (player.currentGround.Exists() || player.validGroundBelow))
+            player.SetGroundedValues(true);
+    }
+
+    private IEnumerator<Wait> FadeSound()
+    {
+        yield return Wait.RealSeconds(0.2f);
+        Controls.StopLoop(Loop);
+    }
+
+    /// <summary>Ends thrust and everything that would last until the landing.</summary>
+    public void End()
+    {
+        Stop();
+        IsFlying = false;
+    }
+
+    public void Recharge()
+    {
+        if (!player.hasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
+            || player.inKinematic || player.inCameraTransition || !Tank.Recharge(Time.Delta))
+            return;
+        if (!Hud.m_forcingStatsDisplay && !Controls.Actions.Jump.IsHeld)
+            Hud.ShowFuelBar(false, 0.5f, 0);
+    }
+
+    public void Cool()
+    {
+        if (!IsThrusting && !IsAskedFor)
+            Tank.Cool(Time.Delta);
+    }
+}
