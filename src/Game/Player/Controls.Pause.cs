@@ -88,7 +88,7 @@ public sealed partial class Controls
                 frontEnd.PauseButtonPressed();
         }
         StopRunningAndFlying();
-        ForgetJump();
+        jumpKey.Forget();
         if (!focused || inMiniGame || inCameraTransition || inKinematic || !IsAlive())
             return;
         Hud.CancelShowStats();
@@ -107,7 +107,7 @@ public sealed partial class Controls
 
     internal void DropInputRequests()
     {
-        ForgetJump();
+        jumpKey.Forget();
         jetpack.IsAskedFor = false;
         fingerWithinJumpButton = fingerWithinHideTaserButton = false;
     }

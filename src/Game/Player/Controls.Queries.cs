@@ -48,7 +48,7 @@ public sealed partial class Controls
 
     public bool IsSprinting() => m_sprinting;
 
-    public bool GetJump() => canJump;
+    public bool GetJump() => jumpKey.MayJump;
 
     public bool HasTaser() => gunActivated;
 

@@ -36,6 +36,8 @@ public sealed partial class Controls : Component
 
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
+    internal readonly Jump jump;
+    internal readonly JumpKey jumpKey;
 
     public Controls()
     {
@@ -47,6 +49,8 @@ public sealed partial class Controls : Component
         grass = new GrassFloor(this);
         hover = new Hovering(this);
         jetpack = new JetpackFlight(this);
+        jump = new Jump(this);
+        jumpKey = new JumpKey(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
         push = new PlatformPush(this);
@@ -106,7 +110,7 @@ public sealed partial class Controls : Component
         }
 
         jetpack.LimitUnderCeiling();
-        ExpireJumpRequest();
+        jumpKey.Expire();
         developerMode.HandleKeys();
         CheckGround();
         cameraRotationValue = Vector2.Zero;
@@ -133,10 +137,10 @@ public sealed partial class Controls : Component
         ShowFixedJoystick();
         HandleTouches();
         LookWithFinger();
-        TakeJumpInput();
+        jumpKey.Take();
         if (CanControlCharacter())
         {
-            HandleJumpInput();
+            jumpKey.Handle();
             if (!m_initializing)
                 ProcessMovements();
             if (UsesTouchControls && guiController?.movementJoystick.drawing != true)
@@ -149,14 +153,14 @@ public sealed partial class Controls : Component
         }
 
         jetpack.Cool();
-        StartRequestedJump();
-        ProcessJumpingMovement();
+        jumpKey.JumpIfAccepted();
+        jump.Move();
         HoldStillInCinematics();
         ComposeMovement();
         MoveCapsule();
         ResetOnLanding();
         TellTaserAboutWalking();
-        UpdateJumpAvailability();
+        jumpKey.Update();
     }
 
     private void ProcessMovements()

@@ -60,7 +60,7 @@ public sealed class PlatformTests : PlayerTest
         BuildPlatform(Speed);
         Player.m_walkingMovement = Player.CurrentPlayerInducedMovement = new Vector3(0, 0, walk * 5);
         Player.movingCharacter = walk != 0;
-        Player.HandleJumpRequest();
+        Player.jump.Start();
         Assert.Equal(taken, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
     }
 
@@ -68,7 +68,7 @@ public sealed class PlatformTests : PlayerTest
     public void ARisingPlatformLiftsTheJump()
     {
         BuildPlatform(new Vector3(0, 2, 0)).maxVerticalJumpPositiveBoost = 1.5f;
-        Player.HandleJumpRequest();
+        Player.jump.Start();
         Assert.Equal(1.2f * 1.5f, Player.m_movingPlatformMomentumMovement.Y, 0.01f);
     }
 

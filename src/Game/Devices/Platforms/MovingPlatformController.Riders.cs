@@ -77,7 +77,7 @@ public sealed partial class MovingPlatformController
         if (Rider is not { } player)
             return;
         player.m_currentMovingPlatformMovement = player.CurrentPlatformVelocity = Vector3.Zero;
-        if (!player.m_isJumping)
+        if (!player.jump.IsUnderWay)
             player.m_movingPlatformMomentumMovement = Vector3.Zero;
     }
 }

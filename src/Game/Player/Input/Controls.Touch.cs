@@ -176,7 +176,7 @@ public sealed partial class Controls
 
     private void FlyByTouch(in Touch touch)
     {
-        if (fingerWithinJumpButton && !canJump && hasJetPack && !jetpack.IsThrusting && !jetpack.IsAskedFor)
+        if (fingerWithinJumpButton && !jumpKey.MayJump && hasJetPack && !jetpack.IsThrusting && !jetpack.IsAskedFor)
             jetpack.IsAskedFor = true;
         if (jetpack.IsThrusting && touch.Finger == cameraControlFingerId)
         {

@@ -62,7 +62,7 @@ internal sealed class Taps(Controls player)
             player.RemoveTutorialNow("Bloc");
         else if (player.guiController?.IsActiveTutorial("Bloc2") == true)
             player.RemoveTutorialNow("Bloc2");
-        player.ForgetJump();
+        player.jumpKey.Forget();
         player.currentCameraFingerTouchDelta = Vector2.Zero;
         Cancel();
     }

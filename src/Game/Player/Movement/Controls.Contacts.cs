@@ -37,12 +37,12 @@ public sealed partial class Controls
 
     private void LandOnPlatform(SceneObject touched, Vector3 direction)
     {
-        if (jetpack.IsThrusting || m_justJumped || direction.Y > -0.5f || m_isJumping && m_jumpTime <= 0.2f
-            || !tolerantGroundBelow.Exists() || groundingInProgress || groundedValuesAreSet && IsCustomGrounded())
+        if (jetpack.IsThrusting || jump.HasJustBegun || direction.Y > -0.5f || jump.IsUnderWay && jump.Seconds <= 0.2f
+            || !jumpKey.GroundBelow.Exists() || groundingInProgress || groundedValuesAreSet && IsCustomGrounded())
             return;
         var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();
         if (!platform.Exists() || platform == currentMovingPlatform
-            || touched != tolerantGroundBelow && platform.Object != tolerantGroundBelow)
+            || touched != jumpKey.GroundBelow && platform.Object != jumpKey.GroundBelow)
             return;
         ungroundInProgress = false;
         groundingInProgress = true;
@@ -60,7 +60,7 @@ public sealed partial class Controls
             return;
         currentGroundSlopeAngle = Angles.Between(IsInverted ? -Object.Up : Object.Up, contact.Normal);
         currentGroundHitPosition = FromCapsule(contact.Point);
-        if (contact.Object != currentGround && groundedValuesAreSet && !m_justJumped)
+        if (contact.Object != currentGround && groundedValuesAreSet && !jump.HasJustBegun)
             GroundInstantly();
     }
 

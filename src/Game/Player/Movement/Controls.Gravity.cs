@@ -6,7 +6,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     /// <summary>A gap below the feet up to which the player counts as standing.</summary>
-    private const float TouchingGap = 0.02f;
+    internal const float TouchingGap = 0.02f;
 
     /// <summary>How fast the feet follow ground that drops away, at least.</summary>
     private const float SteppingDown = 2;
@@ -30,7 +30,7 @@ public sealed partial class Controls
     internal float groundGap;
 
     /// <summary>The speed of a full fall, negative.</summary>
-    private float Gravity => WorldGravity * m_gravityMultiplier;
+    internal float Gravity => WorldGravity * m_gravityMultiplier;
 
     public float GetOriginalGravityMultiplier() => originalGravityMultiplier;
 
@@ -42,13 +42,13 @@ public sealed partial class Controls
             return;
         if (Time.SinceLevelLoad < 0.4f || m_initializing)
         {
-            m_gravityMovement = m_jumpingMovement = jetpack.Movement = Vector3.Zero;
+            m_gravityMovement = jump.Movement = jetpack.Movement = Vector3.Zero;
             jetpack.IsAskedFor = false;
             return;
         }
 
         movingPlatformGoingUp = false;
-        if (m_isJumping)
+        if (jump.IsUnderWay)
         {
             if (m_timeInAir > 0)
                 SetGravitySpeed(Gravity);
@@ -68,7 +68,7 @@ public sealed partial class Controls
             currentGroundSlopeAngle = 0;
         }
 
-        if (m_isJumping || jetpack.IsThrusting || !validGroundBelow)
+        if (jump.IsUnderWay || jetpack.IsThrusting || !validGroundBelow)
             return;
         if (currentGroundSlopeAngle is > 15 and < 70 || validgroundForJumpBoost)
             SetGravitySpeed(0.9f * Gravity);
@@ -96,6 +96,6 @@ public sealed partial class Controls
     private void SetGravitySpeed(float speed) => m_gravityMovement = new Vector3(0, speed, 0);
 
     public bool ShouldIgnoreGravityInInvertedGrav() =>
-        IsCustomGrounded() && !m_justJumped && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
+        IsCustomGrounded() && !jump.HasJustBegun && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
         && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
 }

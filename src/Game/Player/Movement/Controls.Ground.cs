@@ -45,7 +45,7 @@ public sealed partial class Controls
         if (currentGravityState == GravityState.DEFAULT)
             return currentFrameGroundedState;
         var touches = Touches(currentCollisionFlags, CapsuleSides.Above) || currentGround.Exists() && validGroundBelow;
-        return touches && !m_justJumped && (!m_isJumping || m_jumpTime > 0.2f);
+        return touches && !jump.HasJustBegun && (!jump.IsUnderWay || jump.Seconds > 0.2f);
     }
 
     public bool IsCustomBlockedAbove() =>
@@ -95,7 +95,7 @@ public sealed partial class Controls
             groundGap = gap;
         }
 
-        slopeConditionsMet = GroundIsLowEnough() && StandsOnSlope() && !m_isJumping && !m_justJumped && !jetpack.IsThrusting
+        slopeConditionsMet = GroundIsLowEnough() && StandsOnSlope() && !jump.IsUnderWay && !jump.HasJustBegun && !jetpack.IsThrusting
             || currentMovingPlatform.Exists();
         validgroundForJumpBoost = currentGround?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
         CheckPlatformDirection(platform, found);
@@ -108,7 +108,7 @@ public sealed partial class Controls
 
     private float GroundRayLength()
     {
-        var length = IsInProcessOfCrouching() || IsInProcessOfStandingUp() && !m_isJumping ? 1.3f : 1.2f;
+        var length = IsInProcessOfCrouching() || IsInProcessOfStandingUp() && !jump.IsUnderWay ? 1.3f : 1.2f;
         if (currentGroundSlopeAngle > 1 || validgroundForJumpBoost)
             length = m_sprinting ? 1.55f : 1.3f;
         return m_crouched && !IsInProcessOfCrouching() && !IsInProcessOfStandingUp() ? 0.65f : length;
@@ -129,7 +129,7 @@ public sealed partial class Controls
         if (!currentGround.Exists() || ground == currentGround || ungroundInProgress || groundingInProgress
             || !IsCustomGrounded() && !groundedValuesAreSet && !previousGroundedState)
             return;
-        m_isJumping = false;
+        jump.IsUnderWay = false;
         currentGround = ground;
         SetAsMovingPlatform(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
     }

@@ -71,7 +71,7 @@ public sealed partial class Controls
     {
         if (jetpack.IsThrusting)
             jetpack.Stop();
-        ForgetJump();
+        jumpKey.Forget();
     }
 
     internal void AuthorizeJetPackWarningSound() => jetpack.MayWarn = true;

@@ -15,17 +15,17 @@ public sealed partial class Controls
     private void SettleGrounding()
     {
         var grounded = IsCustomGrounded();
-        ungroundInProgress = m_justJumped || !grounded && !validGroundBelow && groundedValuesAreSet
+        ungroundInProgress = jump.HasJustBegun || !grounded && !validGroundBelow && groundedValuesAreSet
             && !movingPlatformGoingUp && !movingPlatformGoingDown;
         groundingInProgress = (grounded || validGroundBelow || playerOnMovingPlatform) && !groundedValuesAreSet
-            && !m_justJumped && !jetpack.IsThrusting;
+            && !jump.HasJustBegun && !jetpack.IsThrusting;
 
         if (previousGroundedState && !grounded && !validGroundBelow && !currentGround.Exists() && !groundingInProgress)
             lazyGroundedTime = 0;
-        else if ((grounded || validGroundBelow) && !previousGroundedState && !groundedValuesAreSet && !IsEarlyJump())
+        else if ((grounded || validGroundBelow) && !previousGroundedState && !groundedValuesAreSet && !jump.IsEarly())
             OnGroundedFirstFrame();
 
-        if (!groundedValuesAreSet && groundingInProgress && IsEarlyJump())
+        if (!groundedValuesAreSet && groundingInProgress && jump.IsEarly())
             groundingInProgress = false;
         if (ungroundInProgress && validGroundBelow && currentGround.Exists() && currentGround.Tag == "Destructible")
             ungroundInProgress = false;
@@ -51,12 +51,12 @@ public sealed partial class Controls
         if (jetpack.IsThrusting)
             return;
         lazyGroundedTime = 0;
-        if (m_isJumping && !m_justJumped && m_jumpTime > 0.1f)
-            StopJumpProcess();
+        if (jump.IsUnderWay && !jump.HasJustBegun && jump.Seconds > 0.1f)
+            jump.Stop();
         jetpack.Movement = Vector3.Zero;
         m_gravityMovement = new Vector3(0, 0.1f * Gravity, 0);
         validGroundBelow = currentFrameGroundedState = true;
-        ungroundInProgress = m_isJumping = false;
+        ungroundInProgress = jump.IsUnderWay = false;
         SetGroundedValues(true);
     }
 
@@ -66,8 +66,8 @@ public sealed partial class Controls
     public void GroundInstantly(bool _considerTolerantAsGround = false)
     {
         lazyGroundedTime = 0;
-        var ground = _considerTolerantAsGround && tolerantGroundBelow.Exists()
-            ? tolerantGroundBelow
+        var ground = _considerTolerantAsGround && jumpKey.GroundBelow.Exists()
+            ? jumpKey.GroundBelow
             : m_currentControllerColliderHit?.Object;
         if (!ground.Exists() || ground == currentGround)
             return;
@@ -94,7 +94,7 @@ public sealed partial class Controls
             if (newState)
             {
                 m_timeInAir = 0;
-                m_isJumping = false;
+                jump.IsUnderWay = false;
             }
         }
         else if (!newState)
@@ -118,31 +118,31 @@ public sealed partial class Controls
 
     private void Land()
     {
-        performingDoubleJump = justStartedDoubleJump = isCrouchedJump = false;
+        jump.IsDouble = jump.HasJustDoubled = jump.IsFromCrouch = false;
         groundedValuesAreSet = true;
         m_walkingMovement.Y = 0;
-        doubleJumpAllowed = true;
-        jumpRequested = ungroundInProgress = false;
+        jump.MayDouble = true;
+        jumpKey.IsAccepted = ungroundInProgress = false;
         validGroundBelow = currentFrameGroundedState = true;
         jetpack.WasUnderCeiling = false;
         CancelCalls(nameof(SetTaserFallingAnimation));
         UseGroundResponse();
-        m_jumpingMovement = m_movingPlatformMomentumMovement = Vector3.Zero;
+        jump.Movement = m_movingPlatformMomentumMovement = Vector3.Zero;
         m_currentMovingPlatformMovement = Vector3.Zero;
         gunController?.PlayerIsFalling(false);
         gunController?.PlayerIsJumping(false);
-        if (m_isJumping)
-            StopJumpProcess();
+        if (jump.IsUnderWay)
+            jump.Stop();
         if (jetpack.IsFlying && !jetpack.IsThrusting)
         {
             jetpack.IsFlying = false;
-            canJump = true;
+            jumpKey.MayJump = true;
             jetpack.Movement = Vector3.Zero;
         }
         StartReceptionAfter(0.2f);
         m_timeInAir = 0;
         TakeLandingPosture();
-        canJump = true;
+        jumpKey.MayJump = true;
         if (!MenuController.controllerConnected)
             Hud.SetJumpButtonText();
     }
@@ -151,7 +151,7 @@ public sealed partial class Controls
     {
         groundedValuesAreSet = false;
         m_timeInAir = 0;
-        if (!jetpack.IsThrusting && !m_isJumping)
+        if (!jetpack.IsThrusting && !jump.IsUnderWay)
         {
             gunController?.PlayerIsFalling(true);
             m_gravityMovement = Vector3.Zero;
@@ -166,7 +166,7 @@ public sealed partial class Controls
     }
 
     /// <summary>The camera dips after a long time in the air, unless he used the jetpack.</summary>
-    private void StartReceptionAfter(float secondsInAir)
+    internal void StartReceptionAfter(float secondsInAir)
     {
         if (m_timeInAir > secondsInAir && !jetpack.IsThrusting && (IsCustomGrounded() || playerOnMovingPlatform))
             CameraBumps.Instance?.StartReception();

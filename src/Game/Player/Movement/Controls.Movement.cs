@@ -24,18 +24,18 @@ public sealed partial class Controls
         if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
             return;
         m_walkingMovement = CurrentPlayerInducedMovement = m_gravityMovement = Vector3.Zero;
-        jetpack.Movement = m_movingPlatformMomentumMovement = m_jumpingMovement = m_windMovement = Vector3.Zero;
+        jetpack.Movement = m_movingPlatformMomentumMovement = jump.Movement = m_windMovement = Vector3.Zero;
     }
 
     private void ComposeMovement()
     {
-        if (m_justJumped || m_isJumping)
+        if (jump.HasJustBegun || jump.IsUnderWay)
             m_currentMovingPlatformMovement = Vector3.Zero;
 
         finalMovement = m_walkingMovement;
         if (!m_godMode)
         {
-            var rise = m_jumpingMovement + jetpack.Movement + m_movingPlatformMomentumMovement;
+            var rise = jump.Movement + jetpack.Movement + m_movingPlatformMomentumMovement;
             finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
             FeelWind();
             finalMovement += m_windMovement;
@@ -139,7 +139,7 @@ public sealed partial class Controls
 
     public void StopAllMovementForCutscenes()
     {
-        CurrentPlayerInducedMovement = finalMovement = m_walkingMovement = m_jumpingMovement = Vector3.Zero;
+        CurrentPlayerInducedMovement = finalMovement = m_walkingMovement = jump.Movement = Vector3.Zero;
         ResetMovementTimes();
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class Controls
         if (_newPlatform != null)
         {
             _newPlatform.playerOnThisPlatform = true;
-            m_isJumping = false;
+            jump.IsUnderWay = false;
             UseGroundResponse();
             if (old == null)
                 push.StopFrom(_newPlatform);
@@ -91,8 +91,8 @@ public sealed partial class Controls
         currentMovingPlatform.Exists() && CurrentPlatformVelocity.Y < 0.15f;
 
     public float GetMovingPlatformVerticalDifferential() =>
-        currentMovingPlatform is { currentlyMoving: true } && CurrentPlatformVelocity.Y > 0 && !m_isJumping
-        && !m_justJumped && m_gravityMovement.Y != 0
+        currentMovingPlatform is { currentlyMoving: true } && CurrentPlatformVelocity.Y > 0 && !jump.IsUnderWay
+        && !jump.HasJustBegun && m_gravityMovement.Y != 0
             ? MathF.Abs(m_gravityMovement.Y) - 0.001f
             : 0;
 

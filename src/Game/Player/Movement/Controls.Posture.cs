@@ -40,7 +40,7 @@ public sealed partial class Controls
     {
         isWeakened = state;
         SetNormalSpeed();
-        canJump = !state;
+        jumpKey.MayJump = !state;
     }
 
     public void SetNormalSpeed() => ScaleSpeeds(1, 1);
@@ -56,7 +56,7 @@ public sealed partial class Controls
     /// <summary>Landing with the crouch key held leads to a crouch.</summary>
     private void TakeLandingPosture()
     {
-        if (!m_crouched && !m_justJumped && !m_isJumping && Actions.Crouch.IsHeld)
+        if (!m_crouched && !jump.HasJustBegun && !jump.IsUnderWay && Actions.Crouch.IsHeld)
             SetCrouch(true, false, false, false);
         if (m_crouched)
         {
@@ -73,7 +73,7 @@ public sealed partial class Controls
             return;
         if (newCrouchState)
         {
-            if (!force && (jetpack.IsThrusting || m_isJumping || m_justJumped))
+            if (!force && (jetpack.IsThrusting || jump.IsUnderWay || jump.HasJustBegun))
                 return;
             m_audioSource?.Play(clips.Crouch);
             if (m_sprinting || sprintDesired)

@@ -168,7 +168,7 @@ public sealed partial class Controls
         if (!gunController.Exists())
             return;
         var speed = GetPlayerInducedHorizontalSpeed();
-        var walks = movingCharacter && speed > SlowestStep && !m_justJumped && (IsCustomGrounded() || playerOnMovingPlatform);
+        var walks = movingCharacter && speed > SlowestStep && !jump.HasJustBegun && (IsCustomGrounded() || playerOnMovingPlatform);
         gunController.PlayerIsWalking(walks, walks ? speed : 0);
     }
 }

@@ -34,7 +34,7 @@ internal sealed class Hovering(Controls player)
         if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.HOVER1))
             player.HideHoverLevel1Tutorial();
         player.jetpack.Tank.Cooldown = Controls.jetpackRechargeCooldown;
-        player.StopJumpProcess();
+        player.jump.Stop();
         player.jetpack.Movement.Y = 0;
         player.m_movingPlatformMomentumMovement = Vector3.Zero;
         (player.m_currentWalkingAcceleration, player.m_currentWalkingDeceleration) = (player.GetHoverAccel(), player.GetHoverDecel());
@@ -53,7 +53,7 @@ internal sealed class Hovering(Controls player)
             Smoothing.MoveTowards(player.m_gravityMultiplier, Controls.m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
             Controls.m_hoverModeTargetGravityMultiplier, Controls.originalGravityMultiplier);
         if (player.m_gravityMultiplier <= Controls.m_hoverModeTargetGravityMultiplier)
-            player.m_jumpingMovement = player.jetpack.Movement = Vector3.Zero;
+            player.jump.Movement = player.jetpack.Movement = Vector3.Zero;
         return Seconds < Controls.hoverMaxDuration;
     }
 }

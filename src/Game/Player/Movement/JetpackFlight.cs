@@ -41,15 +41,15 @@ internal sealed class JetpackFlight(Controls player)
         if (IsAskedFor || IsThrusting)
             return;
         var offGround = !player.IsCustomGrounded() && !player.playerOnMovingPlatform && !player.groundedValuesAreSet;
-        if (!player.m_crouched && !offGround && !player.isWeakened && !player.m_isJumping)
+        if (!player.m_crouched && !offGround && !player.isWeakened && !player.jump.IsUnderWay)
             return;
-        if (!player.hasJetPack || player.justStartedDoubleJump)
+        if (!player.hasJetPack || player.jump.HasJustDoubled)
         {
             // In the changed state he has lost far more.
             if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffectsActive)
                 Controls.ShowBrokenJetpack(2);
         }
-        else if ((!player.groundedValuesAreSet || !player.IsCustomGrounded() || IsFlying) && !player.TolerantJumpCheck())
+        else if ((!player.groundedValuesAreSet || !player.IsCustomGrounded() || IsFlying) && !player.jumpKey.MayJumpOffGround())
         {
             IsAskedFor = true;
         }
@@ -58,7 +58,7 @@ internal sealed class JetpackFlight(Controls player)
     /// <summary>At the top of a jump, thrust starts if the key is still held.</summary>
     public void AskInJump()
     {
-        if (player.hasJetPack && player.m_isJumping && player.m_jumpTime >= player.m_jumpHighestTime - 0.1f && !IsThrusting
+        if (player.hasJetPack && player.jump.IsUnderWay && player.jump.Seconds >= player.jump.PeakTime - 0.1f && !IsThrusting
             && !IsFlying && !player.IsCustomGrounded() && !player.groundedValuesAreSet
             && (Controls.Actions.Jump.IsHeld || player.fingerWithinJumpButton))
             IsAskedFor = true;
@@ -69,7 +69,7 @@ internal sealed class JetpackFlight(Controls player)
         if (player.inCameraTransition || player.inKinematic)
             return;
         var continues = IsFlying;
-        player.jumpRequested = false;
+        player.jumpKey.IsAccepted = false;
         IsFlying = true;
         if (!IsThrusting && !(player.IsCustomGrounded() && player.groundedValuesAreSet))
             LiftOff();
@@ -90,7 +90,7 @@ internal sealed class JetpackFlight(Controls player)
         {
             player.SetCrouch(false, false, false, false);
         }
-        Movement.Y = player.hover.IsOn && !player.justStartedDoubleJump
+        Movement.Y = player.hover.IsOn && !player.jump.HasJustDoubled
             ? Controls.FullGravity - 0.2f
             : StartingLift();
         player.m_gravityMovement.Y = Controls.IsInverted ? Controls.FullGravity : -Controls.FullGravity;
@@ -103,7 +103,7 @@ internal sealed class JetpackFlight(Controls player)
             Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK))
             player.HideJetpackTutorial();
-        player.jumpRequestConsumed = true;
+        player.jumpKey.IsUsed = true;
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ internal sealed class JetpackFlight(Controls player)
     /// </summary>
     private float StartingLift()
     {
-        var rise = player.m_gravityMovement.Y + player.m_jumpingMovement.Y + Movement.Y;
+        var rise = player.m_gravityMovement.Y + player.jump.Movement.Y + Movement.Y;
         return Controls.FullGravity + MathF.Max(rise, -FastestCaughtFall);
     }
 

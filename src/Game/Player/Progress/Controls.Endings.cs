@@ -19,7 +19,7 @@ public sealed partial class Controls
     {
         if (jetpack.IsThrusting)
             jetpack.Stop();
-        ForgetJump();
+        jumpKey.Forget();
     }
 
     public void ClearCurrentLBStats()

@@ -66,13 +66,13 @@ public sealed partial class Controls
     /// <summary>Resets the player: alive, healthy, standing still with empty hands.</summary>
     private void ResetForLevel()
     {
-        m_originalJumpForce = m_jumpForce;
+        jump.UsualForce = jump.Force;
         m_crouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
-        jetpack.IsThrusting = jetpack.IsAskedFor = isDraggingCamera = jumpRequested = false;
+        jetpack.IsThrusting = jetpack.IsAskedFor = isDraggingCamera = jumpKey.IsAccepted = false;
         movingCharacter = playerOnMovingPlatform = false;
-        alive = canJump = jetpack.MayWarn = showHealthBar = true;
+        alive = jumpKey.MayJump = jetpack.MayWarn = showHealthBar = true;
         currentDialogID = 0;
         healthBarTimer = healthBarDuration;
         Time.Scale = 1;

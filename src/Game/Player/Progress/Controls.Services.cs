@@ -17,7 +17,7 @@ public sealed partial class Controls
     internal static bool UsesTouchControls => Utils.isMobilePlatform && !MenuController.controllerConnected;
 
     /// <summary>The player's own frame time: the time manipulator slows the world, but not him.</summary>
-    private float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;
+    internal float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;
 
     private static void FetchServices()
     {

@@ -64,7 +64,7 @@ public sealed class FootStepController : Component
 
     public void PlayReceptionSound()
     {
-        if (Controls.Instance is not { canControl: true, jumpRequestedAtLeastOnce: true }
+        if (Controls.Instance is not { canControl: true, jumpKey.HasEverJumped: true }
             || receptionAudioSource == null || Controls.PickRandom(ReceptionSounds) is not { } clip)
             return;
         receptionAudioSource.Pan = 0;

@@ -38,7 +38,7 @@ public sealed partial class Controls
     /// <summary>The sound the player himself makes on landing.</summary>
     public void PlayReceptionSound()
     {
-        if (canControl && jumpRequestedAtLeastOnce)
+        if (canControl && jumpKey.HasEverJumped)
             m_audioSource?.PlayOnce(clips.LandingAir);
     }
 }

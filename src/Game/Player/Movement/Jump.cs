@@ -1,0 +1,159 @@
+namespace Velorn.Game.Player;
+
+/// <summary>A jump in the air: its start, its rise and its end.</summary>
+internal sealed class Jump(Controls player)
+{
+    /// <summary>The jump's upward speed over its time, as a factor of the force; gravity is taken off it.</summary>
+    public Curve Rise = new();
+
+    /// <summary>When the jump reaches its highest point. From then on, a held key starts the jetpack.</summary>
+    public float PeakTime;
+    public float Force = 2;
+    public float UsualForce = 2;
+    public bool IsUnderWay;
+
+    /// <summary>The jump started in this frame.</summary>
+    public bool HasJustBegun;
+    public float Seconds;
+    public Vector3 Movement;
+    public bool IsFromCrouch;
+    public bool MayDouble = true;
+    public bool IsDouble;
+    public bool HasJustDoubled;
+
+    private Clock Time => player.World.Time;
+
+    public void PlaySounds()
+    {
+        if (Controls.Hud.dialogController is { IsPlaying: true })
+            return;
+        player.m_jumpSoundsAudioSource?.Play(player.GetRandomJumpSound());
+        player.gameCamAudioSource?.PlayOnce(player.clips.JumpAir);
+    }
+
+    public void Start()
+    {
+        if (Time.SinceLevelLoad < 0.4f)
+            return;
+        if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
+            player.jetpack.End();
+        Seconds = 0;
+        Movement = Vector3.Zero;
+        player.gunController?.PlayerIsJumping(true);
+        player.CallLater(nameof(Controls.SetTaserFallingAnimation), 0.3f);
+        // Read first: leaving the ground clears the slope and the ground.
+        var force = StartingForce();
+        var momentum = TakePlatformSpeed();
+
+        HasJustBegun = IsUnderWay = true;
+        player.jumpKey.IsAccepted = player.ungroundInProgress = player.groundingInProgress = false;
+        player.m_gravityMovement = new Vector3(0, player.Gravity, 0);
+        var startsLate = !player.validGroundBelow && !player.currentGround.Exists() && player.m_timeInAir < JumpKey.LateJumpTime;
+        if (player.groundedValuesAreSet)
+            player.UngroundInstantly();
+        player.m_currentMovingPlatformMovement = Vector3.Zero;
+        player.m_movingPlatformMomentumMovement = momentum;
+        if (startsLate)
+            player.m_timeInAir = Seconds = 0;
+        Force = force;
+        player.currentGroundSlopeAngle = 0;
+        player.jumpKey.IsUsed = true;
+        HasJustDoubled = false;
+        player.lazyGroundedTime = 0;
+    }
+
+    /// <summary>The speed that a moving platform gives to the jump.</summary>
+    private Vector3 TakePlatformSpeed()
+    {
+        var platform = player.currentMovingPlatform;
+        if (!player.playerOnMovingPlatform || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
+            || platform.currentWaypoint?.Get<Waypoint>() is not { } waypoint)
+            return Vector3.Zero;
+        var speed = Controls.Unit(player.CurrentPlatformVelocity) * platform.movingSpeed * waypoint.speedMultiplier;
+        if (OptionsController.speedRunMode)
+            speed *= platform.speedrunModeMultiplier;
+
+        var goesAlong = Angles.Between(player.CurrentPlayerInducedMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
+        if (player.movingCharacter)
+            speed = goesAlong ? new Vector3(speed.X / 2, speed.Y, speed.Z / 2) : new Vector3(0, speed.Y, 0);
+
+        var lift = MathF.Max(speed.Y, 0) * platform.verticalBoostMultiplier;
+        if (platform.maxVerticalJumpPositiveBoost > -1)
+            lift = MathF.Min(lift, platform.maxVerticalJumpPositiveBoost);
+        // At the end of its way the platform doesn't lift any more.
+        speed.Y = platform.GetRemainingDistance() < 0.2f ? 0 : 1.2f * MathF.Max(lift, 0);
+        return speed;
+    }
+
+    /// <summary>The jump's force. It is greater when running up a ramp made for jumping.</summary>
+    private float StartingForce()
+    {
+        var force = UsualForce;
+        var hasGround = player.groundedValuesAreSet || player.validGroundBelow || player.currentGround.Exists();
+        if (hasGround && player.validgroundForJumpBoost && player.currentGroundSlopeAngle > 15 && player.CurrentPlayerInducedMovement.Length() > 0.5f)
+        {
+            var (rise, speed) = player.IsInProcessOfStandingUp() ? (0.02f, 0.02f) : player.m_crouched ? (0.6f, 0.6f) : (0.9f, 1f);
+            var motion = player.character.Velocity;
+            var rises = Controls.IsInverted ? motion.Y < -rise : motion.Y > rise;
+            if (rises && motion.Length() > speed)
+            {
+                var run = Math.Clamp(0.2f * player.m_walkingMovement.Length(), 0, 1.8f);
+                force *= 1 + run * player.currentGroundSlopeAngle * 0.005f;
+            }
+        }
+        return IsDouble || HasJustDoubled ? UsualForce * 1.05f : force;
+    }
+
+    public void Move()
+    {
+        if (!IsUnderWay)
+            return;
+        var frameTime = player.OwnDelta;
+        if (player.IsCustomBlockedAbove())
+            Interrupt();
+        // Using the middle of the frame makes a jump the same height at any frame rate.
+        Movement.Y = Rise.At(Seconds + frameTime / 2) * Force * (IsFromCrouch ? 1.058f : 1);
+        if (!HasJustBegun && (player.jetpack.IsThrusting || player.jetpack.IsFlying))
+            Movement.Y = Smoothing.MoveTowards(Movement.Y, 0, 1500 * frameTime);
+        Seconds += frameTime;
+        player.jetpack.AskInJump();
+    }
+
+    /// <summary>A ceiling stops the rise: the jump continues from its highest point.</summary>
+    private void Interrupt()
+    {
+        Seconds = MathF.Max(Seconds, PeakTime);
+        player.CancelCalls(nameof(Controls.AuthorizeJumpSafety));
+        player.CallRepeatedly(nameof(Controls.AuthorizeJumpSafety), 0.2f, 1);
+    }
+
+    public void Stop()
+    {
+        IsUnderWay = false;
+        Movement = Vector3.Zero;
+        Seconds = 0;
+        player.StartReceptionAfter(0.2f);
+        player.m_timeInAir = 0;
+    }
+
+    /// <summary>The player is still taking off, so close ground doesn't count as a landing.</summary>
+    public bool IsEarly()
+    {
+        if (HasJustBegun)
+            return true;
+        if (!IsUnderWay || Seconds > 0.2f)
+            return false;
+        var rises = Controls.IsInverted ? player.character.Velocity.Y < -0.1f : player.character.Velocity.Y > 0.1f;
+        return rises || Seconds < 0.1f;
+    }
+
+    public bool Double()
+    {
+        if (!Controls.m_hasDoubleJumpSkill || !MayDouble || player.jetpack.IsAskedFor || player.jetpack.IsThrusting)
+            return false;
+        IsDouble = HasJustDoubled = true;
+        MayDouble = false;
+        player.jetpack.Movement.Y = Movement.Y = 0;
+        return true;
+    }
+}

@@ -1,0 +1,164 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Handles the jump key. A press also counts shortly before landing and shortly after leaving the ground.</summary>
+internal sealed class JumpKey(Controls player)
+{
+    /// <summary>Seconds for which a press waits for the ground.</summary>
+    private const float PressLifetime = 0.2f;
+
+    /// <summary>A press shorter than this that started the jetpack near the ground was meant as a jump.</summary>
+    private const float TapTime = 0.25f;
+
+    /// <summary>For so many seconds after leaving the ground, a jump still starts.</summary>
+    public const float LateJumpTime = 0.1f;
+
+    public bool MayJump;
+    private float pressedAt;
+    public bool IsUsed = true;
+    public bool IsAccepted;
+
+    /// <summary>The player has jumped in this level. Before that, landings make no sound.</summary>
+    public bool HasEverJumped;
+    private bool hasGroundBelow;
+    public SceneObject? GroundBelow;
+
+    private static PlayerActions Actions => Controls.Actions;
+
+    private World World => player.World;
+
+    private Clock Time => player.World.Time;
+
+    /// <summary>
+    /// The ground is detected before the feet touch it. A jump waits until they do, or repeated jumps would get higher
+    /// and higher.
+    /// </summary>
+    private bool IsAboutToLand =>
+        !player.character.Grounded && player.character.Velocity.Y < -0.5f
+        && (player.validGroundBelow ? player.groundGap > Controls.TouchingGap : !player.groundedValuesAreSet && player.m_timeInAir >= LateJumpTime);
+
+    public void Expire()
+    {
+        player.jump.HasJustBegun = false;
+        if (!IsUsed && Time.Now - pressedAt > PressLifetime)
+            IsUsed = true;
+    }
+
+    /// <summary>Drops an earlier press.</summary>
+    public void Forget()
+    {
+        IsAccepted = false;
+        IsUsed = true;
+    }
+
+    public void Take()
+    {
+        if (Actions.Jump.WasPressed)
+            Remember();
+        if (!player.hasJetPack || !Actions.Jump.WasReleased || !player.jetpack.IsFlying && !player.jetpack.IsThrusting)
+            return;
+        var held = Time.Now - pressedAt;
+        var nearGround = player.groundedValuesAreSet || player.currentGround.Exists() || player.IsCustomGrounded() || hasGroundBelow;
+        if (pressedAt <= 0 || held is < 0 or > TapTime || !nearGround)
+            return;
+        player.jetpack.End();
+        player.jetpack.IsAskedFor = false;
+        player.jetpack.Movement = Vector3.Zero;
+        IsAccepted = true;
+    }
+
+    public void Remember()
+    {
+        pressedAt = Time.Now;
+        IsUsed = false;
+    }
+
+    public void Handle()
+    {
+        if (Actions.Jump.WasPressed || !IsUsed)
+        {
+            TryToJump();
+            player.jetpack.Ask();
+        }
+        if (Actions.Jump.WasReleased)
+            player.jetpack.Release();
+    }
+
+    private void TryToJump()
+    {
+        if (player.jetpack.IsAskedFor || player.jetpack.IsThrusting || player.isWeakened || IsAboutToLand
+            || !player.IsCustomGrounded() && !player.playerOnMovingPlatform && !MayJumpOffGround())
+            return;
+        player.jump.IsFromCrouch = player.m_crouched;
+        if (player.m_crouched)
+            player.SetCrouch(false, false, false, false);
+        if (player.IsCustomBlockedAbove())
+            return;
+        Accept();
+    }
+
+    /// <summary>Accepts a press: the jump starts later in this frame.</summary>
+    private void Accept()
+    {
+        if (player.inCameraTransition || player.inKinematic)
+            return;
+        if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
+            player.jetpack.End();
+        MayJump = false;
+        player.jetpack.Movement = Vector3.Zero;
+        player.lazyGroundedTime = 0;
+        HasEverJumped = true;
+        player.jump.PlaySounds();
+        Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);
+        // For a late jump, use the ground the player has just left.
+        if (!player.groundedValuesAreSet)
+            player.GroundInstantly(true);
+        // Landing clears the requests, so set it last.
+        IsAccepted = true;
+    }
+
+    /// <summary>Whether a jump may start although the player does not stand: just over the ground or just off it.</summary>
+    public bool MayJumpOffGround()
+    {
+        GroundBelow = null;
+        hasGroundBelow = World.Physics.BoxCast(player.Object.Position, new Vector3(0.3f, 0.02f, 0.3f), player.Object.Rotation,
+            -player.Object.Up, Reach(), out var hit, player.m_groundCheckLayerMask, hitTriggers: false);
+        if (hasGroundBelow)
+            GroundBelow = hit.Object;
+        if (player.hover.IsOn || player.jump.HasJustBegun)
+            return false;
+        return hasGroundBelow
+            ? !player.jump.IsUnderWay || player.jump.Seconds > 0.3f
+            : !player.jump.IsUnderWay && player.m_timeInAir < LateJumpTime;
+    }
+
+    private float Reach()
+    {
+        if (player.IsInProcessOfCrouching() || player.IsInProcessOfStandingUp() && !player.jump.IsUnderWay)
+            return 1.35f;
+        if (player.m_crouched)
+            return 0.8f;
+        if (player.currentGroundSlopeAngle > 1 || player.validgroundForJumpBoost)
+            return player.m_sprinting ? 1.6f : 1.4f;
+        return player.m_sprinting ? 1.4f : 1.3f;
+    }
+
+    public void JumpIfAccepted()
+    {
+        if (IsAccepted && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor && !IsAboutToLand && player.CanControlCharacter()
+            && (player.IsCustomGrounded() || player.playerOnMovingPlatform || player.groundedValuesAreSet || player.previousGroundedState
+                || MayJumpOffGround() || player.jump.HasJustDoubled))
+            player.jump.Start();
+    }
+
+    public void Update()
+    {
+        MayJump = (player.IsCustomGrounded() || player.playerOnMovingPlatform || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
+            && !(player.hasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
+        if (MenuController.controllerConnected)
+            return;
+        if (MayJump)
+            Controls.Hud.SetJumpButtonText();
+        else
+            Controls.Hud.SetJetpackButtonText();
+    }
+}
