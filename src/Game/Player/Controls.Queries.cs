@@ -34,7 +34,7 @@ public sealed partial class Controls
 
     public float GetDefaultFOV() => m_defaultFOV;
 
-    public float GetTimeInAir() => m_timeInAir;
+    public float GetTimeInAir() => landing.SecondsInAir;
 
     public bool GetIsUsingJetpack() => jetpack.IsThrusting;
 

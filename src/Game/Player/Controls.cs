@@ -34,10 +34,12 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
+    internal readonly GroundCheck ground;
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
     internal readonly Jump jump;
     internal readonly JumpKey jumpKey;
+    internal readonly Landing landing;
 
     public Controls()
     {
@@ -47,10 +49,12 @@ public sealed partial class Controls : Component
         firstLesson = new FirstLesson(this);
         flower = new FlowerMoment(this);
         grass = new GrassFloor(this);
+        ground = new GroundCheck(this);
         hover = new Hovering(this);
         jetpack = new JetpackFlight(this);
         jump = new Jump(this);
         jumpKey = new JumpKey(this);
+        landing = new Landing(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
         push = new PlatformPush(this);
@@ -73,7 +77,7 @@ public sealed partial class Controls : Component
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
         m_gravityMovement = new Vector3(0, Gravity, 0);
-        m_timeInAir = 2;
+        landing.SecondsInAir = 2;
         m_standingHeight = targetControllerHeight = character.Height;
         m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;
     }
@@ -92,7 +96,7 @@ public sealed partial class Controls : Component
     {
         FetchServices();
         CapturePointer();
-        SampleCapsule();
+        ground.Sample();
         if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
         jetpack.HasJustStopped = false;
@@ -100,7 +104,7 @@ public sealed partial class Controls : Component
         developerMode.HandleSwitch();
         if (alive)
         {
-            RememberGroundedMotion();
+            ground.RememberMotion();
             HandleCutsceneSkip();
             HandleShowStats();
         }
@@ -112,7 +116,7 @@ public sealed partial class Controls : Component
         jetpack.LimitUnderCeiling();
         jumpKey.Expire();
         developerMode.HandleKeys();
-        CheckGround();
+        ground.Look();
         cameraRotationValue = Vector2.Zero;
         EaseDisplayedHealth();
         firstLesson.Check();
@@ -123,7 +127,7 @@ public sealed partial class Controls : Component
         ApplyLook();
         flower.Check();
         push.Count(Time.Delta);
-        SettleGrounding();
+        landing.Settle();
         RememberFrame();
         if (OptionsController.speedRunMode)
             Hud.SetSpeed(character.Velocity);
@@ -172,13 +176,13 @@ public sealed partial class Controls : Component
         ProcessMovingPlatformMomentum();
         if (!m_godMode)
             jetpack.Move();
-        HandleTimeInAir();
+        landing.CountTimeInAir();
         jetpack.EndRise();
     }
 
     private void RememberFrame()
     {
-        previousGroundedState = IsCustomGrounded();
+        ground.WasGrounded = ground.IsGrounded();
         previousOnMovingPlatform = playerOnMovingPlatform;
     }
 }

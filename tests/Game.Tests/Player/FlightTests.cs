@@ -31,7 +31,7 @@ public sealed class FlightTests : PlayerTest
         var top = 6f;
         Block("Roof", new(0, top / 2, 4), new(6, top, 4));
         Player.Object.Position = new(0, top - above + 1, 1.2f);
-        (Player.jetpack.IsFlying, Player.groundedValuesAreSet) = (true, false);
+        (Player.jetpack.IsFlying, Player.landing.IsDone) = (true, false);
         Input.Press(Key.W);
         Pass(0.6f);
         Assert.Equal(getsUp, Player.Object.Position.Y > top + 0.9f);

@@ -45,7 +45,7 @@ public sealed class PlatformTests : PlayerTest
 
         Player.UngroundInstantly();
         Player.SetAsMovingPlatform(platform);
-        Player.currentFrameGroundedState = false;
+        Player.ground.IsTouched = false;
         Player.SetAsMovingPlatform(null);
         Assert.Equal(0.8f * 3, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
         Assert.False(platform.playerOnThisPlatform);

@@ -54,7 +54,7 @@ public sealed class CameraBumps : Component
             MoveCamera();
     }
 
-    private bool StandsOnSomething => controlScript.IsCustomGrounded() || controlScript.playerOnMovingPlatform;
+    private bool StandsOnSomething => controlScript.ground.IsGrounded() || controlScript.playerOnMovingPlatform;
 
     private void MoveCamera()
     {

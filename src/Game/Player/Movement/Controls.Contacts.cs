@@ -6,14 +6,11 @@ public sealed partial class Controls
     /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
     private const float HeadOn = -0.9f;
 
-    /// <summary>The capsule's last contact, kept until the next.</summary>
-    internal CapsuleContact? m_currentControllerColliderHit;
-
     protected override void OnCapsuleContact(CapsuleContact contact)
     {
-        m_currentControllerColliderHit = contact;
+        landing.LastContact = contact;
         var touched = contact.Object;
-        LandOnPlatform(touched, contact.MoveDirection);
+        landing.LandOnPlatform(touched, contact.MoveDirection);
 
         if (touched.Tag == "Scie")
         {
@@ -30,44 +27,15 @@ public sealed partial class Controls
         }
         else
         {
-            TouchFloor(contact);
+            landing.TouchFloor(contact);
             TouchWall(contact);
         }
-    }
-
-    private void LandOnPlatform(SceneObject touched, Vector3 direction)
-    {
-        if (jetpack.IsThrusting || jump.HasJustBegun || direction.Y > -0.5f || jump.IsUnderWay && jump.Seconds <= 0.2f
-            || !jumpKey.GroundBelow.Exists() || groundingInProgress || groundedValuesAreSet && IsCustomGrounded())
-            return;
-        var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();
-        if (!platform.Exists() || platform == currentMovingPlatform
-            || touched != jumpKey.GroundBelow && platform.Object != jumpKey.GroundBelow)
-            return;
-        ungroundInProgress = false;
-        groundingInProgress = true;
-        lazyGroundedTime = 1;
-        GroundInstantly();
-        SetAsMovingPlatform(platform);
-        currentFrameGroundedState = true;
-        if (CameraBumps.Instance is { receptioning: false } bumps)
-            bumps.StartReception();
-    }
-
-    private void TouchFloor(CapsuleContact contact)
-    {
-        if (IsInverted ? contact.MoveDirection.Y <= 0.9f : contact.MoveDirection.Y >= -0.9f)
-            return;
-        currentGroundSlopeAngle = Angles.Between(IsInverted ? -Object.Up : Object.Up, contact.Normal);
-        currentGroundHitPosition = FromCapsule(contact.Point);
-        if (contact.Object != currentGround && groundedValuesAreSet && !jump.HasJustBegun)
-            GroundInstantly();
     }
 
     private void TouchWall(CapsuleContact contact)
     {
         var (normal, direction) = (contact.Normal, contact.MoveDirection);
-        if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == currentGround
+        if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == ground.Object
             || Vector3.Dot(normal, direction) > HeadOn)
             return;
         // Slow frames take off more, or the player would speed up against the wall.

@@ -8,7 +8,7 @@ public sealed partial class Controls
 
     private void HelpOverEdge()
     {
-        if (!jetpack.IsFlying || m_godMode || groundedValuesAreSet || IsCustomGrounded() || blockedAboveThisFrame)
+        if (!jetpack.IsFlying || m_godMode || landing.IsDone || ground.IsGrounded() || ground.IsCeilingNear)
             return;
         var input = MovementInput();
         if (input.LengthSquared() < 0.25f)

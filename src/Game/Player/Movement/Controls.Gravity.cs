@@ -5,9 +5,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    /// <summary>A gap below the feet up to which the player counts as standing.</summary>
-    internal const float TouchingGap = 0.02f;
-
     /// <summary>How fast the feet follow ground that drops away, at least.</summary>
     private const float SteppingDown = 2;
 
@@ -25,9 +22,6 @@ public sealed partial class Controls
     internal const float FullGravity = -WorldGravity * originalGravityMultiplier;
 
     internal Vector3 m_gravityMovement;
-
-    /// <summary>How far the ground lies below the feet.</summary>
-    internal float groundGap;
 
     /// <summary>The speed of a full fall, negative.</summary>
     internal float Gravity => WorldGravity * m_gravityMultiplier;
@@ -50,34 +44,34 @@ public sealed partial class Controls
         movingPlatformGoingUp = false;
         if (jump.IsUnderWay)
         {
-            if (m_timeInAir > 0)
+            if (landing.SecondsInAir > 0)
                 SetGravitySpeed(Gravity);
         }
         else if (IsSupported())
         {
-            if (!jetpack.IsThrusting && (IsCustomGrounded() || validGroundBelow || playerOnMovingPlatform
-                || groundedValuesAreSet || m_timeInAir < 0.1f))
+            if (!jetpack.IsThrusting && (ground.IsGrounded() || ground.IsNear || playerOnMovingPlatform
+                || landing.IsDone || landing.SecondsInAir < 0.1f))
                 SetGravitySpeed(0.1f * Gravity);
-            else if (m_timeInAir > 0)
+            else if (landing.SecondsInAir > 0)
                 SetGravitySpeed(Gravity);
         }
         else
         {
             // Using the middle of the frame makes a fall the same at any frame rate.
-            SetGravitySpeed(Gravity * m_fallAcceleration.At(m_timeInAir + Time.Delta / 2));
-            currentGroundSlopeAngle = 0;
+            SetGravitySpeed(Gravity * m_fallAcceleration.At(landing.SecondsInAir + Time.Delta / 2));
+            ground.Slope = 0;
         }
 
-        if (jump.IsUnderWay || jetpack.IsThrusting || !validGroundBelow)
+        if (jump.IsUnderWay || jetpack.IsThrusting || !ground.IsNear)
             return;
-        if (currentGroundSlopeAngle is > 15 and < 70 || validgroundForJumpBoost)
+        if (ground.Slope is > 15 and < 70 || ground.IsJumpRamp)
             SetGravitySpeed(0.9f * Gravity);
         else
             FollowGround();
     }
 
     private bool IsSupported() =>
-        IsCustomGrounded() || validGroundBelow || groundedValuesAreSet || playerOnMovingPlatform
+        ground.IsGrounded() || ground.IsNear || landing.IsDone || playerOnMovingPlatform
         || jetpack.IsThrusting || jetpack.HasJustStopped || jetpack.Movement.Y > 0 || hover.IsOn
         || jetpack.IsFlying;
 
@@ -87,15 +81,15 @@ public sealed partial class Controls
     /// </summary>
     private void FollowGround()
     {
-        if (groundGap <= TouchingGap || character.Grounded || Time.Delta <= 0)
+        if (ground.Gap <= GroundCheck.TouchingGap || character.Grounded || Time.Delta <= 0)
             return;
         var fall = MathF.Max(SteppingDown, -character.Velocity.Y - Gravity * Time.Delta);
-        SetGravitySpeed(-MathF.Min(groundGap / Time.Delta, fall));
+        SetGravitySpeed(-MathF.Min(ground.Gap / Time.Delta, fall));
     }
 
     private void SetGravitySpeed(float speed) => m_gravityMovement = new Vector3(0, speed, 0);
 
     public bool ShouldIgnoreGravityInInvertedGrav() =>
-        IsCustomGrounded() && !jump.HasJustBegun && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
+        ground.IsGrounded() && !jump.HasJustBegun && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
         && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
 }

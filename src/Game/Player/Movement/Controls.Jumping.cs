@@ -44,8 +44,6 @@ public sealed partial class Controls
 
     public void SetJumpRequestConsumed(bool _state) => jumpKey.IsUsed = _state;
 
-    internal float m_timeInAir;
-
     public static bool m_hasDoubleJumpSkill;
 
     public AudioClip? GetRandomJumpSound() => PickRandom(clips.Jump);
@@ -53,7 +51,7 @@ public sealed partial class Controls
     /// <summary>Frees a player who is stuck between floor and ceiling during a jump.</summary>
     internal void AuthorizeJumpSafety()
     {
-        if (!currentGround.Exists() || !IsCustomGrounded() || !groundedValuesAreSet || jetpack.IsFlying || jetpack.IsThrusting)
+        if (!ground.Object.Exists() || !ground.IsGrounded() || !landing.IsDone || jetpack.IsFlying || jetpack.IsThrusting)
             return;
         if (jump.IsUnderWay)
             jump.Stop();
@@ -64,21 +62,6 @@ public sealed partial class Controls
     public void StopJumpProcess() => jump.Stop();
 
     public bool IsEarlyJump() => jump.IsEarly();
-
-    internal void HandleTimeInAir()
-    {
-        if (!IsCustomGrounded() && !playerOnMovingPlatform)
-        {
-            m_timeInAir += Time.Delta;
-            return;
-        }
-        if (!jetpack.IsThrusting && !groundedValuesAreSet)
-        {
-            StartReceptionAfter(0.25f);
-            jetpack.Movement = Vector3.Zero;
-        }
-        m_timeInAir = 0;
-    }
 
     internal void SetTaserFallingAnimation() => gunController?.PlayerIsFalling(true);
 

@@ -41,7 +41,7 @@ public sealed partial class Controls
             finalMovement += m_windMovement;
             HelpOverEdge();
         }
-        m_previousCharacterVelocity = character.Velocity;
+        ground.VelocityBefore = character.Velocity;
         movingCharacter = m_walkingMovement != Vector3.Zero;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class Controls
         carriedWay = m_currentMovingPlatformMovement with { Y = 0 };
         if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
             return;
-        if (currentGround.Exists() && currentGround.Tag == "MovePlayer" && currentGround.Get<MovePlayer>() is { } conveyor)
+        if (ground.Object.Exists() && ground.Object.Tag == "MovePlayer" && ground.Object.Get<MovePlayer>() is { } conveyor)
         {
             finalMovement += conveyor.moveSpeed;
             carriedWay += conveyor.moveSpeed * Time.Delta;
@@ -72,7 +72,7 @@ public sealed partial class Controls
         character.Move(wanted);
         NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
         if (wasGrounded && character.Grounded)
-            SmoothStep(Object.Position - before, currentGroundSlopeAngle);
+            SmoothStep(Object.Position - before, ground.Slope);
     }
 
     private void NoteCoveredWay(Vector3 covered, Vector3 walked)
@@ -134,7 +134,7 @@ public sealed partial class Controls
         StopAllMovementForCutscenes();
         m_currentMovingPlatformMovement = Vector3.Zero;
         push.Stop();
-        blockedAboveThisFrame = false;
+        ground.IsCeilingNear = false;
     }
 
     public void StopAllMovementForCutscenes()

@@ -19,7 +19,7 @@ public sealed partial class Controls
     internal bool movingPlatformGoingUp;
     internal bool movingPlatformGoingDown;
 
-    private void CheckPlatformDirection(MovingPlatformController? below, bool groundFound)
+    internal void CheckPlatformDirection(MovingPlatformController? below, bool groundFound)
     {
         var platform = below ?? currentMovingPlatform;
         if (groundFound && platform.Exists())
@@ -31,8 +31,8 @@ public sealed partial class Controls
         }
         else if (currentMovingPlatform.Exists() && !groundFound)
         {
-            ungroundInProgress = true;
-            groundingInProgress = false;
+            landing.IsLeaving = true;
+            landing.IsUnderWay = false;
         }
     }
 
@@ -59,7 +59,7 @@ public sealed partial class Controls
         }
 
         CurrentPlatformVelocity = Vector3.Zero;
-        if (IsCustomGrounded() || currentGround.Exists())
+        if (ground.IsGrounded() || ground.Object.Exists())
             return;
         UseAirResponse();
         if (!old.Exists() || !old.currentlyMoving || m_movingPlatformMomentumMovement != Vector3.Zero)
@@ -70,7 +70,7 @@ public sealed partial class Controls
 
     internal void ProcessMovingPlatformMomentum()
     {
-        if (IsCustomGrounded())
+        if (ground.IsGrounded())
             return;
         var step = 6 * OwnDelta;
         ref var kept = ref m_movingPlatformMomentumMovement;

@@ -11,7 +11,7 @@ public sealed partial class Controls
 
     /// <summary>In every direction.</summary>
     internal float forwardSpeed;
-    private float airSpeed;
+    internal float airSpeed;
 
     /// <summary>He walks at half speed and can't jump.</summary>
     internal bool isWeakened;
@@ -54,7 +54,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Landing with the crouch key held leads to a crouch.</summary>
-    private void TakeLandingPosture()
+    internal void TakeLandingPosture()
     {
         if (!m_crouched && !jump.HasJustBegun && !jump.IsUnderWay && Actions.Crouch.IsHeld)
             SetCrouch(true, false, false, false);
@@ -78,7 +78,7 @@ public sealed partial class Controls
             m_audioSource?.Play(clips.Crouch);
             if (m_sprinting || sprintDesired)
                 StopSprint(false);
-            if (groundedValuesAreSet)
+            if (landing.IsDone)
                 SetCrouchSpeed();
             if (mesh_ForCameras.Exists() && !m_crouched)
             {

@@ -25,7 +25,7 @@ public sealed partial class Controls
     }
 
     public bool IsAllowedToSprint() =>
-        m_hasSprintSkill && (groundedValuesAreSet || IsCustomGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !m_sprinting;
+        m_hasSprintSkill && (landing.IsDone || ground.IsGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !m_sprinting;
 
     public void SetSprintSpeed()
     {

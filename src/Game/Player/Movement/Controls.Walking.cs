@@ -109,7 +109,7 @@ public sealed partial class Controls
             m_walkingMovement = Object.DirectionToWorld(own with { Y = 0 });
         }
         // Only pushes add a vertical part, and it fades by itself.
-        m_walkingMovement.Y = IsCustomBlockedAbove()
+        m_walkingMovement.Y = ground.IsBlockedAbove()
             ? 0
             : Settle(Smoothing.MoveTowards(vertical, 0, 5 * OwnDelta), 0.25f);
     }
@@ -157,10 +157,10 @@ public sealed partial class Controls
 
     public float GetCurrentMaxForwardSpeed() => forwardSpeed;
 
-    private void UseGroundResponse() =>
+    internal void UseGroundResponse() =>
         (m_currentWalkingAcceleration, m_currentWalkingDeceleration) = (m_groundedAcceleration, m_groundedDeceleration);
 
-    private void UseAirResponse() =>
+    internal void UseAirResponse() =>
         (m_currentWalkingAcceleration, m_currentWalkingDeceleration) = (m_airAcceleration, m_airDeceleration);
 
     private void TellTaserAboutWalking()
@@ -168,7 +168,7 @@ public sealed partial class Controls
         if (!gunController.Exists())
             return;
         var speed = GetPlayerInducedHorizontalSpeed();
-        var walks = movingCharacter && speed > SlowestStep && !jump.HasJustBegun && (IsCustomGrounded() || playerOnMovingPlatform);
+        var walks = movingCharacter && speed > SlowestStep && !jump.HasJustBegun && (ground.IsGrounded() || playerOnMovingPlatform);
         gunController.PlayerIsWalking(walks, walks ? speed : 0);
     }
 }

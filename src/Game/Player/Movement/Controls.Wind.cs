@@ -27,7 +27,7 @@ public sealed partial class Controls
     private void FeelWind()
     {
         winds.RemoveAll(wind => !wind.Exists());
-        var isFlying = !groundedValuesAreSet && !IsCustomGrounded();
+        var isFlying = !landing.IsDone && !ground.IsGrounded();
         var wanted = Vector3.Zero;
         // Only the strongest wind counts.
         foreach (var wind in winds)

@@ -40,7 +40,7 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (IsAskedFor || IsThrusting)
             return;
-        var offGround = !player.IsCustomGrounded() && !player.playerOnMovingPlatform && !player.groundedValuesAreSet;
+        var offGround = !player.ground.IsGrounded() && !player.playerOnMovingPlatform && !player.landing.IsDone;
         if (!player.m_crouched && !offGround && !player.isWeakened && !player.jump.IsUnderWay)
             return;
         if (!player.hasJetPack || player.jump.HasJustDoubled)
@@ -49,7 +49,7 @@ internal sealed class JetpackFlight(Controls player)
             if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffectsActive)
                 Controls.ShowBrokenJetpack(2);
         }
-        else if ((!player.groundedValuesAreSet || !player.IsCustomGrounded() || IsFlying) && !player.jumpKey.MayJumpOffGround())
+        else if ((!player.landing.IsDone || !player.ground.IsGrounded() || IsFlying) && !player.jumpKey.MayJumpOffGround())
         {
             IsAskedFor = true;
         }
@@ -59,7 +59,7 @@ internal sealed class JetpackFlight(Controls player)
     public void AskInJump()
     {
         if (player.hasJetPack && player.jump.IsUnderWay && player.jump.Seconds >= player.jump.PeakTime - 0.1f && !IsThrusting
-            && !IsFlying && !player.IsCustomGrounded() && !player.groundedValuesAreSet
+            && !IsFlying && !player.ground.IsGrounded() && !player.landing.IsDone
             && (Controls.Actions.Jump.IsHeld || player.fingerWithinJumpButton))
             IsAskedFor = true;
     }
@@ -71,11 +71,11 @@ internal sealed class JetpackFlight(Controls player)
         var continues = IsFlying;
         player.jumpKey.IsAccepted = false;
         IsFlying = true;
-        if (!IsThrusting && !(player.IsCustomGrounded() && player.groundedValuesAreSet))
+        if (!IsThrusting && !(player.ground.IsGrounded() && player.landing.IsDone))
             LiftOff();
 
         IsThrusting = true;
-        player.lazyGroundedTime = 0;
+        player.landing.Waited = 0;
         if (player.guiController?.IsActiveTutorial("JetPack") == true)
             player.RemoveTutorialNow("JetPack");
         player.StopRoutine(nameof(FadeSound));
@@ -120,7 +120,7 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (IsThrusting)
             BurnFuel();
-        else if (IsFlying && !player.IsCustomGrounded() && !player.playerOnMovingPlatform && player.m_timeInAir > 0.2f
+        else if (IsFlying && !player.ground.IsGrounded() && !player.playerOnMovingPlatform && player.landing.SecondsInAir > 0.2f
             && (player.crouchCurrentLerpTime == 0 || player.crouchCurrentLerpTime == Controls.crouchLerpTime))
         {
             player.gunController?.PlayerIsFalling(true);
@@ -135,7 +135,7 @@ internal sealed class JetpackFlight(Controls player)
         ref var lift = ref Movement.Y;
         if (IsThrusting)
         {
-            if (!player.IsCustomBlockedAbove())
+            if (!player.ground.IsBlockedAbove())
                 lift += Time.Delta * Growth;
             lift = Math.Clamp(lift, 0, Fastest);
         }
@@ -190,7 +190,7 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (!IsThrusting)
             return;
-        if (player.IsCustomBlockedAbove())
+        if (player.ground.IsBlockedAbove())
         {
             WasUnderCeiling = true;
         }
@@ -235,10 +235,10 @@ internal sealed class JetpackFlight(Controls player)
             Controls.StopLoop(Loop);
         Utils.instance?.StopRumble(false, true);
         player.gunController?.IsUsingJetpack(false);
-        if (player.IsCustomBlockedAbove())
+        if (player.ground.IsBlockedAbove())
             Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity + 2);
-        if (!player.groundedValuesAreSet && (player.currentGround.Exists() || player.validGroundBelow))
-            player.SetGroundedValues(true);
+        if (!player.landing.IsDone && (player.ground.Object.Exists() || player.ground.IsNear))
+            player.landing.Set(true);
     }
 
     private IEnumerator<Wait> FadeSound()

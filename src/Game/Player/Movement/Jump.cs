@@ -46,20 +46,20 @@ internal sealed class Jump(Controls player)
         var momentum = TakePlatformSpeed();
 
         HasJustBegun = IsUnderWay = true;
-        player.jumpKey.IsAccepted = player.ungroundInProgress = player.groundingInProgress = false;
+        player.jumpKey.IsAccepted = player.landing.IsLeaving = player.landing.IsUnderWay = false;
         player.m_gravityMovement = new Vector3(0, player.Gravity, 0);
-        var startsLate = !player.validGroundBelow && !player.currentGround.Exists() && player.m_timeInAir < JumpKey.LateJumpTime;
-        if (player.groundedValuesAreSet)
-            player.UngroundInstantly();
+        var startsLate = !player.ground.IsNear && !player.ground.Object.Exists() && player.landing.SecondsInAir < JumpKey.LateJumpTime;
+        if (player.landing.IsDone)
+            player.landing.LeaveNow();
         player.m_currentMovingPlatformMovement = Vector3.Zero;
         player.m_movingPlatformMomentumMovement = momentum;
         if (startsLate)
-            player.m_timeInAir = Seconds = 0;
+            player.landing.SecondsInAir = Seconds = 0;
         Force = force;
-        player.currentGroundSlopeAngle = 0;
+        player.ground.Slope = 0;
         player.jumpKey.IsUsed = true;
         HasJustDoubled = false;
-        player.lazyGroundedTime = 0;
+        player.landing.Waited = 0;
     }
 
     /// <summary>The speed that a moving platform gives to the jump.</summary>
@@ -89,8 +89,8 @@ internal sealed class Jump(Controls player)
     private float StartingForce()
     {
         var force = UsualForce;
-        var hasGround = player.groundedValuesAreSet || player.validGroundBelow || player.currentGround.Exists();
-        if (hasGround && player.validgroundForJumpBoost && player.currentGroundSlopeAngle > 15 && player.CurrentPlayerInducedMovement.Length() > 0.5f)
+        var hasGround = player.landing.IsDone || player.ground.IsNear || player.ground.Object.Exists();
+        if (hasGround && player.ground.IsJumpRamp && player.ground.Slope > 15 && player.CurrentPlayerInducedMovement.Length() > 0.5f)
         {
             var (rise, speed) = player.IsInProcessOfStandingUp() ? (0.02f, 0.02f) : player.m_crouched ? (0.6f, 0.6f) : (0.9f, 1f);
             var motion = player.character.Velocity;
@@ -98,7 +98,7 @@ internal sealed class Jump(Controls player)
             if (rises && motion.Length() > speed)
             {
                 var run = Math.Clamp(0.2f * player.m_walkingMovement.Length(), 0, 1.8f);
-                force *= 1 + run * player.currentGroundSlopeAngle * 0.005f;
+                force *= 1 + run * player.ground.Slope * 0.005f;
             }
         }
         return IsDouble || HasJustDoubled ? UsualForce * 1.05f : force;
@@ -109,7 +109,7 @@ internal sealed class Jump(Controls player)
         if (!IsUnderWay)
             return;
         var frameTime = player.OwnDelta;
-        if (player.IsCustomBlockedAbove())
+        if (player.ground.IsBlockedAbove())
             Interrupt();
         // Using the middle of the frame makes a jump the same height at any frame rate.
         Movement.Y = Rise.At(Seconds + frameTime / 2) * Force * (IsFromCrouch ? 1.058f : 1);
@@ -132,8 +132,8 @@ internal sealed class Jump(Controls player)
         IsUnderWay = false;
         Movement = Vector3.Zero;
         Seconds = 0;
-        player.StartReceptionAfter(0.2f);
-        player.m_timeInAir = 0;
+        player.landing.DipAfter(0.2f);
+        player.landing.SecondsInAir = 0;
     }
 
     /// <summary>The player is still taking off, so close ground doesn't count as a landing.</summary>

@@ -34,7 +34,7 @@ internal sealed class JumpKey(Controls player)
     /// </summary>
     private bool IsAboutToLand =>
         !player.character.Grounded && player.character.Velocity.Y < -0.5f
-        && (player.validGroundBelow ? player.groundGap > Controls.TouchingGap : !player.groundedValuesAreSet && player.m_timeInAir >= LateJumpTime);
+        && (player.ground.IsNear ? player.ground.Gap > GroundCheck.TouchingGap : !player.landing.IsDone && player.landing.SecondsInAir >= LateJumpTime);
 
     public void Expire()
     {
@@ -57,7 +57,7 @@ internal sealed class JumpKey(Controls player)
         if (!player.hasJetPack || !Actions.Jump.WasReleased || !player.jetpack.IsFlying && !player.jetpack.IsThrusting)
             return;
         var held = Time.Now - pressedAt;
-        var nearGround = player.groundedValuesAreSet || player.currentGround.Exists() || player.IsCustomGrounded() || hasGroundBelow;
+        var nearGround = player.landing.IsDone || player.ground.Object.Exists() || player.ground.IsGrounded() || hasGroundBelow;
         if (pressedAt <= 0 || held is < 0 or > TapTime || !nearGround)
             return;
         player.jetpack.End();
@@ -86,12 +86,12 @@ internal sealed class JumpKey(Controls player)
     private void TryToJump()
     {
         if (player.jetpack.IsAskedFor || player.jetpack.IsThrusting || player.isWeakened || IsAboutToLand
-            || !player.IsCustomGrounded() && !player.playerOnMovingPlatform && !MayJumpOffGround())
+            || !player.ground.IsGrounded() && !player.playerOnMovingPlatform && !MayJumpOffGround())
             return;
         player.jump.IsFromCrouch = player.m_crouched;
         if (player.m_crouched)
             player.SetCrouch(false, false, false, false);
-        if (player.IsCustomBlockedAbove())
+        if (player.ground.IsBlockedAbove())
             return;
         Accept();
     }
@@ -105,13 +105,13 @@ internal sealed class JumpKey(Controls player)
             player.jetpack.End();
         MayJump = false;
         player.jetpack.Movement = Vector3.Zero;
-        player.lazyGroundedTime = 0;
+        player.landing.Waited = 0;
         HasEverJumped = true;
         player.jump.PlaySounds();
         Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);
         // For a late jump, use the ground the player has just left.
-        if (!player.groundedValuesAreSet)
-            player.GroundInstantly(true);
+        if (!player.landing.IsDone)
+            player.landing.LandNow(true);
         // Landing clears the requests, so set it last.
         IsAccepted = true;
     }
@@ -128,7 +128,7 @@ internal sealed class JumpKey(Controls player)
             return false;
         return hasGroundBelow
             ? !player.jump.IsUnderWay || player.jump.Seconds > 0.3f
-            : !player.jump.IsUnderWay && player.m_timeInAir < LateJumpTime;
+            : !player.jump.IsUnderWay && player.landing.SecondsInAir < LateJumpTime;
     }
 
     private float Reach()
@@ -137,7 +137,7 @@ internal sealed class JumpKey(Controls player)
             return 1.35f;
         if (player.m_crouched)
             return 0.8f;
-        if (player.currentGroundSlopeAngle > 1 || player.validgroundForJumpBoost)
+        if (player.ground.Slope > 1 || player.ground.IsJumpRamp)
             return player.m_sprinting ? 1.6f : 1.4f;
         return player.m_sprinting ? 1.4f : 1.3f;
     }
@@ -145,14 +145,14 @@ internal sealed class JumpKey(Controls player)
     public void JumpIfAccepted()
     {
         if (IsAccepted && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor && !IsAboutToLand && player.CanControlCharacter()
-            && (player.IsCustomGrounded() || player.playerOnMovingPlatform || player.groundedValuesAreSet || player.previousGroundedState
+            && (player.ground.IsGrounded() || player.playerOnMovingPlatform || player.landing.IsDone || player.ground.WasGrounded
                 || MayJumpOffGround() || player.jump.HasJustDoubled))
             player.jump.Start();
     }
 
     public void Update()
     {
-        MayJump = (player.IsCustomGrounded() || player.playerOnMovingPlatform || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
+        MayJump = (player.ground.IsGrounded() || player.playerOnMovingPlatform || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
             && !(player.hasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
         if (MenuController.controllerConnected)
             return;

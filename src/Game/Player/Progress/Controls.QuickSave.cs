@@ -10,7 +10,7 @@ public sealed partial class Controls
     public void EarlyQuickSave()
     {
         wasCrouched.Value = m_crouched;
-        wasGrounded.Value = groundedValuesAreSet;
+        wasGrounded.Value = landing.IsDone;
         currentHP = MathF.Max(1, currentHP);
         if (IsAlive())
         {

@@ -44,7 +44,7 @@ public sealed class SoundController : Component
 
     private bool Runs =>
         controlScript is { inKinematic: false, inMiniGame: false, inCameraTransition: false, canControl: true }
-        && controlScript.GetHp() > 0 && controlScript.IsCustomGrounded() && charController?.Velocity.Length() > RunningSpeed;
+        && controlScript.GetHp() > 0 && controlScript.ground.IsGrounded() && charController?.Velocity.Length() > RunningSpeed;
 
     internal void PlayFootstepSound()
     {

@@ -56,7 +56,7 @@ public sealed partial class Controls
     {
         ShowTutorialNow("Moving");
         CallLater(nameof(CanNowMove), 1);
-        m_timeInAir = 0;
+        landing.SecondsInAir = 0;
     }
 
     public void CanNowMove()

@@ -9,7 +9,7 @@ public sealed partial class Controls
     internal FootStepController.FloorType m_previousFloorType;
     internal FloorTypeController? currentFloorTypeScript;
 
-    public bool playStepSound => finalMovement.Length() >= 0.5f && IsCustomGrounded();
+    public bool playStepSound => finalMovement.Length() >= 0.5f && ground.IsGrounded();
 
     public void SetFloorTypeOverride(FootStepController.FloorType type)
     {

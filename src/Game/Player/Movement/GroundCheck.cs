@@ -1,0 +1,138 @@
+namespace Velorn.Game.Player;
+
+/// <summary>What the player stands on, found by a ray besides the capsule's contacts. The ray keeps him grounded over small gaps.</summary>
+internal sealed class GroundCheck(Controls player)
+{
+    private const float SteepestStandable = 45f, SteepestStandableInverted = 88f;
+
+    /// <summary>A gap below the feet up to which the player counts as standing.</summary>
+    public const float TouchingGap = 0.02f;
+
+    public SceneObject? Object;
+
+    /// <summary>The ray down hit something in this frame.</summary>
+    public bool IsNear;
+    public bool IsTouched;
+    private CapsuleSides sides;
+
+    /// <summary>How far the ground lies below the feet.</summary>
+    public float Gap;
+    public float Slope;
+
+    /// <summary>The last ground point, relative to the middle of the capsule.</summary>
+    public Vector3 Point;
+    public bool IsStandableSlope;
+    public bool IsJumpRamp;
+    public bool IsCeilingNear;
+    public bool WasGrounded;
+    public Vector3 LastVelocity;
+    public float LastSlope;
+    public Vector3 VelocityBefore;
+
+    private World World => player.World;
+
+    public bool IsGrounded()
+    {
+        if (Controls.currentGravityState == Controls.GravityState.DEFAULT)
+            return IsTouched;
+        var touches = Touches(sides, CapsuleSides.Above) || Object.Exists() && IsNear;
+        return touches && !player.jump.HasJustBegun && (!player.jump.IsUnderWay || player.jump.Seconds > 0.2f);
+    }
+
+    public bool IsBlockedAbove() =>
+        IsCeilingNear || Touches(sides,
+            Controls.currentGravityState == Controls.GravityState.DEFAULT ? CapsuleSides.Above : CapsuleSides.Below);
+
+    private static bool Touches(CapsuleSides sides, CapsuleSides asked) => (sides & asked) != 0;
+
+    public void Sample()
+    {
+        sides = player.character.Sides;
+        IsTouched = player.character.Grounded;
+    }
+
+    public void RememberMotion()
+    {
+        if (!IsGrounded() || !player.landing.IsDone || !Object.Exists() || player.landing.IsLeaving)
+            return;
+        LastVelocity = VelocityBefore;
+        LastSlope = Slope;
+    }
+
+    /// <summary>Looks for ground below and a ceiling above, once a frame.</summary>
+    public void Look()
+    {
+        player.movingPlatformGoingUp = player.movingPlatformGoingDown = IsNear = IsStandableSlope = false;
+        Gap = 0;
+
+        var isNear = World.Physics.RayCast(player.Object.Position, -player.Object.Up, RayLength(), out var hit,
+            player.m_groundCheckLayerMask, hitTriggers: false);
+        var gap = hit.Distance - player.character.Height / 2;
+        // The ray keeps a standing player grounded, but a falling one only lands when his feet touch the ground.
+        var found = isNear && (player.landing.IsDone || player.m_initializing || gap <= TouchingGap);
+        var ground = found ? hit.Object : null;
+        var platform = ground?.Get<MovingPlatformController>();
+        if (found)
+        {
+            player.landing.IsLeaving = false;
+            IsNear = true;
+            IsTouched = true;
+            Point = FromCapsule(hit.Point);
+            Gap = gap;
+        }
+
+        IsStandableSlope = IsLowEnough() && StandsOnSlope() && !player.jump.IsUnderWay && !player.jump.HasJustBegun && !player.jetpack.IsThrusting
+            || player.currentMovingPlatform.Exists();
+        IsJumpRamp = Object?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
+        player.CheckPlatformDirection(platform, found);
+        if (ground != null)
+            StepOnto(ground, platform);
+        if (isNear && player.jetpack.IsThrusting)
+            player.jetpack.Movement.Y = MathF.Max(player.jetpack.Movement.Y, Controls.FullGravity - 2);
+        IsCeilingNear = LookUp();
+    }
+
+    private float RayLength()
+    {
+        var length = player.IsInProcessOfCrouching() || player.IsInProcessOfStandingUp() && !player.jump.IsUnderWay ? 1.3f : 1.2f;
+        if (Slope > 1 || IsJumpRamp)
+            length = player.m_sprinting ? 1.55f : 1.3f;
+        return player.m_crouched && !player.IsInProcessOfCrouching() && !player.IsInProcessOfStandingUp() ? 0.65f : length;
+    }
+
+    private bool IsLowEnough()
+    {
+        var depth = player.m_crouched || player.IsInProcessOfStandingUp() ? -0.4f : -0.8f;
+        return Point.Y <= (Controls.IsInverted ? 0.8f * depth : depth);
+    }
+
+    private bool StandsOnSlope() =>
+        MathF.Abs(Slope) <= (Controls.IsInverted ? SteepestStandableInverted : SteepestStandable)
+        && (Object.Exists() || IsGrounded() || player.landing.IsDone || WasGrounded);
+
+    private void StepOnto(SceneObject ground, MovingPlatformController? platform)
+    {
+        if (!Object.Exists() || ground == Object || player.landing.IsLeaving || player.landing.IsUnderWay
+            || !IsGrounded() && !player.landing.IsDone && !WasGrounded)
+            return;
+        player.jump.IsUnderWay = false;
+        Object = ground;
+        player.SetAsMovingPlatform(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
+    }
+
+    /// <summary>Looks for a ceiling close above the head, and whether it is a platform coming down.</summary>
+    public bool LookUp()
+    {
+        var blocked = World.Physics.RayCast(player.Object.Position, player.Object.Up, 1.15f, out var hit,
+            player.m_groundCheckLayerMask, hitTriggers: false);
+        if (blocked && hit.Object.Tag == "MovingPlatform" && hit.Object.Get<MovingPlatformController>() is { } platform)
+        {
+            player.push.SetAbove(platform, hit.Normal);
+            return true;
+        }
+        player.push.StopAbove();
+        return blocked;
+    }
+
+    public Vector3 FromCapsule(Vector3 worldPoint) => player.Object.DirectionToLocal(worldPoint - player.Object.Position);
+}
