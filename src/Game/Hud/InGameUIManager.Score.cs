@@ -51,14 +51,27 @@ public sealed partial class InGameUIManager
             ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, duration, true);
     }
 
+    /// <summary>In metres. Below it stands the best run, if there was one.</summary>
+    public void ShowDistance(int metres, int best)
+    {
+        var isBest = best > 0 && metres > best;
+        scoreBGSprite.Colour = isBest ? Theme.Amber : Theme.Cyan;
+        scoreLabel.Text = best == 0 ? $"{metres} m" : $"{(isBest ? "[FFC070]" : "")}{metres} m\n[FFD9A0]/Star\\ {Math.Max(best, metres)} m";
+    }
+
+    /// <summary>The number jumps at whoever earns or loses something.</summary>
+    public void StressScore()
+    {
+        scoreDisplay.LocalScale = new Vector3(1.25f);
+        scoreDisplay.TweenScale(Vector3.One, 0.35f);
+    }
+
     /// <summary>The last one may still show, and would keep the new one away.</summary>
     private void ReplaceScoreNotice(int modifier)
     {
         if (modifier == 0)
             return;
-        // The number jumps at whoever earns or loses something.
-        scoreDisplay.LocalScale = new Vector3(1.25f);
-        scoreDisplay.TweenScale(Vector3.One, 0.35f);
+        StressScore();
         if (m_currentNotification is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen)
             CancelNotifications();
     }

@@ -94,6 +94,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     {
         LevelKind.Halloween => Leaderboards.Halloween,
         LevelKind.Christmas => Leaderboards.Christmas,
+        LevelKind.Endless => Leaderboards.Endless,
         _ => Chapter > 0 ? "chapter" + Chapter : null,
     };
 

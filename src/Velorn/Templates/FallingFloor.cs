@@ -3,7 +3,10 @@ namespace Velorn.Templates;
 /// <summary>A path of tiles that fall one after the other when activated.</summary>
 public static class FallingFloor
 {
-    private const float Size = 4, Height = 0.4f, Fall = 45, Warned = 1.3f;
+    /// <summary>A tile's length.</summary>
+    public const float Size = 4;
+
+    private const float Height = 0.4f, Fall = 45, Warned = 1.3f;
 
     private static readonly AudioClip crack = AudioClip.Load("Sounds/Devices/TileFalls.ogg");
 
@@ -12,6 +15,13 @@ public static class FallingFloor
     public static FallingTilesController Build(SceneObject parent, Vector3 at, float yaw, float width, params ReadOnlySpan<float> gaps)
     {
         var floor = parent.Group("Falling floor", at, yaw);
+        var tiles = Tiles(floor, width, gaps);
+        return floor.Add<FallingTilesController>(made => made.m_animationsToPlay = tiles);
+    }
+
+    /// <summary>The tiles alone, in the order of their places. Each falls when it plays its clip.</summary>
+    public static ClipPlayer[] Tiles(SceneObject floor, float width, params ReadOnlySpan<float> gaps)
+    {
         var tiles = new ClipPlayer[gaps.Length];
         var along = 0f;
         for (var i = 0; i < tiles.Length; i++)
@@ -20,7 +30,7 @@ public static class FallingFloor
             tiles[i] = Tile(floor, new Vector3(0, 0, along + Size / 2), width);
             along += Size;
         }
-        return floor.Add<FallingTilesController>(made => made.m_animationsToPlay = tiles);
+        return tiles;
     }
 
     /// <summary>Before it falls, it trembles and lights up as a warning.</summary>

@@ -12,14 +12,19 @@ public sealed class EndlessRunTests : EventTest
         var way = World.First<EndlessManager>()!;
         var runner = Player;
         var most = 0;
+        var health = 100f;
+        var hurt = new List<string>();
         PlayFor(minutes: 10, () => true, () =>
         {
             Run(way);
             most = Math.Max(most, way.allCurrentParts.Count);
-            Assert.True(runner == Player && Player!.IsAlive(), $"He falls in {way.currentPlayerPart?.Object.Name}, after {way.roomsPassed} rooms, set {way.roomSetsSpawned}");
+            if (way.currentPlayerPart is { } part && Player!.currentHP < health)
+                hurt.Add($"{part.Object.Name} {part.Object.ToLocal(Player.Object.Position)}");
+            health = Player!.currentHP;
+            Assert.True(runner == Player && Player!.IsAlive(), $"He falls in {way.currentPlayerPart?.Object.Name}, after {way.roomsPassed} rooms, set {way.roomSetsSpawned}, hurt in {string.Join(", ", hurt)}");
             // The stretches from corner to corner grow longer.
         }, mayGrow: 1.5f);
-        Report($"{way.roomsPassed} rooms, {way.totalLengthPassed} m, {way.roomSetsSpawned} sets, at most {most} rooms at once");
+        Report($"{way.roomsPassed} rooms, {way.totalLengthPassed} m, {way.roomSetsSpawned} sets, at most {most} rooms at once, {way.distance} m, hurt in {string.Join(", ", hurt)}");
         Assert.True(way.roomsPassed > 30);
         Assert.InRange(most, 1, 2 * way.currentSetLength + 2);
         // Nobody looks back into nothing.
@@ -27,7 +32,7 @@ public sealed class EndlessRunTests : EventTest
         World.Input.Feed.Release(Key.W);
         World.Input.Feed.Release(Key.Space);
         var oldest = way.allCurrentParts[0].Object;
-        Player!.Object.Position = oldest.ToWorld(new Vector3(0, 1.1f, 3.5f));
+        Player!.Object.Position = oldest.ToWorld(new Vector3(0, 1.1f, 1.8f));
         Robot.LookAt(oldest.ToWorld(new Vector3(0, 2, 0)));
         Assert.True(World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 5, out var gate, GameLayers.Ground, hitTriggers: false));
         Assert.True(gate.Object.IsWithin(way.allCurrentParts[0].gate!));
@@ -43,19 +48,39 @@ public sealed class EndlessRunTests : EventTest
         var feed = World.Input.Feed;
         var here = Player!.Object.Position;
         // Before the first room lies the one where he woke.
-        var room = (way.currentPlayerPart ?? way.allCurrentParts[0]).Object;
+        var part = way.currentPlayerPart ?? way.allCurrentParts[0];
+        var room = part.Object;
         var place = room.ToLocal(here);
-        var isCorner = way.currentPlayerPart?.type == EndlessPart.Type.TURN_RIGHT;
-        var aim = isCorner
+        var dangers = Dangers(way, room).Where(one => one.Place.Z > place.Z - 0.6f).OrderBy(one => one.Place.Z).ToArray();
+        var aim = part.type == EndlessPart.Type.TURN_RIGHT
             ? place.Z < 7.4f ? new Vector3(0, 0, 8) : new Vector3(place.X + 2, 0, 8)
-            : new Vector3(way.currentPlayerPart?.variant == EndlessPart.Variant.V4 && place.Z < 8 ? 1 : 0, 0, place.Z + 3);
+            : new Vector3(Side(), 0, place.Z + 2);
         Robot.TurnTowards(room.DirectionToWorld(aim - place with { Y = 0 }));
         feed.Press(Key.W);
-        var ahead = here + Player.Object.Forward * 0.55f;
-        if (Player.character.Grounded && !World.Physics.RayCast(ahead, -Vector3.UnitY, 2, out _, Layers.All, hitTriggers: false))
+        // Not at a mere crack between two tiles.
+        var mustJump = !HasFloor(0.55f) && !HasFloor(0.45f)
+            || dangers.Any(one => one.Low && one.Place.Z - place.Z is > 0.4f and < 1.5f);
+        if (Player.character.Grounded && mustJump)
             feed.Press(Key.Space);
         else
             feed.Release(Key.Space);
         Robot.Step();
+
+        bool HasFloor(float ahead) => World.Physics.RayCast(here + Player!.Object.Forward * ahead, -Vector3.UnitY, 2, out _, Layers.All, hitTriggers: false);
+
+        float Side()
+        {
+            if (part is { difficulty: EndlessPart.Difficulty.EASY, type: EndlessPart.Type.JUMPS, variant: EndlessPart.Variant.V4 } && place.Z < 8)
+                return 1;
+            var next = dangers.FirstOrDefault(one => !one.Low);
+            return next.Place == default || next.Place.Z - place.Z > 7 ? 0 : -1.2f * MathF.Sign(next.Place.X);
+        }
     }
+
+    /// <summary>Beams to jump over, and what closes one side, in the room's axes.</summary>
+    private static IEnumerable<(Vector3 Place, bool Low)> Dangers(EndlessManager way, SceneObject room) =>
+        way.allCurrentParts.SelectMany(part => part.Object.GetAllInChildren<Laser_H_Controller>().Select(beam => beam.Object)
+                .Concat(part.Object.GetAllInChildren<ScieScript>().Select(saw => saw.Object)))
+            .Select(thing => (Place: room.ToLocal(thing.Position), Low: thing.Tag == "Laser" && MathF.Abs(thing.Forward.Y) < 0.5f))
+            .Where(one => MathF.Abs(one.Place.X) < 2.2f);
 }

@@ -20,7 +20,11 @@ public sealed partial class EndlessManager
         (copy.LocalPosition, copy.LocalAngles) = (currentSpawnPosition, currentSpawnEuler);
         copy.SetActive(true);
         currentPartsCount++;
-        allCurrentParts.Add(copy.Get<EndlessPart>()!);
+        var part = copy.Get<EndlessPart>()!;
+        allCurrentParts.Add(part);
+        part.start = (int)firstPlace.Z + laidLength;
+        laidLength += source.length;
+        MarkBest(part);
         currentSpawnPosition += Ahead * source.length;
     }
 

@@ -9,7 +9,7 @@ using Kind = EndlessPart.Type;
 /// </summary>
 public sealed partial class EndlessManager : Component
 {
-    private const int FirstSetLength = 2;
+    private const int FirstSetLength = 2, MostAlike = 4;
 
     public SceneObject? partsLibraryHolder;
     public SceneObject? dynamicPartsHolder;
@@ -39,6 +39,8 @@ public sealed partial class EndlessManager : Component
     {
         if (World.Input.Keyboard.WasPressed(Key.F12))
             Restart();
+        if (Controls.Instance is { } player)
+            Follow(player);
     }
 
     private void Begin()
@@ -52,6 +54,7 @@ public sealed partial class EndlessManager : Component
         CountSet();
         Controls.Instance?.SetEndlessMode(true);
         InGameUIManager.Instance.ShowTaskAfterTitle();
+        BeginRun();
     }
 
     /// <summary>Starts the corridor from its beginning.</summary>
@@ -60,7 +63,8 @@ public sealed partial class EndlessManager : Component
         DestroyAllRooms();
         (currentSpawnPosition, currentSpawnEuler, axisToIncrement) = (firstPlace, default, "Z");
         allCurrentParts = [];
-        roomSetsSpawned = activeRoomSets = currentPartsCount = roomsPassed = totalLengthPassed = roomsEntered = totalLengthEntered = 0;
+        roomSetsSpawned = activeRoomSets = currentPartsCount = roomsPassed = totalLengthPassed = roomsEntered = totalLengthEntered = laidLength = 0;
+        currentPlayerPart = null;
         currentSetLength = FirstSetLength;
         if (Controls.Instance is { } player)
             player.Object.LocalPosition = default;
@@ -76,15 +80,32 @@ public sealed partial class EndlessManager : Component
         spawnRoomSetRoutine ??= StartRoutine(SpawnRoomSetRoutine(_length));
     }
 
+    /// <summary>In the order in which they are met first. Later they come at random, without the first one.</summary>
+    public List<EndlessStretch> stretches = [new(Kind.JUMPS, EndlessPart.Difficulty.EASY, 0, EndlessPart.Variant.V1)];
+
+    private EndlessStretch? lastStretch;
+
+    private EndlessStretch ChooseStretch()
+    {
+        if (roomSetsSpawned <= stretches.Count)
+            return stretches[Math.Max(0, roomSetsSpawned - 1)];
+        var others = stretches.Skip(1).Where(one => one != lastStretch).ToArray();
+        return others.Length == 0 ? stretches[0] : others[Random.Shared.Next(others.Length)];
+    }
+
     /// <summary>One room a frame, to keep frames short.</summary>
     public IEnumerator<Wait> SpawnRoomSetRoutine(int _length)
     {
+        var stretch = lastStretch = ChooseStretch();
         for (var i = 0; i <= _length; i++)
         {
+            // A long way changes before its corner too.
+            if (i > 0 && i < _length && i % MostAlike == 0)
+                stretch = lastStretch = ChooseStretch();
             if (i < _length)
-                SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, GetRandomVariantNumber(Kind.JUMPS));
+                SpawnNextRoom(stretch.Type, stretch.Difficulty, stretch.Variants == 0 ? GetRandomVariantNumber(stretch.Type) : (EndlessPart.Variant)Random.Shared.Next(stretch.Variants));
             else
-                SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
+                SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, stretch.Corner);
             yield return Wait.NextFrame;
             DestroyPreviousRooms();
             yield return Wait.NextFrame;
@@ -131,11 +152,13 @@ public sealed partial class EndlessManager : Component
         roomsEntered++;
         currentPlayerPart = _partEntered;
         totalLengthEntered += _partEntered.length;
+        _partEntered.Begin();
         // Not when the player walks back into an earlier corner.
         if (_partEntered.type is not (Kind.TURN_RIGHT or Kind.TURN_LEFT) || allCurrentParts.LastOrDefault() != _partEntered)
             return;
         if (_partEntered.type == Kind.TURN_RIGHT)
             TurnRight(_partEntered);
+        RunFaster();
         SpawnRoomSet(currentSetLength);
     }
 
@@ -143,7 +166,6 @@ public sealed partial class EndlessManager : Component
     {
         roomsPassed++;
         totalLengthPassed += _partPassed.length;
+        PlayOn();
     }
-
-    public void OnPlayerDeath() => InGameUIManager.Instance.roundLabel.Text = $"{totalLengthPassed} m";
 }

@@ -19,6 +19,36 @@ public sealed class EndlessPart : Component
     /// <summary>In metres.</summary>
     public int length = 6, width = 8;
 
+    /// <summary>The colour of its haze.</summary>
+    public Colour air = new(0.16f, 0.09f, 0.05f);
+
     /// <summary>Closes the entrance when the room before it was removed.</summary>
     public SceneObject? gate;
+
+    /// <summary>Fall one after the other behind whoever runs over them.</summary>
+    public ClipPlayer[] tiles = [];
+    public float tileDelay = 0.75f;
+
+    /// <summary>The way from the beginning to its entrance, in metres.</summary>
+    public int start;
+
+    private bool hasBegun;
+
+    /// <summary>Somebody has entered it.</summary>
+    public void Begin()
+    {
+        if (hasBegun || tiles.Length == 0)
+            return;
+        hasBegun = true;
+        StartRoutine(Fall());
+    }
+
+    private IEnumerator<Wait> Fall()
+    {
+        foreach (var tile in tiles)
+        {
+            tile.Play();
+            yield return Wait.Seconds(tileDelay);
+        }
+    }
 }

@@ -14,6 +14,9 @@ public sealed partial class Controls
     public static ColorPack.ColorPackType lastColorPackPickedUp = ColorPack.ColorPackType.TOTAL_COLORS;
     public static bool endlessMode;
 
+    /// <summary>Grows on a long run. 1 everywhere else.</summary>
+    public float pace = 1;
+
     public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp)
     {
         TellOfLevel(GameScene.Halloween, Notice.VelornoweenUnlocked, NoticeColour.Orange);

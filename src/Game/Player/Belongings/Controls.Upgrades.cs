@@ -69,7 +69,7 @@ public sealed partial class Controls
 
     public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
 
-    public float GetSpeedUpgradeMultiplier() => Upgrades.Choose(Upgrade.Speed, 1, 1.2f, 1.38f);
+    public float GetSpeedUpgradeMultiplier() => Upgrades.Choose(Upgrade.Speed, 1, 1.2f, 1.38f) * pace;
 
     public float GetHoverAirControlMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.25f, 0.35f, 0.55f);
 

@@ -77,7 +77,7 @@ public sealed partial class Controls
         var untilReload = cameraFalls ? 3.5f : 1.5f;
         StartWidgetFadeOut(untilReload - 0.3f, false);
         // Whoever wants to play on at once need not read what the round brought.
-        if (Journey.Level.IsSeasonal)
+        if (Journey.Level.IsEvent)
             untilReload += ReadingTime;
         CallLater(nameof(ReloadLevelWithLastCheckPoint), untilReload);
         // No death is counted in the level editor.

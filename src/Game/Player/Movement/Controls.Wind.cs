@@ -7,7 +7,7 @@ public sealed partial class Controls
     private const float WindGrowth = 9, WindLoss = 14, WindLossOnGround = 40;
 
     /// <summary>The view widens by so many degrees for each metre a second, and how fast it does.</summary>
-    private const float ViewPerSpeed = 1.7f, ViewChange = 16;
+    private const float ViewPerSpeed = 1.7f, ViewPerPace = 45, ViewChange = 16;
 
     private readonly List<Wind> winds = [];
 
@@ -37,7 +37,8 @@ public sealed partial class Controls
         }
         var rate = !isFlying ? WindLossOnGround : wanted == Vector3.Zero ? WindLoss : WindGrowth;
         m_windMovement = Smoothing.MoveTowards(m_windMovement, wanted, rate * Time.Delta);
-        OpenView((m_windMovement with { Y = 0 }).Length() * ViewPerSpeed);
+        var hurry = (pace - 1) * MathF.Min(1, GetPlayerInducedHorizontalSpeed() / forwardSpeed);
+        OpenView((m_windMovement with { Y = 0 }).Length() * ViewPerSpeed + hurry * ViewPerPace);
     }
 
     private void OpenView(float degrees)

@@ -8,8 +8,8 @@ namespace Velorn.Scenes.Endless;
 /// </summary>
 internal static class Corridor
 {
-    private const int Length = 12, Width = 4;
-    private const float Half = Width / 2f, Height = 4.4f, Depth = 5.5f;
+    public const int Length = 12, Width = 4;
+    public const float Half = Width / 2f, Height = 4.4f, Depth = 5.5f;
 
     /// <summary>The gap's two edges, and how far the landing is shifted to the side and down.</summary>
     private static readonly (float From, float To, float Aside, float Lower)[] jumps =
@@ -18,14 +18,28 @@ internal static class Corridor
     /// <summary>Hidden originals of all kinds of rooms, from which copies are made.</summary>
     public static void FillLibrary(SceneObject library, EndlessManager manager)
     {
+        var count = 0;
         foreach (var (i, jump) in jumps.Index())
         {
-            var room = Part(library, i, manager, EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY, (EndlessPart.Variant)i);
-            Floor(room, jump);
-            Sides(room, 0, Length, i);
-            Pit(room, Length);
+            Add(CorridorLook.Brass, EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY, i, room =>
+            {
+                Floor(room, CorridorLook.Brass, jump);
+                Pit(room, CorridorLook.Brass, Length);
+            });
         }
-        Corner(Part(library, jumps.Length, manager, EndlessPart.Type.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1));
+        Hazards.Add((look, type, difficulty, variant, build) => Add(look, type, difficulty, variant, build));
+        foreach (var (i, look) in CorridorLook.All.Index())
+            Corner(Part(library, count++, manager, EndlessPart.Type.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, (EndlessPart.Variant)i, look), look);
+        // Before anything in them starts to run.
+        foreach (var room in library.Children)
+            room.SetActive(false);
+
+        void Add(CorridorLook look, EndlessPart.Type type, EndlessPart.Difficulty difficulty, int variant, Action<SceneObject> build)
+        {
+            var room = Part(library, count++, manager, type, difficulty, (EndlessPart.Variant)variant, look);
+            build(room);
+            look.Sides(room, 0, Length, variant);
+        }
     }
 
     /// <summary>The first room, closed at the back.</summary>
@@ -33,21 +47,21 @@ internal static class Corridor
     {
         var room = corridor.Group("Start room");
         room.Block("Floor", new(-Half, -Depth, -4), new(Half, 0, 8), Palette.Floor, 0);
-        Sides(room, -4, 8, 1);
+        CorridorLook.Brass.Sides(room, -4, 8, 1);
         room.Block("Back", new(-Half, 0, -4.3f), new(Half, Height, -4), Palette.DarkTeal, 0);
         Workshop.Wheel(room, new(0, 2.2f, -3.98f), 0, 1.5f);
         room.Reflect(new(-2000, -Depth, -2000), new(2000, 2 * Height, 2000));
         return room;
     }
 
-    private static SceneObject Part(SceneObject library, int number, EndlessManager manager, EndlessPart.Type type, EndlessPart.Difficulty difficulty, EndlessPart.Variant variant)
+    private static SceneObject Part(SceneObject library, int number, EndlessManager manager, EndlessPart.Type type, EndlessPart.Difficulty difficulty, EndlessPart.Variant variant, CorridorLook look)
     {
-        var room = library.Group($"{type} {variant}", new(number * 40, 0, 0));
+        var room = library.Group($"{type} {difficulty} {variant}", new(number * 40, 0, 0));
         var gate = Gate(room);
         var part = room.Add<EndlessPart>(made =>
         {
             (made.type, made.difficulty, made.variant, made.gate) = (type, difficulty, variant, gate);
-            (made.length, made.width) = (Length, Width);
+            (made.length, made.width, made.air) = (Length, Width, look.Air);
         });
         Notice("Entered", new(-Half, -1, 0), new(Half, Height, 1), isExit: false);
         if (type == EndlessPart.Type.TURN_RIGHT)
@@ -77,7 +91,7 @@ internal static class Corridor
         return gate;
     }
 
-    private static void Floor(SceneObject room, (float From, float To, float Aside, float Lower) jump)
+    public static void Floor(SceneObject room, CorridorLook look, (float From, float To, float Aside, float Lower) jump)
     {
         const float Thick = 0.4f, Landing = 1.5f;
         Slab(new(-Half, 0, 0), new(Half, 0, jump.From));
@@ -92,7 +106,7 @@ internal static class Corridor
         {
             var low = new Vector3(0, -jump.Lower, 0);
             Slab(new Vector3(left, 0, jump.To) + low, new Vector3(Half, 0, jump.To + 0.3f) + low);
-            room.Solid("Ramp", Shapes.Ramp(Width, jump.Lower, 0.9f), [Palette.Floor], new Vector3(0, 0, jump.To + 0.1f) + low);
+            room.Solid("Ramp", Shapes.Ramp(Width, jump.Lower, 0.9f), [look.Floor], new Vector3(0, 0, jump.To + 0.1f) + low);
             back = jump.To + 1;
         }
         Slab(new(left, 0, back), new(Half, 0, Length));
@@ -100,64 +114,39 @@ internal static class Corridor
         Line(jump.From - 0.06f, 0, 0, Width);
         Line(jump.To + 0.06f, -jump.Lower, jump.Aside > 0 ? (jump.Aside - 1 + Half) / 2 : 0, jump.Aside > 0 ? Half + 1 - jump.Aside : Width);
 
-        void Slab(Vector3 from, Vector3 to) => room.Block("Floor", from - new Vector3(0, Thick, 0), to, Palette.Floor, 0);
+        void Slab(Vector3 from, Vector3 to) => room.Block("Floor", from - new Vector3(0, Thick, 0), to, look.Floor, 0);
 
         void Line(float z, float y, float x, float width) =>
             room.Detail("Edge", Shapes.BevelledBox(width - 0.1f, 0.03f, 0.1f, 0.01f), Palette.Amber, new(x, y + 0.01f, z));
     }
 
-    private static void Pit(SceneObject room, float length)
+    public static void Pit(SceneObject room, CorridorLook look, float length)
     {
-        Workshop.Embers(room, new(-Half, -Depth, 0), new(Half, -Depth, length), 5, 13);
+        look.Ground(room, new(-Half, -Depth, 0), new(Half, -Depth, length));
         room.Trigger("KillZone", "Untagged", new(-Half, -Depth, 0), new(Half, -Depth + 1.6f, length));
     }
 
-    /// <summary>Walls, ceiling and ribs between two places along the way.</summary>
-    private static void Sides(SceneObject room, float from, float to, int seed)
-    {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Plate(room, new(side * Half, -Depth, from), new(side * (Half + 0.3f), Height, to));
-            room.Detail("Rail", Shapes.BevelledBox(0.08f, 0.1f, to - from, 0.02f), Palette.WornBrass, new(side * (Half - 0.04f), 1.05f, (from + to) / 2));
-        }
-        room.Block("Ceiling", new(-Half - 0.3f, Height, from), new(Half + 0.3f, Height + 0.3f, to), Palette.DarkTeal, 0);
-        for (var z = from + 1.5f; z < to; z += 3)
-            Rib(room, z);
-        Pipes.Run(room, 0.09f, Palette.Brass, new(-1.5f, Height - 0.25f, from), new(-1.5f, Height - 0.25f, to));
-        var wheel = seed % 2 == 0 ? -1 : 1;
-        Workshop.Wheel(room, new(wheel * (Half - 0.02f), 2.4f, from + 6), -wheel * 90, 0.95f, wheel);
-        Lamps.Sconce(room, new(-wheel * (Half - 0.01f), 2.3f, from + 3), wheel * 90, 1.3f, 7);
-        Lamps.Sconce(room, new(-wheel * (Half - 0.01f), 2.3f, from + 9), wheel * 90, 1.3f, 7);
-    }
-
-    private static void Rib(SceneObject room, float z)
-    {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Rib", Shapes.BevelledBox(0.16f, Height + Depth, 0.3f, 0.02f), Palette.Brass, new(side * (Half - 0.06f), (Height - Depth) / 2, z));
-        room.Detail("Rib", Shapes.BevelledBox(Width, 0.16f, 0.3f, 0.02f), Palette.Brass, new(0, Height - 0.07f, z));
-    }
-
     /// <summary>Ten metres ahead, then to the right. A great wheel in its end wall shows from afar that there is more.</summary>
-    private static void Corner(SceneObject room)
+    private static void Corner(SceneObject room, CorridorLook look)
     {
         const float End = 10, Arm = 6;
-        room.Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), Palette.Floor, 0);
-        room.Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), Palette.Floor, 0);
+        room.Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), look.Floor, 0);
+        room.Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), look.Floor, 0);
         // The pits before and behind it end here.
-        Plate(room, new(-Half, -Depth, 0), new(Half, -0.4f, 0.2f));
-        Plate(room, new(Arm - 0.2f, -Depth, Arm), new(Arm, -0.4f, End));
-        Plate(room, new(-Half - 0.3f, -0.4f, 0), new(-Half, Height, End));
-        Plate(room, new(-Half - 0.3f, -0.4f, End), new(Arm, Height, End + 0.3f));
-        Plate(room, new(Half, -0.4f, 0), new(Half + 0.3f, Height, Arm));
-        Plate(room, new(Half + 0.3f, -0.4f, Arm - 0.3f), new(Arm, Height, Arm));
-        room.Block("Ceiling", new(-Half - 0.3f, Height, 0), new(Half + 0.3f, Height + 0.3f, End + 0.3f), Palette.DarkTeal, 0);
-        room.Block("Ceiling", new(Half + 0.3f, Height, Arm - 0.3f), new(Arm, Height + 0.3f, End + 0.3f), Palette.DarkTeal, 0);
+        Plate(new(-Half, -Depth, 0), new(Half, -0.4f, 0.2f));
+        Plate(new(Arm - 0.2f, -Depth, Arm), new(Arm, -0.4f, End));
+        Plate(new(-Half - 0.3f, -0.4f, 0), new(-Half, Height, End));
+        Plate(new(-Half - 0.3f, -0.4f, End), new(Arm, Height, End + 0.3f));
+        Plate(new(Half, -0.4f, 0), new(Half + 0.3f, Height, Arm));
+        Plate(new(Half + 0.3f, -0.4f, Arm - 0.3f), new(Arm, Height, Arm));
+        room.Block("Ceiling", new(-Half - 0.3f, Height, 0), new(Half + 0.3f, Height + 0.3f, End + 0.3f), look.Ceiling, 0);
+        room.Block("Ceiling", new(Half + 0.3f, Height, Arm - 0.3f), new(Arm, Height + 0.3f, End + 0.3f), look.Ceiling, 0);
         Workshop.Wheel(room, new(0, 2.2f, End - 0.02f), 180, 1.7f);
-        Rib(room, 1.5f);
-        Lamps.Sconce(room, new(Half - 0.01f, 2.3f, 4.5f), -90, 1.5f, 7);
-        Lamps.Sconce(room, new(3.6f, 2.3f, End - 0.01f), 180, 2.6f, 9);
+        look.Rib(room, 1.5f);
+        look.Lamp(room, new(Half - 0.01f, 2.3f, 4.5f), -90, 1.5f);
+        look.Lamp(room, new(3.6f, 2.3f, End - 0.01f), 180, 2.6f);
         room.Detail("Way", Shapes.BevelledBox(3.2f, 0.02f, 0.1f, 0.006f), Palette.Amber, new(3.6f, 0.01f, 8));
-    }
 
-    private static void Plate(SceneObject room, Vector3 from, Vector3 to) => room.Block("Wall", from, to, Palette.Teal, 0);
+        void Plate(Vector3 from, Vector3 to) => room.Block("Wall", from, to, look.Walls, 0);
+    }
 }

@@ -1,0 +1,125 @@
+namespace Velorn.Game.Gadgets;
+
+using Kind = EndlessPart.Type;
+
+/// <summary>What the runner sees and hears of his run: how far he is, the place of his best run, his pace, and a tune.</summary>
+public sealed partial class EndlessManager
+{
+    private const float PaceOfCorner = 0.025f, FastestPace = 1.2f, Sprinting = 10;
+
+    /// <summary>Health for a whole tune.</summary>
+    private const int Reward = 34;
+
+    /// <summary>One is played for each room that was passed unhurt. The last one heals.</summary>
+    public AudioClip[] notes = [];
+    public AudioSource? voice;
+
+    /// <summary>Played where the best run ended.</summary>
+    public AudioClip? farthestSound;
+
+    /// <summary>Louder the faster he runs.</summary>
+    public AudioSource? wind;
+
+    /// <summary>Copied to the place where the best run ended.</summary>
+    public SceneObject? markOfBest;
+
+    /// <summary>In metres.</summary>
+    public int distance;
+    public int best;
+
+    private int laidLength;
+    private int cleanRooms;
+    private float healthBefore;
+    private bool isFarthest;
+
+    private void BeginRun()
+    {
+        (distance, cleanRooms, isFarthest) = (0, 0, false);
+        Controls.Instance?.pace = 1;
+        healthBefore = Controls.Instance?.currentHP ?? 0;
+        InGameUIManager.Instance.ShowEventScore(true);
+        ShowDistance();
+        AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(Leaderboards.Endless), ScoreSpan.AllTime, 1, page =>
+        {
+            if (!this.Exists() || page is not { IsValid: true, Own.Value: var own })
+                return;
+            best = (int)own;
+            ShowDistance();
+            foreach (var part in allCurrentParts)
+                MarkBest(part);
+        });
+    }
+
+    private void ShowDistance() => InGameUIManager.Instance.ShowDistance(distance, best);
+
+    private void Follow(Controls player)
+    {
+        var speed = player.GetPlayerInducedHorizontalSpeed();
+        if (wind != null)
+            wind.Volume = Smoothing.MoveTowards(wind.Volume, MathF.Pow(MathF.Min(1, speed / Sprinting), 3), 1.5f * Time.Delta);
+        if ((currentPlayerPart ?? allCurrentParts.FirstOrDefault()) is { } here)
+            World.Stage.Surroundings.FogColour = Colour.Lerp(World.Stage.Surroundings.FogColour, here.air, MathF.Min(1, 1.5f * Time.Delta));
+        var metres = MetresTo(player.Object.Position);
+        if (metres <= distance || !player.IsAlive())
+            return;
+        distance = metres;
+        ShowDistance();
+        if (isFarthest || best == 0 || distance <= best)
+            return;
+        isFarthest = true;
+        voice?.PlayOnce(farthestSound);
+        InGameUIManager.Instance.StressScore();
+    }
+
+    private int MetresTo(Vector3 place)
+    {
+        if (!currentPlayerPart.Exists())
+            return (int)Math.Clamp(place.Z, 0, firstPlace.Z);
+        var within = currentPlayerPart.Object.ToLocal(place);
+        // Behind a corner the way leads along its x axis.
+        var along = within.Z + (currentPlayerPart.type == Kind.TURN_RIGHT ? MathF.Max(0, within.X) : 0);
+        return currentPlayerPart.start + (int)Math.Clamp(along, 0, currentPlayerPart.length);
+    }
+
+    private void MarkBest(EndlessPart part)
+    {
+        var along = best - part.start;
+        if (best == 0 || markOfBest == null || along < 0 || along >= part.length)
+            return;
+        var mark = markOfBest.Copy(part.Object);
+        // In a corner only its first half is straight.
+        (mark.LocalPosition, mark.LocalAngles) = (new Vector3(0, 0, part.type == Kind.TURN_RIGHT ? MathF.Min(along, 5) : along), default);
+        mark.SetActive(true);
+    }
+
+    /// <summary>A room passed unhurt plays the next note of the tune.</summary>
+    private void PlayOn()
+    {
+        if (Controls.Instance is not { } player || notes.Length == 0)
+            return;
+        cleanRooms = player.currentHP < healthBefore ? 0 : cleanRooms + 1;
+        healthBefore = player.currentHP;
+        if (cleanRooms == 0)
+            return;
+        voice?.PlayOnce(notes[(cleanRooms - 1) % notes.Length]);
+        if (cleanRooms % notes.Length > 0)
+            return;
+        if (player.currentHP < player.currentMaxHP)
+            player.SmallHeal(Reward);
+        healthBefore = player.currentHP;
+        InGameUIManager.Instance.StressScore();
+    }
+
+    private void RunFaster()
+    {
+        if (Controls.Instance is { } player)
+            player.pace = MathF.Min(FastestPace, player.pace + PaceOfCorner);
+    }
+
+    public void OnPlayerDeath()
+    {
+        if (distance > 0)
+            AchievementsController.Instance.ReportLeaderboardScore(Leaderboards.Endless, distance);
+        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, Leaderboards.Show(Leaderboards.Endless, distance), Leaderboards.Endless);
+    }
+}
