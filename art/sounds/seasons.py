@@ -58,7 +58,18 @@ def peal(names, step):
     return x
 
 
+def sputter(seconds, fading):
+    """Wet wood: hiss, with crackles in it."""
+    x = band(noise(seconds), 1800, 7000) * (decay(seconds, fading, 0.03) * 0.5)
+    rng = np.random.default_rng(33)
+    for _ in range(int(9 * seconds)):
+        place(x, band(noise(0.05), 700, 4500) * decay(0.05, 0.006), rng.uniform(0, seconds * 0.8), rng.uniform(0.3, 1.2))
+    return x
+
+
 def make():
+    save("Sounds/Events/FireLow", room(sputter(1.2, 0.5), 0.8, 0.12, 4000, width=False), 0.5)
+    save("Sounds/Events/FireOut", room(sputter(2.2, 0.7), 1.2, 0.16, 4000, width=False), 0.7)
     for i, pitch in enumerate((1, 1.12, 0.9)):
         save(f"Sounds/Events/PumpkinHop{i + 1}", room(knock(pitch), 0.6, 0.14, 2600, width=False), 0.5)
     save("Sounds/Events/PumpkinBurst", room(burst(), 0.9, 0.16, 3200, width=False), 0.7)

@@ -18,6 +18,8 @@ public sealed partial class InGameUIManager
                 $"{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
             Notice.PlayerDetectedAndLockdown =>
                 $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
+            Notice.HalloweenEventScoreChange when lastEventScoreModifier > 0 && HalloweenManager.Instance is { wasShot: false } =>
+                Utils.GetLoc("ScoreChange_Clock"),
             Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Fill(text, bells.correctBellsCount, bells.bellWinGoal),

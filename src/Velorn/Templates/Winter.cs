@@ -16,6 +16,10 @@ public static class Winter
     private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
     private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
 
+    private const float BeaconHeight = 22;
+
+    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight);
+
     /// <summary>Metres around a fire.</summary>
     private const float Warmth = 2.6f;
 
@@ -139,7 +143,12 @@ public static class Winter
         (button.ignoreColorPlane, button.m_ignoreMaterialsSystem, button.delayBetween) = (true, true, 0);
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
+        var beacon = place.Group("Beacon");
+        beacon.Fine("Light", Shapes.Cylinder(0.3f, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2, 0));
+        beacon.SetActive(false);
+        var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
+        (made.beacon, made.voice, made.call) = (beacon, voice, AudioClip.Load("Sounds/Events/BellRight.ogg"));
         button.m_onActivate.Add(made, nameof(Game.Gadgets.Bell.OnBellActivated), button);
         return made;
     }
@@ -167,8 +176,8 @@ public static class Winter
         place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
         place.Fine("Ashes", Forms.Disc(0.33f, 0.03f, 20), [Palette.Dark], new(0, 0.69f, 0));
         // As far as the ground is thawed, one is warm.
-        place.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f), [thawed], new(0, 0.02f, 0));
         var embers = place.Group("Embers");
+        embers.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f), [thawed], new(0, 0.02f, 0));
         embers.Fine("Glow", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
         // Two flames: one is gone when half its warmth is, and then the other.
         SceneObject high = Flames.Open(place, new(0, 0.75f, 0), 1.1f).Object, low = Flames.Open(place, new(0, 0.72f, 0), 0.65f).Object;
@@ -178,8 +187,29 @@ public static class Winter
         embers.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
         var zone = new SceneObject("Warmth", place) { LocalPosition = new(0, 1, 0), Tag = "HealArea", Layer = Layers.IgnoreRaycast };
         zone.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (Warmth, true));
-        return zone.Add<HealArea>(heal => (heal.halfStatusObj, heal.emptyStatusObj, heal.lastStatusObj, heal.light) = (high, low, embers, near));
+        SceneObject dying = Ending("Dying", "FireLow", 0.8f), spent = Ending("Out", "FireOut", 3);
+        // Slowly enough to be worth a stop.
+        var heat = zone.Add<HealArea>(heal => (heal.healValue, heal.maxHealthToGive) = (2, 90));
+        (heat.warningObj, heat.spentObj, heat.halfStatusObj, heat.emptyStatusObj, heat.lastStatusObj, heat.light) = (dying, spent, high, low, embers, near);
+        return heat;
+
+        // Smoke and a sound, when it is nearly used up, and when it is.
+        SceneObject Ending(string name, string sound, float smoke)
+        {
+            var end = place.Group(name);
+            Steam.Rise(end, new(-0.3f, 0.9f, -0.3f), new(0.3f, 1, 0.3f), smoke);
+            end.Add<AudioSource>(source =>
+            {
+                (source.Clip, source.PlaysOnEnable, source.Is3D) = (AudioClip.Load($"Sounds/Events/{sound}.ogg"), true, true);
+                (source.MinDistance, source.MaxDistance) = (5, 30);
+            });
+            end.SetActive(false);
+            return end;
+        }
     }
+
+    private static Material Beam(string name, Colour light) =>
+        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 0.5f, Texture = Palette.LightShaft.Texture };
 
     private static Material Painted(string name, string colour, float glow = 0.55f) =>
         new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * glow, Smoothness = 0.75f };

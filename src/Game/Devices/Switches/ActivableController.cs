@@ -9,6 +9,8 @@ public sealed class ActivableController : Component
     /// <summary>The distance from the eye to a cube at the player's feet, or one step away.</summary>
     private const float ArmsLength = 2.4f;
 
+    private const float FarthestAim = 60;
+
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
@@ -129,6 +131,12 @@ public sealed class ActivableController : Component
         var eye = controlScript.gameCamera;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
+        // Whoever aims at something far away does not mean what is beside his line of sight.
+        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
+        {
+            LookAway();
+            return;
+        }
         var (lever, cube) = FindBeside(eye);
         if (lever != null)
             Offer(lever);

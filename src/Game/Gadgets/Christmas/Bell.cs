@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>A bell that is destroyed when it is rung.</summary>
 public sealed class Bell : Component
 {
-    private const float Brighter = 4;
+    private const float Brighter = 4, CallPause = 2.2f;
 
     public XmasManager.BellType type;
 
@@ -13,7 +13,24 @@ public sealed class Bell : Component
     public MeshRenderer? body;
     public Material? litMaterial;
 
+    /// <summary>A light above the roofs and a quiet ringing, to be found by.</summary>
+    public SceneObject? beacon;
+    public AudioSource? voice;
+    public AudioClip? call;
+
     private Material? usualMaterial;
+    private float untilCall;
+
+    public void Call(bool state) => beacon?.SetActive(state);
+
+    protected override void OnFrame()
+    {
+        untilCall -= Time.Delta;
+        if (untilCall > 0 || beacon is not { Active: true })
+            return;
+        untilCall = CallPause;
+        voice?.PlayOnce(call);
+    }
 
     /// <summary>Shows which bell one aims at, where several hang behind each other.</summary>
     public void LightUp(bool state)

@@ -4,6 +4,7 @@ namespace Velorn.Game.Gadgets;
 public sealed partial class XmasManager
 {
     private const float FarthestBell = 80;
+    private const int LastOnes = 4;
 
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
@@ -30,6 +31,9 @@ public sealed partial class XmasManager
         if (Controls.Instance is { } player && player.IsAlive()
             && World.Physics.RayCast(player.envCamera.Object.Position, player.envCamera.Object.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
             found = hit.Object.GetInParents<Bell>();
+        // Beside all bells, the one that the hand would ring.
+        if (found == null && ActivableController.Instance?.GetActiveSwitchScript() is { activationIcon: true } near)
+            found = near.Get<Bell>();
         if (found == aimedAt)
             return;
         if (aimedAt.Exists())
@@ -67,6 +71,16 @@ public sealed partial class XmasManager
         (activeBellType, correctBellsCount) = _newBellType != BellType.NONE && _switch != null ? (_newBellType, 1) : (BellType.NONE, 0);
     }
 
+    /// <summary>The last ones are hard to find, so they call.</summary>
+    private void LetLastOnesCall()
+    {
+        foreach (var button in (IEnumerable<InterrupteurController>)[.. redBells, .. greenBells])
+        {
+            if (button.Exists() && button.Get<Bell>() is { } bell)
+                bell.Call(bell.type == activeBellType && bellWinGoal - correctBellsCount <= LastOnes && !button.activated);
+        }
+    }
+
     public void OnBellActivated(InterrupteurController _switch, Bell _bell)
     {
         if (activeBellType == BellType.NONE)
@@ -75,6 +89,7 @@ public sealed partial class XmasManager
             OnCorrectBell();
         else
             OnWrongBell(_bell.type, _switch);
+        LetLastOnesCall();
     }
 
     public void OnCorrectBell()

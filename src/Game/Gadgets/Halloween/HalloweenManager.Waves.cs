@@ -10,6 +10,9 @@ public sealed partial class HalloweenManager
     public int pksDestroyed;
     public int pksFailed;
 
+    /// <summary>The player shot the last pumpkin himself.</summary>
+    public bool wasShot;
+
     /// <summary>The wave pauses while more pumpkins than this exist.</summary>
     public int maxPks = 1;
     public int maxPksPerWave = 16;
@@ -35,6 +38,7 @@ public sealed partial class HalloweenManager
         if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
             return;
         running.pksDestroyed++;
+        running.wasShot = Controls.Instance?.gunController?.lastShootTarget == _destroyedPK.Object;
         running.Score(Burst);
         AchievementsController.IncrementEvent("pumpkinsDestroyed", 1);
         running.GoOnWhenAllAreGone();

@@ -8,6 +8,10 @@ public sealed class HealArea : Component
 
     /// <summary>Shows that there is something left to give.</summary>
     public SceneObject? lastStatusObj;
+
+    /// <summary>Shown when it is nearly used up, and when it is.</summary>
+    public SceneObject? warningObj;
+    public SceneObject? spentObj;
     public ParticleSystem? vfx;
     public Light? light;
     public float lightInitalRange = 2;
@@ -89,11 +93,14 @@ public sealed class HealArea : Component
         if (given >= 0.8f)
         {
             emptyStatusObj?.SetActive(false);
+            warningObj?.SetActive(true);
             SetRange(0.4f);
         }
         if (given < 1)
             return;
         lastStatusObj?.SetActive(false);
+        warningObj?.SetActive(false);
+        spentObj?.SetActive(true);
         SetRange(0);
         canHeal = false;
         StopHeal();
