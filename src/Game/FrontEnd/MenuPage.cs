@@ -81,6 +81,9 @@ public abstract class MenuPage : Component
     /// <summary>Called for "back". A page with something open closes that first and returns true.</summary>
     public virtual bool GoBackWithin() => false;
 
+    /// <summary>Called for the key alone, where it means something else than the back button. Then it returns true.</summary>
+    public virtual bool LeaveByKey() => false;
+
     /// <summary>Called for the tab keys: -1 is left, 1 is right.</summary>
     public virtual void SwitchTab(int direction) { }
 

@@ -52,6 +52,28 @@ public sealed class ChristmasRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    public void EscapeLeadsOutOfAWonRound(int secondsAfter)
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        XmasManager.Instance!.bellWinGoal = 1;
+        Robot.WalkTo(-3.2f, -12);
+        new ChristmasPlayer(World, Robot).Ring(World.All<Bell>().MinBy(one => Vector3.Distance(one.Object.Position, Player!.Object.Position))!);
+        Robot.Pass(secondsAfter);
+        Robot.Press(Key.Escape);
+        if (secondsAfter < 5)
+        {
+            // The scores do not open over the pause menu, nor does the next round begin.
+            Robot.Pass(10);
+            Assert.Equal(MenuController.UIContext.PAUSE, Menu.m_uiContext);
+            Menu.SelectAppropriateExitAction();
+        }
+        PassUntil(() => World.Scenes.Active.Name == "Menu", 20);
+    }
+
     [Fact]
     public void WhoFreezesReadsHowFarHeCameAndBeginsAnew()
     {

@@ -58,6 +58,10 @@ public sealed partial class MenuController
 
     private void ReadPauseInput()
     {
+        // Some pages open while the game runs. There the key must not open the pause menu over them.
+        if (m_gameState == GameState.IN_GAME && (Actions.Pause.WasReleased || Actions.Cancel.WasReleased)
+            && pages.TryGetValue(m_uiContext, out var page) && page.LeaveByKey())
+            return;
         m_pauseRequested = (Actions.Pause.WasReleased || m_pauseButtonPressed)
             && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE)
             && !ConnectionOptions.TakesEscape;

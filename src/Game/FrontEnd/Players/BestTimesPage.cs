@@ -9,6 +9,7 @@ public sealed class BestTimesPage : ListPage
 
     private readonly ScorePage?[] pages = new ScorePage?[3];
     private int board;
+    private SceneObject leaveButton = null!;
 
     public override string Title => "Leaderboards";
 
@@ -34,6 +35,22 @@ public sealed class BestTimesPage : ListPage
         ShowList((int)span);
     }
 
+    public override void Build()
+    {
+        base.Build();
+        leaveButton = BackButton.Parent!.AddCommand(ButtonController.Type.NONE, "BackToMenu");
+        leaveButton.Get<Button>()!.Clicked.Listen(() => FrontEnd.ReturnToMainMenu());
+    }
+
+    /// <summary>After an event's round, the button leads to the next one, and the key out of it.</summary>
+    public override bool LeaveByKey()
+    {
+        if (!IsAfterRound)
+            return false;
+        FrontEnd.ReturnToMainMenu();
+        return true;
+    }
+
     protected override void AddLists()
     {
         foreach (var span in Enum.GetValues<ScoreSpan>())
@@ -57,8 +74,13 @@ public sealed class BestTimesPage : ListPage
     protected override void ShowList(int index)
     {
         base.ShowList(index);
+        leaveButton.SetActive(IsAfterRound);
+        leaveButton.LocalPosition = BackButton.LocalPosition + new Vector3(WidgetBuilding.ButtonSize.X + Theme.Gap, 0, 0);
         if (IsAfterRound)
+        {
+            (BackButton.Get<KeyNavigation>()!.Right, leaveButton.Get<KeyNavigation>()!.Left) = (leaveButton, BackButton);
             MenuController.HoverObject(BackButton);
+        }
         Request();
     }
 

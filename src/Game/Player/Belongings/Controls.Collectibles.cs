@@ -117,6 +117,8 @@ public sealed partial class Controls
         Hud.SetWidgetFadesVisible(false);
         while (FrontEnd is { m_uiContext: MenuController.UIContext.LEADERBOARDS })
             yield return Wait.NextFrame;
+        if (MenuController.returningToMainMenu)
+            yield break;
         // Closing the page must not leave the pause menu open.
         FrontEnd?.HardDisableAllPages();
         ReloadLevelWithLastCheckPoint();
