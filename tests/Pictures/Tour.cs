@@ -223,6 +223,7 @@ internal sealed class Tour(World world, Action<string> take)
             Pass(6);
             Each("Room-" + name, () =>
             {
+                Hud.CancelNotifications();
                 Hud.ShowSubtitle(line, 60, false, false);
                 Hud.DisplayObjective(task, false, false, "", -1, false, "");
                 Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 60, false);
@@ -256,6 +257,8 @@ internal sealed class Tour(World world, Action<string> take)
             eye.Object.Rotation = sign.Object.Rotation;
             Each($"Sign-{level}-{i + 1}", () => { });
         }
+        eye.Object.Destroy();
+        Hud.Object.SetActive(true);
     }
 
     private void ShowPlay()
@@ -277,6 +280,7 @@ internal sealed class Tour(World world, Action<string> take)
     private void OnStage(string name, Action show) => Each(name, () =>
     {
         onStage = show;
+        Hud.PrepareForNextLevel();
         world.Scenes.Load(Stage);
         Pass(3);
     });

@@ -56,6 +56,21 @@ public sealed class LevelEditorTests : GameTest
         Assert.Contains(World.All<Label>(), label => label.Text == "Z Q S D  A E");
     }
 
+    /// <summary>Also what is put together from several texts.</summary>
+    [Fact]
+    public void TheEditorFollowsTheChosenLanguage()
+    {
+        Open();
+        BuildRoom();
+        Connect();
+        ObjectViewer.viewedObject = Find("BlocSwitch");
+        World.Texts.Choose("German");
+        robot.Pass(0.1f);
+        var texts = World.All<Label>().Select(label => label.Text).ToArray();
+        Assert.Contains("Erdgeschoss", texts);
+        Assert.Contains(texts, text => text.StartsWith("Druckplatte\u00A0", StringComparison.Ordinal));
+    }
+
     /// <summary>From the main menu into the editor, through a death, and back out.</summary>
     [Fact]
     public void NobodyLosesWhatHeHasBuilt()

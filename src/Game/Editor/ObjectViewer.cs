@@ -32,8 +32,8 @@ public sealed class ObjectViewer : Component
         }
     }
 
-    /// <summary>Its kind and number, for example "Door 3".</summary>
-    public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)} {placed.Object.SiblingIndex}";
+    /// <summary>Its kind and number, for example "Door 3", which no line break parts.</summary>
+    public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)}\u00A0{placed.Object.SiblingIndex}";
 
     internal static void Build(SceneObject parent)
     {
@@ -50,6 +50,10 @@ public sealed class ObjectViewer : Component
             viewer.holder.SetActive(false);
         });
     }
+
+    protected override void OnEnable() => World.Texts.Changed += Open;
+
+    protected override void OnDisable() => World.Texts.Changed -= Open;
 
     private void Open()
     {

@@ -17,7 +17,7 @@ public sealed class SeasonPage : ListPage
         AddChoice(list, MenuController.XmasMod, MenuController.ShouldDisplayXMASEvent,
             () => MenuController.IsXMasUnlocked() || MenuController.IsXMASPeriod());
         eventDesc = list.AddLabel("About", "", new Vector2(OptionRow.Size.X, 110), default, TextAlignment.Left);
-        eventDesc.FontSize = Theme.SmallSize;
+        (eventDesc.FontSize, eventDesc.Shadow) = (Theme.SmallSize, 0.8f);
         eventDesc.Object.Add<OptionRow>(row => row.Show(Describe));
     });
 

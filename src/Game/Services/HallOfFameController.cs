@@ -18,7 +18,13 @@ public sealed class HallOfFameController : Component
     public string leaderboardID = "";
     public int maxScores = 30;
 
-    protected override void OnEnable() => CallLater(nameof(CheckIfShouldBeDisplayed), 0.1f);
+    protected override void OnEnable()
+    {
+        World.Texts.Changed += OnLanguageChanged;
+        CallLater(nameof(CheckIfShouldBeDisplayed), 0.1f);
+    }
+
+    protected override void OnDisable() => World.Texts.Changed -= OnLanguageChanged;
 
     public void CheckIfShouldBeDisplayed()
     {
@@ -59,6 +65,13 @@ public sealed class HallOfFameController : Component
                 .Append(" | ").Append(score.PlayerName.Replace("[", "").Replace("]", "")).Append("[-]\n");
         }
         playersLabel.Text = page.Scores.Count == 0 ? Utils.GetLoc("NoBestTimeFound") : text.ToString();
+    }
+
+    /// <summary>Unless it is still to decide whether the board is shown.</summary>
+    private void OnLanguageChanged()
+    {
+        if (leaderboardID.Length > 0)
+            Refresh();
     }
 
     private void SetTitle()
