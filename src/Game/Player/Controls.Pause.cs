@@ -98,7 +98,7 @@ public sealed partial class Controls
 
     private void StopRunningAndFlying()
     {
-        CancelAnySprintRequests();
+        posture.ForgetRunning();
         StopSprintSound(true);
         CancelAnyZeroGMovements();
         if (jetpack.IsThrusting)

@@ -44,9 +44,9 @@ public sealed partial class Controls
 
     public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 
-    public bool IsCrouched() => m_crouched;
+    public bool IsCrouched() => posture.IsCrouched;
 
-    public bool IsSprinting() => m_sprinting;
+    public bool IsSprinting() => posture.IsRunning;
 
     public bool GetJump() => jumpKey.MayJump;
 
@@ -69,7 +69,7 @@ public sealed partial class Controls
 
     public bool HasPandoraBox() => hasPandoraBox;
 
-    public bool GetMovingPlatformState() => playerOnMovingPlatform;
+    public bool GetMovingPlatformState() => ride.IsOn;
 
     public bool GetMovingCharacter() => movingCharacter;
 

@@ -40,6 +40,9 @@ public sealed partial class Controls : Component
     internal readonly Jump jump;
     internal readonly JumpKey jumpKey;
     internal readonly Landing landing;
+    internal readonly Posture posture;
+    internal readonly PlatformRide ride;
+    internal readonly Walk walk;
 
     public Controls()
     {
@@ -57,10 +60,13 @@ public sealed partial class Controls : Component
         landing = new Landing(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
+        posture = new Posture(this);
         push = new PlatformPush(this);
         respawn = new Respawn(this);
+        ride = new PlatformRide(this);
         soulEffects = new SoulEffects(this);
         taps = new Taps(this);
+        walk = new Walk(this);
     }
 
     protected override void OnCreate()
@@ -78,7 +84,7 @@ public sealed partial class Controls : Component
         m_initializing = true;
         m_gravityMovement = new Vector3(0, Gravity, 0);
         landing.SecondsInAir = 2;
-        m_standingHeight = targetControllerHeight = character.Height;
+        posture.StandingHeight = posture.Height = character.Height;
         m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;
     }
 
@@ -162,8 +168,8 @@ public sealed partial class Controls : Component
         HoldStillInCinematics();
         ComposeMovement();
         MoveCapsule();
-        ResetOnLanding();
-        TellTaserAboutWalking();
+        walk.SlowAfterLanding();
+        walk.TellTaser();
         jumpKey.Update();
     }
 
@@ -171,9 +177,9 @@ public sealed partial class Controls : Component
     {
         if (NotInCutsceneOrIsSkipped())
             ApplyGravity();
-        HandleMovementTime();
-        ProcessWalkingMovement();
-        ProcessMovingPlatformMomentum();
+        walk.CountTime();
+        walk.Move();
+        ride.SlowDown();
         if (!m_godMode)
             jetpack.Move();
         landing.CountTimeInAir();
@@ -183,6 +189,6 @@ public sealed partial class Controls : Component
     private void RememberFrame()
     {
         ground.WasGrounded = ground.IsGrounded();
-        previousOnMovingPlatform = playerOnMovingPlatform;
+        ride.WasOn = ride.IsOn;
     }
 }

@@ -132,7 +132,7 @@ internal sealed class DeveloperMode(Controls player)
         player.jetpack.Stop();
         player.jetpack.Movement = Vector3.Zero;
         player.DropInputRequests();
-        player.CancelAnySprintRequests();
+        player.posture.ForgetRunning();
     }
 
     /// <param name="choose">From the number of the saved checkpoint and how many there are.</param>

@@ -70,11 +70,11 @@ public static class PlayerTemplate
         player.jetpack.Growth = 14;
         player.jetpack.Fastest = 15.5f;
 
-        player.m_joystickH = player.m_joystickV = Curve.Linear((0, 0), (1, 1));
+        player.walk.SideResponse = player.walk.ForwardResponse = Curve.Linear((0, 0), (1, 1));
 
         // Full speed after an eighth of a second, a stop within 60 cm.
-        player.m_groundedAcceleration = 7;
-        player.m_groundedDeceleration = 26;
+        player.walk.GroundAcceleration = 7;
+        player.walk.GroundDeceleration = 26;
     }
 
     private static void Tune(CameraBumps bumps, Controls player)

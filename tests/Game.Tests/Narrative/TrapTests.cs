@@ -81,9 +81,9 @@ public sealed class TrapTests : LevelTest
         }
         Pass(2);
         Assert.Equal(below.X, Player.Object.Position.X, 0.1f);
-        Assert.Equal((true, false, true, true), (Player.soulEffectsActive, Player.gunPickedUp, Player.isWeakened, Player.CanControlCharacter()));
+        Assert.Equal((true, false, true, true), (Player.soulEffectsActive, Player.gunPickedUp, Player.walk.IsWeakened, Player.CanControlCharacter()));
         Assert.False(vent.Exists());
-        Assert.Equal(2.75f, Player.forwardSpeed);
+        Assert.Equal(2.75f, Player.walk.Speed);
     }
 
     /// <param name="calls">What its clip does after a moment.</param>

@@ -8,10 +8,10 @@ public sealed class ContactTests : PlayerTest
         Block("Wall", new Vector3(0, 1.5f, 5), new Vector3(20, 3, 1));
         Input.Press(Key.W);
         Pass(2);
-        Assert.InRange(Player.m_walkingMovement.Length(), 0, 1);
+        Assert.InRange(Player.walk.Movement.Length(), 0, 1);
         Player.m_Yaw = 45;
         Pass(1);
-        Assert.Equal(5.5f, Player.m_walkingMovement.Length(), 0.01f);
+        Assert.Equal(5.5f, Player.walk.Movement.Length(), 0.01f);
         Assert.Equal(5.5f * MathF.Sqrt(0.5f), Player.character.Velocity.X, 0.05f);
     }
 

@@ -169,10 +169,10 @@ public sealed class HarmTests : LevelTest
         Enter(5);
         Assert.True(Player.soulEffectsActive);
         Player.SetNormalSpeed();
-        Assert.Equal((2.75f, true), (Player.forwardSpeed, Player.isWeakened));
+        Assert.Equal((2.75f, true), (Player.walk.Speed, Player.walk.IsWeakened));
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);
-        Assert.Equal((5.5f, false), (Player.forwardSpeed, Player.isWeakened));
+        Assert.Equal((5.5f, false), (Player.walk.Speed, Player.walk.IsWeakened));
         Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
     }
 }

@@ -58,7 +58,7 @@ public sealed class PlatformTests : PlayerTest
     public void AJumpTakesThePlatformsSpeedAlong(int walk, float taken)
     {
         BuildPlatform(Speed);
-        Player.m_walkingMovement = Player.CurrentPlayerInducedMovement = new Vector3(0, 0, walk * 5);
+        Player.walk.Movement = Player.walk.OwnMovement = new Vector3(0, 0, walk * 5);
         Player.movingCharacter = walk != 0;
         Player.jump.Start();
         Assert.Equal(taken, Player.m_movingPlatformMomentumMovement.Z, 0.01f);

@@ -198,7 +198,7 @@ public sealed class Chapter3LateRunTests : GameTest
     {
         const float Walks = 5.5f;
         Load("Dynamos3");
-        Assert.Equal(Walks, robot.Player.forwardSpeed);
+        Assert.Equal(Walks, robot.Player.walk.Speed);
         // After the last blast, the sky goes out before the way down opens.
         var seconds = 0f;
         World.All<GeneratorController>().Single(one => !one.broken).Explode();

@@ -32,7 +32,7 @@ public sealed partial class Controls
     {
         cameraRotationValue = Vector2.Zero;
         ResetTouches();
-        ResetWalkingInput();
+        walk.ForgetInput();
         toggleTaserRequestTouch = false;
     }
 

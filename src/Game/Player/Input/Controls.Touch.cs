@@ -6,7 +6,7 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    private const int NoFinger = -1000;
+    internal const int NoFinger = -1000;
 
     private readonly Taps taps;
 
@@ -106,7 +106,7 @@ public sealed partial class Controls
     {
         if (touch.Finger != cameraControlFingerId && CanWalkFrom(touch.Position))
         {
-            ResetWalkingInput();
+            walk.ForgetInput();
             if (guiController is { activeScreenLayer: "Moving" })
                 guiController.SetLayerScreenText("Moving2");
             characterMoveFingerId = touch.Finger;
@@ -128,8 +128,8 @@ public sealed partial class Controls
 
     private void StopWalking()
     {
-        CurrentPlayerInducedMovement = Vector3.Zero;
-        ResetWalkingInput();
+        walk.OwnMovement = Vector3.Zero;
+        walk.ForgetInput();
         if (guiController != null)
         {
             if (StaticMoveJoy)

@@ -47,7 +47,7 @@ public sealed partial class Controls
         if (playerHasBloc)
             currentActiveBloc?.DeactivateBloc();
         StopCountingSeconds();
-        CancelAnySprintRequests();
+        posture.ForgetRunning();
         Hud.HideInteractionSign(true, false, false);
         Hud.HideAllTutorials();
         ShowPauseButton(false);

@@ -113,7 +113,7 @@ internal sealed class SoulEffects(Controls player)
         yield return Wait.Seconds(2);
 
         Overlay?.Destroy();
-        player.SetWeakened(false);
+        player.walk.SetWeakened(false);
         player.m_defaultFOV = 70;
         player.gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
         ReturnTouchHelp();
@@ -164,7 +164,7 @@ internal sealed class SoulEffects(Controls player)
 
     private void Weaken()
     {
-        player.SetWeakened(true);
+        player.walk.SetWeakened(true);
         player.gameCamera.Get<CameraBumps>()?.SetSoulEffects();
     }
 

@@ -54,7 +54,7 @@ public sealed class CameraBumps : Component
             MoveCamera();
     }
 
-    private bool StandsOnSomething => controlScript.ground.IsGrounded() || controlScript.playerOnMovingPlatform;
+    private bool StandsOnSomething => controlScript.ground.IsGrounded() || controlScript.ride.IsOn;
 
     private void MoveCamera()
     {
@@ -64,8 +64,8 @@ public sealed class CameraBumps : Component
             Land();
             return;
         }
-        var speed = controlScript.GetPlayerInducedHorizontalSpeed();
-        if (speed > Controls.SlowestStep && controlScript.movingCharacter && StandsOnSomething)
+        var speed = controlScript.walk.Pace();
+        if (speed > Walk.SlowestStep && controlScript.movingCharacter && StandsOnSomething)
             myTime += Time.Delta * speed * multiTime;
         else
             myTime = Smoothing.MoveTowards(myTime, MathF.Round(myTime), Time.Delta);

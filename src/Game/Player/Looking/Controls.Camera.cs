@@ -104,7 +104,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Where others aim to hit the player.</summary>
-    public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * targetControllerHeight, 0);
+    public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * posture.Height, 0);
 
     /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
     public void ApplyDesiredTaserAimState()

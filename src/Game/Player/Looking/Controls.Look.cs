@@ -60,7 +60,7 @@ public sealed partial class Controls
             Turn(mouse * DegreesPerPixel * (aims ? OptionsController.aimingSensitivityMultiplier : 1));
         if (stick.Length() > 0.05f)
         {
-            var response = new Vector2(StickResponse(stick.X, m_joystickH), StickResponse(stick.Y, m_joystickV));
+            var response = new Vector2(StickResponse(stick.X, walk.SideResponse), StickResponse(stick.Y, walk.ForwardResponse));
             Turn(response * (aims ? AimingStickRate : StickRate) * StickDegrees * Time.Delta);
         }
         isDraggingCamera = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;

@@ -10,7 +10,7 @@ public sealed partial class Controls
     {
         if (!jetpack.IsFlying || m_godMode || landing.IsDone || ground.IsGrounded() || ground.IsCeilingNear)
             return;
-        var input = MovementInput();
+        var input = walk.Input();
         if (input.LengthSquared() < 0.25f)
             return;
         var ahead = Unit(Object.DirectionToWorld(new Vector3(input.X, 0, input.Y)) with { Y = 0 });

@@ -41,7 +41,7 @@ public sealed partial class Controls
             return;
         }
 
-        movingPlatformGoingUp = false;
+        ride.GoesUp = false;
         if (jump.IsUnderWay)
         {
             if (landing.SecondsInAir > 0)
@@ -49,7 +49,7 @@ public sealed partial class Controls
         }
         else if (IsSupported())
         {
-            if (!jetpack.IsThrusting && (ground.IsGrounded() || ground.IsNear || playerOnMovingPlatform
+            if (!jetpack.IsThrusting && (ground.IsGrounded() || ground.IsNear || ride.IsOn
                 || landing.IsDone || landing.SecondsInAir < 0.1f))
                 SetGravitySpeed(0.1f * Gravity);
             else if (landing.SecondsInAir > 0)
@@ -71,7 +71,7 @@ public sealed partial class Controls
     }
 
     private bool IsSupported() =>
-        ground.IsGrounded() || ground.IsNear || landing.IsDone || playerOnMovingPlatform
+        ground.IsGrounded() || ground.IsNear || landing.IsDone || ride.IsOn
         || jetpack.IsThrusting || jetpack.HasJustStopped || jetpack.Movement.Y > 0 || hover.IsOn
         || jetpack.IsFlying;
 
@@ -91,5 +91,5 @@ public sealed partial class Controls
 
     public bool ShouldIgnoreGravityInInvertedGrav() =>
         ground.IsGrounded() && !jump.HasJustBegun && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
-        && !PlayerIsRequestingMovement() && PlayerIsCurrentlyStopping();
+        && !PlayerIsRequestingMovement() && walk.IsStopping();
 }

@@ -1,9 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>
-/// Finds what the player stands on, with a ray besides the capsule's contacts. The ray keeps him grounded over small
-/// gaps.
-/// </summary>
+/// <summary>Access to <see cref="GroundCheck"/> and <see cref="Landing"/>.</summary>
 public sealed partial class Controls
 {
     public enum GravityState { DEFAULT, INVERTED, LEFT, RIGHT, FRONT, BACK }
@@ -22,9 +19,19 @@ public sealed partial class Controls
     public bool IsCustomBlockedAbove() => ground.IsBlockedAbove();
 
     public bool IsValidSlopeAngle() =>
-        (ground.IsNear || ground.Object.Exists() || currentMovingPlatform.Exists()) && ground.IsStandableSlope;
+        (ground.IsNear || ground.Object.Exists() || ride.Platform.Exists()) && ground.IsStandableSlope;
 
     public bool GetGroundedValues() => landing.IsDone;
 
     public bool CheckBlockedAboveRaycast() => ground.LookUp();
+
+    public void OnGroundedFirstFrame() => landing.Arrive();
+
+    public void OnUngroundedFirstFrame() => landing.Waited = 0;
+
+    public void GroundInstantly(bool _considerTolerantAsGround = false) => landing.LandNow(_considerTolerantAsGround);
+
+    public void UngroundInstantly() => landing.LeaveNow();
+
+    public void SetGroundedValues(bool newState) => landing.Set(newState);
 }

@@ -10,10 +10,7 @@ public sealed partial class Controls
     public bool movingCharacter;
 
     /// <summary>How far belts and platforms move the player in this frame.</summary>
-    private Vector3 carriedWay;
-
-    /// <summary>The speed reached by walking in the last move, without pushes or what carried him.</summary>
-    private float coveredSpeed;
+    internal Vector3 carriedWay;
 
     /// <summary>In speed-run mode, skippable cinematics don't stop the player.</summary>
     private bool RunsThroughCinematic =>
@@ -23,32 +20,32 @@ public sealed partial class Controls
     {
         if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
             return;
-        m_walkingMovement = CurrentPlayerInducedMovement = m_gravityMovement = Vector3.Zero;
-        jetpack.Movement = m_movingPlatformMomentumMovement = jump.Movement = m_windMovement = Vector3.Zero;
+        walk.Movement = walk.OwnMovement = m_gravityMovement = Vector3.Zero;
+        jetpack.Movement = ride.Momentum = jump.Movement = m_windMovement = Vector3.Zero;
     }
 
     private void ComposeMovement()
     {
         if (jump.HasJustBegun || jump.IsUnderWay)
-            m_currentMovingPlatformMovement = Vector3.Zero;
+            ride.Movement = Vector3.Zero;
 
-        finalMovement = m_walkingMovement;
+        finalMovement = walk.Movement;
         if (!m_godMode)
         {
-            var rise = jump.Movement + jetpack.Movement + m_movingPlatformMomentumMovement;
+            var rise = jump.Movement + jetpack.Movement + ride.Momentum;
             finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
             FeelWind();
             finalMovement += m_windMovement;
             HelpOverEdge();
         }
         ground.VelocityBefore = character.Velocity;
-        movingCharacter = m_walkingMovement != Vector3.Zero;
+        movingCharacter = walk.Movement != Vector3.Zero;
     }
 
     private void MoveCapsule()
     {
-        coveredSpeed = 0;
-        carriedWay = m_currentMovingPlatformMovement with { Y = 0 };
+        walk.CoveredSpeed = 0;
+        carriedWay = ride.Movement with { Y = 0 };
         if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
             return;
         if (ground.Object.Exists() && ground.Object.Tag == "MovePlayer" && ground.Object.Get<MovePlayer>() is { } conveyor)
@@ -64,21 +61,15 @@ public sealed partial class Controls
 
         if (push.PushDown())
             finalMovement.Y = MathF.Min(finalMovement.Y, 0);
-        var carry = m_currentMovingPlatformMovement with { Y = 0 };
+        var carry = ride.Movement with { Y = 0 };
         var wasGrounded = character.Grounded;
         var before = Object.Position;
-        var walked = m_walkingMovement * Time.Delta;
+        var walked = walk.Movement * Time.Delta;
         var wanted = push.Down + carry + finalMovement * Time.Delta;
         character.Move(wanted);
-        NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
+        walk.NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
         if (wasGrounded && character.Grounded)
             SmoothStep(Object.Position - before, ground.Slope);
-    }
-
-    private void NoteCoveredWay(Vector3 covered, Vector3 walked)
-    {
-        if (Time.Delta > 0 && Vector3.Dot(covered, walked with { Y = 0 }) > 0)
-            coveredSpeed = (covered with { Y = 0 }).Length() / Time.Delta;
     }
 
     /// <summary>A step lifts the player at once, and the camera follows smoothly. Slopes need no smoothing.</summary>
@@ -106,7 +97,7 @@ public sealed partial class Controls
 
     private Vector3 ClimbAlongView()
     {
-        if (m_forwardBackMovementTime < 0.01f)
+        if (walk.ForwardTime < 0.01f)
             return Vector3.Zero;
         var view = envCamera.Object.Forward;
         var climb = new Vector3(0, 7 * view.Y, 0);
@@ -122,8 +113,8 @@ public sealed partial class Controls
 
     private void FallOnly()
     {
-        m_walkingMovement = CurrentPlayerInducedMovement = Vector3.Zero;
-        ResetMovementTimes();
+        walk.Movement = walk.OwnMovement = Vector3.Zero;
+        walk.ForgetTimes();
         if (!m_initializing && !inKinematic)
             ApplyGravity();
     }
@@ -132,14 +123,14 @@ public sealed partial class Controls
     public void StopAllMovement()
     {
         StopAllMovementForCutscenes();
-        m_currentMovingPlatformMovement = Vector3.Zero;
+        ride.Movement = Vector3.Zero;
         push.Stop();
         ground.IsCeilingNear = false;
     }
 
     public void StopAllMovementForCutscenes()
     {
-        CurrentPlayerInducedMovement = finalMovement = m_walkingMovement = jump.Movement = Vector3.Zero;
-        ResetMovementTimes();
+        walk.OwnMovement = finalMovement = walk.Movement = jump.Movement = Vector3.Zero;
+        walk.ForgetTimes();
     }
 }

@@ -6,10 +6,8 @@ public sealed partial class Controls
     public static bool m_hasSprintSkill;
 
     public const float m_sprintMultiplier = 1.5f;
-    public bool m_sprinting;
 
-    /// <summary>The player wants to run, also after the next landing.</summary>
-    internal bool sprintDesired;
+    public bool m_sprinting => posture.IsRunning;
 
     public static void ActivateSprint()
     {
@@ -25,37 +23,25 @@ public sealed partial class Controls
     }
 
     public bool IsAllowedToSprint() =>
-        m_hasSprintSkill && (landing.IsDone || ground.IsGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !m_sprinting;
+        m_hasSprintSkill && (landing.IsDone || ground.IsGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !posture.IsRunning;
 
     public void SetSprintSpeed()
     {
         if (!m_hasSprintSkill)
             return;
-        ScaleSpeeds(m_sprintMultiplier, m_sprintMultiplier);
+        walk.ScaleSpeeds(m_sprintMultiplier, m_sprintMultiplier);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SPRINT))
             HideSprintTutorial();
     }
 
-    public void StartSprint(bool _playSprintSound)
-    {
-        if (!m_hasSprintSkill)
-            return;
-        if (m_crouched)
-            SetCrouch(false, false, false, false);
-        if (!m_sprinting && _playSprintSound)
-            StartSprintSound();
-        sprintDesired = true;
-        SetSprintSpeed();
-        m_sprinting = true;
-        Utils.instance?.Rumble(100, 60, 0.12f, 0, 0.12f, 0);
-    }
+    public void StartSprint(bool _playSprintSound) => posture.StartRunning(_playSprintSound);
 
     public void StartSprintSound()
     {
         if (!m_hasSprintSkill)
             return;
         StopRoutine(nameof(StopSprintRoutine));
-        m_sprinting = true;
+        posture.IsRunning = true;
         if (m_audioSource is { IsPlaying: false })
             m_audioSource.Play(clips.SprintStart);
         if (gameCamAudioSource == null)
@@ -65,19 +51,7 @@ public sealed partial class Controls
         gameCamAudioSource.PlayAfter(0.12f);
     }
 
-    public void StopSprint(bool forcePlayStopSound)
-    {
-        if (!m_hasSprintSkill)
-            return;
-        if (m_sprinting || forcePlayStopSound)
-            StopSprintSound(false);
-        m_sprinting = false;
-        if (m_crouched || IsInProcessOfCrouching())
-            SetCrouchSpeed();
-        else
-            SetNormalSpeed();
-        Utils.instance?.StopRumble(true, false);
-    }
+    public void StopSprint(bool forcePlayStopSound) => posture.StopRunning(forcePlayStopSound);
 
     public void StopSprintSound(bool _force)
     {
@@ -115,19 +89,9 @@ public sealed partial class Controls
             source.Clip = null;
     }
 
-    public void ResumeSprintIfDesired()
-    {
-        if (m_hasSprintSkill && sprintDesired)
-            StartSprint(true);
-    }
+    public void ResumeSprintIfDesired() => posture.ResumeRunning();
 
-    public void CancelAnySprintRequests()
-    {
-        if (!m_hasSprintSkill)
-            return;
-        StopSprint(false);
-        sprintDesired = false;
-    }
+    public void CancelAnySprintRequests() => posture.ForgetRunning();
 
     public static void ActivateDodge()
     {

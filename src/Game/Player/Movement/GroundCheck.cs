@@ -62,7 +62,7 @@ internal sealed class GroundCheck(Controls player)
     /// <summary>Looks for ground below and a ceiling above, once a frame.</summary>
     public void Look()
     {
-        player.movingPlatformGoingUp = player.movingPlatformGoingDown = IsNear = IsStandableSlope = false;
+        player.ride.GoesUp = player.ride.GoesDown = IsNear = IsStandableSlope = false;
         Gap = 0;
 
         var isNear = World.Physics.RayCast(player.Object.Position, -player.Object.Up, RayLength(), out var hit,
@@ -82,9 +82,9 @@ internal sealed class GroundCheck(Controls player)
         }
 
         IsStandableSlope = IsLowEnough() && StandsOnSlope() && !player.jump.IsUnderWay && !player.jump.HasJustBegun && !player.jetpack.IsThrusting
-            || player.currentMovingPlatform.Exists();
+            || player.ride.Platform.Exists();
         IsJumpRamp = Object?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
-        player.CheckPlatformDirection(platform, found);
+        player.ride.CheckDirection(platform, found);
         if (ground != null)
             StepOnto(ground, platform);
         if (isNear && player.jetpack.IsThrusting)
@@ -94,15 +94,15 @@ internal sealed class GroundCheck(Controls player)
 
     private float RayLength()
     {
-        var length = player.IsInProcessOfCrouching() || player.IsInProcessOfStandingUp() && !player.jump.IsUnderWay ? 1.3f : 1.2f;
+        var length = player.posture.IsGoingDown() || player.posture.IsGettingUp() && !player.jump.IsUnderWay ? 1.3f : 1.2f;
         if (Slope > 1 || IsJumpRamp)
-            length = player.m_sprinting ? 1.55f : 1.3f;
-        return player.m_crouched && !player.IsInProcessOfCrouching() && !player.IsInProcessOfStandingUp() ? 0.65f : length;
+            length = player.posture.IsRunning ? 1.55f : 1.3f;
+        return player.posture.IsCrouched && !player.posture.IsGoingDown() && !player.posture.IsGettingUp() ? 0.65f : length;
     }
 
     private bool IsLowEnough()
     {
-        var depth = player.m_crouched || player.IsInProcessOfStandingUp() ? -0.4f : -0.8f;
+        var depth = player.posture.IsCrouched || player.posture.IsGettingUp() ? -0.4f : -0.8f;
         return Point.Y <= (Controls.IsInverted ? 0.8f * depth : depth);
     }
 
@@ -117,7 +117,7 @@ internal sealed class GroundCheck(Controls player)
             return;
         player.jump.IsUnderWay = false;
         Object = ground;
-        player.SetAsMovingPlatform(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
+        player.ride.Change(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
     }
 
     /// <summary>Looks for a ceiling close above the head, and whether it is a platform coming down.</summary>

@@ -36,11 +36,11 @@ internal sealed class Hovering(Controls player)
         player.jetpack.Tank.Cooldown = Controls.jetpackRechargeCooldown;
         player.jump.Stop();
         player.jetpack.Movement.Y = 0;
-        player.m_movingPlatformMomentumMovement = Vector3.Zero;
-        (player.m_currentWalkingAcceleration, player.m_currentWalkingDeceleration) = (player.GetHoverAccel(), player.GetHoverDecel());
-        var fastest = 0.8f * player.forwardSpeed * player.GetSpeedUpgradeMultiplier();
-        if (player.m_walkingMovement.Length() > fastest)
-            player.m_walkingMovement = Controls.Unit(player.m_walkingMovement) * fastest;
+        player.ride.Momentum = Vector3.Zero;
+        (player.walk.Acceleration, player.walk.Deceleration) = (player.GetHoverAccel(), player.GetHoverDecel());
+        var fastest = 0.8f * player.walk.Speed * player.GetSpeedUpgradeMultiplier();
+        if (player.walk.Movement.Length() > fastest)
+            player.walk.Movement = Controls.Unit(player.walk.Movement) * fastest;
         player.m_gravityMultiplier = slowly ? 0.3f : 0.15f;
         return slowly;
     }

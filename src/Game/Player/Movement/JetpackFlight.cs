@@ -40,8 +40,8 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (IsAskedFor || IsThrusting)
             return;
-        var offGround = !player.ground.IsGrounded() && !player.playerOnMovingPlatform && !player.landing.IsDone;
-        if (!player.m_crouched && !offGround && !player.isWeakened && !player.jump.IsUnderWay)
+        var offGround = !player.ground.IsGrounded() && !player.ride.IsOn && !player.landing.IsDone;
+        if (!player.posture.IsCrouched && !offGround && !player.walk.IsWeakened && !player.jump.IsUnderWay)
             return;
         if (!player.hasJetPack || player.jump.HasJustDoubled)
         {
@@ -86,9 +86,9 @@ internal sealed class JetpackFlight(Controls player)
     private void LiftOff()
     {
         player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
-        if (player.m_crouched)
+        if (player.posture.IsCrouched)
         {
-            player.SetCrouch(false, false, false, false);
+            player.posture.Crouch(false, false, false, false);
         }
         Movement.Y = player.hover.IsOn && !player.jump.HasJustDoubled
             ? Controls.FullGravity - 0.2f
@@ -120,8 +120,8 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (IsThrusting)
             BurnFuel();
-        else if (IsFlying && !player.ground.IsGrounded() && !player.playerOnMovingPlatform && player.landing.SecondsInAir > 0.2f
-            && (player.crouchCurrentLerpTime == 0 || player.crouchCurrentLerpTime == Controls.crouchLerpTime))
+        else if (IsFlying && !player.ground.IsGrounded() && !player.ride.IsOn && player.landing.SecondsInAir > 0.2f
+            && (player.posture.ChangeTime == 0 || player.posture.ChangeTime == Posture.FullChangeTime))
         {
             player.gunController?.PlayerIsFalling(true);
             player.gunController?.PlayerIsJumping(false);

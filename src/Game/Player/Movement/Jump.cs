@@ -51,8 +51,8 @@ internal sealed class Jump(Controls player)
         var startsLate = !player.ground.IsNear && !player.ground.Object.Exists() && player.landing.SecondsInAir < JumpKey.LateJumpTime;
         if (player.landing.IsDone)
             player.landing.LeaveNow();
-        player.m_currentMovingPlatformMovement = Vector3.Zero;
-        player.m_movingPlatformMomentumMovement = momentum;
+        player.ride.Movement = Vector3.Zero;
+        player.ride.Momentum = momentum;
         if (startsLate)
             player.landing.SecondsInAir = Seconds = 0;
         Force = force;
@@ -65,15 +65,15 @@ internal sealed class Jump(Controls player)
     /// <summary>The speed that a moving platform gives to the jump.</summary>
     private Vector3 TakePlatformSpeed()
     {
-        var platform = player.currentMovingPlatform;
-        if (!player.playerOnMovingPlatform || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
+        var platform = player.ride.Platform;
+        if (!player.ride.IsOn || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
             || platform.currentWaypoint?.Get<Waypoint>() is not { } waypoint)
             return Vector3.Zero;
-        var speed = Controls.Unit(player.CurrentPlatformVelocity) * platform.movingSpeed * waypoint.speedMultiplier;
+        var speed = Controls.Unit(player.ride.Velocity) * platform.movingSpeed * waypoint.speedMultiplier;
         if (OptionsController.speedRunMode)
             speed *= platform.speedrunModeMultiplier;
 
-        var goesAlong = Angles.Between(player.CurrentPlayerInducedMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
+        var goesAlong = Angles.Between(player.walk.OwnMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
         if (player.movingCharacter)
             speed = goesAlong ? new Vector3(speed.X / 2, speed.Y, speed.Z / 2) : new Vector3(0, speed.Y, 0);
 
@@ -90,14 +90,14 @@ internal sealed class Jump(Controls player)
     {
         var force = UsualForce;
         var hasGround = player.landing.IsDone || player.ground.IsNear || player.ground.Object.Exists();
-        if (hasGround && player.ground.IsJumpRamp && player.ground.Slope > 15 && player.CurrentPlayerInducedMovement.Length() > 0.5f)
+        if (hasGround && player.ground.IsJumpRamp && player.ground.Slope > 15 && player.walk.OwnMovement.Length() > 0.5f)
         {
-            var (rise, speed) = player.IsInProcessOfStandingUp() ? (0.02f, 0.02f) : player.m_crouched ? (0.6f, 0.6f) : (0.9f, 1f);
+            var (rise, speed) = player.posture.IsGettingUp() ? (0.02f, 0.02f) : player.posture.IsCrouched ? (0.6f, 0.6f) : (0.9f, 1f);
             var motion = player.character.Velocity;
             var rises = Controls.IsInverted ? motion.Y < -rise : motion.Y > rise;
             if (rises && motion.Length() > speed)
             {
-                var run = Math.Clamp(0.2f * player.m_walkingMovement.Length(), 0, 1.8f);
+                var run = Math.Clamp(0.2f * player.walk.Movement.Length(), 0, 1.8f);
                 force *= 1 + run * player.ground.Slope * 0.005f;
             }
         }

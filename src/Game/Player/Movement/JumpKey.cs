@@ -85,12 +85,12 @@ internal sealed class JumpKey(Controls player)
 
     private void TryToJump()
     {
-        if (player.jetpack.IsAskedFor || player.jetpack.IsThrusting || player.isWeakened || IsAboutToLand
-            || !player.ground.IsGrounded() && !player.playerOnMovingPlatform && !MayJumpOffGround())
+        if (player.jetpack.IsAskedFor || player.jetpack.IsThrusting || player.walk.IsWeakened || IsAboutToLand
+            || !player.ground.IsGrounded() && !player.ride.IsOn && !MayJumpOffGround())
             return;
-        player.jump.IsFromCrouch = player.m_crouched;
-        if (player.m_crouched)
-            player.SetCrouch(false, false, false, false);
+        player.jump.IsFromCrouch = player.posture.IsCrouched;
+        if (player.posture.IsCrouched)
+            player.posture.Crouch(false, false, false, false);
         if (player.ground.IsBlockedAbove())
             return;
         Accept();
@@ -133,26 +133,26 @@ internal sealed class JumpKey(Controls player)
 
     private float Reach()
     {
-        if (player.IsInProcessOfCrouching() || player.IsInProcessOfStandingUp() && !player.jump.IsUnderWay)
+        if (player.posture.IsGoingDown() || player.posture.IsGettingUp() && !player.jump.IsUnderWay)
             return 1.35f;
-        if (player.m_crouched)
+        if (player.posture.IsCrouched)
             return 0.8f;
         if (player.ground.Slope > 1 || player.ground.IsJumpRamp)
-            return player.m_sprinting ? 1.6f : 1.4f;
-        return player.m_sprinting ? 1.4f : 1.3f;
+            return player.posture.IsRunning ? 1.6f : 1.4f;
+        return player.posture.IsRunning ? 1.4f : 1.3f;
     }
 
     public void JumpIfAccepted()
     {
         if (IsAccepted && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor && !IsAboutToLand && player.CanControlCharacter()
-            && (player.ground.IsGrounded() || player.playerOnMovingPlatform || player.landing.IsDone || player.ground.WasGrounded
+            && (player.ground.IsGrounded() || player.ride.IsOn || player.landing.IsDone || player.ground.WasGrounded
                 || MayJumpOffGround() || player.jump.HasJustDoubled))
             player.jump.Start();
     }
 
     public void Update()
     {
-        MayJump = (player.ground.IsGrounded() || player.playerOnMovingPlatform || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
+        MayJump = (player.ground.IsGrounded() || player.ride.IsOn || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
             && !(player.hasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
         if (MenuController.controllerConnected)
             return;

@@ -24,8 +24,8 @@ internal sealed class Landing(Controls player)
     {
         var grounded = player.ground.IsGrounded();
         IsLeaving = player.jump.HasJustBegun || !grounded && !player.ground.IsNear && IsDone
-            && !player.movingPlatformGoingUp && !player.movingPlatformGoingDown;
-        IsUnderWay = (grounded || player.ground.IsNear || player.playerOnMovingPlatform) && !IsDone
+            && !player.ride.GoesUp && !player.ride.GoesDown;
+        IsUnderWay = (grounded || player.ground.IsNear || player.ride.IsOn) && !IsDone
             && !player.jump.HasJustBegun && !player.jetpack.IsThrusting;
 
         if (player.ground.WasGrounded && !grounded && !player.ground.IsNear && !player.ground.Object.Exists() && !IsUnderWay)
@@ -78,8 +78,8 @@ internal sealed class Landing(Controls player)
         if (!ground.Exists() || ground == player.ground.Object)
             return;
         player.ground.Object = ground;
-        player.m_currentMovingPlatformMovement = player.m_movingPlatformMomentumMovement = Vector3.Zero;
-        player.SetAsMovingPlatform(ground.Get<MovingPlatformController>() ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
+        player.ride.Movement = player.ride.Momentum = Vector3.Zero;
+        player.ride.Change(ground.Get<MovingPlatformController>() ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
         Set(true);
     }
 
@@ -87,8 +87,8 @@ internal sealed class Landing(Controls player)
     {
         player.ground.Object = null;
         Waited = 0;
-        player.m_currentMovingPlatformMovement = Vector3.Zero;
-        player.SetAsMovingPlatform(null);
+        player.ride.Movement = Vector3.Zero;
+        player.ride.Change(null);
         Set(false);
     }
 
@@ -126,15 +126,15 @@ internal sealed class Landing(Controls player)
     {
         player.jump.IsDouble = player.jump.HasJustDoubled = player.jump.IsFromCrouch = false;
         IsDone = true;
-        player.m_walkingMovement.Y = 0;
+        player.walk.Movement.Y = 0;
         player.jump.MayDouble = true;
         player.jumpKey.IsAccepted = IsLeaving = false;
         player.ground.IsNear = player.ground.IsTouched = true;
         player.jetpack.WasUnderCeiling = false;
         player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
-        player.UseGroundResponse();
-        player.jump.Movement = player.m_movingPlatformMomentumMovement = Vector3.Zero;
-        player.m_currentMovingPlatformMovement = Vector3.Zero;
+        player.walk.RespondAsOnGround();
+        player.jump.Movement = player.ride.Momentum = Vector3.Zero;
+        player.ride.Movement = Vector3.Zero;
         player.gunController?.PlayerIsFalling(false);
         player.gunController?.PlayerIsJumping(false);
         if (player.jump.IsUnderWay)
@@ -147,7 +147,7 @@ internal sealed class Landing(Controls player)
         }
         DipAfter(0.2f);
         SecondsInAir = 0;
-        player.TakeLandingPosture();
+        player.posture.Land();
         player.jumpKey.MayJump = true;
         if (!MenuController.controllerConnected)
             Controls.Hud.SetJumpButtonText();
@@ -161,26 +161,26 @@ internal sealed class Landing(Controls player)
         {
             player.gunController?.PlayerIsFalling(true);
             player.m_gravityMovement = Vector3.Zero;
-            if (player.m_sprinting && player.ground.LastSlope >= RampFallSlope && player.ground.LastVelocity.Y <= RampFallSpeed
-                && player.CurrentPlayerInducedMovement.Length() > RampFallRun)
+            if (player.posture.IsRunning && player.ground.LastSlope >= RampFallSlope && player.ground.LastVelocity.Y <= RampFallSpeed
+                && player.walk.OwnMovement.Length() > RampFallRun)
                 SecondsInAir = 0.4f;
         }
-        player.UseAirResponse();
-        player.m_currentMovingPlatformMovement = Vector3.Zero;
-        if (!player.m_crouched)
-            player.forwardSpeed = player.airSpeed;
+        player.walk.RespondAsInAir();
+        player.ride.Movement = Vector3.Zero;
+        if (!player.posture.IsCrouched)
+            player.walk.Speed = player.walk.AirSpeed;
     }
 
     /// <summary>The camera dips after a long time in the air, unless he used the jetpack.</summary>
     public void DipAfter(float secondsInAir)
     {
-        if (SecondsInAir > secondsInAir && !player.jetpack.IsThrusting && (player.ground.IsGrounded() || player.playerOnMovingPlatform))
+        if (SecondsInAir > secondsInAir && !player.jetpack.IsThrusting && (player.ground.IsGrounded() || player.ride.IsOn))
             CameraBumps.Instance?.StartReception();
     }
 
     public void CountTimeInAir()
     {
-        if (!player.ground.IsGrounded() && !player.playerOnMovingPlatform)
+        if (!player.ground.IsGrounded() && !player.ride.IsOn)
         {
             SecondsInAir += Time.Delta;
             return;
@@ -199,14 +199,14 @@ internal sealed class Landing(Controls player)
             || !player.jumpKey.GroundBelow.Exists() || IsUnderWay || IsDone && player.ground.IsGrounded())
             return;
         var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();
-        if (!platform.Exists() || platform == player.currentMovingPlatform
+        if (!platform.Exists() || platform == player.ride.Platform
             || touched != player.jumpKey.GroundBelow && platform.Object != player.jumpKey.GroundBelow)
             return;
         IsLeaving = false;
         IsUnderWay = true;
         Waited = 1;
         LandNow();
-        player.SetAsMovingPlatform(platform);
+        player.ride.Change(platform);
         player.ground.IsTouched = true;
         if (CameraBumps.Instance is { receptioning: false } bumps)
             bumps.StartReception();

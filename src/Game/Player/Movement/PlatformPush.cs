@@ -53,7 +53,7 @@ internal sealed class PlatformPush(Controls player)
     /// <summary>Called by the platform that pushes the player sideways, after each of its moves.</summary>
     public void PushAside()
     {
-        if (!Pusher.Exists() || Pusher == player.currentMovingPlatform || Pusher.currentVelocity == Vector3.Zero)
+        if (!Pusher.Exists() || Pusher == player.ride.Platform || Pusher.currentVelocity == Vector3.Zero)
             return;
         if (Pusher.platformCollider is not { } surface)
         {

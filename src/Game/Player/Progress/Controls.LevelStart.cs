@@ -67,11 +67,11 @@ public sealed partial class Controls
     private void ResetForLevel()
     {
         jump.UsualForce = jump.Force;
-        m_crouched = false;
+        posture.IsCrouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
         jetpack.IsThrusting = jetpack.IsAskedFor = isDraggingCamera = jumpKey.IsAccepted = false;
-        movingCharacter = playerOnMovingPlatform = false;
+        movingCharacter = ride.IsOn = false;
         alive = jumpKey.MayJump = jetpack.MayWarn = showHealthBar = true;
         currentDialogID = 0;
         healthBarTimer = healthBarDuration;
@@ -80,7 +80,7 @@ public sealed partial class Controls
         m_hpToShow = currentHP = currentMaxHP;
         finalMovement = Vector3.Zero;
         characterMoveFingerId = cameraControlFingerId = NoFinger;
-        SetNormalSpeed();
+        walk.TakeNormalSpeed();
         UpdateControlRects();
     }
 

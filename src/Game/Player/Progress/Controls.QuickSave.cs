@@ -9,7 +9,7 @@ public sealed partial class Controls
 
     public void EarlyQuickSave()
     {
-        wasCrouched.Value = m_crouched;
+        wasCrouched.Value = posture.IsCrouched;
         wasGrounded.Value = landing.IsDone;
         currentHP = MathF.Max(1, currentHP);
         if (IsAlive())

@@ -126,7 +126,7 @@ public sealed partial class Controls
         var down = currentGravityState == GravityState.INVERTED ? Vector3.UnitY : -Vector3.UnitY;
         RespawnGroundStickFound = World.Physics.RayCast(_refPos, down, _rayDistance, out var hit, m_groundCheckLayerMask,
             hitTriggers: false);
-        var height = m_crouched ? m_crouchedHeight : m_standingHeight;
+        var height = posture.IsCrouched ? m_crouchedHeight : posture.StandingHeight;
         return RespawnGroundStickFound ? hit.Point - down * (0.05f + height / 2) : _refPos;
     }
 

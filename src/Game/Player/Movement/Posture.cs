@@ -1,0 +1,114 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Crouching and running. The capsule keeps its height: crouching only changes speeds, ground checks and the hand.</summary>
+internal sealed class Posture(Controls player)
+{
+    /// <summary>Seconds that a change of posture takes.</summary>
+    public const float FullChangeTime = 0.5f;
+
+    public bool IsCrouched;
+    public float StandingHeight = 1;
+
+    /// <summary>The height he has, or is changing to.</summary>
+    public float Height = 2;
+
+    /// <summary>Differs from the full time during a change of posture.</summary>
+    public float ChangeTime;
+
+    public bool IsRunning;
+
+    /// <summary>The player wants to run, also after the next landing.</summary>
+    private bool wantsToRun;
+
+    private bool IsChanging => ChangeTime != FullChangeTime;
+
+    public bool IsGoingDown() => IsChanging && Height == Controls.m_crouchedHeight;
+
+    public bool IsGettingUp() => IsChanging && Height == StandingHeight;
+
+    /// <summary>Landing with the crouch key held leads to a crouch.</summary>
+    public void Land()
+    {
+        if (!IsCrouched && !player.jump.HasJustBegun && !player.jump.IsUnderWay && Controls.Actions.Crouch.IsHeld)
+            Crouch(true, false, false, false);
+        if (IsCrouched)
+        {
+            player.walk.TakeCrouchSpeed();
+            return;
+        }
+        player.walk.TakeNormalSpeed();
+        ResumeRunning();
+    }
+
+    public void Crouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd)
+    {
+        if (!force && (player.inKinematic || player.inCameraTransition || IsCrouched == newCrouchState))
+            return;
+        if (newCrouchState)
+        {
+            if (!force && (player.jetpack.IsThrusting || player.jump.IsUnderWay || player.jump.HasJustBegun))
+                return;
+            player.m_audioSource?.Play(player.clips.Crouch);
+            if (IsRunning || wantsToRun)
+                StopRunning(false);
+            if (player.landing.IsDone)
+                player.walk.TakeCrouchSpeed();
+        }
+        else
+        {
+            player.m_audioSource?.Play(player.clips.StandUp);
+            player.walk.TakeNormalSpeed();
+        }
+
+        Height = newCrouchState ? Controls.m_crouchedHeight : StandingHeight;
+        ChangeTime = _instant ? FullChangeTime : 0.01f;
+        if (CameraBumps.Instance is { } bumps)
+            bumps.cameraCurrentLerpTime = _instant ? bumps.cameraLerpTime : 0;
+        player.gunController?.PlayerIsJumping(false);
+        if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.CROUCH))
+            player.HideCrouchTutorial();
+        IsCrouched = newCrouchState;
+    }
+
+    public void StartRunning(bool _playSprintSound)
+    {
+        if (!Controls.m_hasSprintSkill)
+            return;
+        if (IsCrouched)
+            Crouch(false, false, false, false);
+        if (!IsRunning && _playSprintSound)
+            player.StartSprintSound();
+        wantsToRun = true;
+        player.SetSprintSpeed();
+        IsRunning = true;
+        Utils.instance?.Rumble(100, 60, 0.12f, 0, 0.12f, 0);
+    }
+
+    public void StopRunning(bool forcePlayStopSound)
+    {
+        if (!Controls.m_hasSprintSkill)
+            return;
+        if (IsRunning || forcePlayStopSound)
+            player.StopSprintSound(false);
+        IsRunning = false;
+        if (IsCrouched || IsGoingDown())
+            player.walk.TakeCrouchSpeed();
+        else
+            player.walk.TakeNormalSpeed();
+        Utils.instance?.StopRumble(true, false);
+    }
+
+    public void ResumeRunning()
+    {
+        if (Controls.m_hasSprintSkill && wantsToRun)
+            StartRunning(true);
+    }
+
+    public void ForgetRunning()
+    {
+        if (!Controls.m_hasSprintSkill)
+            return;
+        StopRunning(false);
+        wantsToRun = false;
+    }
+}
