@@ -25,7 +25,7 @@ public sealed partial class GUIController
             return;
         if (movementJoystick.drawing)
         {
-            var finger = player.characterMoveFingerId >= 0 ? player.currentMovementFingerTouchPosition : movementJoystick.dynamicPos;
+            var finger = player.fingers.Walking >= 0 ? player.currentMovementFingerTouchPosition : movementJoystick.dynamicPos;
             movementJoystick.Follow(finger);
             movementJoystick.Update();
         }

@@ -35,7 +35,7 @@ public sealed partial class Controls
         Utils.instance?.StopRumble();
         CancelCalls(nameof(ShowMobileControlsNow));
         Enabled = false;
-        cameraRotationValue = Vector2.Zero;
+        view.Turned = Vector2.Zero;
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         Hud.OnPauseGame();
@@ -52,7 +52,7 @@ public sealed partial class Controls
         TakeControl(HeldBy.Pause);
         guiController?.movementJoystick.SoftReset();
         guiController?.cameraJoystick.SoftReset();
-        ResetTouches();
+        fingers.LetGo();
     }
 
     private void ResumeGame()

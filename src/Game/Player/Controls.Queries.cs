@@ -15,11 +15,11 @@ public sealed partial class Controls
     /// <summary>Where the player looks: yaw, and pitch as a camera angle (down is positive).</summary>
     public Vector2 Angle
     {
-        get => new(m_Yaw, m_Pitch);
+        get => new(view.Yaw, view.Pitch);
         set
         {
-            m_Yaw = value.X;
-            m_Pitch = -(value.Y > 90 ? value.Y - 360 : value.Y);
+            view.Yaw = value.X;
+            view.Pitch = -(value.Y > 90 ? value.Y - 360 : value.Y);
         }
     }
 

@@ -34,6 +34,8 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
+    internal readonly Fingers fingers;
+    internal readonly Gravity gravity;
     internal readonly GroundCheck ground;
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
@@ -42,16 +44,20 @@ public sealed partial class Controls : Component
     internal readonly Landing landing;
     internal readonly Posture posture;
     internal readonly PlatformRide ride;
+    internal readonly PlayerView view;
     internal readonly Walk walk;
+    internal readonly WindPush wind;
 
     public Controls()
     {
         aimAssist = new AimAssist(this);
         containment = new Containment(this);
         developerMode = new DeveloperMode(this);
+        fingers = new Fingers(this);
         firstLesson = new FirstLesson(this);
         flower = new FlowerMoment(this);
         grass = new GrassFloor(this);
+        gravity = new Gravity(this);
         ground = new GroundCheck(this);
         hover = new Hovering(this);
         jetpack = new JetpackFlight(this);
@@ -66,7 +72,9 @@ public sealed partial class Controls : Component
         ride = new PlatformRide(this);
         soulEffects = new SoulEffects(this);
         taps = new Taps(this);
+        view = new PlayerView(this);
         walk = new Walk(this);
+        wind = new WindPush(this);
     }
 
     protected override void OnCreate()
@@ -82,7 +90,7 @@ public sealed partial class Controls : Component
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
-        m_gravityMovement = new Vector3(0, Gravity, 0);
+        gravity.Movement = new Vector3(0, gravity.Speed, 0);
         landing.SecondsInAir = 2;
         posture.StandingHeight = posture.Height = character.Height;
         m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;
@@ -106,7 +114,7 @@ public sealed partial class Controls : Component
         if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
         jetpack.HasJustStopped = false;
-        firstLesson.CountLook(cameraRotationValue);
+        firstLesson.CountLook(view.Turned);
         developerMode.HandleSwitch();
         if (alive)
         {
@@ -123,14 +131,14 @@ public sealed partial class Controls : Component
         jumpKey.Expire();
         developerMode.HandleKeys();
         ground.Look();
-        cameraRotationValue = Vector2.Zero;
+        view.Turned = Vector2.Zero;
         EaseDisplayedHealth();
         firstLesson.Check();
-        LookWithDevice();
+        view.TurnByDevice();
         if (!inMiniGame)
             Move();
 
-        ApplyLook();
+        view.Apply();
         flower.Check();
         push.Count(Time.Delta);
         landing.Settle();
@@ -144,9 +152,9 @@ public sealed partial class Controls : Component
     {
         jetpack.Recharge();
         CheckDeathHeight();
-        ShowFixedJoystick();
-        HandleTouches();
-        LookWithFinger();
+        fingers.ShowFixedJoystick();
+        fingers.Handle();
+        view.TurnByFinger();
         jumpKey.Take();
         if (CanControlCharacter())
         {
@@ -176,7 +184,7 @@ public sealed partial class Controls : Component
     private void ProcessMovements()
     {
         if (NotInCutsceneOrIsSkipped())
-            ApplyGravity();
+            gravity.Apply();
         walk.CountTime();
         walk.Move();
         ride.SlowDown();

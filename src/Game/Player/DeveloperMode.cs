@@ -126,7 +126,7 @@ internal sealed class DeveloperMode(Controls player)
     public void BecomeGhost(bool state)
     {
         IsGhost = state;
-        player.m_gravityMultiplier = state ? 0 : Controls.originalGravityMultiplier;
+        player.gravity.Multiplier = state ? 0 : Controls.originalGravityMultiplier;
         foreach (var layer in solidForPlayer)
             World.Physics.IgnoreLayers(layer, GameLayers.Player, state);
         player.jetpack.Stop();

@@ -64,7 +64,7 @@ public static class PlayerTemplate
         player.jump.Force = 2;
         player.jump.Rise = Curve.Linear((0, 9), (0.35f, 5.9f), (0.9f, 0));
         player.jump.PeakTime = 0.35f;
-        player.m_fallAcceleration = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));
+        player.gravity.Growth = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));
 
         // Thrust takes hold within a quarter of a second and then lifts steadily: a full tank is good for over 12 m.
         player.jetpack.Growth = 14;

@@ -47,7 +47,7 @@ public sealed class InputDeviceTests : PlayerTest
         }
         Assert.InRange(Player.m_Yaw, 10, 60);
         Assert.True(Player.character.Velocity.Length() > 3);
-        Assert.Equal((0, 1), (Player.characterMoveFingerId, Player.cameraControlFingerId));
+        Assert.Equal((0, 1), (Player.fingers.Walking, Player.fingers.Looking));
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class InputDeviceTests : PlayerTest
         MenuController.LeftHanded = true;
         Input.BeginTouch(1, new Vector2(1500, 300));
         PassFrames(2);
-        Assert.Equal(0, Player.characterMoveFingerId);
+        Assert.Equal(0, Player.fingers.Walking);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class InputDeviceTests : PlayerTest
         Input.Press(Key.W);
         PassFrames(2);
         Assert.True(MenuController.controllerConnected);
-        Assert.True(Player.characterMoveFingerId < 0);
+        Assert.True(Player.fingers.Walking < 0);
         Pass(1);
         Assert.Equal(5.5f, Player.character.Velocity.Z, 0.01f);
     }

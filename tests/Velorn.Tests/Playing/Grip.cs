@@ -185,7 +185,7 @@ internal sealed class Fingers(World world) : Grip(world)
             : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
         restFrames = way == default ? 0 : -1000;
         // The game forgets all fingers when it has taken the control for a moment.
-        lostFrames = Player.characterMoveFingerId < 0 ? lostFrames + 1 : 0;
+        lostFrames = Player.fingers.Walking < 0 ? lostFrames + 1 : 0;
         if (lostFrames > 10)
         {
             (lostFrames, _) = (0, Touch(Walking, stick, false));

@@ -145,7 +145,9 @@ public sealed partial class Controls
 
     public void BonusRecording2() => HearBonus(nameof(BonusRecording2));
 
-    /// <summary>Plays the recording, or stops it when it is playing. If an address is configured for it, that page is opened instead.</summary>
+    /// <summary>
+    /// Plays the recording, or stops it when it is playing. If an address is configured for it, that page is opened instead.
+    /// </summary>
     private void HearBonus(string name)
     {
         if (Addresses.Has(name))

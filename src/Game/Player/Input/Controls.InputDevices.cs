@@ -30,8 +30,8 @@ public sealed partial class Controls
 
     private void DropTouchInput()
     {
-        cameraRotationValue = Vector2.Zero;
-        ResetTouches();
+        view.Turned = Vector2.Zero;
+        fingers.LetGo();
         walk.ForgetInput();
         toggleTaserRequestTouch = false;
     }

@@ -9,14 +9,16 @@ internal sealed class Taps(Controls player)
     /// <summary>How far the finger may move, in pixels.</summary>
     private const float Drift = 15;
 
-    /// <summary>The touched object, where, and the time since the touch began, for each finger: one taps while another one looks.</summary>
+    /// <summary>
+    /// The touched object, where, and the time since the touch began, for each finger: one taps while another one looks.
+    /// </summary>
     private readonly Dictionary<int, (SceneObject Target, Vector2 Place, float Seconds)> begun = [];
 
     public void Take(in Touch touch)
     {
         // A touch on the joystick or a button doesn't count for what lies behind it.
         if (touch.Phase == TouchPhase.Began && !player.fingerWithinJumpButton && !player.fingerWithinHideTaserButton
-            && !player.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
+            && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
             begun[touch.Finger] = (found, touch.Position, 0);
         else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists() && !player.fingerWithinJumpButton
             && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.inKinematic && !player.inCameraTransition
@@ -63,7 +65,7 @@ internal sealed class Taps(Controls player)
         else if (player.guiController?.IsActiveTutorial("Bloc2") == true)
             player.RemoveTutorialNow("Bloc2");
         player.jumpKey.Forget();
-        player.currentCameraFingerTouchDelta = Vector2.Zero;
+        player.fingers.LookMotion = Vector2.Zero;
         Cancel();
     }
 }

@@ -1,6 +1,8 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The changed state after the crash: the player walks slowly, can't jump, and sees noise like on an old screen.</summary>
+/// <summary>
+/// The changed state after the crash: the player walks slowly, can't jump, and sees noise like on an old screen.
+/// </summary>
 internal sealed class SoulEffects(Controls player)
 {
     private const string OverlayName = "SoulEffects";

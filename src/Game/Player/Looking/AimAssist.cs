@@ -46,10 +46,10 @@ internal sealed class AimAssist(Controls player)
     public bool IsViewStill => MenuController.controllerConnected
         ? Controls.Actions.Look.Value.Length() <= 0.4f
         : Utils.isMobilePlatform
-            ? player.currentCameraFingerTouchDelta.Length() <= 1
+            ? player.fingers.LookMotion.Length() <= 1
             : UsesMouse && !MenuController.UsingAttachedController && Controls.Actions.MouseOnly.Value.Length() <= 0.05f;
 
-    private bool LooksAway => player.currentCameraFingerTouchDelta.Length() > 1.1f
+    private bool LooksAway => player.fingers.LookMotion.Length() > 1.1f
         || MenuController.controllerConnected && Controls.Actions.Look.Value.Length() > 0.4f
         || UsesMouse && Controls.Actions.MouseOnly.Value.Length() > 0.08f;
 
@@ -111,7 +111,7 @@ internal sealed class AimAssist(Controls player)
         refused = Target;
         Target = null;
         stillTime = 0;
-        player.currentCameraFingerTouchDelta = Vector2.Zero;
+        player.fingers.LookMotion = Vector2.Zero;
         StopSnapping();
     }
 

@@ -48,13 +48,13 @@ public sealed partial class Controls
         if (!RunsThroughCinematic)
         {
             finalMovement = Vector3.Zero;
-            movingCharacter = isDraggingCamera = false;
+            movingCharacter = view.IsDragged = false;
         }
         currentlyPlayingKinematic = null;
         EnableMainCamera();
         if (gameCamera.Get<AudioListener>() is { } listener)
             listener.Enabled = true;
-        ResetTouchPositions();
+        fingers.Forget();
         GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
         pauseButtonAllowed = true;
         ShowPauseButton(true);

@@ -20,8 +20,8 @@ public sealed partial class Controls
     {
         if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
             return;
-        walk.Movement = walk.OwnMovement = m_gravityMovement = Vector3.Zero;
-        jetpack.Movement = ride.Momentum = jump.Movement = m_windMovement = Vector3.Zero;
+        walk.Movement = walk.OwnMovement = gravity.Movement = Vector3.Zero;
+        jetpack.Movement = ride.Momentum = jump.Movement = wind.Movement = Vector3.Zero;
     }
 
     private void ComposeMovement()
@@ -33,9 +33,9 @@ public sealed partial class Controls
         if (!m_godMode)
         {
             var rise = jump.Movement + jetpack.Movement + ride.Momentum;
-            finalMovement += m_gravityMovement + (IsInverted ? rise with { Y = -rise.Y } : rise);
-            FeelWind();
-            finalMovement += m_windMovement;
+            finalMovement += gravity.Movement + (IsInverted ? rise with { Y = -rise.Y } : rise);
+            wind.Feel();
+            finalMovement += wind.Movement;
             HelpOverEdge();
         }
         ground.VelocityBefore = character.Velocity;
@@ -99,15 +99,15 @@ public sealed partial class Controls
     {
         if (walk.ForwardTime < 0.01f)
             return Vector3.Zero;
-        var view = envCamera.Object.Forward;
-        var climb = new Vector3(0, 7 * view.Y, 0);
-        if (MathF.Abs(m_Pitch) >= 85)
+        var forward = envCamera.Object.Forward;
+        var climb = new Vector3(0, 7 * forward.Y, 0);
+        if (MathF.Abs(view.Pitch) >= 85)
         {
             // Looking straight up or down gives no direction along the ground.
-            var forward = Actions.Move.Value.Y + (guiController?.movementJoystick.deltaFromCenter.Y ?? 0);
-            return forward > 0 ? climb : -climb;
+            var wish = Actions.Move.Value.Y + (guiController?.movementJoystick.deltaFromCenter.Y ?? 0);
+            return wish > 0 ? climb : -climb;
         }
-        var along = view.X * finalMovement.X + view.Z * finalMovement.Z;
+        var along = forward.X * finalMovement.X + forward.Z * finalMovement.Z;
         return along > 0.7f ? climb : along < -0.7f ? -climb : Vector3.Zero;
     }
 
@@ -116,7 +116,7 @@ public sealed partial class Controls
         walk.Movement = walk.OwnMovement = Vector3.Zero;
         walk.ForgetTimes();
         if (!m_initializing && !inKinematic)
-            ApplyGravity();
+            gravity.Apply();
     }
 
     /// <summary>Stops the player at once, pushes included.</summary>

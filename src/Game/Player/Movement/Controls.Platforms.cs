@@ -40,8 +40,8 @@ public sealed partial class Controls
 
     public float GetMovingPlatformVerticalDifferential() =>
         ride.Platform is { currentlyMoving: true } && ride.Velocity.Y > 0 && !jump.IsUnderWay
-        && !jump.HasJustBegun && m_gravityMovement.Y != 0
-            ? MathF.Abs(m_gravityMovement.Y) - 0.001f
+        && !jump.HasJustBegun && gravity.Movement.Y != 0
+            ? MathF.Abs(gravity.Movement.Y) - 0.001f
             : 0;
 
     public Vector3 GetCurrentPlatformTheoreticalVelocity()

@@ -1,6 +1,8 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What the player stands on, found by a ray besides the capsule's contacts. The ray keeps him grounded over small gaps.</summary>
+/// <summary>
+/// What the player stands on, found by a ray besides the capsule's contacts. The ray keeps him grounded over small gaps.
+/// </summary>
 internal sealed class GroundCheck(Controls player)
 {
     private const float SteepestStandable = 45f, SteepestStandableInverted = 88f;
@@ -88,7 +90,7 @@ internal sealed class GroundCheck(Controls player)
         if (ground != null)
             StepOnto(ground, platform);
         if (isNear && player.jetpack.IsThrusting)
-            player.jetpack.Movement.Y = MathF.Max(player.jetpack.Movement.Y, Controls.FullGravity - 2);
+            player.jetpack.Movement.Y = MathF.Max(player.jetpack.Movement.Y, Gravity.FullSpeed - 2);
         IsCeilingNear = LookUp();
     }
 

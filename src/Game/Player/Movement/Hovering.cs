@@ -41,7 +41,7 @@ internal sealed class Hovering(Controls player)
         var fastest = 0.8f * player.walk.Speed * player.GetSpeedUpgradeMultiplier();
         if (player.walk.Movement.Length() > fastest)
             player.walk.Movement = Controls.Unit(player.walk.Movement) * fastest;
-        player.m_gravityMultiplier = slowly ? 0.3f : 0.15f;
+        player.gravity.Multiplier = slowly ? 0.3f : 0.15f;
         return slowly;
     }
 
@@ -49,10 +49,10 @@ internal sealed class Hovering(Controls player)
     private bool GoOn(bool slowly)
     {
         Seconds += Time.RealDelta;
-        player.m_gravityMultiplier = Math.Clamp(
-            Smoothing.MoveTowards(player.m_gravityMultiplier, Controls.m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
+        player.gravity.Multiplier = Math.Clamp(
+            Smoothing.MoveTowards(player.gravity.Multiplier, Controls.m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
             Controls.m_hoverModeTargetGravityMultiplier, Controls.originalGravityMultiplier);
-        if (player.m_gravityMultiplier <= Controls.m_hoverModeTargetGravityMultiplier)
+        if (player.gravity.Multiplier <= Controls.m_hoverModeTargetGravityMultiplier)
             player.jump.Movement = player.jetpack.Movement = Vector3.Zero;
         return Seconds < Controls.hoverMaxDuration;
     }

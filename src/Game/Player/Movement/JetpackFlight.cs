@@ -91,9 +91,9 @@ internal sealed class JetpackFlight(Controls player)
             player.posture.Crouch(false, false, false, false);
         }
         Movement.Y = player.hover.IsOn && !player.jump.HasJustDoubled
-            ? Controls.FullGravity - 0.2f
+            ? Gravity.FullSpeed - 0.2f
             : StartingLift();
-        player.m_gravityMovement.Y = Controls.IsInverted ? Controls.FullGravity : -Controls.FullGravity;
+        player.gravity.Movement.Y = Controls.IsInverted ? Gravity.FullSpeed : -Gravity.FullSpeed;
 
         Hud.ShowFuelBar(true, 0, 0);
         player.gunController?.IsUsingJetpack(true);
@@ -112,8 +112,8 @@ internal sealed class JetpackFlight(Controls player)
     /// </summary>
     private float StartingLift()
     {
-        var rise = player.m_gravityMovement.Y + player.jump.Movement.Y + Movement.Y;
-        return Controls.FullGravity + MathF.Max(rise, -FastestCaughtFall);
+        var rise = player.gravity.Movement.Y + player.jump.Movement.Y + Movement.Y;
+        return Gravity.FullSpeed + MathF.Max(rise, -FastestCaughtFall);
     }
 
     public void Move()
@@ -197,7 +197,7 @@ internal sealed class JetpackFlight(Controls player)
         else if (WasUnderCeiling)
         {
             WasUnderCeiling = false;
-            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity);
+            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed);
         }
     }
 
@@ -207,8 +207,8 @@ internal sealed class JetpackFlight(Controls player)
         if (Movement == Vector3.Zero || IsThrusting || !HasJustStopped)
             return;
         HasJustStopped = false;
-        if (player.m_gravityMovement.Y > -0.8f * Controls.FullGravity)
-            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity);
+        if (player.gravity.Movement.Y > -0.8f * Gravity.FullSpeed)
+            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed);
     }
 
     /// <summary>The key was released: thrust ends, and the tank refills after a moment.</summary>
@@ -236,7 +236,7 @@ internal sealed class JetpackFlight(Controls player)
         Utils.instance?.StopRumble(false, true);
         player.gunController?.IsUsingJetpack(false);
         if (player.ground.IsBlockedAbove())
-            Movement.Y = MathF.Min(Movement.Y, Controls.FullGravity + 2);
+            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed + 2);
         if (!player.landing.IsDone && (player.ground.Object.Exists() || player.ground.IsNear))
             player.landing.Set(true);
     }

@@ -47,7 +47,7 @@ internal sealed class Jump(Controls player)
 
         HasJustBegun = IsUnderWay = true;
         player.jumpKey.IsAccepted = player.landing.IsLeaving = player.landing.IsUnderWay = false;
-        player.m_gravityMovement = new Vector3(0, player.Gravity, 0);
+        player.gravity.Movement = new Vector3(0, player.gravity.Speed, 0);
         var startsLate = !player.ground.IsNear && !player.ground.Object.Exists() && player.landing.SecondsInAir < JumpKey.LateJumpTime;
         if (player.landing.IsDone)
             player.landing.LeaveNow();

@@ -62,7 +62,7 @@ internal sealed class Landing(Controls player)
         if (player.jump.IsUnderWay && !player.jump.HasJustBegun && player.jump.Seconds > 0.1f)
             player.jump.Stop();
         player.jetpack.Movement = Vector3.Zero;
-        player.m_gravityMovement = new Vector3(0, 0.1f * player.Gravity, 0);
+        player.gravity.Movement = new Vector3(0, 0.1f * player.gravity.Speed, 0);
         player.ground.IsNear = player.ground.IsTouched = true;
         IsLeaving = player.jump.IsUnderWay = false;
         Set(true);
@@ -160,7 +160,7 @@ internal sealed class Landing(Controls player)
         if (!player.jetpack.IsThrusting && !player.jump.IsUnderWay)
         {
             player.gunController?.PlayerIsFalling(true);
-            player.m_gravityMovement = Vector3.Zero;
+            player.gravity.Movement = Vector3.Zero;
             if (player.posture.IsRunning && player.ground.LastSlope >= RampFallSlope && player.ground.LastVelocity.Y <= RampFallSpeed
                 && player.walk.OwnMovement.Length() > RampFallRun)
                 SecondsInAir = 0.4f;

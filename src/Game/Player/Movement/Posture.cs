@@ -1,6 +1,8 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Crouching and running. The capsule keeps its height: crouching only changes speeds, ground checks and the hand.</summary>
+/// <summary>
+/// Crouching and running. The capsule keeps its height: crouching only changes speeds, ground checks and the hand.
+/// </summary>
 internal sealed class Posture(Controls player)
 {
     /// <summary>Seconds that a change of posture takes.</summary>

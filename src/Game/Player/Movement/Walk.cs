@@ -94,7 +94,7 @@ internal sealed class Walk(Controls player)
             return value.LengthSquared() < 1e-10f ? Vector2.Zero : value;
         }
         return player.guiController?.movementJoystick is { drawing: true, displayedFor: > 0.05f } stick
-            && player.characterMoveFingerId != Controls.NoFinger
+            && player.fingers.Walking != Fingers.None
                 ? stick.deltaFromCenter / stick.dynamicRadius
                 : Vector2.Zero;
     }

@@ -6,7 +6,7 @@ public sealed partial class Controls
     public SceneObject? firstDoor;
     public SceneObject? firstDoorKeypad;
 
-    private readonly FirstLesson firstLesson;
+    internal readonly FirstLesson firstLesson;
 
     /// <summary>No lessons in speed runs or in a new game after an ending.</summary>
     internal static bool SkipsLessons => OptionsController.speedRunMode || OptionsController.disableCutscenes;

@@ -70,7 +70,7 @@ public sealed partial class Controls
         posture.IsCrouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
-        jetpack.IsThrusting = jetpack.IsAskedFor = isDraggingCamera = jumpKey.IsAccepted = false;
+        jetpack.IsThrusting = jetpack.IsAskedFor = view.IsDragged = jumpKey.IsAccepted = false;
         movingCharacter = ride.IsOn = false;
         alive = jumpKey.MayJump = jetpack.MayWarn = showHealthBar = true;
         currentDialogID = 0;
@@ -79,9 +79,9 @@ public sealed partial class Controls
         jetpack.Tank.Remaining = jetpack.Tank.Capacity = m_defaultJetpackDuration;
         m_hpToShow = currentHP = currentMaxHP;
         finalMovement = Vector3.Zero;
-        characterMoveFingerId = cameraControlFingerId = NoFinger;
+        fingers.Walking = fingers.Looking = Fingers.None;
         walk.TakeNormalSpeed();
-        UpdateControlRects();
+        fingers.DivideScreen();
     }
 
     /// <summary>The level is ready: the player can move, and the sound effects fade in.</summary>
@@ -90,7 +90,7 @@ public sealed partial class Controls
         SetTazerInTutorialMode(false);
         PlayerAtFinalSavedPos = InGameUIManager.sceneIsLoaded = true;
         m_initializing = false;
-        World.Physics.Gravity = new Vector3(0, WorldGravity, 0);
+        World.Physics.Gravity = new Vector3(0, Gravity.WorldGravity, 0);
         if (Object.ActiveInHierarchy)
         {
             SetPreviousSFXVolume(GetDefaultSFXVolume());
@@ -194,7 +194,7 @@ public sealed partial class Controls
     {
         SetPreviousSFXVolume(GetDefaultSFXVolume());
         OnAutoAimExit();
-        UpdateSensitivity();
+        view.TakeSensitivity();
         UpdateVolumesFromSave();
         // The effects fade in when the level is ready.
         TurnSFXDownToZero();

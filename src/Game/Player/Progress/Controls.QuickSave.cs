@@ -25,8 +25,8 @@ public sealed partial class Controls
     {
         Object.Position = keptPlace.Value;
         var angles = keptAngles.Value;
-        m_Yaw = keptYaw.Value;
-        m_Pitch = keptPitch.Value;
+        view.Yaw = keptYaw.Value;
+        view.Pitch = keptPitch.Value;
         angles.Z = currentGravityState == GravityState.INVERTED ? 180 : 0;
         Object.LocalAngles = angles;
         var allowsAnimation = _isQuickSave || ReturnToLastCheckpoint();

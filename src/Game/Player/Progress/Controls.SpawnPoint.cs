@@ -65,8 +65,8 @@ public sealed partial class Controls
         Object.Root.SetPose(position, Quaternion.Identity);
         Object.LocalPosition = Vector3.Zero;
         player.Rotation = Angles.FromEuler(0, yaw, 0);
-        m_Yaw = yaw;
-        m_Pitch = 0;
+        view.Yaw = yaw;
+        view.Pitch = 0;
         QuickloadFinished = PlayerAtFinalSavedPos = true;
     }
 

@@ -82,8 +82,8 @@ public sealed partial class Controls
     {
         player.Position = place.Position;
         player.Rotation = Angles.FromEuler(0, place.WorldAngles.Y, 0);
-        m_Yaw = place.WorldAngles.Y;
-        m_Pitch = 0;
+        view.Yaw = place.WorldAngles.Y;
+        view.Pitch = 0;
     }
 
     /// <summary>Places the player so that his view matches a camera's picture.</summary>
@@ -123,7 +123,7 @@ public sealed partial class Controls
         StopAllMovement();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
-        ResetTouches();
+        fingers.LetGo();
         ForceHideTaser();
     }
 

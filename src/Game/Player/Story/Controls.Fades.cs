@@ -1,6 +1,8 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's own fade, to black or to the colour a level ends in. It covers the HUD and stays while the next level loads.</summary>
+/// <summary>
+/// The player's own fade, to black or to the colour a level ends in. It covers the HUD and stays while the next level loads.
+/// </summary>
 public sealed partial class Controls
 {
     private const string BlackName = "Black";

@@ -1,0 +1,198 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Touch controls: one finger walks, one looks, and a short tap uses things. Positions are screen pixels from the bottom
+/// left.
+/// </summary>
+internal sealed class Fingers(Controls player)
+{
+    /// <summary>In place of a finger's number.</summary>
+    public const int None = -1000;
+
+    /// <summary>The halves of the screen for walking and looking. They are swapped for left-handed players.</summary>
+    public Controls.ScreenZone LeftPart, RightPart;
+
+    /// <summary>The numbers of the fingers that walk and look.</summary>
+    public int Walking = None, Looking = None;
+    public Vector2 WalkPlace, LookPlace, WalkMotion, LookMotion;
+
+    private World World => player.World;
+
+    private Controls.ScreenZone WalkZone => MenuController.LeftHanded ? RightPart : LeftPart;
+
+    private Controls.ScreenZone LookZone => MenuController.LeftHanded ? LeftPart : RightPart;
+
+    public void DivideScreen()
+    {
+        float width = World.Display.Width, height = World.Display.Height;
+        var walk = MathF.Floor(width * ControlPlaces.LeftPart);
+        var stick = ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY);
+        Controls.staticJoyPos = stick.Middle * width / ControlPlaces.PageSize.X;
+        LeftPart = new Controls.ScreenZone(0, 0, walk, height);
+        RightPart = new Controls.ScreenZone(walk, 0, width - walk, height);
+        player.guiController?.UpdateScreenSize();
+        Controls.Hud.UpdateSafeAreaElements();
+    }
+
+    public void ShowFixedJoystick()
+    {
+        if (!Controls.StaticMoveJoy || MenuController.controllerConnected || !player.canControl || player.pause || player.inKinematic
+            || player.inCameraTransition || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
+            return;
+        player.guiController.ShowJoystick(GUIController.JoystickType.Movement, Controls.staticJoyPos);
+        RestFixedJoystick(stick);
+    }
+
+    private static void RestFixedJoystick(GUIController.Joystick stick)
+    {
+        stick.deltaFromCenter = stick.deltaFromLastDynamicPos = Vector2.Zero;
+        stick.dynamicPos = Controls.staticJoyPos;
+    }
+
+    public void Handle()
+    {
+        var touches = World.Input.Touches;
+        // The window's size may have changed.
+        if (touches.Count > 0 && (LeftPart.Width + RightPart.Width, LeftPart.Height) != (World.Display.Width, World.Display.Height))
+            DivideScreen();
+        if (player.pause || !player.canControl || Controls.UsesTouchControls && touches.Count == 0)
+        {
+            if (Utils.isMobilePlatform)
+                player.finalMovement = Vector3.Zero;
+            return;
+        }
+        for (var i = 0; i < touches.Count; i++)
+        {
+            if (!MenuController.controllerConnected)
+                SteerWith(touches[i]);
+            player.taps.Take(touches[i]);
+            Record(touches[i]);
+        }
+    }
+
+    private void SteerWith(in Touch touch)
+    {
+        var began = touch.Phase == TouchPhase.Began;
+        if (began && Walking < 0)
+            StartWalking(touch);
+        if (touch.IsOver && touch.Finger == Walking)
+            StopWalking();
+        player.taps.Age(touch);
+        if (began && Looking < 0 && touch.Finger != Walking && LookZone.Contains(touch.Position))
+            StartLooking(touch);
+        if (touch.IsOver && touch.Finger == Looking)
+            StopLooking();
+        if (began)
+            FlyWith(touch);
+    }
+
+    private void StartWalking(in Touch touch)
+    {
+        if (touch.Finger != Looking && CanWalkFrom(touch.Position))
+        {
+            player.walk.ForgetInput();
+            if (player.guiController is { activeScreenLayer: "Moving" })
+                player.guiController.SetLayerScreenText("Moving2");
+            Walking = touch.Finger;
+            WalkMotion = Vector2.Zero;
+            WalkPlace = touch.Position;
+            if (!Controls.StaticMoveJoy)
+                player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
+        }
+        if (!player.alive)
+            player.respawn.Ask();
+    }
+
+    /// <summary>A joystick with a place of its own must be touched there. Otherwise a tap on a thing would be a step.</summary>
+    private bool CanWalkFrom(Vector2 point) => Controls.StaticMoveJoy ? IsOnFixedJoystick(point) : WalkZone.Contains(point);
+
+    /// <summary>It may lie on the side for looking.</summary>
+    public bool IsOnFixedJoystick(Vector2 point) =>
+        Controls.StaticMoveJoy && Vector2.Distance(point, Controls.staticJoyPos) < 2 * player.guiController?.movementJoystick.dynamicRadius;
+
+    private void StopWalking()
+    {
+        player.walk.OwnMovement = Vector3.Zero;
+        player.walk.ForgetInput();
+        if (player.guiController != null)
+        {
+            if (Controls.StaticMoveJoy)
+                RestFixedJoystick(player.guiController.movementJoystick);
+            else
+                player.guiController.HideJoystick(GUIController.JoystickType.Movement);
+            if (player.guiController.activeScreenLayer == "Moving")
+                player.guiController.SetLayerScreenText("Moving");
+        }
+        Walking = None;
+        WalkMotion = WalkPlace = Vector2.Zero;
+    }
+
+    private void StartLooking(in Touch touch)
+    {
+        player.view.DragBegins = player.view.IsDragged = true;
+        player.view.Turned = Vector2.Zero;
+        Looking = touch.Finger;
+        LookMotion = Vector2.Zero;
+        LookPlace = touch.Position;
+        if (player.guiController == null)
+            return;
+        player.guiController.cameraJoystick.ResetValuesOnDown();
+        player.guiController.ShowJoystick(GUIController.JoystickType.Camera, touch.Position);
+        if (player.guiController.activeScreenLayer == "Camera")
+            player.guiController.SetLayerScreenText("Camera2");
+    }
+
+    private void StopLooking()
+    {
+        player.view.IsDragged = false;
+        if (player.guiController is { } overlay)
+        {
+            overlay.cameraJoystick.deltaFromCenter = overlay.cameraJoystick.deltaFromLastDynamicPos = Vector2.Zero;
+            if (overlay.activeScreenLayer == "Camera")
+                overlay.SetLayerScreenText("Camera");
+            overlay.HideJoystick(GUIController.JoystickType.Camera);
+        }
+        player.firstLesson.EndByTouch();
+        player.jetpack.Release();
+        Looking = None;
+        LookMotion = LookPlace = Vector2.Zero;
+    }
+
+    private void FlyWith(in Touch touch)
+    {
+        if (player.fingerWithinJumpButton && !player.jumpKey.MayJump && player.hasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
+            player.jetpack.IsAskedFor = true;
+        if (player.jetpack.IsThrusting && touch.Finger == Looking)
+        {
+            player.jetpack.Release();
+            player.jetpack.IsAskedFor = false;
+            if (MenuController.DebugMode)
+                Log.Info("Stopped using Jetpack");
+        }
+    }
+
+    private void Record(in Touch touch)
+    {
+        if (touch.Finger == Looking)
+            (LookPlace, LookMotion) = (touch.Position, touch.Motion);
+        else if (touch.Finger == Walking)
+            (WalkPlace, WalkMotion) = (touch.Position, touch.Motion);
+    }
+
+    /// <summary>Forgets all fingers and stops the player.</summary>
+    public void LetGo()
+    {
+        player.guiController?.movementJoystick.Reset();
+        player.guiController?.cameraJoystick.Reset();
+        player.movingCharacter = player.view.IsDragged = false;
+        player.finalMovement = Vector3.Zero;
+        Forget();
+    }
+
+    public void Forget()
+    {
+        WalkPlace = WalkMotion = Vector2.Zero;
+        LookPlace = LookMotion = Vector2.Zero;
+        Walking = Looking = None;
+    }
+}

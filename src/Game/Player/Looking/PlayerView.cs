@@ -1,0 +1,170 @@
+namespace Velorn.Game.Player;
+
+/// <summary>
+/// Looking around. The player object has the yaw, the camera below it the pitch. A mouse turns the view by an angle per
+/// pixel; a stick and a finger turn it at a speed.
+/// </summary>
+internal sealed class PlayerView(Controls player)
+{
+    /// <summary>Degrees per pixel of mouse movement at full sensitivity.</summary>
+    private const float DegreesPerPixel = 0.2f;
+
+    /// <summary>Degrees a second for a full stick and a rate of 1.</summary>
+    private const float StickDegrees = 30;
+    private const float StickRate = 12, AimingStickRate = 5;
+
+    private static readonly Vector2 longestDrag = new(10, 10);
+
+    /// <summary>In degrees. The pitch is positive when looking up.</summary>
+    public float Yaw, Pitch;
+    public float SensitivityX = 0.5f, SensitivityY = 0.5f;
+
+    /// <summary>How far a finger or the stick on the screen turns the view in this frame.</summary>
+    public Vector2 Turned;
+    public bool IsDragged, DragBegins;
+
+    /// <summary>The smoothing's own.</summary>
+    private float yawRate, pitchRate;
+    private bool usesMouse;
+
+    private static PlayerActions Actions => Controls.Actions;
+
+    private World World => player.World;
+
+    private Clock Time => player.World.Time;
+
+    private static bool InvertsX => (OptionsController.Instance?.m_invertX ?? false) != Controls.IsInverted;
+
+    private static bool InvertsY => OptionsController.Instance?.m_invertY ?? false;
+
+    private bool AssistHolds => Controls.currentlyAutoAiming && OptionsController.autoAim && player.aimAssist.HasWaited;
+
+    public void TakeSensitivity()
+    {
+        GameSettings.SensitivityX.SaveDefault();
+        GameSettings.SensitivityY.SaveDefault();
+        (SensitivityX, SensitivityY) = (GameSettings.SensitivityX.Value, GameSettings.SensitivityY.Value);
+        OptionsController.aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
+    }
+
+    public void TurnByDevice()
+    {
+        if (AssistHolds || !MenuController.controllerConnected || !MenuController.UsingAttachedController
+            || !player.canControl || !player.NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+            return;
+        var mouse = Actions.Look.MouseMotion;
+        var stick = Actions.Look.StickValue;
+        var aims = player.gunController is { m_isAiming: true };
+
+        usesMouse = mouse != Vector2.Zero || usesMouse && stick == Vector2.Zero;
+        // The view must not move during a pause.
+        if (mouse != Vector2.Zero && Time.Delta > 0)
+            Turn(mouse * DegreesPerPixel * (aims ? OptionsController.aimingSensitivityMultiplier : 1));
+        if (stick.Length() > 0.05f)
+        {
+            var response = new Vector2(StickResponse(stick.X, player.walk.SideResponse), StickResponse(stick.Y, player.walk.ForwardResponse));
+            Turn(response * (aims ? AimingStickRate : StickRate) * StickDegrees * Time.Delta);
+        }
+        IsDragged = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;
+    }
+
+    private static float StickResponse(float deflection, Curve response) =>
+        MathF.Abs(deflection) > 0.01f ? Controls.GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
+
+    /// <summary>Turns the view right and up by degrees, times the player's sensitivity.</summary>
+    private void Turn(Vector2 degrees)
+    {
+        // Mouse movements during loading would leave the player facing a wall.
+        if (Controls.IsPictureHidden)
+            return;
+        Yaw += degrees.X * SensitivityX * (InvertsX ? -1 : 1);
+        Pitch += degrees.Y * SensitivityY * (InvertsY ? -1 : 1);
+    }
+
+    /// <summary>Turns the view by touch, then limits both angles.</summary>
+    public void TurnByFinger()
+    {
+        player.fingers.LookMotion = Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag);
+        if (Controls.UsesTouchControls && player.canControl && player.NotInCutsceneOrIsSkipped() && !HandController.IsRotatingMirror
+            && player.guiController?.cameraJoystick is { } stick)
+        {
+            var isSticky = Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY;
+            Turned = isSticky ? StickyLook(stick) : DragLook(stick);
+            if (!AssistHolds && Time.Delta > 0)
+            {
+                var isFirstFrame = (stick.lastDynamicPos - stick.centerPos).LengthSquared() < 1e-10f;
+                // A drag turns by its length, whatever the frame rate; a held stick turns at a speed.
+                var time = isSticky ? Time.Delta : 1f / 60;
+                Turn(Turned * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * time);
+            }
+        }
+
+        Yaw = WrapAndClamp(Yaw, Controls.RotationYawLimit);
+        Pitch = WrapAndClamp(Pitch, Controls.RotationPitchLimit);
+    }
+
+    private Vector2 StickyLook(GUIController.Joystick stick) => IsDragged
+        ? stick.deltaFromCenter / new Vector2(World.Display.Width, World.Display.Height) * 30
+        : Vector2.Zero;
+
+    private Vector2 DragLook(GUIController.Joystick stick)
+    {
+        // Ignore small movements; more so while the other thumb is steering.
+        var steers = player.fingers.Walking >= 0 && player.movingCharacter && player.fingers.WalkMotion.Length() > 0.1f;
+        var deadBand = !DragBegins ? 0 : steers ? 0.05f : 0.01f;
+        var fromCenter = Vector2.Abs(stick.deltaFromCenter);
+        if (fromCenter.X <= deadBand && fromCenter.Y <= deadBand)
+        {
+            player.fingers.LookMotion = Vector2.Zero;
+            return Vector2.Zero;
+        }
+        var drag = stick.deltaFromLastDynamicPos;
+        if (DragBegins)
+        {
+            drag = new Vector2(LeaveBand(drag.X, deadBand), LeaveBand(drag.Y, deadBand));
+            player.fingers.LookMotion = drag;
+        }
+        DragBegins = false;
+        return drag;
+    }
+
+    private static float LeaveBand(float value, float band) =>
+        value >= band ? value - band : value <= -band ? value + band : value;
+
+    private static float WrapAndClamp(float angle, Vector2 limit)
+    {
+        if (angle < -360)
+            angle += 360;
+        if (angle > 360)
+            angle -= 360;
+        return Math.Clamp(angle, limit.X, limit.Y);
+    }
+
+    /// <summary>Applies the angles to the player and camera, after he has moved.</summary>
+    public void Apply()
+    {
+        if (!player.canMove || !player.canControl || player.inMiniGame || !player.NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+            return;
+        var isPulled = player.aimAssist.Step(player.OwnDelta);
+        if (Time.Scale <= 0)
+            return;
+        if (!isPulled)
+            Follow();
+        player.aimAssist.LeaveWhenLookingAway();
+    }
+
+    private void Follow()
+    {
+        var body = player.player.WorldAngles;
+        var yaw = Angles.Wrap(Yaw);
+        var pitch = -Pitch;
+        // No smoothing for the mouse, which would lag.
+        if (OptionsController.useLookSmoothing && !usesMouse)
+        {
+            yaw = Smoothing.DampAngle(body.Y, yaw, ref yawRate, 0.02f, Time.Delta);
+            pitch = Smoothing.DampAngle(player.gameCamera.LocalAngles.X, pitch, ref pitchRate, 0.02f, Time.Delta);
+        }
+        player.player.WorldAngles = body with { Y = yaw };
+        player.gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
+    }
+}
