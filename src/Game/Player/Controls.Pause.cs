@@ -39,7 +39,7 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         Hud.OnPauseGame();
-        ShowPauseButton(false);
+        buttons.ShowPause(false);
         Time.Scale = 0;
         TurnSFXDownToZero();
         ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0.05f), 0, 1);
@@ -61,7 +61,7 @@ public sealed partial class Controls
         HearFrom(musicManager: false);
         Enabled = true;
         if (!isLoadingNextChapter && (!inCameraTransition && !inKinematic || OptionsController.disableCutscenes
-            && currentlyPlayingKinematic?.Get<KineScript>() is { requestedToSkip: true }))
+            && cinematics.Object?.Get<KineScript>() is { requestedToSkip: true }))
             ResumeCountingSeconds();
         Time.Scale = 1;
         if (!MenuController.returningToMainMenu)
@@ -109,7 +109,7 @@ public sealed partial class Controls
     {
         jumpKey.Forget();
         jetpack.IsAskedFor = false;
-        fingerWithinJumpButton = fingerWithinHideTaserButton = false;
+        buttons.IsJumpHeld = buttons.IsTaserHeld = false;
     }
 
     private void HearFrom(bool musicManager)

@@ -6,8 +6,8 @@ public sealed partial class Controls
     /// <summary>The displayed health, 1 for 100 points.</summary>
     public float hpToShow
     {
-        get => m_hpToShow * 0.01f;
-        set => m_hpToShow = value;
+        get => health.Shown * 0.01f;
+        set => health.Shown = value;
     }
 
     public bool PCControls => !Utils.isMobilePlatform;
@@ -26,11 +26,11 @@ public sealed partial class Controls
     public bool IsAlive() => alive && GetHp() > 0;
 
     /// <summary>The health as it is shown: whole points, rounded up.</summary>
-    public float GetHp() => MathF.Ceiling(currentHP);
+    public float GetHp() => MathF.Ceiling(health.Points);
 
     /// <summary>The player may walk, jump and look now.</summary>
     public bool CanControlCharacter() =>
-        canControl && canMove && !pause && !inMiniGame && !m_initializing && NotInCutsceneOrIsSkipped();
+        canControl && canMove && !pause && !inMiniGame && !m_initializing && cinematics.LetsPlay();
 
     public float GetDefaultFOV() => m_defaultFOV;
 
@@ -77,9 +77,9 @@ public sealed partial class Controls
 
     public bool GetCameraTransitionState() => inCameraTransition;
 
-    public bool GetShowHealthBar() => showHealthBar;
+    public bool GetShowHealthBar() => health.IsBarShown;
 
-    public FootStepController.FloorType GetFloorType() => m_floorTypeOverride;
+    public FootStepController.FloorType GetFloorType() => floor.Type;
 
     public bool GetInMiniGame() => inMiniGame;
 

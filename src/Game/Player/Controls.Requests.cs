@@ -9,7 +9,7 @@ public sealed partial class Controls
     private void HandleCutsceneSkip()
     {
         if (inKinematic && Actions.SkipCutscene.WasPressed)
-            SkipCurrentCutscene();
+            cinematics.Skip();
     }
 
     private void HandleShowStats()
@@ -18,7 +18,7 @@ public sealed partial class Controls
             return;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
             HideStatsTutorial();
-        if (inMiniGame || !canControl || !NotInCutsceneOrIsSkipped()
+        if (inMiniGame || !canControl || !cinematics.LetsPlay()
             || FrontEnd is { m_gameState: not MenuController.GameState.IN_GAME })
             return;
 

@@ -34,9 +34,13 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
+    internal readonly ScreenButtons buttons;
+    internal readonly Cinematics cinematics;
     internal readonly Fingers fingers;
+    internal readonly FloorKind floor = new();
     internal readonly Gravity gravity;
     internal readonly GroundCheck ground;
+    internal readonly PlayerHealth health;
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
     internal readonly Jump jump;
@@ -51,6 +55,8 @@ public sealed partial class Controls : Component
     public Controls()
     {
         aimAssist = new AimAssist(this);
+        buttons = new ScreenButtons(this);
+        cinematics = new Cinematics(this);
         containment = new Containment(this);
         developerMode = new DeveloperMode(this);
         fingers = new Fingers(this);
@@ -59,6 +65,7 @@ public sealed partial class Controls : Component
         grass = new GrassFloor(this);
         gravity = new Gravity(this);
         ground = new GroundCheck(this);
+        health = new PlayerHealth(this);
         hover = new Hovering(this);
         jetpack = new JetpackFlight(this);
         jump = new Jump(this);
@@ -93,7 +100,7 @@ public sealed partial class Controls : Component
         gravity.Movement = new Vector3(0, gravity.Speed, 0);
         landing.SecondsInAir = 2;
         posture.StandingHeight = posture.Height = character.Height;
-        m_previousFloorType = m_floorTypeOverride = Journey.Level.Floor;
+        floor.TypeOutside = floor.Type = Journey.Level.Floor;
     }
 
     protected override void OnEnable() => UpdateStrings();
@@ -132,7 +139,7 @@ public sealed partial class Controls : Component
         developerMode.HandleKeys();
         ground.Look();
         view.Turned = Vector2.Zero;
-        EaseDisplayedHealth();
+        health.Ease();
         firstLesson.Check();
         view.TurnByDevice();
         if (!inMiniGame)
@@ -173,7 +180,7 @@ public sealed partial class Controls : Component
         jetpack.Cool();
         jumpKey.JumpIfAccepted();
         jump.Move();
-        HoldStillInCinematics();
+        cinematics.HoldStill();
         ComposeMovement();
         MoveCapsule();
         walk.SlowAfterLanding();
@@ -183,7 +190,7 @@ public sealed partial class Controls : Component
 
     private void ProcessMovements()
     {
-        if (NotInCutsceneOrIsSkipped())
+        if (cinematics.LetsPlay())
             gravity.Apply();
         walk.CountTime();
         walk.Move();

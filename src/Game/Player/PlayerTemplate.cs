@@ -107,9 +107,9 @@ public static class PlayerTemplate
         foreach (var name in new[] { "Foot", "Foot2", "ReceptionFeet" })
             Part(name, body).Add<AudioSource>();
         player.m_audioSource = body.Add<AudioSource>();
-        player.m_audioSourceAdditional1 = body.Add<AudioSource>();
+        player.health.Heartbeat = body.Add<AudioSource>();
         player.jetpack.Loop = body.Add<AudioSource>();
-        player.m_audioSourceAdditional3 = body.Add<AudioSource>();
+        player.health.Pain = body.Add<AudioSource>();
         player.m_hurtSoundsAudioSource = body.Add<AudioSource>();
         player.m_jumpSoundsAudioSource = body.Add<AudioSource>();
         player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();

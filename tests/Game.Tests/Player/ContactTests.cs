@@ -105,7 +105,7 @@ public sealed class ContactTests : PlayerTest
         steps.m_grassSounds = [Sound("Grass")];
         steps.m_grassReceptionSounds = [Sound("Thud")];
         var grass = new SceneObject("Grass").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.GRASS);
-        Player.EnterFloor(grass);
+        Player.floor.Enter(grass);
         Input.Press(Key.W);
         Pass(1);
         Assert.True(steps.footAudioSource!.IsPlayingClip(steps.m_grassSounds[0]) || steps.footAudioSource2!.IsPlayingClip(steps.m_grassSounds[0]));
@@ -116,7 +116,7 @@ public sealed class ContactTests : PlayerTest
         Pass(0.9f);
         Assert.Same(steps.m_grassReceptionSounds[0], steps.receptionAudioSource.Clip);
 
-        Player.LeaveFloor(grass);
+        Player.floor.Leave(grass);
         Assert.Equal(FootStepController.FloorType.METAL, Player.GetFloorType());
     }
 
@@ -125,11 +125,11 @@ public sealed class ContactTests : PlayerTest
     {
         var wood = new SceneObject("Wood").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.WOOD);
         var grass = new SceneObject("Grass").Add<FloorTypeController>(floor => floor.m_floorType = FootStepController.FloorType.GRASS);
-        Player.EnterFloor(wood);
-        Player.EnterFloor(grass);
-        Player.LeaveFloor(wood);
+        Player.floor.Enter(wood);
+        Player.floor.Enter(grass);
+        Player.floor.Leave(wood);
         Assert.Equal(FootStepController.FloorType.GRASS, Player.GetFloorType());
-        Player.LeaveFloor(grass);
+        Player.floor.Leave(grass);
         Assert.Equal(FootStepController.FloorType.WOOD, Player.GetFloorType());
     }
 

@@ -80,10 +80,10 @@ public sealed class HarmTests : LevelTest
         Player.clips.SlowHeartbeat = new AudioClip("Heart", new float[800], 800);
         Player.currentHP = 40;
         Player.DamageCharacter(30);
-        Assert.True(Player.m_audioSourceAdditional1!.IsPlaying);
+        Assert.True(Player.health.Heartbeat!.IsPlaying);
         GoTo(5, 6);
         Pass(5);
-        Assert.False(Player.m_audioSourceAdditional1.IsPlaying);
+        Assert.False(Player.health.Heartbeat.IsPlaying);
         Assert.False(healArea.canHeal);
         Assert.InRange(Player.currentHP, 70, 75);
         GoTo(5, -6);

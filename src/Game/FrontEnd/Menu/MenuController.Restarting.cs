@@ -52,7 +52,7 @@ public sealed partial class MenuController
         Controls.CancelAllFades();
         if (Controls.Instance is not { } player)
             return;
-        player.m_audioSourceAdditional1?.Stop();
+        player.health.Heartbeat?.Stop();
         player.DisableAllDebugFeatures();
         if (player.HasAsyncLevelOperationRunning())
             player.StopAllDelayedTriggerRoutines();

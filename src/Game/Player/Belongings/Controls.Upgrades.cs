@@ -50,7 +50,7 @@ public sealed partial class Controls
 
     private void TakeUpgrades(int clip)
     {
-        currentMaxHP = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
+        health.Full = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
         jetpack.Tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
         if (m_currentAimStabilizerLevel is 1 or 2)
             aimAssist.TurnDuration = m_currentAimStabilizerLevel == 2 ? 0.9f : 1.2f;

@@ -11,8 +11,8 @@ public sealed partial class Controls
         DropTouchInput();
         Hud.ShowMobileControls(false);
         Hud.ShowJumpHelp(false, false);
-        desiredAimingState = false;
-        ApplyDesiredTaserAimState();
+        buttons.WantsTaserUp = false;
+        buttons.MoveTaser();
     }
 
     public void OnControllerDisconnected()
@@ -21,11 +21,11 @@ public sealed partial class Controls
         DropTouchInput();
         Hud.ShowMobileControls(true);
         Hud.ShowJumpHelp(true, false);
-        desiredAimingState = true;
+        buttons.WantsTaserUp = true;
         Hud.SetTaserHideButtonVisual(true);
         Hud.ShowTaserHideButton();
         if (!currentActiveBloc.Exists())
-            ApplyDesiredTaserAimState();
+            buttons.MoveTaser();
     }
 
     private void DropTouchInput()
@@ -33,7 +33,7 @@ public sealed partial class Controls
         view.Turned = Vector2.Zero;
         fingers.LetGo();
         walk.ForgetInput();
-        toggleTaserRequestTouch = false;
+        buttons.TogglesTaser = false;
     }
 
     public void NowUsingKeyboardOrController(bool newState)

@@ -1,46 +1,33 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The on-screen buttons: taser up and down, shoot, pause.</summary>
+/// <summary>Access to the <see cref="ScreenButtons"/>, as the HUD tells of them.</summary>
 public sealed partial class Controls
 {
-    public SceneObject? pauseButton;
-
-    /// <summary>The on-screen pause button may show.</summary>
-    public bool pauseButtonAllowed = true;
-
-    /// <summary>The taser was toggled by touch and has not reacted yet.</summary>
-    public bool toggleTaserRequestTouch;
-
-    /// <summary>In touch play: the taser should be up.</summary>
-    internal bool desiredAimingState;
-    internal bool fingerWithinJumpButton;
-    internal bool fingerWithinHideTaserButton;
-
-    public void ToggleTaser()
+    public bool pauseButtonAllowed
     {
-        if (!gunController.Exists() || !IsAlive() || inCameraTransition || inKinematic || pause || inMiniGame || !canControl)
-            return;
-        toggleTaserRequestTouch = true;
-        desiredAimingState = !gunController.m_isAiming;
-        CancelAnyCurrentShot();
+        get => buttons.MayPause;
+        set => buttons.MayPause = value;
     }
 
-    /// <summary>The taser has reacted to the toggle.</summary>
-    public void TouchToggleTaserApplied()
+    public bool toggleTaserRequestTouch
     {
-        toggleTaserRequestTouch = false;
-        Hud.SetTaserHideButtonVisual(gunController is { aimingToggleOn: true });
+        get => buttons.TogglesTaser;
+        set => buttons.TogglesTaser = value;
     }
+
+    public void ToggleTaser() => buttons.ToggleTaser();
+
+    public void TouchToggleTaserApplied() => buttons.OnTaserToggled();
 
     public void OnFingerEnterHideTaserButton()
     {
-        fingerWithinHideTaserButton = true;
+        buttons.IsTaserHeld = true;
         CancelAnyCurrentShot();
     }
 
     public void OnFingerExitHideTaserButton()
     {
-        fingerWithinHideTaserButton = false;
+        buttons.IsTaserHeld = false;
         CancelAnyCurrentShot();
     }
 
@@ -73,26 +60,15 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(true, false);
     }
 
-    public void CreatePauseButton()
-    {
-        if (Utils.isMobilePlatform)
-            pauseButton = Hud.m_pauseButton;
-    }
+    public void CreatePauseButton() => buttons.FindPause();
 
-    public void ShowPauseButton(bool state)
-    {
-        if (!Utils.isMobilePlatform)
-            return;
-        if (!pauseButton.Exists())
-            CreatePauseButton();
-        pauseButton?.SetActive(state && pauseButtonAllowed && !MenuController.controllerConnected && !inKinematic && !inMiniGame);
-    }
+    public void ShowPauseButton(bool state) => buttons.ShowPause(state);
 
     public void AllowAndShowPauseButton()
     {
-        pauseButtonAllowed = true;
-        ShowPauseButton(true);
+        buttons.MayPause = true;
+        buttons.ShowPause(true);
     }
 
-    public void AllowPauseButton() => pauseButtonAllowed = true;
+    public void AllowPauseButton() => buttons.MayPause = true;
 }

@@ -160,7 +160,7 @@ internal sealed class Fingers(Controls player)
 
     private void FlyWith(in Touch touch)
     {
-        if (player.fingerWithinJumpButton && !player.jumpKey.MayJump && player.hasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
+        if (player.buttons.IsJumpHeld && !player.jumpKey.MayJump && player.hasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
             player.jetpack.IsAskedFor = true;
         if (player.jetpack.IsThrusting && touch.Finger == Looking)
         {

@@ -17,10 +17,10 @@ internal sealed class Taps(Controls player)
     public void Take(in Touch touch)
     {
         // A touch on the joystick or a button doesn't count for what lies behind it.
-        if (touch.Phase == TouchPhase.Began && !player.fingerWithinJumpButton && !player.fingerWithinHideTaserButton
+        if (touch.Phase == TouchPhase.Began && !player.buttons.IsJumpHeld && !player.buttons.IsTaserHeld
             && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
             begun[touch.Finger] = (found, touch.Position, 0);
-        else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists() && !player.fingerWithinJumpButton
+        else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists() && !player.buttons.IsJumpHeld
             && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.inKinematic && !player.inCameraTransition
             && player.canControl && Find(touch.Position) == tap.Target && tap.Target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
             Use(tap.Target);
@@ -32,7 +32,7 @@ internal sealed class Taps(Controls player)
         if (!begun.TryGetValue(touch.Finger, out var tap))
             return;
         tap.Seconds += player.World.Time.Delta;
-        if (tap.Seconds > Longest || player.toggleTaserRequestTouch || Vector2.Distance(touch.Position, tap.Place) > Drift)
+        if (tap.Seconds > Longest || player.buttons.TogglesTaser || Vector2.Distance(touch.Position, tap.Place) > Drift)
             begun.Remove(touch.Finger);
         else
             begun[touch.Finger] = tap;

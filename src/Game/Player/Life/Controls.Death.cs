@@ -50,7 +50,7 @@ public sealed partial class Controls
         posture.ForgetRunning();
         Hud.HideInteractionSign(true, false, false);
         Hud.HideAllTutorials();
-        ShowPauseButton(false);
+        buttons.ShowPause(false);
         alive = false;
     }
 

@@ -11,8 +11,8 @@ public sealed partial class Controls
     public void HealCharacter(int healing)
     {
         m_audioSource?.Play(clips.Heal);
-        healthModifyDelay = healthModifyInitialDelay;
-        Heal(healing);
+        health.EaseWait = PlayerHealth.EaseDelay;
+        health.Heal(healing);
         if (Utils.isMobilePlatform || forceInstantHeal || !Object.ActiveInHierarchy)
         {
             Flash("Heal");
@@ -31,21 +31,7 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>Heals a little without a flash, as a heal zone does.</summary>
-    public void SmallHeal(int _healVal)
-    {
-        healthModifyDelay = 0;
-        var wasLow = HealthBelowThreshold();
-        Heal(_healVal);
-        if (wasLow && !HealthBelowThreshold())
-            OnHasNormalHealth(false);
-    }
-
-    private void Heal(int points)
-    {
-        currentHP = MathF.Min(currentHP + points, currentMaxHP);
-        ShowHealthForAWhile();
-    }
+    public void SmallHeal(int _healVal) => health.HealLittle(_healVal);
 
     internal IEnumerator<Wait> HealEffectRoutine()
     {
@@ -57,14 +43,14 @@ public sealed partial class Controls
     public void OnNewHealthUpgradeLevel()
     {
         forceInstantHeal = true;
-        HealCharacter((int)currentMaxHP);
+        HealCharacter((int)health.Full);
     }
 
     public void OnNewHealthBackpackUpgradeLevel()
     {
-        DisplayHealthBar(true);
-        healthBarTimer = 12;
-        healthModifyDelay = healthModifyInitialDelay;
+        health.ShowBar(true);
+        health.BarSeconds = 12;
+        health.EaseWait = PlayerHealth.EaseDelay;
     }
 
     public bool HealthBackpackIsFull() => availableHealthPacks >= currentMaxHealthPacks;
@@ -82,7 +68,7 @@ public sealed partial class Controls
     private void ChangeHealthPacks(int change)
     {
         availableHealthPacks += change;
-        ShowHealthForAWhile();
+        health.ShowBarForAWhile();
     }
 
     public void AddTaserClipToInventory()
@@ -107,19 +93,19 @@ public sealed partial class Controls
     {
         if (!debug)
             return;
-        if (GetHp() < currentMaxHP)
+        if (GetHp() < health.Full)
         {
             forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
             var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
             Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected,
                 InGameUIManager.NotificationColor.Green, delay, 1.4f, false);
-            HealCharacter((int)currentMaxHP);
+            HealCharacter((int)health.Full);
         }
         else
         {
             Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red,
                 0, 1.4f, false);
-            ShowHealthForAWhile();
+            health.ShowBarForAWhile();
         }
         HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
     }
@@ -163,7 +149,7 @@ public sealed partial class Controls
         if (Utils.isMobilePlatform)
             return;
         if (GameProgress.Health.IsSet)
-            currentHP = MathF.Max(1, GameProgress.Health.Value);
+            health.Points = MathF.Max(1, GameProgress.Health.Value);
         availableHealthPacks = GameProgress.HealthPacks.ValueOr(availableHealthPacks);
         availableTaserClips = GameProgress.TaserClips.ValueOr(availableTaserClips);
     }

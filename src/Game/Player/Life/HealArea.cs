@@ -68,7 +68,7 @@ public sealed class HealArea : Component
         {
             if (Controls.Instance is { } player && player.IsAlive())
             {
-                player.SmallHeal(healValue);
+                player.health.HealLittle(healValue);
                 if (IsPlayerHurt)
                 {
                     currentHealthGiven += healValue;
@@ -80,7 +80,7 @@ public sealed class HealArea : Component
         }
     }
 
-    private static bool IsPlayerHurt => Controls.Instance is { } player && player.GetHp() < player.currentMaxHP;
+    private static bool IsPlayerHurt => Controls.Instance is { } player && player.GetHp() < player.health.Full;
 
     private void UpdateVisual()
     {

@@ -64,15 +64,15 @@ public sealed class Health : Component
             Notify(InGameUIManager.NotificationType.HealthAddedToInventory, InGameUIManager.NotificationColor.Blue, 0, 2);
             Object.Destroy();
         }
-        else if (player.GetHp() < player.currentMaxHP)
+        else if (player.GetHp() < player.health.Full)
         {
             HealFully(player);
         }
         else
         {
             Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Blue, 0, 1.3f);
-            player.DisplayHealthBar(true);
-            player.ResetHealthbarTimer();
+            player.health.ShowBar(true);
+            player.health.KeepBar();
         }
     }
 
@@ -84,7 +84,7 @@ public sealed class Health : Component
             player.forceInstantHeal = false;
             delay = 0.5f;
         }
-        player.HealCharacter((int)player.currentMaxHP);
+        player.HealCharacter((int)player.health.Full);
         Notify(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.3f);
         Object.Destroy();
     }

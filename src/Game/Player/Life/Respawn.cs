@@ -61,8 +61,8 @@ internal sealed class Respawn(Controls player)
         string[] dialogs = [];
         if (plays)
         {
-            player.pauseButtonAllowed = false;
-            player.ShowPauseButton(false);
+            player.buttons.MayPause = false;
+            player.buttons.ShowPause(false);
             player.TakeControl(HeldBy.Respawn);
             Hud.ShowMobileControls(false);
             Hud.ShowJumpHelp(false, false);
@@ -83,8 +83,8 @@ internal sealed class Respawn(Controls player)
         yield return Wait.Seconds(1.5f);
         if (player.alive)
         {
-            player.DisplayHealthBar(true);
-            player.ResetHealthbarTimer();
+            player.health.ShowBar(true);
+            player.health.KeepBar();
         }
         var clips = player.gameCamera.Get<ClipPlayer>();
         if (plays)

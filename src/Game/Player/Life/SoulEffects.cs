@@ -139,8 +139,8 @@ internal sealed class SoulEffects(Controls player)
     public void Hold()
     {
         HideTouchHelp();
-        player.pauseButtonAllowed = false;
-        player.ShowPauseButton(false);
+        player.buttons.MayPause = false;
+        player.buttons.ShowPause(false);
         player.TakeControl(HeldBy.Waking);
         Hud.ShowSpeed(false);
     }

@@ -8,11 +8,6 @@ public sealed partial class Controls
     public float m_defaultFOV = 70;
     internal float m_desiredAimingFovReduction = 8;
 
-    public SceneObject? localPixelationCutscenes;
-
-    /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
-    private bool showsHands;
-
     /// <summary>Limited to values that can be played with.</summary>
     public void UpdateFOV(float newFOV)
     {
@@ -31,7 +26,6 @@ public sealed partial class Controls
             return;
         }
         TakeControl(HeldBy.CameraFlight);
-        localPixelationCutscenes?.SetActive(true);
         StopCountingSeconds();
         StopAllMovement();
         movingCharacter = false;
@@ -42,79 +36,14 @@ public sealed partial class Controls
             ForceHideTaser();
     }
 
-    /// <summary>Ends a cinematic: the player gets his camera and control back.</summary>
-    public void ResetCamera()
-    {
-        if (!RunsThroughCinematic)
-        {
-            finalMovement = Vector3.Zero;
-            movingCharacter = view.IsDragged = false;
-        }
-        currentlyPlayingKinematic = null;
-        EnableMainCamera();
-        if (gameCamera.Get<AudioListener>() is { } listener)
-            listener.Enabled = true;
-        fingers.Forget();
-        GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
-        pauseButtonAllowed = true;
-        ShowPauseButton(true);
-        ShowHudAfterCinematic();
-        if (HealthBelowThreshold() && !inMiniGame)
-            OnHasLowHealth();
-        else
-            OnHasNormalHealth(true);
-        ShowLowHealthForAWhile();
-        SetCharacterControllerState(true);
-        ApplyDesiredTaserAimState();
-        CheckInputAfterKine();
-        // A cinematic within the introduction of the changed state doesn't return control; the introduction's end does.
-        if (soulEffects.IsBeginning)
-            soulEffects.Hold();
-    }
+    public void ResetCamera() => cinematics.End();
 
-    private static void ShowHudAfterCinematic()
-    {
-        Hud.ShowMobileControls(true);
-        Hud.ShowJumpHelp(true, false);
-        Hud.ShowHintButtonIfAny();
-    }
+    public void DisableMainCamera() => cinematics.TakeCamera();
 
-    private void ShowLowHealthForAWhile()
-    {
-        if (HealthBelowThreshold())
-            ShowHealthForAWhile();
-    }
-
-    /// <summary>Turns off both of the player's cameras: the world's and the hands'.</summary>
-    public void DisableMainCamera()
-    {
-        envCamera.Enabled = false;
-        if (gameCamera.Get<Camera>() is not { Enabled: true } hands)
-            return;
-        hands.Enabled = false;
-        showsHands = true;
-    }
-
-    public void EnableMainCamera()
-    {
-        envCamera.Enabled = true;
-        if (showsHands && gameCamera.Get<Camera>() is { } hands)
-            hands.Enabled = true;
-        showsHands = false;
-    }
+    public void EnableMainCamera() => cinematics.ReturnCamera();
 
     /// <summary>Where others aim to hit the player.</summary>
     public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * posture.Height, 0);
 
-    /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
-    public void ApplyDesiredTaserAimState()
-    {
-        if (!IsAlive() || !gunActivated || !gunController.Exists() || inKinematic || inCameraTransition || inMiniGame)
-            return;
-        if (desiredAimingState)
-            gunController.ForceAimTaser();
-        else
-            gunController.ForceHideTaser();
-        Hud.SetTaserHideButtonVisual(desiredAimingState);
-    }
+    public void ApplyDesiredTaserAimState() => buttons.MoveTaser();
 }

@@ -50,7 +50,7 @@ internal sealed class PlayerView(Controls player)
     public void TurnByDevice()
     {
         if (AssistHolds || !MenuController.controllerConnected || !MenuController.UsingAttachedController
-            || !player.canControl || !player.NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+            || !player.canControl || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var mouse = Actions.Look.MouseMotion;
         var stick = Actions.Look.StickValue;
@@ -85,7 +85,7 @@ internal sealed class PlayerView(Controls player)
     public void TurnByFinger()
     {
         player.fingers.LookMotion = Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag);
-        if (Controls.UsesTouchControls && player.canControl && player.NotInCutsceneOrIsSkipped() && !HandController.IsRotatingMirror
+        if (Controls.UsesTouchControls && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
             var isSticky = Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY;
@@ -143,7 +143,7 @@ internal sealed class PlayerView(Controls player)
     /// <summary>Applies the angles to the player and camera, after he has moved.</summary>
     public void Apply()
     {
-        if (!player.canMove || !player.canControl || player.inMiniGame || !player.NotInCutsceneOrIsSkipped() || HandController.IsRotatingMirror)
+        if (!player.canMove || !player.canControl || player.inMiniGame || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var isPulled = player.aimAssist.Step(player.OwnDelta);
         if (Time.Scale <= 0)

@@ -17,7 +17,7 @@ public sealed partial class Controls
     {
         if (!UsesTouchControls)
             return;
-        jumpKey.HasEverJumped = fingerWithinJumpButton = true;
+        jumpKey.HasEverJumped = buttons.IsJumpHeld = true;
         if (jumpKey.IsAccepted || jump.HasJustBegun || jump.IsUnderWay || !jumpKey.MayJump)
         {
             if (hasJetPack)
@@ -34,7 +34,7 @@ public sealed partial class Controls
     {
         if (!UsesTouchControls)
             return;
-        fingerWithinJumpButton = false;
+        buttons.IsJumpHeld = false;
         if (!hasJetPack)
             return;
         jetpack.IsAskedFor = false;

@@ -12,18 +12,6 @@ public sealed partial class Controls
     /// <summary>How far belts and platforms move the player in this frame.</summary>
     internal Vector3 carriedWay;
 
-    /// <summary>In speed-run mode, skippable cinematics don't stop the player.</summary>
-    private bool RunsThroughCinematic =>
-        OptionsController.speedRunMode && currentlyPlayingKinematic?.Get<KineScript>() is { skippable: true };
-
-    private void HoldStillInCinematics()
-    {
-        if (!inKinematic && !inCameraTransition || RunsThroughCinematic)
-            return;
-        walk.Movement = walk.OwnMovement = gravity.Movement = Vector3.Zero;
-        jetpack.Movement = ride.Momentum = jump.Movement = wind.Movement = Vector3.Zero;
-    }
-
     private void ComposeMovement()
     {
         if (jump.HasJustBegun || jump.IsUnderWay)
@@ -89,7 +77,7 @@ public sealed partial class Controls
         character.Move((finalMovement + ClimbAlongView()) * Time.RealDelta * 1.8f);
 
         var lift = Time.Delta * (fast ? 3 : 1) * (IsInverted ? -1 : 1);
-        if (Actions.Jump.IsHeld || Utils.isMobilePlatform && fingerWithinJumpButton)
+        if (Actions.Jump.IsHeld || Utils.isMobilePlatform && buttons.IsJumpHeld)
             character.Move(new Vector3(0, 6 * lift, 0));
         else if (Actions.Crouch.IsHeld)
             character.Move(new Vector3(0, -5 * lift, 0));

@@ -35,8 +35,7 @@ public sealed partial class Controls
 
     public bool IsMovignUpFastOnPlatform() => IsGoingUpFastOnMovingPlatform();
 
-    public bool IsGoingDownFastOnMovingPlatform() =>
-        ride.Platform.Exists() && ride.Velocity.Y < 0.15f;
+    public bool IsGoingDownFastOnMovingPlatform() => ride.Platform.Exists() && ride.Velocity.Y < 0.15f;
 
     public float GetMovingPlatformVerticalDifferential() =>
         ride.Platform is { currentlyMoving: true } && ride.Velocity.Y > 0 && !jump.IsUnderWay

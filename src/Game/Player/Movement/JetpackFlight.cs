@@ -60,7 +60,7 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (player.hasJetPack && player.jump.IsUnderWay && player.jump.Seconds >= player.jump.PeakTime - 0.1f && !IsThrusting
             && !IsFlying && !player.ground.IsGrounded() && !player.landing.IsDone
-            && (Controls.Actions.Jump.IsHeld || player.fingerWithinJumpButton))
+            && (Controls.Actions.Jump.IsHeld || player.buttons.IsJumpHeld))
             IsAskedFor = true;
     }
 

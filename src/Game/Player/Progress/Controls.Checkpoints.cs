@@ -56,7 +56,7 @@ public sealed partial class Controls
         GameProgress.Dialog.Value = currentDialogID;
         GameProgress.Ammo.Value = (int)(gunController?.currentAmmo ?? 0);
         GameProgress.MostAmmo.Value = (int)(gunController?.maxAmmo ?? 0);
-        currentHP = MathF.Max(1, currentHP);
+        health.Points = MathF.Max(1, health.Points);
         GameProgress.Health.Value = GetHp();
         Hud.SaveJumpHelpAuthorizedState();
         if (FrontEnd is not { } frontEnd)

@@ -27,14 +27,14 @@ public sealed partial class Controls
         developerMode.End();
         RemoveDynamicHints();
         RemoveHelpOverride();
-        m_lowHealthThreshold = 34;
+        health.Low = 34;
         TakeStoredOptions();
         // Load them first, because entering a level can save the times.
         PlayTimes.LoadPlaying();
         // When a level starts without the menus, it needs a moment longer.
         CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
         TellFrontEnd();
-        CreatePauseButton();
+        buttons.FindPause();
         ResumeCountingSeconds();
 
         ResetForLevel();
@@ -72,12 +72,12 @@ public sealed partial class Controls
         gunPickedUp = gunActivated = playerHasBloc = false;
         jetpack.IsThrusting = jetpack.IsAskedFor = view.IsDragged = jumpKey.IsAccepted = false;
         movingCharacter = ride.IsOn = false;
-        alive = jumpKey.MayJump = jetpack.MayWarn = showHealthBar = true;
+        alive = jumpKey.MayJump = jetpack.MayWarn = health.IsBarShown = true;
         currentDialogID = 0;
-        healthBarTimer = healthBarDuration;
+        health.BarSeconds = PlayerHealth.BarDuration;
         Time.Scale = 1;
         jetpack.Tank.Remaining = jetpack.Tank.Capacity = m_defaultJetpackDuration;
-        m_hpToShow = currentHP = currentMaxHP;
+        health.Shown = health.Points = health.Full;
         finalMovement = Vector3.Zero;
         fingers.Walking = fingers.Looking = Fingers.None;
         walk.TakeNormalSpeed();
@@ -170,7 +170,7 @@ public sealed partial class Controls
 
     private void ShowHudOfLevel()
     {
-        showHealthBar = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
+        health.IsBarShown = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
         Hud.Init();
         if (soulEffects.HasOverlay)
             envCamera.FieldOfView = GameSettings.FieldOfView.Value;
@@ -179,13 +179,13 @@ public sealed partial class Controls
 
     private void RestoreStrength()
     {
-        currentHP = currentMaxHP;
+        health.Points = health.Full;
         if (IsInStory && FrontEnd is not { m_inChapterMode: true } && !IsLaunchingNewGame)
         {
             RestoreHealthFromPreviousLevelSave();
             RestoreHealthFromSave();
         }
-        m_hpToShow = currentHP;
+        health.Shown = health.Points;
         jetpack.Tank.Remaining = jetpack.Tank.Capacity;
         m_defaultFOV = envCamera.FieldOfView;
     }
@@ -215,7 +215,7 @@ public sealed partial class Controls
 
     private void ShowTaserButton()
     {
-        desiredAimingState |= UsesTouchControls;
+        buttons.WantsTaserUp |= UsesTouchControls;
         if (!gunActivated || MenuController.controllerConnected)
         {
             Hud.HideTaserHideButton();

@@ -11,10 +11,10 @@ public sealed partial class Controls
     {
         wasCrouched.Value = posture.IsCrouched;
         wasGrounded.Value = landing.IsDone;
-        currentHP = MathF.Max(1, currentHP);
+        health.Points = MathF.Max(1, health.Points);
         if (IsAlive())
         {
-            VelornSave.lastValidSavedHealthVal = currentHP;
+            VelornSave.lastValidSavedHealthVal = health.Points;
             keptPlace.Value = Object.Position;
             keptAngles.Value = Object.LocalAngles;
         }

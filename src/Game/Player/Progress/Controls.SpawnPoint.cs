@@ -82,8 +82,8 @@ public sealed partial class Controls
             return;
         StopCountingSeconds();
         CallLater(nameof(StartIntro), 0.1f);
-        pauseButtonAllowed = false;
-        ShowPauseButton(false);
+        buttons.MayPause = false;
+        buttons.ShowPause(false);
         PlayCameraClip("NewGameIntro");
         TakeControl(HeldBy.Intro);
         Hud.ShowMobileControls(false);

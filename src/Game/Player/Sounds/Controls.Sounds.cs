@@ -7,12 +7,6 @@ public sealed partial class Controls
 
     /// <summary>Pickups, posture, landings.</summary>
     public AudioSource? m_audioSource;
-
-    /// <summary>The heartbeat.</summary>
-    public AudioSource? m_audioSourceAdditional1;
-
-    /// <summary>Played in addition to a cry of pain.</summary>
-    public AudioSource? m_audioSourceAdditional3;
     public AudioSource? m_hurtSoundsAudioSource;
     public AudioSource? m_jumpSoundsAudioSource;
 

@@ -1,81 +1,23 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Cinematics and mini-games take control from the player for a while.</summary>
+/// <summary>Access to <see cref="Cinematics"/>; mini-games, and the pictures of the story's beginning and end.</summary>
 public sealed partial class Controls
 {
-    public SceneObject? currentlyPlayingKinematic;
-    public Routine? skippingCutsceneRoutine;
+    public SceneObject? currentlyPlayingKinematic
+    {
+        get => cinematics.Object;
+        set => cinematics.Object = value;
+    }
+
+    public Routine? skippingCutsceneRoutine => cinematics.Skipping;
+
     public Camera? minigameCamera;
     public SceneObject? finalTree;
     public SceneObject? m_showTreeKine;
 
-    private KineScript? PlayingCinematic =>
-        currentlyPlayingKinematic.Exists() ? currentlyPlayingKinematic.Get<KineScript>() : null;
+    public void PlayKinematic(SceneObject? kinematic) => cinematics.Play(kinematic);
 
-    /// <summary>Called when a cinematic starts. Ignored if it doesn't run, because then nothing would end it.</summary>
-    public void PlayKinematic(SceneObject? kinematic)
-    {
-        var script = kinematic?.Get<KineScript>();
-        if (inKinematic || script is { playing: false })
-            return;
-        StopCountingSeconds();
-        TakeControl(HeldBy.Cinematic);
-        pauseButtonAllowed = false;
-        ShowPauseButton(false);
-        currentlyPlayingKinematic = kinematic;
-        if (OptionsController.disableCutscenes && script is { skippable: true })
-        {
-            GiveControl(HeldBy.CameraFlight);
-            SkipCurrentCutscene();
-        }
-        else
-        {
-            HideHudForCinematic();
-            DropInputRequests();
-            StopZeroGBoost();
-            StopAllMovement();
-        }
-        if (OptionsController.speedRunMode)
-            Hud.ShowTimersOnly(0.2f, 5);
-    }
-
-    private static void HideHudForCinematic()
-    {
-        Hud.ShowFuelBar(false, 0, 0);
-        Hud.ShowHealthBar(false, false);
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
-        Hud.HideInteractionSign(false, true, false);
-        Hud.HideAllTutorials();
-    }
-
-    public void SkipCurrentCutscene()
-    {
-        if (skippingCutsceneRoutine is { IsDone: false })
-            return;
-        skippingCutsceneRoutine = StartRoutine(SkipCutscene());
-    }
-
-    /// <summary>Ends the cinematic early and sends its remaining events.</summary>
-    private IEnumerator<Wait> SkipCutscene()
-    {
-        if (!inKinematic || inCameraTransition
-            || PlayingCinematic is not { playing: true, skippable: true, requestedToSkip: false } cinematic)
-            yield break;
-        CancelAllFades();
-        guiController?.CancelAllFades();
-        Hud.CancelAllFades();
-        if (OptionsController.disableCutscenes)
-            yield return Wait.Seconds(0.1f);
-        // It may have ended by itself meanwhile.
-        if (!cinematic.Exists() || !cinematic.playing || PlayingCinematic != cinematic)
-            yield break;
-        cinematic.requestedToSkip = true;
-        // Its end may start another one, to be skipped as well.
-        skippingCutsceneRoutine = null;
-        cinematic.FireRemainingEvents();
-        cinematic.CancelCurrentPlaying();
-    }
+    public void SkipCurrentCutscene() => cinematics.Skip();
 
     /// <summary>Moves the player to a place at once, looking in its direction.</summary>
     public void MoveTo(SceneObject place)
@@ -95,9 +37,7 @@ public sealed partial class Controls
         AdjustYawPitchBasedOnCurrent();
     }
 
-    /// <summary>No cinematic holds the player, or it is one that his settings skip.</summary>
-    public bool NotInCutsceneOrIsSkipped() => !inKinematic && !inCameraTransition
-        || OptionsController.disableCutscenes && PlayingCinematic is { skippable: true };
+    public bool NotInCutsceneOrIsSkipped() => cinematics.LetsPlay();
 
     public void SetInMinigame(bool state)
     {
@@ -133,8 +73,8 @@ public sealed partial class Controls
         Hud.ShowMobileControls(true);
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
-        if (HealthBelowThreshold())
-            OnHasLowHealth();
+        if (health.IsLow())
+            health.BeatHeart();
         MenuController.ShowCursor(false);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class Controls
     private void TeachJumping()
     {
         HideHealthTutorial();
-        DisplayHealthBar(false);
+        health.ShowBar(false);
         PlayDialog(["Dialog_08", "Dialog_09"], 0, true, false);
         if (Utils.isMobilePlatform)
         {
@@ -63,7 +63,7 @@ public sealed partial class Controls
     {
         gameCamera.Get<CameraBumps>()?.ResetEverything();
         GiveControl(HeldBy.Intro);
-        ShowHudAfterCinematic();
+        Cinematics.ShowHud();
         ResumeCountingSeconds();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class Controls
         TriggerScript? triggerScript, SceneObject? collidedObject) =>
         longLists.Activate(objects, _useDelay ? _generalDelay : 0, _useDelay, collidedObject);
 
-    public bool HasAsyncLevelOperationRunning() => longLists.AreUnderWay || skippingCutsceneRoutine is { IsDone: false };
+    public bool HasAsyncLevelOperationRunning() => longLists.AreUnderWay || cinematics.Skipping is { IsDone: false };
 
     public void StopAllDelayedTriggerRoutines() => longLists.Stop();
 }

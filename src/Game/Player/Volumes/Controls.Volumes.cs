@@ -37,7 +37,7 @@ public sealed partial class Controls
         else if (volume.Get<TriggerScript>() is { } record)
             LeaveRecord(record);
         else if (volume.Tag == "FloorType")
-            LeaveFloor(volume.Get<FloorTypeController>());
+            floor.Leave(volume.Get<FloorTypeController>());
         else if (volume.Tag == "HealArea")
             volume.Send(nameof(HealArea.StopHeal));
         else if (volume.Tag == "PushPlayer")
@@ -132,7 +132,7 @@ public sealed partial class Controls
                 grass.Flip(volume);
                 break;
             case "FloorType":
-                EnterFloor(volume.Get<FloorTypeController>());
+                floor.Enter(volume.Get<FloorTypeController>());
                 break;
             case "PushPlayer":
                 push.Enter(volume.Parent?.Get<MovingPlatformController>());
@@ -173,7 +173,7 @@ public sealed partial class Controls
     private void ShowBurn()
     {
         Flash("Hurt");
-        PlayDamageAdditionalSound(GetRandomLaserDmgAdditionalSound());
+        health.PlayPain(GetRandomLaserDmgAdditionalSound());
     }
 
     internal void CrushBy(SceneObject? crusher, bool cameraFalls)
@@ -213,7 +213,7 @@ public sealed partial class Controls
             case "HealthBar":
                 Hud.ShowTutorial(InGameUIManager.Tutorials.HEALTH);
                 CallLater(nameof(HideHealthTutorial), 8);
-                DisplayHealthBar(true);
+                health.ShowBar(true);
                 break;
             case "RemoveJump":
                 Hud.HideTutorial(InGameUIManager.Tutorials.JUMP, true);

@@ -1,0 +1,63 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The on-screen buttons: taser up and down, jump, pause.</summary>
+internal sealed class ScreenButtons(Controls player)
+{
+    private SceneObject? pause;
+
+    /// <summary>The on-screen pause button may show.</summary>
+    public bool MayPause = true;
+
+    /// <summary>The taser was toggled by touch and has not reacted yet.</summary>
+    public bool TogglesTaser;
+
+    /// <summary>In touch play: the taser should be up.</summary>
+    public bool WantsTaserUp;
+    public bool IsJumpHeld;
+    public bool IsTaserHeld;
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    public void ToggleTaser()
+    {
+        if (!player.gunController.Exists() || !player.IsAlive() || player.inCameraTransition || player.inKinematic || player.pause || player.inMiniGame || !player.canControl)
+            return;
+        TogglesTaser = true;
+        WantsTaserUp = !player.gunController.m_isAiming;
+        player.CancelAnyCurrentShot();
+    }
+
+    /// <summary>The taser has reacted to the toggle.</summary>
+    public void OnTaserToggled()
+    {
+        TogglesTaser = false;
+        Hud.SetTaserHideButtonVisual(player.gunController is { aimingToggleOn: true });
+    }
+
+    public void FindPause()
+    {
+        if (Utils.isMobilePlatform)
+            pause = Hud.m_pauseButton;
+    }
+
+    public void ShowPause(bool state)
+    {
+        if (!Utils.isMobilePlatform)
+            return;
+        if (!pause.Exists())
+            FindPause();
+        pause?.SetActive(state && MayPause && !MenuController.controllerConnected && !player.inKinematic && !player.inMiniGame);
+    }
+
+    /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
+    public void MoveTaser()
+    {
+        if (!player.IsAlive() || !player.gunActivated || !player.gunController.Exists() || player.inKinematic || player.inCameraTransition || player.inMiniGame)
+            return;
+        if (WantsTaserUp)
+            player.gunController.ForceAimTaser();
+        else
+            player.gunController.ForceHideTaser();
+        Hud.SetTaserHideButtonVisual(WantsTaserUp);
+    }
+}

@@ -1,0 +1,142 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The player's health, its bar, and the heartbeat while it is low.</summary>
+internal sealed class PlayerHealth(Controls player)
+{
+    /// <summary>Points a second by which the bar follows the health.</summary>
+    private const float EaseSpeed = 400;
+    public const float BarDuration = 3;
+    public const float EaseDelay = 0.5f;
+    private const float BarStaysBelow = 30;
+
+    public float Points, Full = 100;
+
+    /// <summary>Health at or below this value counts as low.</summary>
+    public float Low = 40;
+
+    /// <summary>Seconds until the bar hides.</summary>
+    public float BarSeconds = 4;
+
+    /// <summary>The health as the bar shows it: it follows the real one after a short pause.</summary>
+    public float Shown;
+
+    /// <summary>Seconds until the bar begins to follow.</summary>
+    public float EaseWait;
+
+    public bool IsBarShown;
+
+    public AudioSource? Heartbeat;
+
+    /// <summary>Played in addition to a cry of pain.</summary>
+    public AudioSource? Pain;
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private Clock Time => player.World.Time;
+
+    public void Ease()
+    {
+        if (Shown != Points)
+        {
+            if (EaseWait > 0)
+                EaseWait = MathF.Max(0, EaseWait - Time.Delta);
+            else
+                Shown = Smoothing.MoveTowards(Shown, Points, EaseSpeed * Time.Delta);
+            return;
+        }
+        if (BarSeconds <= 0 || TimeManipulator.IsRunning)
+            return;
+        BarSeconds -= Time.Delta;
+        if (BarSeconds > 0 || Points <= BarStaysBelow)
+            return;
+        ShowBar(false);
+        BarSeconds = 0;
+    }
+
+    /// <summary>All damage to the player goes through this method.</summary>
+    public void Damage(int damage, bool _authorizePhysDeathCam, bool notifyPlayer)
+    {
+        if (!player.CanKillPlayer)
+            return;
+        var before = Points;
+        Points -= damage;
+        if (IsLow() && before > Low && Points > 0)
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red,
+                0, 2, true);
+            BeatHeart();
+        }
+        if (!Hud.healthBarDisplayed)
+            EaseWait = EaseDelay;
+        ShowBarForAWhile();
+        if (Points <= 0)
+        {
+            Points = 0;
+            player.KillCharacter(_authorizePhysDeathCam);
+        }
+        else if (notifyPlayer || IsLow() && Points < 10)
+        {
+            Utils.instance?.RumbleSequence(0.3f, 200, 200, 0.5f, 0.2f, 0.5f, 0.2f);
+            player.m_hurtSoundsAudioSource?.Play(player.GetRandomHurtSound());
+        }
+        if (notifyPlayer || IsLow() && Points < 20)
+            player.Flash("Hurt");
+    }
+
+    public void Damage(int damage) => Damage(damage, true, true);
+
+    public void ShowBar(bool state)
+    {
+        IsBarShown = state;
+        Hud.ShowHealthBar(state, false);
+    }
+
+    public void KeepBar() => BarSeconds = BarDuration;
+
+    public void ShowBarForAWhile()
+    {
+        ShowBar(true);
+        KeepBar();
+    }
+
+    public bool MustShowBar()
+    {
+        if (!player.IsAlive() || player.inKinematic || player.inMiniGame)
+            return false;
+        return IsLow() || MathF.Abs(Shown - Points) > 1e-3f || TimeManipulator.IsRunning;
+    }
+
+    public bool IsLow() => Points <= Low;
+
+    public void BeatHeart()
+    {
+        player.CancelCalls(nameof(Controls.OnHasNormalHealth));
+        ShowBar(true);
+        var isFast = TimeManipulator.IsRunning && TimeManipulator.Instance is { m_inPlayerPosession: true };
+        Controls.PlayLoop(Heartbeat, isFast ? player.clips.FastHeartbeat : player.clips.SlowHeartbeat);
+    }
+
+    public void PlayPain(AudioClip? clip)
+    {
+        if (clip == null || Pain is not { IsPlaying: false } source)
+            return;
+        source.Loop = false;
+        source.PlayOnce(clip);
+    }
+
+    /// <summary>Heals a little without a flash, as a heal zone does.</summary>
+    public void HealLittle(int _healVal)
+    {
+        EaseWait = 0;
+        var wasLow = IsLow();
+        Heal(_healVal);
+        if (wasLow && !IsLow())
+            player.OnHasNormalHealth(false);
+    }
+
+    public void Heal(int points)
+    {
+        Points = MathF.Min(Points + points, Full);
+        ShowBarForAWhile();
+    }
+}

@@ -1,0 +1,157 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The cinematic that plays, and skipping it.</summary>
+internal sealed class Cinematics(Controls player)
+{
+    /// <summary>The object of the cinematic that plays.</summary>
+    public SceneObject? Object;
+    public Routine? Skipping;
+
+    /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
+    private bool showsHands;
+
+    private static InGameUIManager Hud => Controls.Hud;
+
+    private KineScript? Playing => Object.Exists() ? Object.Get<KineScript>() : null;
+
+    /// <summary>In speed-run mode, skippable cinematics don't stop the player.</summary>
+    private bool RunsOn => OptionsController.speedRunMode && Object?.Get<KineScript>() is { skippable: true };
+
+    /// <summary>Called when a cinematic starts. Ignored if it doesn't run, because then nothing would end it.</summary>
+    public void Play(SceneObject? kinematic)
+    {
+        var script = kinematic?.Get<KineScript>();
+        if (player.inKinematic || script is { playing: false })
+            return;
+        player.StopCountingSeconds();
+        player.TakeControl(HeldBy.Cinematic);
+        player.buttons.MayPause = false;
+        player.buttons.ShowPause(false);
+        Object = kinematic;
+        if (OptionsController.disableCutscenes && script is { skippable: true })
+        {
+            player.GiveControl(HeldBy.CameraFlight);
+            Skip();
+        }
+        else
+        {
+            HideHud();
+            player.DropInputRequests();
+            player.StopZeroGBoost();
+            player.StopAllMovement();
+        }
+        if (OptionsController.speedRunMode)
+            Hud.ShowTimersOnly(0.2f, 5);
+    }
+
+    private static void HideHud()
+    {
+        Hud.ShowFuelBar(false, 0, 0);
+        Hud.ShowHealthBar(false, false);
+        Hud.ShowJumpHelp(false, false);
+        Hud.ShowMobileControls(false);
+        Hud.HideInteractionSign(false, true, false);
+        Hud.HideAllTutorials();
+    }
+
+    public void Skip()
+    {
+        if (Skipping is { IsDone: false })
+            return;
+        Skipping = player.StartRoutine(SkipSteps());
+    }
+
+    /// <summary>Ends the cinematic early and sends its remaining events.</summary>
+    private IEnumerator<Wait> SkipSteps()
+    {
+        if (!player.inKinematic || player.inCameraTransition
+            || Playing is not { playing: true, skippable: true, requestedToSkip: false } cinematic)
+            yield break;
+        Controls.CancelAllFades();
+        player.guiController?.CancelAllFades();
+        Hud.CancelAllFades();
+        if (OptionsController.disableCutscenes)
+            yield return Wait.Seconds(0.1f);
+        // It may have ended by itself meanwhile.
+        if (!cinematic.Exists() || !cinematic.playing || Playing != cinematic)
+            yield break;
+        cinematic.requestedToSkip = true;
+        // Its end may start another one, to be skipped as well.
+        Skipping = null;
+        cinematic.FireRemainingEvents();
+        cinematic.CancelCurrentPlaying();
+    }
+
+    /// <summary>No cinematic holds the player, or it is one that his settings skip.</summary>
+    public bool LetsPlay() => !player.inKinematic && !player.inCameraTransition
+        || OptionsController.disableCutscenes && Playing is { skippable: true };
+
+    public void HoldStill()
+    {
+        if (!player.inKinematic && !player.inCameraTransition || RunsOn)
+            return;
+        player.walk.Movement = player.walk.OwnMovement = player.gravity.Movement = Vector3.Zero;
+        player.jetpack.Movement = player.ride.Momentum = player.jump.Movement = player.wind.Movement = Vector3.Zero;
+    }
+
+    /// <summary>Ends a cinematic: the player gets his camera and control back.</summary>
+    public void End()
+    {
+        if (!RunsOn)
+        {
+            player.finalMovement = Vector3.Zero;
+            player.movingCharacter = player.view.IsDragged = false;
+        }
+        Object = null;
+        ReturnCamera();
+        if (player.gameCamera.Get<AudioListener>() is { } listener)
+            listener.Enabled = true;
+        player.fingers.Forget();
+        player.GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
+        player.buttons.MayPause = true;
+        player.buttons.ShowPause(true);
+        ShowHud();
+        if (player.health.IsLow() && !player.inMiniGame)
+            player.health.BeatHeart();
+        else
+            player.OnHasNormalHealth(true);
+        ShowLowHealthForAWhile();
+        player.SetCharacterControllerState(true);
+        player.buttons.MoveTaser();
+        player.CheckInputAfterKine();
+        // A cinematic within the introduction of the changed state doesn't return control; the introduction's end does.
+        if (player.soulEffects.IsBeginning)
+            player.soulEffects.Hold();
+    }
+
+    public static void ShowHud()
+    {
+        Hud.ShowMobileControls(true);
+        Hud.ShowJumpHelp(true, false);
+        Hud.ShowHintButtonIfAny();
+    }
+
+    private void ShowLowHealthForAWhile()
+    {
+        if (player.health.IsLow())
+            player.health.ShowBarForAWhile();
+    }
+
+    /// <summary>Turns off both of the player's cameras: the world's and the hands'.</summary>
+    public void TakeCamera()
+    {
+        player.envCamera.Enabled = false;
+        if (player.gameCamera.Get<Camera>() is not { Enabled: true } hands)
+            return;
+        hands.Enabled = false;
+        showsHands = true;
+    }
+
+    public void ReturnCamera()
+    {
+        player.envCamera.Enabled = true;
+        if (showsHands && player.gameCamera.Get<Camera>() is { } hands)
+            hands.Enabled = true;
+        showsHands = false;
+    }
+}
