@@ -64,7 +64,7 @@ public sealed class CameraBumps : Component
             Land();
             return;
         }
-        var speed = controlScript.walk.Pace();
+        var speed = controlScript.walk.ReachedSpeed();
         if (speed > Walk.SlowestStep && controlScript.movingCharacter && StandsOnSomething)
             myTime += Time.Delta * speed * multiTime;
         else

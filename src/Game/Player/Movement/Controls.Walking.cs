@@ -21,7 +21,7 @@ public sealed partial class Controls
 
     public bool PlayerIsCurrentlyStopping() => walk.IsStopping();
 
-    public float GetPlayerInducedHorizontalSpeed() => walk.Pace();
+    public float GetPlayerInducedHorizontalSpeed() => walk.ReachedSpeed();
 
     public float GetCurrentMaxForwardSpeed() => walk.Speed;
 }

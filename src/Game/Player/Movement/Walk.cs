@@ -172,7 +172,7 @@ internal sealed class Walk(Controls player)
         || SideStopTime > 0.05f && (ForwardStopTime > 0.05f || ForwardStopTime == 0);
 
     /// <summary>The speed reached by walking: zero when walking against a wall.</summary>
-    public float Pace() => MathF.Min((OwnMovement with { Y = 0 }).Length(), CoveredSpeed);
+    public float ReachedSpeed() => MathF.Min((OwnMovement with { Y = 0 }).Length(), CoveredSpeed);
 
     public void RespondAsOnGround() => (Acceleration, Deceleration) = (GroundAcceleration, GroundDeceleration);
 
@@ -182,7 +182,7 @@ internal sealed class Walk(Controls player)
     {
         if (!player.gunController.Exists())
             return;
-        var speed = Pace();
+        var speed = ReachedSpeed();
         var walks = player.movingCharacter && speed > SlowestStep && !player.jump.HasJustBegun && (player.ground.IsGrounded() || player.ride.IsOn);
         player.gunController.PlayerIsWalking(walks, walks ? speed : 0);
     }

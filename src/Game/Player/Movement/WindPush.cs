@@ -38,7 +38,7 @@ internal sealed class WindPush(Controls player)
         }
         var rate = !isFlying ? LossOnGround : wanted == Vector3.Zero ? Loss : Growth;
         Movement = Smoothing.MoveTowards(Movement, wanted, rate * Time.Delta);
-        var hurry = (player.pace - 1) * MathF.Min(1, player.walk.Pace() / player.walk.Speed);
+        var hurry = (player.pace - 1) * MathF.Min(1, player.walk.ReachedSpeed() / player.walk.Speed);
         OpenView((Movement with { Y = 0 }).Length() * ViewPerSpeed + hurry * ViewPerPace);
     }
 

@@ -121,7 +121,7 @@ public sealed class FootStepController : Component
     public float GetCurrentFoostepInterval()
     {
         var pace = controlScript.Exists() && controlScript.walk.Speed > 0
-            ? controlScript.walk.Pace() / controlScript.walk.Speed
+            ? controlScript.walk.ReachedSpeed() / controlScript.walk.Speed
             : 0;
         return m_currentFootstepInterval = Math.Clamp(pace * m_maximumInterval, m_minimumInterval, m_maximumInterval);
     }
