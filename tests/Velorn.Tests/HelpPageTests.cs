@@ -18,6 +18,15 @@ public sealed class HelpPageTests : GameTest
         }
     }
 
+    /// <summary>Those of the game's own pages know it by themselves.</summary>
+    [Fact]
+    public void NoLineBeginsWithAFrenchQuestionMark()
+    {
+        World.Texts.Choose("French");
+        foreach (var page in HelpPages.All.Keys)
+            Assert.DoesNotMatch("« | [?!»]", HelpPages.PageOf(page)[HelpPages.PageOf(page).IndexOf("<main>", StringComparison.Ordinal)..]);
+    }
+
     [Theory]
     [InlineData("Level1")]
     [InlineData("Level2")]

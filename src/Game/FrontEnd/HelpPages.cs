@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Velorn.Game.FrontEnd;
 
@@ -8,7 +9,7 @@ namespace Velorn.Game.FrontEnd;
 /// a second one to click, and the solution to click. Their texts have keys such as "Help_box_Title", "_Hint1",
 /// "_Hint2", "_Solution". The pages are generated in the player's language each time.
 /// </summary>
-public static class HelpPages
+public static partial class HelpPages
 {
     private const string Folder = "Help", Door = "Here.html";
 
@@ -35,6 +36,7 @@ public static class HelpPages
         a { color: #6fd3e0 } nav a { margin-right: 1.2em; white-space: nowrap }
         section { margin: 1.4em 0; padding: 1.1em 1.4em; background: #12262d; border-left: 3px solid #2c4a53; border-radius: 4px; scroll-margin-top: 22vh }
         section:target { border-color: #ffb066; background: #183039 }
+        :lang(ko) { word-break: keep-all }
         p { margin: .6em 0 } details { margin-top: .5em } summary { cursor: pointer; color: #6fd3e0 }
         """;
 
@@ -98,5 +100,9 @@ public static class HelpPages
 
     private static string Text(string place, string part) => Words(Utils.GetLoc($"Help_{place}_{part}")).Replace("\n", "<br>\n");
 
-    private static string Words(string text) => WebUtility.HtmlEncode(text);
+    /// <summary>A browser would break the line before a French question mark, which the game doesn't.</summary>
+    private static string Words(string text) => WebUtility.HtmlEncode(UnbreakableBlank.Replace(text, "\u00A0"));
+
+    [GeneratedRegex("(?<=«) | (?=[?!:;»])")]
+    private static partial Regex UnbreakableBlank { get; }
 }
