@@ -26,7 +26,7 @@ public abstract class GameTest : IDisposable
         World.Templates.Add(HudTemplate.Path, HudTemplate.Build);
         new SceneObject("Utils").Add<Utils>();
         // No season, whenever the tests run.
-        MenuController.today = () => new DateTime(2026, 6, 15);
+        Seasons.today = () => new DateTime(2026, 6, 15);
         // Nobody has been here before.
         Controls.ForgetVisit();
     }

@@ -7,7 +7,7 @@ public sealed class SeasonTests : GameTest
 
     private MenuController Start(int month, int day)
     {
-        MenuController.today = () => new DateTime(2026, month, day);
+        Seasons.today = () => new DateTime(2026, month, day);
         return FrontEndTemplate.Build(World);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class LevelEditorController : Component
 
     public static bool IsEditing => Instance != null && currentState != LevelEditorState.REAL_PLAY;
 
-    private static bool IsPaused => Controls.Instance is { pause: true } || MenuController.returningToMainMenu;
+    private static bool IsPaused => Controls.Instance is { pause: true } || Session.IsLeaving;
 
     protected override void OnCreate()
     {
@@ -60,7 +60,7 @@ public sealed partial class LevelEditorController : Component
 
     protected override void OnFrame()
     {
-        ShowHud(currentCamType == CameraType.FIRST_PERSON || MenuController.returningToMainMenu);
+        ShowHud(currentCamType == CameraType.FIRST_PERSON || Session.IsLeaving);
         page.Show(!IsPaused && currentCamType == CameraType.TOP_VIEW);
         if (IsPaused)
         {
@@ -72,7 +72,7 @@ public sealed partial class LevelEditorController : Component
         if (ConnectionOptions.IsEditingConnection())
             return;
         if (currentCamType == CameraType.TOP_VIEW)
-            MenuController.ShowCursor(true);
+            World.Input.CapturesPointer = false;
         ReadFunctionKeys();
         if (!World.Interface.IsTyping)
             ReadKeys();
@@ -102,7 +102,7 @@ public sealed partial class LevelEditorController : Component
         if (isTop)
         {
             LetPlayerRest();
-            MenuController.ShowCursor(true);
+            World.Input.CapturesPointer = false;
             currentState = LevelEditorState.EDITING_THIRD_PERSON;
         }
         else
@@ -110,7 +110,7 @@ public sealed partial class LevelEditorController : Component
             HidePreview();
             RemoveHighlightFromHoveredObject();
             PrepareCharacterForRealPlay();
-            MenuController.ShowCursor(false);
+            World.Input.CapturesPointer = true;
             currentState = LevelEditorState.EDITING_FIRST_PERSON;
             InitializeObjectsForRealPlay();
         }

@@ -15,6 +15,15 @@ public static class DeviceInUse
     public static bool IsKeyboard;
     public static bool IsKeyboardOrController;
 
+    /// <summary>A gamepad or keyboard is used from now on.</summary>
+    public static Action? TouchReplaced;
+
+    /// <summary>The last gamepad is gone.</summary>
+    public static Action? TouchIsBack;
+
+    /// <summary>The ending of the keys of texts about controls.</summary>
+    public static string TextEnding => ReplacesTouch ? "_Mobile_WithController" : "_Mobile";
+
     public static bool IsAttachedController =>
         Utils.isMobilePlatform ? ReplacesTouch : Utils.isConsolePlatform || (ReplacesTouch && IsAttached);
 

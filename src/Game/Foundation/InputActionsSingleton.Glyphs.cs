@@ -39,6 +39,10 @@ public sealed partial class InputActionsSingleton
         return handle.StartsWith('/') || handle is Touched or NotBound ? handle : GetSymbolNameForHandle(handle, false);
     }
 
+    /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>
+    public string SignOrTap(InputAction action) =>
+        DeviceInUse.ReplacesTouch ? SignOf(action) : Utils.GetLoc("Interaction" + DeviceInUse.TextEnding);
+
     /// <summary>The drawing of a key or a button, whatever is in the player's hands.</summary>
     public static string SpriteOf(Binding binding)
     {

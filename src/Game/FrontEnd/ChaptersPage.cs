@@ -32,7 +32,7 @@ public sealed class ChaptersPage : ListPage
     protected override void OnShow()
     {
         base.OnShow();
-        FrontEnd.allLeaderboardDisplays = [.. Object.GetAllInChildren<GetLeaderboardBestTime>(includeInactive: true)];
+        BestTimes.Displays = [.. Object.GetAllInChildren<GetLeaderboardBestTime>(includeInactive: true)];
         FrontEnd.RefreshLeaderboardsDisplay();
     }
 

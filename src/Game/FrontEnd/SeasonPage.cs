@@ -11,18 +11,16 @@ public sealed class SeasonPage : ListPage
 
     protected override void AddLists() => AddList(Title, list =>
     {
-        AddChoice(list, "None", MenuController.IsForcedDefaultMod, () => true);
-        AddChoice(list, MenuController.HalloweenMod, MenuController.ShouldDisplayHalloweenEvent,
-            () => MenuController.HalloweenUnlocked() || MenuController.IsHalloweenPeriod());
-        AddChoice(list, MenuController.XmasMod, MenuController.ShouldDisplayXMASEvent,
-            () => MenuController.IsXMasUnlocked() || MenuController.IsXMASPeriod());
+        AddChoice(list, "None", () => Seasons.Chosen == "", () => true);
+        AddChoice(list, Seasons.Halloween, () => Seasons.IsHalloween, () => Seasons.MayBeHalloween);
+        AddChoice(list, Seasons.Christmas, () => Seasons.IsChristmas, () => Seasons.MayBeChristmas);
         eventDesc = list.AddLabel("About", "", new Vector2(OptionRow.Size.X, 110), default, TextAlignment.Left);
         (eventDesc.FontSize, eventDesc.Shadow) = (Theme.SmallSize, 0.8f);
         eventDesc.Object.Add<OptionRow>(row => row.Show(Describe));
     });
 
     private void Describe() =>
-        eventDesc.Text = MenuController.IsForcedDefaultMod() ? "" : Utils.GetLoc("Season_About_" + MenuController.currentUserMod);
+        eventDesc.Text = Seasons.Chosen == "" ? "" : Utils.GetLoc("Season_About_" + Seasons.Chosen);
 
     private static void AddChoice(SceneObject list, string season, Func<bool> isOn, Func<bool> isOpen)
     {

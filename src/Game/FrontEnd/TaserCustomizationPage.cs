@@ -11,7 +11,6 @@ public sealed class TaserCustomizationPage : MenuPage
     private static readonly Vector2 tabSize = new(118, 54), swatchSize = new(256, 64);
 
     /// <summary>The locked colour that was clicked last. The notice says where it can be found.</summary>
-    public static ColorSwatch? lastRequestedColorSwatch;
 
     private readonly List<ColorSwatch> allDisplayedColorSwatches = [];
     private readonly Dictionary<Part, SceneObject> tabs = [];
@@ -105,7 +104,7 @@ public sealed class TaserCustomizationPage : MenuPage
     {
         if (_clickedSwatch.IsLocked())
         {
-            lastRequestedColorSwatch = _clickedSwatch;
+            InGameUIManager.lockedColour = _clickedSwatch.colorType;
             InGameUIManager.Instance.HideAllNotifications();
             InGameUIManager.Instance.ShowNotification(
                 InGameUIManager.NotificationType.ColorIsLocked, InGameUIManager.NotificationColor.Red, 0, 2, true);

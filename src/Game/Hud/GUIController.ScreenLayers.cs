@@ -31,7 +31,7 @@ public sealed partial class GUIController
             case "Moving" or "Camera" when Controls.UsesTouchControls:
                 isLayerDrawn = true;
                 // Left-handed players walk on the right.
-                layerZone = type == "Moving" != MenuController.LeftHanded ? (0, ControlPlaces.LeftPart) : (ControlPlaces.LeftPart, 1);
+                layerZone = type == "Moving" != OptionsController.isLeftHanded ? (0, ControlPlaces.LeftPart) : (ControlPlaces.LeftPart, 1);
                 break;
             case "Moving":
                 InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.Moving);
@@ -39,7 +39,7 @@ public sealed partial class GUIController
             case "Camera" when !OptionsController.disableCutscenes && !OptionsController.speedRunMode:
                 InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.Camera);
                 break;
-            case "Gun" when MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP:
+            case "Gun" when !OptionsController.shootsByButton:
                 InGameUIManager.Instance.ShowTutorial(InGameUIManager.Tutorials.TAZER);
                 break;
         }
@@ -70,7 +70,7 @@ public sealed partial class GUIController
     private string TextFor(string key, string otherwise)
     {
         var texts = World.Texts;
-        key += MenuController.m_platformSuffixString;
+        key += DeviceInUse.TextEnding;
         return texts.Has(key) ? texts.Get(key) : texts.Has(otherwise) ? texts.Get(otherwise) : "";
     }
 

@@ -45,7 +45,7 @@ public sealed partial class GUIController
 
     private void DrawJoysticks(ImmediateDrawing draw)
     {
-        if (MenuController.ScreenshotMode)
+        if (Session.HidesInterface)
             return;
         Draw(draw, movementJoystick, hasRing: true);
         Draw(draw, cameraJoystick, hasRing: Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY);

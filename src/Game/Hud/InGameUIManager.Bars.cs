@@ -98,7 +98,7 @@ public sealed partial class InGameUIManager
     {
         healthObject.SetActive(false);
         if (Controls.Instance is not { } player || !player.ShouldDisplayHealthBar() || World.Scenes.Active.Index < FirstLevelScene
-            || Controls.isLoadingNextChapter || MenuController.returningToMainMenu)
+            || Controls.isLoadingNextChapter || Session.IsLeaving)
             return;
         player.DisplayHealthBar(true);
         player.ResetHealthbarTimer();

@@ -21,8 +21,8 @@ public sealed partial class InGameUIManager
 
     private static void Jump(Action<Controls> move)
     {
-        if (MenuController.InputAuthorized && Controls.Instance is { debug: true } player)
+        if (IMenu.Current is { TakesInput: true } && Controls.Instance is { debug: true } player)
             move(player);
-        MenuController.DeHoverCurrentObject();
+        Highlight.Clear();
     }
 }

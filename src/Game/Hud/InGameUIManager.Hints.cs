@@ -34,11 +34,5 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>Pauses the game and opens the help.</summary>
-    public void InGameHintButtonPressed()
-    {
-        if (MenuController.GetInstance() is not { } frontEnd)
-            return;
-        MenuController.requestHelpAfterPause = true;
-        frontEnd.PauseButtonPressed();
-    }
+    public void InGameHintButtonPressed() => IMenu.Current?.PauseForHelp();
 }

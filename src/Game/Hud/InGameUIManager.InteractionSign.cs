@@ -92,7 +92,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>Updates the key for the device in use.</summary>
     public void RefreshInteractionSign() => interactionSprite.Name = interactionSignSpriteName == DefaultGlyph
-        ? MenuController.GetSpriteNameForInteraction()
+        ? InputActionsSingleton.Instance.SpriteOf(InputActionsSingleton.Instance.playerActions.Interact)
         : interactionSignSpriteName;
 
     public Vector3 GetInteractionSignOffset() => m_interactionObjectToFollow switch

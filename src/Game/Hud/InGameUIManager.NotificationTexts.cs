@@ -5,6 +5,9 @@ namespace Velorn.Game.Hud;
 /// <summary>The texts of notices. Most are the text of their key; some contain a number, a colour or a device.</summary>
 public sealed partial class InGameUIManager
 {
+    /// <summary>The taser's colour that the player asked for in vain.</summary>
+    public static ColorPack.ColorPackType? lockedColour;
+
     /// <summary>Markup that highlights a name.</summary>
     private const string Named = "[DDFFDD]";
 
@@ -24,8 +27,8 @@ public sealed partial class InGameUIManager
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Fill(text, bells.correctBellsCount, bells.bellWinGoal),
             // Before the player knows of the taser, colour packs have another text.
-            Notice.ColorPackCollected => Fill(MenuController.GetInstance()?.KnowsTaser() == false ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
-            Notice.ColorIsLocked when TaserCustomizationPage.lastRequestedColorSwatch is { colorType: var colour } =>
+            Notice.ColorPackCollected => Fill(IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+            Notice.ColorIsLocked when lockedColour is { } colour =>
                 $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
                 + Fill(Utils.GetLoc("LockedReason_Collectable"), TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
             _ when UpgradeLevelOf(type) is { } level => $"{text} {Named}{level}[-]",

@@ -99,7 +99,7 @@ public sealed partial class InGameUIManager
         notificationBackground.Size = notificationLabel.TextSize + new Vector2(2 * Theme.Margin, 2 * Theme.Gap);
         notificationPanel.Enabled |= isReal;
         // Menu pages have their title at the left, so the notice moves to the right.
-        var isOverPage = MenuController.GetInstance() is { HasNoOpenPage: false };
+        var isOverPage = IMenu.Current is { HasNoOpenPage: false };
         notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
         notificationPanel.Object.Appear();
         if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))

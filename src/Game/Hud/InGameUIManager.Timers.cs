@@ -85,7 +85,7 @@ public sealed partial class InGameUIManager
         speedDisplayLabel.Text = "";
     }
 
-    private static bool IsPlayingOneChapter => MenuController.GetInstance() is { m_inChapterMode: true };
+    private static bool IsPlayingOneChapter => Session.IsSingleChapter;
 
     private void StepTimers()
     {

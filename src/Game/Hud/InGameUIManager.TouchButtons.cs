@@ -76,7 +76,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>The shoot button is only for players who don't shoot by tapping the target.</summary>
     public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState
-        && Controls.Instance is { gunActivated: true } && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
+        && Controls.Instance is { gunActivated: true } && OptionsController.shootsByButton);
 
     public void ShowTaserHideButton() =>
         taserHideButtonObj.SetActive(Controls.UsesTouchControls && Controls.Instance is { gunActivated: true });

@@ -14,7 +14,7 @@ public sealed partial class InGameUIManager
     /// <summary>Hides the whole HUD, for screenshots.</summary>
     public void SetScreenShotMode(bool state) => m_inGameUICamera.Enabled = !state;
 
-    public void UpdateScreenshotMode() => SetScreenShotMode(MenuController.ScreenshotMode);
+    public void UpdateScreenshotMode() => SetScreenShotMode(Session.HidesInterface);
 
     public void UpdateSafeAreaMarker()
     {

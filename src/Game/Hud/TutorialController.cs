@@ -18,8 +18,7 @@ public sealed class TutorialController : Component
     /// <summary>The text depends on the input device. Placeholders are replaced by the signs of the bound keys.</summary>
     public void UpdateText()
     {
-        MenuController.CheckPlatformSuffix();
-        var suffix = MenuController.m_platformSuffixString;
+        var suffix = DeviceInUse.TextEnding;
         string[] keys = [$"{m_type}_Layer{suffix}", $"{m_type}{suffix}", $"{m_type}_Layer_Mobile"];
         if (Array.Find(keys, World.Texts.Has) is not { } key)
             return;

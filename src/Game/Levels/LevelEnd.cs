@@ -6,6 +6,9 @@ internal sealed class LevelEnd(Controls player)
     /// <summary>Seconds in the dark before the next level, without and with last words.</summary>
     private const float Dark = 3, DarkWithWords = 8;
 
+    /// <summary>Seconds until the loading page is fully there.</summary>
+    private const float PageShows = 0.4f;
+
     /// <summary>The story's place before the end was reached, to restore it when the change is called off.</summary>
     private (int Level, string Checkpoint) before = (1, Journey.StartCheckpoint);
 
@@ -16,14 +19,14 @@ internal sealed class LevelEnd(Controls player)
 
     private static InGameUIManager Hud => Controls.Hud;
 
-    private static MenuController? FrontEnd => MenuController.GetInstance();
+    private static IMenu? FrontEnd => IMenu.Current;
 
     private Level Level => player.Journey.Level;
 
     /// <summary>The next level of the story.</summary>
     private Level? Next => player.World.Scenes.After(Level);
 
-    private bool WasDeveloperModeUsed => MenuController.DebugMode || DeveloperMode.WasUsed || player.debug || FrontEnd is { m_debug: true };
+    private bool WasDeveloperModeUsed => Session.IsDeveloping || DeveloperMode.WasUsed || player.debug;
 
     /// <summary>The player has entered the volume "End".</summary>
     public void Reach()
@@ -48,7 +51,7 @@ internal sealed class LevelEnd(Controls player)
         Leave();
         if (Next is { } next)
             (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = (next.Number, Journey.StartCheckpoint);
-        player.ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0), 0, 1);
+        player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
         VelornSave.RequestToSave(true, false);
     }
 
@@ -65,7 +68,7 @@ internal sealed class LevelEnd(Controls player)
         // Deaths count for the chapter, too.
         player.currentLevel = Level.Chapter;
         Results.ReportChapter(Level, PlayTimes.InChapter(Level), WasDeveloperModeUsed);
-        if (Level.EndsGame && FrontEnd is { m_inChapterMode: false })
+        if (Level.EndsGame && FrontEnd != null && !Session.IsSingleChapter)
             PlayTimes.Game = Results.ReportGame(PlayTimes.Game, WasDeveloperModeUsed);
     }
 
@@ -118,19 +121,16 @@ internal sealed class LevelEnd(Controls player)
     private IEnumerator<Wait> Announce(Level next)
     {
         yield return Wait.Seconds(1);
-        if (FrontEnd is not { } frontEnd)
-            yield break;
-        frontEnd.Announce(next.Scene);
         // The page is still covered by the fade, so uncover it.
-        if (frontEnd.m_loadingPage.IsShowing)
-            player.guiController?.CallLater(nameof(GUIController.RevealPage), LoadingPage.ShowTime);
+        if (FrontEnd?.Announce(next.Scene) == true)
+            player.guiController?.CallLater(nameof(GUIController.RevealPage), PageShows);
     }
 
     public void LoadNext()
     {
         Controls.ForgetVisit();
         var next = GameProgress.Level.Value;
-        if (MenuController.DebugMode)
+        if (Session.IsDeveloping)
             Log.Info($"Loading Level {next} at Checkpoint {player.Journey.Checkpoint}");
         player.ClearCurrentLBStats();
         if (FrontEnd != null)

@@ -28,11 +28,7 @@ internal static class StoryEnd
     private static void BeginNextRound(World world, string choice)
     {
         GameProgress.IsNewGame.Value = true;
-        if (MenuController.GetInstance() is { } frontEnd)
-        {
-            frontEnd.m_isLaunchingNewGame = true;
-            frontEnd.SetIsInChapterMode(false);
-        }
+        IMenu.Current?.BeginNextRound();
         GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = false;
         var completions = GameProgress.Round.Value;
         world.Analytics.Send("Game Finished",

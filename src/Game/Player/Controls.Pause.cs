@@ -42,13 +42,13 @@ public sealed partial class Controls
         buttons.ShowPause(false);
         Time.Scale = 0;
         TurnSFXDownToZero();
-        ReduceMusicVolume(MenuController.GetAttenuationFromSlider(0.05f), 0, 1);
+        ReduceMusicVolume(SoundLevels.FromSlider(0.05f), 0, 1);
         dialogOnPause = Hud.lastInGameDialogWasPlaying = Loudness.IsDialogSpoken;
         if (dialogOnPause)
             Hud.PauseDialog(true);
         Hud.subtitlesObj?.SetActive(false);
-        if (!MenuController.UsingKeyboardOrController)
-            MenuController.ShowCursor(true);
+        if (!DeviceInUse.IsKeyboardOrController)
+            World.Input.CapturesPointer = false;
         TakeControl(HeldBy.Pause);
         guiController?.movementJoystick.SoftReset();
         guiController?.cameraJoystick.SoftReset();
@@ -64,14 +64,14 @@ public sealed partial class Controls
             && cinematics.Object?.Get<KineScript>() is { requestedToSkip: true }))
             ResumeCountingSeconds();
         Time.Scale = 1;
-        if (!MenuController.returningToMainMenu)
+        if (!Session.IsLeaving)
             RestoreSoundAfterPause();
         if (jetpack.IsThrusting)
             jetpack.Stop();
-        if (!inMiniGame || MenuController.UsingKeyboardOrController)
-            MenuController.ShowCursor(false);
+        if (!inMiniGame || DeviceInUse.IsKeyboardOrController)
+            World.Input.CapturesPointer = true;
         GiveControl(HeldBy.Pause);
-        MenuController.DeHoverCurrentObject();
+        Highlight.Clear();
         Hud.OnResumeGame();
         if (speedRunModeBeforePause != OptionsController.speedRunMode)
             OnNewSpeedrunModeChangedNowInGame();
@@ -84,7 +84,7 @@ public sealed partial class Controls
         {
             PlayTimes.SavePlaying();
             var isFinale = Journey.Level.IsContinuation && (inKinematic || inCameraTransition);
-            if (!pause && !isFinale && FrontEnd is { m_pauseRequested: false } frontEnd && !frontEnd.IsInPauseMenu())
+            if (!pause && !isFinale && FrontEnd is { IsPausing: false } frontEnd)
                 frontEnd.PauseButtonPressed();
         }
         StopRunningAndFlying();
@@ -120,15 +120,7 @@ public sealed partial class Controls
     }
 
     /// <summary>Closes settings that were opened during the game, without an animation.</summary>
-    public void FakeHideOptionsNow()
-    {
-        FrontEnd?.DisplayOptions(false, true);
-        OptionsController.Instance?.Object.SetActive(false);
-        if (FrontEnd is not { } frontEnd)
-            return;
-        frontEnd.m_uiContext = MenuController.UIContext.NONE;
-        frontEnd.m_gameState = MenuController.GameState.IN_GAME;
-    }
+    public void FakeHideOptionsNow() => FrontEnd?.HideSettings();
 
     public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();
 

@@ -19,7 +19,7 @@ public sealed partial class Controls
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
             HideStatsTutorial();
         if (inMiniGame || !canControl || !cinematics.LetsPlay()
-            || FrontEnd is { m_gameState: not MenuController.GameState.IN_GAME })
+            || FrontEnd is { IsInGame: false })
             return;
 
         // The statistics that show by themselves at a level's start stay.

@@ -37,7 +37,7 @@ internal sealed class DeveloperMode(Controls player)
     public void HandleSwitch()
     {
         var fingers = World.Input.Touches.Count;
-        var isTouch = !MenuController.controllerConnected && OptionsController.authorizeDebugModeInGame && fingers >= 4
+        var isTouch = !DeviceInUse.ReplacesTouch && OptionsController.authorizeDebugModeInGame && fingers >= 4
             && !hasTouchAsked && !player.Journey.Level.IsSeasonal;
         hasTouchAsked = fingers > 0 && (hasTouchAsked || isTouch);
         var keys = World.Input.Keyboard;
@@ -47,7 +47,7 @@ internal sealed class DeveloperMode(Controls player)
 
     public void HandleKeys()
     {
-        if (!IsOn || player.inMiniGame || !MenuController.InputAuthorized)
+        if (!IsOn || player.inMiniGame || IMenu.Current is not { TakesInput: true })
             return;
         var keys = World.Input.Keyboard;
         if (keys.WasPressed(Key.Key1))
@@ -87,7 +87,7 @@ internal sealed class DeveloperMode(Controls player)
     /// <summary>The mode ends with the level.</summary>
     public void End()
     {
-        if (!IsOn && !MenuController.DebugMode)
+        if (!IsOn && !Session.IsDeveloping)
             return;
         IsOn = true;
         Toggle();
@@ -111,7 +111,7 @@ internal sealed class DeveloperMode(Controls player)
 
     private void Set(bool state)
     {
-        IsOn = MenuController.DebugMode = state;
+        IsOn = Session.IsDeveloping = state;
         foreach (var element in Hud.debugElements)
             element.SetActive(state && !IsInEditor);
     }
@@ -138,7 +138,7 @@ internal sealed class DeveloperMode(Controls player)
     /// <param name="choose">From the number of the saved checkpoint and how many there are.</param>
     public void JumpToCheckpoint(Func<int, int, int> choose)
     {
-        if (!MenuController.DebugMode || !IsOn)
+        if (!Session.IsDeveloping || !IsOn)
             return;
         player.InterruptContainmentProcess();
         var checkpoints = World.All<CheckpointController>(includeInactive: true);

@@ -18,6 +18,8 @@ public sealed partial class AchievementsController
         }
     }
 
+    public static bool LoggedIn;
+
     /// <summary>Prompts the player for his account at most once.</summary>
     public static void Login()
     {
@@ -25,13 +27,7 @@ public sealed partial class AchievementsController
         WantsToStaySignedOut = false;
         if (service.IsSignedIn)
             return;
-        if (MenuController.GetInstance() is { } menu)
-        {
-            menu.MobileSignInInProgress();
-            menu.ShowPleaseWait("SyncingSave", false);
-            menu.ResetLeaderboardsDisplay();
-            menu.RefreshLeaderboardsDisplay();
-        }
+        IMenu.Current?.OnSigningIn();
         service.SignIn(false, OnSignInAnswered);
     }
 
@@ -48,20 +44,20 @@ public sealed partial class AchievementsController
             return;
         // Pending changes still belong to the old slot.
         VelornSave.FinishWriting();
-        MenuController.LoggedIn = false;
+        LoggedIn = false;
         service.SignOut();
         ForgetSlot();
         SignInChanged?.Invoke();
-        MenuController.GetInstance()?.CallLater(nameof(MenuController.OnSuccessfulLogout), 0.1f);
+        IMenu.Current?.OnSigningOut();
     }
 
     public static void OnSignInSucess()
     {
         WantsToStaySignedOut = false;
         Log.Info("Signed in as " + service.PlayerName);
-        MenuController.LoggedIn = true;
+        LoggedIn = true;
         SignInChanged?.Invoke();
-        MenuController.GetInstance()?.OnSuccessfulLogin();
+        IMenu.Current?.OnSuccessfulLogin();
         // Achievements are loaded after the slot was read.
         ShowGPGSaveSlotSelectionUI();
     }
@@ -69,7 +65,7 @@ public sealed partial class AchievementsController
     public static void OnSignInFailure()
     {
         WantsToStaySignedOut = true;
-        MenuController.LoggedIn = false;
+        LoggedIn = false;
         SignInChanged?.Invoke();
         if (!service.IsSignedIn && World.Current.Scenes.IsIn(GameScene.Boot))
             OBBManager.playingWithoutCloudSave = true;

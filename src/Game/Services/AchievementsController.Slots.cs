@@ -31,8 +31,8 @@ public sealed partial class AchievementsController
     /// <summary>Called after a sign-in, and when the player wants to switch.</summary>
     public static void ShowGPGSaveSlotSelectionUI()
     {
-        if (!World.Current.Scenes.IsIn(GameScene.Boot) && !MenuController.PleaseWaitDisplayed)
-            MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
+        if (!World.Current.Scenes.IsIn(GameScene.Boot))
+            IMenu.Current?.ShowPleaseWait("SyncingSave", false);
         if (legacyConversionRequired)
             UpdateAllGPGCloudSavesMetadataFromLegacy();
         else if (explicitRequestToShowSavedGamesUI)
@@ -76,7 +76,7 @@ public sealed partial class AchievementsController
 
     public static void ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck()
     {
-        MenuController.GetInstance()?.TimeoutPleaseWait();
+        IMenu.Current?.TimeoutPleaseWait();
         service.PickSlot(Utils.GetLoc("SwitchProfiles_Title"), MostSlotsShown, (status, slot) =>
         {
             newSlotStartsEmpty = status == ServiceStatus.Success && slot == null;
@@ -197,7 +197,7 @@ public sealed partial class AchievementsController
         OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
     }
 
-    private static void EndWaiting() => MenuController.GetInstance()?.TimeoutPleaseWait();
+    private static void EndWaiting() => IMenu.Current?.TimeoutPleaseWait();
 
     private static string NewSlotName()
     {

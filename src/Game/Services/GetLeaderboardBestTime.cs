@@ -53,7 +53,7 @@ public sealed class GetLeaderboardBestTime : Component
         if (VelornSave.isInLoadScene)
             return;
         CancelCalls(nameof(Refresh));
-        if (!force && !MenuController.autoLBRefresh)
+        if (!force && !BestTimes.AreKeptFresh)
         {
             ShowNoScoreYet();
             return;
@@ -129,13 +129,11 @@ public sealed class GetLeaderboardBestTime : Component
     /// <summary>Takes over the menu's value if it is better.</summary>
     public void GetHighestValueFromMenuVersion()
     {
-        if (MenuController.GetInstance() is not { } menu)
-            return;
         if (forceEntireGame)
             leaderboardID = Leaderboards.EntireGame;
         else if (changeIDBasedOnCurrentLevel)
             FollowLevel();
-        if (menu.GetLeaderBoardDisplay(leaderboardID) is not { highestValue: > 0 } known
+        if (BestTimes.Of(leaderboardID) is not { highestValue: > 0 } known
             || highestValue > 0 && !Leaderboards.IsBetter(leaderboardID, known.highestValue, highestValue))
             return;
         highestValue = known.highestValue;

@@ -28,7 +28,7 @@ public sealed class HallOfFameController : Component
 
     public void CheckIfShouldBeDisplayed()
     {
-        if (Controls.Instance is not { } player || !MenuController.LoggedIn || !IsFor(player))
+        if (Controls.Instance is not { } player || !AchievementsController.LoggedIn || !IsFor(player))
         {
             Object.SetActive(false);
             return;
@@ -82,8 +82,8 @@ public sealed class HallOfFameController : Component
             : $"{AchievementsController.GetChapterTitle(-1, false)} | {AchievementsController.GetChapterName(-1, false)}";
     }
 
-    private static bool IsFor(Controls player) => MenuController.isRequestingNewGamePlus || MenuController.DebugMode
+    private static bool IsFor(Controls player) => Session.KeepsUpgrades || Session.IsDeveloping
         || player.Journey.Level.IsSeasonal
         || GameProgress.IsNewGamePlus.Value
-        || MenuController.GetInstance() is { } menu && (menu.IsInChapterMode() || menu.GameFinishedOnce());
+        || IMenu.Current is { } menu && (Session.IsSingleChapter || menu.GameFinishedOnce());
 }

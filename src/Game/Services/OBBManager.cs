@@ -19,7 +19,7 @@ public sealed class OBBManager : Component
     public static bool OBB_Missing;
 
     /// <summary>The privacy notice.</summary>
-    public TitleNotice? permissionsWindow;
+    public SceneObject? permissionsWindow;
 
     private bool saveWasRead;
 
@@ -48,14 +48,14 @@ public sealed class OBBManager : Component
         if (!permissionsWindow.Exists())
             return;
         // The text is set by key, because at the first start the language is not known yet.
-        permissionsWindow.Text.Get<LocalisedLabel>()!.Key = "AndroidPermissionsTextContent_GooglePlay";
-        permissionsWindow.Object.SetActive(true);
+        permissionsWindow.FindChild("Text")!.Get<LocalisedLabel>()!.Key = "AndroidPermissionsTextContent_GooglePlay";
+        permissionsWindow.SetActive(true);
         permissionsDisplayed = true;
     }
 
     public void PermissionDialogRemoved()
     {
-        permissionsWindow?.Object.SetActive(false);
+        permissionsWindow?.SetActive(false);
         permissionsDisplayed = false;
         World.Preferences.Set(PrivacyWasShown, 1);
         World.Preferences.Flush();

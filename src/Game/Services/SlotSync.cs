@@ -42,8 +42,8 @@ public static class SlotSync
             var before = VelornSave.Table;
             if (dataToLoad is { Length: > 1 })
             {
-                if (!World.Current.Scenes.IsIn(GameScene.Boot) && !MenuController.PleaseWaitDisplayed)
-                    MenuController.GetInstance()?.ShowPleaseWait("SyncingSave", false);
+                if (!World.Current.Scenes.IsIn(GameScene.Boot))
+                    IMenu.Current?.ShowPleaseWait("SyncingSave", false);
                 if (!Try(() => VelornSave.TakeOver(slot, StringDocument.Read(dataToLoad))))
                     return;
             }
@@ -57,9 +57,9 @@ public static class SlotSync
                 VelornSave.SlotOfSave = slot;
             if (VelornSave.Table != before)
             {
-                MenuController.GetInstance()?.RestartWithOtherSave();
+                IMenu.Current?.RestartWithOtherSave();
                 VelornSave.RestoreLanguage();
-                MenuController.GetInstance()?.LeaveLevelOfOtherSave();
+                IMenu.Current?.LeaveLevelOfOtherSave();
             }
             OBBManager.playingWithoutCloudSave = OBBManager.cloudSaveInitCurrentlyRunning = false;
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
@@ -78,7 +78,7 @@ public static class SlotSync
                 return false;
             VelornSave.RestoreLanguage();
             Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
-            MenuController.GetInstance()?.LeaveLevelOfOtherSave();
+            IMenu.Current?.LeaveLevelOfOtherSave();
             return true;
         }
     }
@@ -94,8 +94,7 @@ public static class SlotSync
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
-            if (MenuController.PleaseWaitDisplayed)
-                MenuController.GetInstance()?.HidePleaseWait(0);
+            IMenu.Current?.TimeoutPleaseWait();
             AchievementsController.OnSavedGameDataReadErrorForLoading(error);
             return false;
         }

@@ -10,6 +10,12 @@ public sealed partial class OptionsController
     public static bool useLookSmoothing = true;
     public static float aimingSensitivityMultiplier = 0.6f;
 
+    /// <summary>On a touch screen a button fires the taser, not a tap.</summary>
+    public static bool shootsByButton;
+
+    /// <summary>Swaps the touch areas for walking and looking.</summary>
+    public static bool isLeftHanded;
+
     /// <summary>Allows opening the developer mode with four fingers.</summary>
     public static bool authorizeDebugModeInGame;
 

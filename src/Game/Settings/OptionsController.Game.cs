@@ -22,7 +22,7 @@ public sealed partial class OptionsController
     private void AddGameRows(SceneObject list)
     {
         AddLanguageRow(list);
-        foreach (var volume in MenuController.Volumes)
+        foreach (var volume in VolumeSetting.All)
             AddVolumeRow(list, volume);
         OptionRow.AddSwitch(list, "Subtitles", () => m_subtitlesEnabled, () => SetSubtitles(!m_subtitlesEnabled));
         OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + DesiredSubtitleSize,
@@ -35,7 +35,7 @@ public sealed partial class OptionsController
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 
-    private static void AddVolumeRow(SceneObject list, MenuController.Volume volume) => OptionRow.AddSlider(list, volume.Slider.Key,
+    private static void AddVolumeRow(SceneObject list, VolumeSetting volume) => OptionRow.AddSlider(list, volume.Slider.Key,
         () => volume.Slider.Value, value =>
         {
             volume.Slider.Value = value;

@@ -8,8 +8,8 @@ public sealed partial class OptionsController
 
     private static void TakeVolumes()
     {
-        currentMusicVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Music).Slider.Value;
-        currentDialogVolumeSliderVal = MenuController.VolumeOf(SoundLevels.Voices).Slider.Value;
+        currentMusicVolumeSliderVal = VolumeSetting.Of(SoundLevels.Music).Slider.Value;
+        currentDialogVolumeSliderVal = VolumeSetting.Of(SoundLevels.Voices).Slider.Value;
         if (Controls.Instance is not { } player)
             return;
         player.SetPreviousMusicVolume(player.GetDefaultMusicVolume());

@@ -14,7 +14,7 @@ public sealed class BootScene : Scene
         var privacy = TitleNotice.Build(page, isShown: false);
         new SceneObject(world, "Boot gate").Add<OBBManager>(gate =>
         {
-            gate.permissionsWindow = privacy;
+            gate.permissionsWindow = privacy.Object;
             privacy.Confirm.Clicked.Add(gate, nameof(OBBManager.PermissionDialogRemoved));
         });
         // For a save that can't be read. The menu follows after it was confirmed.

@@ -73,7 +73,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
     protected override void OnDisable()
     {
         // Deactivated while carried, for example by a cinematic: free the player's hands.
-        if (!activated || Object.ActiveInHierarchy || MenuController.returningToMainMenu)
+        if (!activated || Object.ActiveInHierarchy || Session.IsLeaving)
             return;
         Release();
         ForgetOffer();

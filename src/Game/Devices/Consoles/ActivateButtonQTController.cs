@@ -82,7 +82,7 @@ public sealed class ActivateButtonQTController : PageConsole
         won = alreadyLeaving = true;
         refusalLeft = 0;
         sourceToPlayOn?.Play(winSound);
-        MenuController.DeselectCurrentObject();
+        Highlight.Deselect();
         CallLater(nameof(Win), 1);
     }
 

@@ -40,14 +40,14 @@ public sealed partial class KeycodeController : PageConsole
         base.OnEnable();
         ResetScreenNow();
         DisableAllButtons(OpeningTime);
-        MenuController.onUsingController += SwitchToNavigation;
-        MenuController.onUsingKeyboard += SwitchToNavigation;
+        DeviceInUse.TouchReplaced += SwitchToNavigation;
+        DeviceInUse.TouchIsBack += SwitchToNavigation;
     }
 
     protected override void OnDisable()
     {
-        MenuController.onUsingController -= SwitchToNavigation;
-        MenuController.onUsingKeyboard -= SwitchToNavigation;
+        DeviceInUse.TouchReplaced -= SwitchToNavigation;
+        DeviceInUse.TouchIsBack -= SwitchToNavigation;
     }
 
     protected override void OnFrame()
@@ -201,11 +201,11 @@ public sealed partial class KeycodeController : PageConsole
 
     private void SwitchToNavigation()
     {
-        MenuController.DeselectCurrentObject();
+        Highlight.Deselect();
         HoverMiddle();
     }
 
-    private void HoverMiddle() => MenuController.HoverObject(middleButton);
+    private void HoverMiddle() => Highlight.Move(middleButton);
 
     private void ShowInput()
     {

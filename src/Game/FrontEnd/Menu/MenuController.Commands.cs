@@ -76,7 +76,7 @@ public sealed partial class MenuController
     /// <summary>One step back: closes a question, a page or the pause menu; in the main menu, exits the game.</summary>
     public void SelectAppropriateBackAction()
     {
-        if (returningToMainMenu)
+        if (Session.IsLeaving)
             return;
         if (World.Interface.OpenList is { } list)
             list.Close();
@@ -100,7 +100,7 @@ public sealed partial class MenuController
 
     public void SelectAppropriateExitAction()
     {
-        if (returningToMainMenu)
+        if (Session.IsLeaving)
             return;
         PlayOnce(hidePageSound);
         if (m_gameState == GameState.PAUSE && LevelEditorController.Instance is { HasUnsavedWork: true })

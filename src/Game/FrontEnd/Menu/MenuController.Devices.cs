@@ -13,9 +13,6 @@ public sealed partial class MenuController
         set => DeviceInUse.Active = value;
     }
 
-    public static Action? onUsingKeyboard;
-    public static Action? onUsingController;
-
     private static bool IsInMenuScene => World.Current.Scenes.IsIn(GameScene.Menu);
 
     /// <summary>A gamepad or a keyboard, as opposed to a remote control or the touch screen.</summary>
@@ -36,7 +33,7 @@ public sealed partial class MenuController
         controllerConnected = m_usingAttachedController = false;
         activeInputController = null;
         DeHoverCurrentObject();
-        onUsingKeyboard?.Invoke();
+        DeviceInUse.TouchIsBack?.Invoke();
         Notify(InGameUIManager.NotificationType.ControllerDisconnected, 1.8f);
     }
 
@@ -47,7 +44,6 @@ public sealed partial class MenuController
         var wasConnected = controllerConnected;
         controllerConnected = m_usingAttachedController = UsingKeyboardOrController = IsUsable(device);
         usingKeyboard = device.Class == DeviceClass.Keyboard;
-        CheckPlatformSuffix();
         if (device.Class == DeviceClass.Controller)
             Notify(InGameUIManager.NotificationType.ControllerConnected, 2);
         TellLevel(wasConnected);
@@ -56,7 +52,7 @@ public sealed partial class MenuController
             DeHoverCurrentObject();
             return;
         }
-        onUsingController?.Invoke();
+        DeviceInUse.TouchReplaced?.Invoke();
         if (World.Current.Interface.Hovered == null && m_instance is { m_switchingContext: false, HasNoOpenPage: false } menu
             && menu.Exists())
             menu.SelectDefaultButtonOnSwitch();

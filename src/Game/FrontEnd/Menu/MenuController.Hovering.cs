@@ -6,43 +6,15 @@ namespace Velorn.Game.FrontEnd;
 /// </summary>
 public sealed partial class MenuController
 {
-    private static readonly Colour SelectedThumb = new(0, 1, 0.5f);
-    private static readonly Colour ReleasedThumb = new(0, 1, 1);
-
-    /// <summary>To be highlighted when keys are used again.</summary>
-    private static SceneObject? awaitsKeys;
-
     private Routine? delayedHoverRoutine;
 
-    public static void HoverObject(SceneObject? newHovered)
-    {
-        if (!newHovered.Exists() || !newHovered.ActiveInHierarchy)
-            return;
-        DeHoverCurrentObject();
-        awaitsKeys = newHovered;
-        if (controllerConnected && World.Current.Interface.Scheme == ControlScheme.Controller)
-            World.Current.Interface.Hovered = newHovered;
-    }
+    public static void HoverObject(SceneObject? newHovered) => Highlight.Move(newHovered);
 
-    public static void DeHoverCurrentObject()
-    {
-        awaitsKeys = null;
-        World.Current.Interface.Hovered = null;
-    }
+    public static void DeHoverCurrentObject() => Highlight.Clear();
 
-    public static void SelectObject(SceneObject? newSelected)
-    {
-        DeselectCurrentObject();
-        World.Current.Interface.Selected = newSelected;
-        ColourThumb(newSelected, SelectedThumb);
-    }
+    public static void SelectObject(SceneObject? newSelected) => Highlight.Select(newSelected);
 
-    public static void DeselectCurrentObject()
-    {
-        DeHoverCurrentObject();
-        ColourThumb(World.Current.Interface.Selected, ReleasedThumb);
-        World.Current.Interface.Selected = null;
-    }
+    public static void DeselectCurrentObject() => Highlight.Deselect();
 
     /// <summary>Highlights the current page's default button.</summary>
     public void SelectDefaultButtonOnSwitch()
@@ -76,22 +48,16 @@ public sealed partial class MenuController
     /// <summary>The first key after the mouse only highlights a button and does not press it.</summary>
     private void WakeNavigation(PlayerActions actions)
     {
-        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || HasNoOpenPage && awaitsKeys == null)
+        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || HasNoOpenPage && Highlight.AwaitsKeys == null)
             return;
         if (actions.UINavigate.Value == Vector2.Zero && actions.DirectionalMove.Value == Vector2.Zero
             && !actions.TabLeft.WasPressed && !actions.TabRight.WasPressed && !actions.Submit.WasReleased)
             return;
         World.Interface.Scheme = ControlScheme.Controller;
         CustomInputCamera.canMove = false;
-        if (awaitsKeys is { ActiveInHierarchy: true })
-            HoverObject(awaitsKeys);
+        if (Highlight.AwaitsKeys is { ActiveInHierarchy: true })
+            HoverObject(Highlight.AwaitsKeys);
         else
             SelectDefaultButtonOnSwitch();
-    }
-
-    private static void ColourThumb(SceneObject? owner, Colour colour)
-    {
-        if (owner?.Get<Slider>()?.Thumb is { } thumb)
-            thumb.Colour = colour;
     }
 }

@@ -3,8 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Whether the menu accepts input, and which device is in use.</summary>
 public sealed partial class MenuController
 {
-    private static readonly string[] suffixes = ["_PC", "_PC_WithController", "_Mobile", "_Mobile_WithController"];
-
     /// <summary>Blocks all menu input. Always false while pages are switched. The HUD and the player check it too.</summary>
     public static bool InputAuthorized
     {
@@ -40,15 +38,22 @@ public sealed partial class MenuController
         set => DeviceInUse.IsKeyboard = value;
     }
 
-    public static PlatformSuffix CurrentPlatformSuffix;
+    public static PlatformSuffix CurrentPlatformSuffix =>
+        controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE;
 
-    /// <summary>The ending of text keys for the device in use.</summary>
-    public static string m_platformSuffixString = suffixes[(int)PlatformSuffix.MOBILE];
+    public static string m_platformSuffixString => DeviceInUse.TextEnding;
 
-    public static TaserControlType SelectedTaserControlType;
+    public static TaserControlType SelectedTaserControlType
+    {
+        get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
+        set => OptionsController.shootsByButton = value == TaserControlType.VIRTUAL_BUTTON;
+    }
 
-    /// <summary>Swaps the touch areas for walking and looking.</summary>
-    public static bool LeftHanded;
+    public static bool LeftHanded
+    {
+        get => OptionsController.isLeftHanded;
+        set => OptionsController.isLeftHanded = value;
+    }
 
     public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
 
@@ -63,15 +68,6 @@ public sealed partial class MenuController
     public static void SoftInputAllowed() => SoftInputAuthorized = true;
 
     public static void SoftInputNotAllowed() => SoftInputAuthorized = false;
-
-    public static void SetPlatformSuffix(PlatformSuffix suffix)
-    {
-        CurrentPlatformSuffix = suffix;
-        m_platformSuffixString = suffixes[(int)suffix];
-    }
-
-    public static void CheckPlatformSuffix() => SetPlatformSuffix(
-        ShouldDisplayControllerTutorials ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE);
 
     public static void UpdateLeftHandedFromSave()
     {

@@ -41,8 +41,8 @@ public sealed partial class MenuController
     /// <summary>Blocks input, fades out, and silences the level.</summary>
     private void LeaveForMenuOrTitle()
     {
-        returningToMainMenu = true;
-        isInLevelEditor = false;
+        Session.IsLeaving = true;
+        Session.IsInEditor = false;
         HalloweenManager.Instance?.ExitHalloween();
         XmasManager.Instance?.ExitXmas();
         SoftInputNotAllowed();

@@ -77,14 +77,15 @@ public sealed partial class MenuController
     }
 
     /// <summary>Shows the next level's name.</summary>
-    public void Announce(GameScene scene)
+    public bool Announce(GameScene scene)
     {
         if (!World.Scenes.Has(scene))
-            return;
+            return m_loadingPage.IsShowing;
         m_loadingPage.Show();
         // In a new game, the first chapter's name is shown later, in the level.
         var isBeginning = m_isLaunchingNewGame && scene == GameScene.Level1;
         m_loadingPage.Name(scene is >= GameScene.Level1 and <= GameScene.Level5 && !isBeginning ? (int)scene - 1 : null);
+        return m_loadingPage.IsShowing;
     }
 
     private void ShowLoadedLevel(SceneEntry scene)

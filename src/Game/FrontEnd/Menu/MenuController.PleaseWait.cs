@@ -23,7 +23,7 @@ public sealed partial class MenuController
         m_currentPleaseWaitHideRoutine = StartRoutine(FadePleaseWait(delay));
     }
 
-    internal void TimeoutPleaseWait()
+    public void TimeoutPleaseWait()
     {
         if (PleaseWaitDisplayed)
             HidePleaseWait(0);

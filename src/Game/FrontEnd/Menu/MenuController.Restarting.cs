@@ -19,7 +19,7 @@ public sealed partial class MenuController
     {
         LeaveRunningLevel();
         Controls.ForgetVisit();
-        isRequestingNewGamePlus = GameProgress.IsNewGamePlus.Value;
+        Session.KeepsUpgrades = GameProgress.IsNewGamePlus.Value;
         VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // Events restart from the last checkpoint.
         var isEvent = World.Scenes.Active().IsSeasonal;

@@ -33,7 +33,7 @@ public sealed partial class MenuController
     public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasTaser.Value;
 
     /// <summary>The choice of chapters would give nothing away.</summary>
-    public bool KnowsWholeStory => GameFinishedOnce() || m_debug || DebugMode;
+    public bool KnowsWholeStory => GameFinishedOnce() || DebugMode;
 
     public bool GameFinishedOnce() =>
         m_gameFinishedAtLeastOnce || GameProgress.HasFinishedChapter4.Value;

@@ -1,25 +1,19 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// Halloween and Christmas: they decorate levels and unlock an event level. Active in their weeks of the year, or at any time once
-/// their hidden item was found.
-/// </summary>
+/// <summary>Choosing a season, and its event levels; see <see cref="Seasons"/>.</summary>
 public sealed partial class MenuController
 {
-    public const string HalloweenMod = "Velornoween", XmasMod = "VelornXMAS";
+    public const string HalloweenMod = Seasons.Halloween, XmasMod = Seasons.Christmas;
 
     /// <summary>The chosen season; empty for none.</summary>
-    public static string currentUserMod = "";
+    public static string currentUserMod
+    {
+        get => Seasons.Chosen;
+        set => Seasons.Chosen = value;
+    }
 
     /// <summary>The date was checked in this run.</summary>
     public static bool initialModCheckDone;
-
-    /// <summary>Replaced in tests.</summary>
-    internal static Func<DateTime> today = () => DateTime.Now;
-
-    public static bool IsHalloweenPeriod() => today().Month is 10 or 11;
-
-    public static bool IsXMASPeriod() => today() is { Month: 12, Day: >= 4 } or { Month: 1, Day: <= 8 };
 
     public static bool HalloweenUnlocked() => GameProgress.HasHalloween.Value;
 
@@ -29,15 +23,9 @@ public sealed partial class MenuController
 
     public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
 
-    public static bool HalloweenModActive() => currentUserMod.Contains(HalloweenMod);
+    public static bool ShouldDisplayHalloweenEvent() => Seasons.IsHalloween;
 
-    public static bool XMASModActive() => currentUserMod.Contains("XMAS");
-
-    public static bool IsForcedDefaultMod() => currentUserMod == "";
-
-    public static bool ShouldDisplayHalloweenEvent() => HalloweenModActive() && (HalloweenUnlocked() || IsHalloweenPeriod());
-
-    public static bool ShouldDisplayXMASEvent() => XMASModActive() && (IsXMasUnlocked() || IsXMASPeriod());
+    public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
 
     /// <summary>During a season's weeks the game starts with it, whatever was chosen before.</summary>
     private void CheckSeason()
@@ -45,10 +33,10 @@ public sealed partial class MenuController
         if (initialModCheckDone)
             return;
         initialModCheckDone = true;
-        if (!IsXMASPeriod() && !IsHalloweenPeriod())
+        if (!Seasons.IsChristmasTime && !Seasons.IsHalloweenTime)
             return;
         GameProgress.Season.Forget();
-        SetNewUserMod(IsXMASPeriod() ? "XMAS" : HalloweenMod, true);
+        SetNewUserMod(Seasons.IsChristmasTime ? "XMAS" : HalloweenMod, true);
     }
 
     /// <summary>Chooses a season by a name that contains its keyword. Locked ones are refused.</summary>
@@ -58,9 +46,9 @@ public sealed partial class MenuController
             return;
         Log.Info("New Event Mode tried to be selected by user: " + name);
         if (name.Contains(HalloweenMod))
-            Choose(HalloweenMod, HalloweenUnlocked() || IsHalloweenPeriod(), InGameUIManager.NotificationType.VelornoweenIsLocked);
+            Choose(HalloweenMod, Seasons.MayBeHalloween, InGameUIManager.NotificationType.VelornoweenIsLocked);
         else if (name.Contains("XMAS"))
-            Choose(XmasMod, IsXMasUnlocked() || IsXMASPeriod(), InGameUIManager.NotificationType.VelornXMASIsLocked);
+            Choose(XmasMod, Seasons.MayBeChristmas, InGameUIManager.NotificationType.VelornXMASIsLocked);
         else
             currentUserMod = "";
         Log.Info("New Event Mode was applied: " + currentUserMod);

@@ -6,21 +6,8 @@ public sealed partial class MenuController
     /// <summary>The music's volume in a paused game, as a slider's position.</summary>
     private const float PausedMusic = 0.05f;
 
-    /// <summary>The volume sliders, and what they set.</summary>
-    public static readonly Volume[] Volumes =
-    [
-        new(GameSettings.Volume, SoundLevels.Master), new(GameSettings.MusicVolume, SoundLevels.Music),
-        new(GameSettings.EffectsVolume, SoundLevels.Effects), new(GameSettings.VoicesVolume, SoundLevels.Voices),
-        new(GameSettings.InterfaceVolume, SoundLevels.Interface),
-    ];
-
     /// <summary>Played while their volume is set.</summary>
     public AudioSource? effectSample, voiceSample;
-
-    /// <param name="Level">The mixer's name for what it sets.</param>
-    public sealed record Volume(Saved<float> Slider, string Level);
-
-    public static Volume VolumeOf(string level) => Array.Find(Volumes, volume => volume.Level == level)!;
 
     /// <summary>Decibels for a slider from 0 to 1.</summary>
     public static float GetAttenuationFromSlider(float value) => SoundLevels.FromSlider(value);
@@ -33,20 +20,12 @@ public sealed partial class MenuController
         (degrees - GameSettings.SmallestView) / (GameSettings.LargestView - GameSettings.SmallestView);
 
     /// <summary>The saved volume of a mixer level.</summary>
-    public static float SavedLevel(string level) => GetAttenuationFromSlider(VolumeOf(level).Slider.Value);
+    public static float SavedLevel(string level) => VolumeSetting.Of(level).Decibels;
 
-    /// <summary>Applies the saved volumes. Missing ones are saved with their defaults.</summary>
-    public void LoadSoundValueFromSave()
-    {
-        foreach (var volume in Volumes)
-        {
-            volume.Slider.SaveDefault();
-            World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
-        }
-    }
+    public void LoadSoundValueFromSave() => VolumeSetting.ApplyAll(World);
 
     /// <summary>Plays a sample after a slider was moved.</summary>
-    public void TryOutVolume(Volume volume)
+    public void TryOutVolume(VolumeSetting volume)
     {
         World.Sound.Levels[volume.Level] = SavedLevel(volume.Level);
         var sample = volume.Level switch
@@ -95,5 +74,4 @@ public sealed partial class MenuController
         OptionsController.autoAim = GameSettings.AutoAim.ValueOr(!usingKeyboard);
         OptionsController.autoShoot = GameSettings.AutoShoot.Value;
     }
-
 }

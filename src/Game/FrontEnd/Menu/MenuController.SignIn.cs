@@ -3,7 +3,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Signing in and out, and switching the player.</summary>
 public sealed partial class MenuController
 {
-    public static bool LoggedIn;
     public static bool mobileSignInInProgress;
 
     public void Login()
@@ -35,16 +34,16 @@ public sealed partial class MenuController
 
     public void OnSuccessfulLogin()
     {
-        LoggedIn = AchievementsController.service.IsSignedIn;
+        AchievementsController.LoggedIn = AchievementsController.service.IsSignedIn;
         mobileSignInInProgress = false;
-        if (autoLBRefresh)
+        if (BestTimes.AreKeptFresh)
             RefreshLeaderboardsDisplay(false);
-        changeGPGProfileButton?.SetActive(LoggedIn);
+        changeGPGProfileButton?.SetActive(AchievementsController.LoggedIn);
     }
 
     public void OnSuccessfulLogout()
     {
-        LoggedIn = mobileSignInInProgress = false;
+        AchievementsController.LoggedIn = mobileSignInInProgress = false;
         CancelLeaderboardsRequests();
         ResetLeaderboardsDisplay();
         RefreshLeaderboardsDisplay(false);

@@ -9,7 +9,7 @@ public sealed partial class MenuController
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
         Time.Scale = 1;
-        returningToMainMenu = false;
+        Session.IsLeaving = false;
         CancelContextSwitching();
         InGameUIManager.Instance.HideIntroText();
         if (scene.Index != (int)GameScene.Menu)
@@ -61,7 +61,7 @@ public sealed partial class MenuController
     {
         GameProgress.LastVersion.Value = VersionLabel.Version;
         GameSettings.ShowInterface.SaveDefault();
-        DebugMode = m_debug;
+        DebugMode = false;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;
         CheckSaveForResume();

@@ -8,17 +8,22 @@ public sealed partial class MenuController
     private const int LastChapter = 5;
     private const int FullTaser = 6;
 
-    /// <summary>The requested new game keeps the upgrades of the last round.</summary>
-    public static bool isRequestingNewGamePlus;
-
     /// <summary>The scene named on the command line.</summary>
     public static GameScene? AskedFor { get; set; }
 
     /// <summary>True in a new game until its first checkpoint.</summary>
-    public bool m_isLaunchingNewGame;
+    public bool m_isLaunchingNewGame
+    {
+        get => Session.IsNewGame;
+        set => Session.IsNewGame = value;
+    }
 
     /// <summary>A single chapter is being replayed.</summary>
-    public bool m_inChapterMode;
+    public bool m_inChapterMode
+    {
+        get => Session.IsSingleChapter;
+        set => Session.IsSingleChapter = value;
+    }
 
     public bool IsInChapterMode() => m_inChapterMode;
 
@@ -33,7 +38,7 @@ public sealed partial class MenuController
     /// <summary>Asks first when progress could be lost.</summary>
     public void SelectAppropriateNewGameAction(bool newGamePlus)
     {
-        isRequestingNewGamePlus = newGamePlus;
+        Session.KeepsUpgrades = newGamePlus;
         if (newGamePlus)
             Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else if (HasPlaceToLose || GameFinishedOnce())
@@ -49,7 +54,7 @@ public sealed partial class MenuController
     {
         Report("Started New Game");
         ForgetQuickSaves();
-        ForgetGame(isRequestingNewGamePlus);
+        ForgetGame(Session.KeepsUpgrades);
         m_isLaunchingNewGame = true;
         SetIsInChapterMode(false);
         AsynchronousLoad((int)GameScene.Level1);
@@ -81,7 +86,7 @@ public sealed partial class MenuController
 
     public void SelectAppropriateResumeAction()
     {
-        if (returningToMainMenu)
+        if (Session.IsLeaving)
             return;
         if (m_gameState == GameState.PAUSE)
         {
@@ -162,7 +167,7 @@ public sealed partial class MenuController
     {
         if (!World.Scenes.Has(GameScene.LevelEditor))
             return;
-        isInLevelEditor = true;
+        Session.IsInEditor = true;
         SwitchToUIContext(UIContext.NONE, hidePrevious: true, () =>
         {
             m_gameState = GameState.IN_GAME;

@@ -5,33 +5,35 @@ namespace Velorn.Game.FrontEnd;
 /// object, kept from the first menu on. Pages are classes of their own; the buttons' commands are in
 /// <c>MenuController.Commands.cs</c>.
 /// </summary>
-public sealed partial class MenuController : Component
+public sealed partial class MenuController : Component, IMenu
 {
-    public static readonly bool m_demo = false;
-
     private static MenuController? m_instance;
 
     /// <summary>True until the menu has been started once.</summary>
-    public static bool HotChapterLoad = true;
+    public static bool HotChapterLoad
+    {
+        get => !Session.HadMenu;
+        set => Session.HadMenu = !value;
+    }
 
     /// <summary>Developer mode.</summary>
-    public static bool DebugMode;
+    public static bool DebugMode
+    {
+        get => Session.IsDeveloping;
+        set => Session.IsDeveloping = value;
+    }
 
     /// <summary>Hides the interface, for screenshots.</summary>
-    public static bool ScreenshotMode;
-
-    public static bool isInLevelEditor;
-
-    /// <summary>On the way back to the menu or title.</summary>
-    public static bool returningToMainMenu;
+    public static bool ScreenshotMode
+    {
+        get => Session.HidesInterface;
+        set => Session.HidesInterface = value;
+    }
 
     public GameState m_gameState;
 
     /// <summary>The menu is being entered from a level.</summary>
     public bool m_comingFromGame;
-
-    /// <summary>A developer build.</summary>
-    public bool m_debug;
 
     public SceneObject? changeGPGProfileButton;
 
@@ -42,7 +44,7 @@ public sealed partial class MenuController : Component
 
     protected override void OnCreate()
     {
-        m_instance = this;
+        IMenu.Current = m_instance = this;
         AddCommands();
         Object.KeepAcrossLoads();
         CheckSeason();
@@ -56,6 +58,6 @@ public sealed partial class MenuController : Component
     {
         // Nobody else would unblock the input.
         SoftInputAllowed();
-        returningToMainMenu = false;
+        Session.IsLeaving = false;
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class BridgeMinigameController
             var hub = InputActionsSingleton.Instance;
             touchLabel.Text = DeviceInUse.IsAttachedController
                 ? hub.SignOf(hub.playerActions.Submit)
-                : "[22FF22]" + MenuController.GetInteractionKey();
+                : "[22FF22]" + hub.SignOrTap(hub.playerActions.Interact);
         }
 
         /// <summary>The key's sign is only shown on the selected button.</summary>

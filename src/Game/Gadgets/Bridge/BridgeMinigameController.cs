@@ -167,7 +167,7 @@ public sealed partial class BridgeMinigameController : PageConsole
     public void HoverButton()
     {
         if (World.Interface.Hovered == null)
-            MenuController.HoverObject(button2.button?.Object);
+            Highlight.Move(button2.button?.Object);
     }
 
     public void StartDialog() => SayOnce(ref hasGreeted, start);
@@ -211,7 +211,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         pressed.interrupteur?.ActivateFromGUI();
         sourceToPlay?.Play(phrase);
         if (isHovered)
-            MenuController.HoverObject(button);
+            Highlight.Move(button);
     }
 
     private void Reactivate(Button button)

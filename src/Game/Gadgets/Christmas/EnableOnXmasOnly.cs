@@ -7,5 +7,5 @@ public sealed class EnableOnXmasOnly : Component
 
     protected override void OnStart() => RefreshXmasState();
 
-    public void RefreshXmasState() => Object.SetActive(MenuController.ShouldDisplayXMASEvent());
+    public void RefreshXmasState() => Object.SetActive(Seasons.IsChristmas);
 }

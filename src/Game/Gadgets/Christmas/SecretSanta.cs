@@ -5,7 +5,7 @@ public sealed class SecretSanta : Component
 {
     protected override void OnEnable()
     {
-        if (MenuController.IsXMasUnlocked())
+        if (GameProgress.HasChristmas.Value)
             Deactivate();
     }
 

@@ -18,7 +18,7 @@ public sealed class SnowIfXmas : Component
     public void RefreshState()
     {
         GetRenderers();
-        if ((MenuController.ShouldDisplayXMASEvent() ? snowMat : originalMaterial) is not { } material)
+        if ((Seasons.IsChristmas ? snowMat : originalMaterial) is not { } material)
             return;
         foreach (var renderer in renderers)
             renderer.Material = material;

@@ -7,5 +7,5 @@ public sealed class EnableOnHalloweenOnly : Component
 
     protected override void OnStart() => RefreshHalloweenState();
 
-    public void RefreshHalloweenState() => Object.SetActive(MenuController.ShouldDisplayHalloweenEvent());
+    public void RefreshHalloweenState() => Object.SetActive(Seasons.IsHalloween);
 }

@@ -5,7 +5,7 @@ public sealed class SecretPumpkin : Component
 {
     protected override void OnEnable()
     {
-        if (MenuController.HalloweenUnlocked())
+        if (GameProgress.HasHalloween.Value)
             Deactivate();
     }
 

@@ -102,7 +102,7 @@ public sealed class RestartGeneratorController : Component
         CallLater(nameof(HoverRestart), 0.35f);
     }
 
-    public void HoverRestart() => MenuController.HoverObject(restartButton);
+    public void HoverRestart() => Highlight.Move(restartButton);
 
     public void RestartGeneratorPressed()
     {

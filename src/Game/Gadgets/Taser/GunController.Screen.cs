@@ -110,7 +110,7 @@ public sealed partial class GunController
         ColourScreen();
         SetInteractionLaser(true, false, false);
         if (OptionsController.autoShoot && !isPreviewTaser && currentlyAimedTarget != lastShootTarget)
-            CallLater(MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP
+            CallLater(!OptionsController.shootsByButton
                 ? nameof(FingerHit) : nameof(ShootVirtualButtonPressed), AutoShootDelay);
     }
 

@@ -66,14 +66,14 @@ public sealed partial class GunController
         if (OptionsController.autoAim && Controls.currentlyAutoAiming)
             player.OnAutoAimExitAfterShooting();
         CancelCalls(nameof(FingerHit));
-        if (Controls.UsesTouchControls && MenuController.SelectedTaserControlType != MenuController.TaserControlType.TAP)
+        if (Controls.UsesTouchControls && OptionsController.shootsByButton)
             return;
         ShootOncePerPress();
     }
 
     public void ShootVirtualButtonPressed()
     {
-        if (!isPreviewTaser && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON)
+        if (!isPreviewTaser && OptionsController.shootsByButton)
             ShootOncePerPress();
     }
 

@@ -135,7 +135,7 @@ public sealed class HackingPageController : Component
 
     public void DisableButtons() => SetButtons(false);
 
-    public void SelectFirstButton() => MenuController.HoverObject(GetFirstHackingButton());
+    public void SelectFirstButton() => Highlight.Move(GetFirstHackingButton());
 
     public SceneObject? GetFirstHackingButton() => m_buttons.Count > 0 ? m_buttons[0].Object : null;
 

@@ -88,7 +88,7 @@ internal sealed class PuzzleHints
         IsOffered = isSolution = false;
         next = "";
         Hud.HideHintButton();
-        MenuController.GetInstance()?.UpdateHintsCounter(0);
+        IMenu.Current?.UpdateHintsCounter(0);
     }
 
     /// <summary>The next hint of the chain takes its place.</summary>
@@ -141,6 +141,6 @@ internal sealed class PuzzleHints
         else
             Hud.HideHintButton();
         Hud.UpdateHintsCounter(Left);
-        MenuController.GetInstance()?.UpdateHintsCounter(Left);
+        IMenu.Current?.UpdateHintsCounter(Left);
     }
 }

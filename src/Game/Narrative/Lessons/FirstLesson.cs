@@ -65,7 +65,7 @@ internal sealed class FirstLesson(Controls player)
     {
         if (!Hud.HasActiveObjective(Objective))
             return;
-        if (OptionsController.speedRunMode && MenuController.GetInstance()?.HasBirthdate() == true)
+        if (OptionsController.speedRunMode && GameProgress.BirthYear.Value != "")
             Hud.AccomplishObjectiveEntry(Objective, 0, true);
         else
             player.guiController?.AccomplishObjective(Objective, "UseKeypad", false);
@@ -76,7 +76,7 @@ internal sealed class FirstLesson(Controls player)
     public static void SolveKeypad(SceneObject? keypad)
     {
         var birthYear = GameProgress.BirthYear.Value;
-        if (!OptionsController.speedRunMode && !MenuController.m_demo || birthYear.Length == 0 && !MenuController.m_demo
+        if (!OptionsController.speedRunMode || birthYear.Length == 0
             || keypad?.Get<InterrupteurController>() is not { } lever)
             return;
         foreach (var one in lever.objectsToEnableOnly)

@@ -8,7 +8,7 @@ public sealed class RoomSignController : Component
 
     protected override void OnEnable()
     {
-        if (MenuController.GetInstance()?.GameFinishedOnce() == false || Get<LocalisedLabel>() is not { } sign)
+        if (IMenu.Current?.GameFinishedOnce() == false || Get<LocalisedLabel>() is not { } sign)
             return;
         var key = secondRunOverride.Length > 0 ? secondRunOverride : sign.Key + "_SecondRun";
         if (World.Texts.Has(key))

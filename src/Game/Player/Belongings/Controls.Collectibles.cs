@@ -21,7 +21,7 @@ public sealed partial class Controls
     {
         TellOfLevel(GameScene.Halloween, Notice.VelornoweenUnlocked, NoticeColour.Orange);
         AchievementsController.Instance.Unlock("unlockHalloween");
-        MenuController.SetHalloweenUnlocked(true);
+        GameProgress.HasHalloween.Value = true;
         ShowCard(Card.VELORNOWEEN_UNLOCKED, 8, nameof(HideHWTuto));
         ReportSecret("VELORNOWEEN");
     }
@@ -30,7 +30,7 @@ public sealed partial class Controls
     {
         TellOfLevel(GameScene.Christmas, Notice.VelornXMASUnlocked, NoticeColour.Red);
         AchievementsController.Instance.Unlock("unlockXmas");
-        MenuController.SetXMasUnlocked(true);
+        GameProgress.HasChristmas.Value = true;
         ShowCard(Card.VELORNXMAS_UNLOCKED, 8, nameof(HideXMASTuto));
         ReportSecret("XMAS");
     }
@@ -115,9 +115,9 @@ public sealed partial class Controls
         // The page opens with a delay.
         yield return Wait.RealSeconds(0.5f);
         Hud.SetWidgetFadesVisible(false);
-        while (FrontEnd is { m_uiContext: MenuController.UIContext.LEADERBOARDS })
+        while (FrontEnd is { ShowsBestTimes: true })
             yield return Wait.NextFrame;
-        if (MenuController.returningToMainMenu)
+        if (Session.IsLeaving)
             yield break;
         // Closing the page must not leave the pause menu open.
         FrontEnd?.HardDisableAllPages();

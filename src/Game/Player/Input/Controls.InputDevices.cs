@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 public sealed partial class Controls
 {
     public static bool ShouldUseGamepadModuleSystem() =>
-        MenuController.controllerConnected && MenuController.m_usingAttachedController;
+        DeviceInUse.ReplacesTouch && DeviceInUse.IsAttached;
 
     public void OnControllerConnected()
     {

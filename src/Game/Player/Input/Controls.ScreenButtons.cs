@@ -48,7 +48,7 @@ public sealed partial class Controls
     public void ShootVirtualButtonPressed(bool state)
     {
         if (state && Utils.isMobilePlatform && gunActivated && gunController.Exists()
-            && MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON)
+            && OptionsController.shootsByButton)
             gunController.ShootVirtualButtonPressed();
     }
 

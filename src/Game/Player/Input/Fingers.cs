@@ -18,9 +18,9 @@ internal sealed class Fingers(Controls player)
 
     private World World => player.World;
 
-    private Controls.ScreenZone WalkZone => MenuController.LeftHanded ? RightPart : LeftPart;
+    private Controls.ScreenZone WalkZone => OptionsController.isLeftHanded ? RightPart : LeftPart;
 
-    private Controls.ScreenZone LookZone => MenuController.LeftHanded ? LeftPart : RightPart;
+    private Controls.ScreenZone LookZone => OptionsController.isLeftHanded ? LeftPart : RightPart;
 
     public void DivideScreen()
     {
@@ -36,7 +36,7 @@ internal sealed class Fingers(Controls player)
 
     public void ShowFixedJoystick()
     {
-        if (!Controls.StaticMoveJoy || MenuController.controllerConnected || !player.canControl || player.pause || player.inKinematic
+        if (!Controls.StaticMoveJoy || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.inKinematic
             || player.inCameraTransition || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
             return;
         player.guiController.ShowJoystick(GUIController.JoystickType.Movement, Controls.staticJoyPos);
@@ -63,7 +63,7 @@ internal sealed class Fingers(Controls player)
         }
         for (var i = 0; i < touches.Count; i++)
         {
-            if (!MenuController.controllerConnected)
+            if (!DeviceInUse.ReplacesTouch)
                 SteerWith(touches[i]);
             player.taps.Take(touches[i]);
             Record(touches[i]);
@@ -166,7 +166,7 @@ internal sealed class Fingers(Controls player)
         {
             player.jetpack.Release();
             player.jetpack.IsAskedFor = false;
-            if (MenuController.DebugMode)
+            if (Session.IsDeveloping)
                 Log.Info("Stopped using Jetpack");
         }
     }

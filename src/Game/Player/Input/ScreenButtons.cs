@@ -46,7 +46,7 @@ internal sealed class ScreenButtons(Controls player)
             return;
         if (!pause.Exists())
             FindPause();
-        pause?.SetActive(state && MayPause && !MenuController.controllerConnected && !player.inKinematic && !player.inMiniGame);
+        pause?.SetActive(state && MayPause && !DeviceInUse.ReplacesTouch && !player.inKinematic && !player.inMiniGame);
     }
 
     /// <summary>Raises or lowers the taser as the player last wanted it.</summary>

@@ -81,7 +81,7 @@ internal sealed class SoulEffects(Controls player)
     /// <summary>Restores the state from the save when a level starts.</summary>
     public IEnumerator<Wait> Restore()
     {
-        if (IsActive || MenuController.isInLevelEditor || player.IsLeveEditor())
+        if (IsActive || Session.IsInEditor || player.IsLeveEditor())
             yield break;
         player.LooseTazer();
         yield return Wait.Seconds(0.2f);

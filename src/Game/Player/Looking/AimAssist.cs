@@ -43,14 +43,14 @@ internal sealed class AimAssist(Controls player)
     private static bool UsesMouse => !Utils.isConsolePlatform && !Utils.isMobilePlatform;
 
     /// <summary>The player holds the view still.</summary>
-    public bool IsViewStill => MenuController.controllerConnected
+    public bool IsViewStill => DeviceInUse.ReplacesTouch
         ? Controls.Actions.Look.Value.Length() <= 0.4f
         : Utils.isMobilePlatform
             ? player.fingers.LookMotion.Length() <= 1
-            : UsesMouse && !MenuController.UsingAttachedController && Controls.Actions.MouseOnly.Value.Length() <= 0.05f;
+            : UsesMouse && !DeviceInUse.IsAttachedController && Controls.Actions.MouseOnly.Value.Length() <= 0.05f;
 
     private bool LooksAway => player.fingers.LookMotion.Length() > 1.1f
-        || MenuController.controllerConnected && Controls.Actions.Look.Value.Length() > 0.4f
+        || DeviceInUse.ReplacesTouch && Controls.Actions.Look.Value.Length() > 0.4f
         || UsesMouse && Controls.Actions.MouseOnly.Value.Length() > 0.08f;
 
     /// <summary>The taser's sight has found a target.</summary>
@@ -120,7 +120,7 @@ internal sealed class AimAssist(Controls player)
     public void ForgetRefused() => refused = null;
 
     /// <summary>With a stick the first target is taken at once.</summary>
-    public void OnTaserRaised() => snapsAtOnce = MenuController.controllerConnected;
+    public void OnTaserRaised() => snapsAtOnce = DeviceInUse.ReplacesTouch;
 
     public void OnTaserLowered()
     {

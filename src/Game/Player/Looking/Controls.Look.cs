@@ -30,7 +30,7 @@ public sealed partial class Controls
     public void UpdateSensitivity() => view.TakeSensitivity();
 
     /// <summary>A level is loading, or the screen is still dark.</summary>
-    internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { m_loadingPage.IsShowing: true };
+    internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { ShowsLoadingPage: true };
 
     /// <summary>Turns the player at once, looking straight ahead. Use it only while nothing is seen.</summary>
     public void TurnTo(Vector3 place)

@@ -49,7 +49,7 @@ internal sealed class PlayerView(Controls player)
 
     public void TurnByDevice()
     {
-        if (AssistHolds || !MenuController.controllerConnected || !MenuController.UsingAttachedController
+        if (AssistHolds || !DeviceInUse.ReplacesTouch || !DeviceInUse.IsAttachedController
             || !player.canControl || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var mouse = Actions.Look.MouseMotion;

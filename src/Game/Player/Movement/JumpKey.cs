@@ -154,7 +154,7 @@ internal sealed class JumpKey(Controls player)
     {
         MayJump = (player.ground.IsGrounded() || player.ride.IsOn || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
             && !(player.hasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
-        if (MenuController.controllerConnected)
+        if (DeviceInUse.ReplacesTouch)
             return;
         if (MayJump)
             Controls.Hud.SetJumpButtonText();

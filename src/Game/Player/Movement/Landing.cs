@@ -149,7 +149,7 @@ internal sealed class Landing(Controls player)
         SecondsInAir = 0;
         player.posture.Land();
         player.jumpKey.MayJump = true;
-        if (!MenuController.controllerConnected)
+        if (!DeviceInUse.ReplacesTouch)
             Controls.Hud.SetJumpButtonText();
     }
 

@@ -8,7 +8,7 @@ public sealed partial class Controls
 
     public void OnCheckpointPassed(string _checkpointName, SceneObject? _objectCollided)
     {
-        if (MenuController.HasAsyncLevelLoadingInProcess)
+        if (IMenu.Current is { IsLoading: true })
             return;
         if (_objectCollided is { ActiveInHierarchy: true } && _objectCollided.Get<CheckpointController>() is { } checkpoint)
         {
@@ -59,10 +59,8 @@ public sealed partial class Controls
         health.Points = MathF.Max(1, health.Points);
         GameProgress.Health.Value = GetHp();
         Hud.SaveJumpHelpAuthorizedState();
-        if (FrontEnd is not { } frontEnd)
-            return;
-        GameProgress.IsNewGame.Value = false;
-        frontEnd.m_isLaunchingNewGame = false;
+        if (FrontEnd != null)
+            GameProgress.IsNewGame.Value = Session.IsNewGame = false;
     }
 
     /// <summary>Back to the last checkpoint, with what the player had there.</summary>
@@ -84,7 +82,7 @@ public sealed partial class Controls
         Hud.HideRespawnHint();
         Hud.SetWidgetFadesVisible(true);
         Time.Scale = 1;
-        if (MenuController.HasAsyncLevelLoadingInProcess)
+        if (IMenu.Current is { IsLoading: true })
             return;
         Hud.HideSubtitles(true);
         LoadLevel(currentLevel);

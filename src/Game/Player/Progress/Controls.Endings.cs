@@ -26,7 +26,7 @@ public sealed partial class Controls
     {
         foreach (var best in World.All<GetLeaderboardBestTime>(includeInactive: true))
         {
-            FrontEnd?.ResetLeaderboardsDisplay(best.leaderboardID);
+            BestTimes.Of(best.leaderboardID)?.ClearScoreState();
             best.ClearScoreState();
             best.NotYetInLeaderboard();
         }

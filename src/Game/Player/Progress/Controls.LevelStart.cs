@@ -14,7 +14,7 @@ public sealed partial class Controls
 
     internal int currentDialogID;
 
-    private static bool IsLaunchingNewGame => FrontEnd is { m_isLaunchingNewGame: true };
+    private static bool IsLaunchingNewGame => FrontEnd != null && Session.IsNewGame;
 
     private string SceneName => World.Scenes.Active.Name;
 
@@ -32,8 +32,8 @@ public sealed partial class Controls
         // Load them first, because entering a level can save the times.
         PlayTimes.LoadPlaying();
         // When a level starts without the menus, it needs a moment longer.
-        CallLater(nameof(OnInitialized), MenuController.HotChapterLoad ? 1 : 0.2f);
-        TellFrontEnd();
+        CallLater(nameof(OnInitialized), Session.HadMenu ? 0.2f : 1);
+        FrontEnd?.EnterGame();
         buttons.FindPause();
         ResumeCountingSeconds();
 
@@ -46,7 +46,7 @@ public sealed partial class Controls
         RestoreSoundSwitch();
         ShowHudOfLevel();
         RestoreSoulEffects();
-        MenuController.ShowCursor(false);
+        World.Input.CapturesPointer = true;
         InGameUIManager.m_reduceVolumeDuringDialogs = true;
         RestoreStrength();
         ApplySettings();
@@ -115,14 +115,6 @@ public sealed partial class Controls
         OptionsController.CheckSmoothingOption();
     }
 
-    private static void TellFrontEnd()
-    {
-        if (FrontEnd is not { } frontEnd)
-            return;
-        frontEnd.SwitchToUIContext(MenuController.UIContext.NONE, true, null, 0.05f);
-        frontEnd.m_gameState = MenuController.GameState.IN_GAME;
-    }
-
     private void FindParts()
     {
         gun = gameCamera.FindChild("Gun");
@@ -180,7 +172,7 @@ public sealed partial class Controls
     private void RestoreStrength()
     {
         health.Points = health.Full;
-        if (IsInStory && FrontEnd is not { m_inChapterMode: true } && !IsLaunchingNewGame)
+        if (IsInStory && !Session.IsSingleChapter && !IsLaunchingNewGame)
         {
             RestoreHealthFromPreviousLevelSave();
             RestoreHealthFromSave();
@@ -204,7 +196,7 @@ public sealed partial class Controls
         UpdateJoystickParameterFromSave();
     }
 
-    public void UpdateVolumesFromSave() => FrontEnd?.LoadSoundValueFromSave();
+    public void UpdateVolumesFromSave() => VolumeSetting.ApplyAll(World);
 
     public void CheckMusicParameters()
     {
@@ -216,7 +208,7 @@ public sealed partial class Controls
     private void ShowTaserButton()
     {
         buttons.WantsTaserUp |= UsesTouchControls;
-        if (!gunActivated || MenuController.controllerConnected)
+        if (!gunActivated || DeviceInUse.ReplacesTouch)
         {
             Hud.HideTaserHideButton();
             return;

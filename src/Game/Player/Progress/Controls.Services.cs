@@ -9,12 +9,12 @@ public sealed partial class Controls
     internal static InGameUIManager Hud => inGameUI.Exists() ? inGameUI : inGameUI = InGameUIManager.Instance;
 
     /// <summary>Null in a level that was started without the menus.</summary>
-    private static MenuController? FrontEnd => MenuController.GetInstance();
+    private static IMenu? FrontEnd => IMenu.Current;
 
     internal static PlayerActions Actions => inputActionsSingleton!.playerActions;
 
     /// <summary>The player steers by touch.</summary>
-    internal static bool UsesTouchControls => Utils.isMobilePlatform && !MenuController.controllerConnected;
+    internal static bool UsesTouchControls => Utils.isMobilePlatform && !DeviceInUse.ReplacesTouch;
 
     /// <summary>The player's own frame time: the time manipulator slows the world, but not him.</summary>
     internal float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;

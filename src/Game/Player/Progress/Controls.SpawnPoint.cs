@@ -133,7 +133,7 @@ public sealed partial class Controls
     /// <summary>Removes the checkpoints before the saved one.</summary>
     public void DestroyPreviousCheckpoints()
     {
-        if (debug || MenuController.DebugMode || FrontEnd == null)
+        if (debug || Session.IsDeveloping || FrontEnd == null)
             return;
         if (World.Find("Checkpoints") is not { } checkpoints || checkpoints.FindChild(Journey.Checkpoint) is not { } saved
             || saved.Name is Journey.StartCheckpoint or Journey.EndCheckpoint)

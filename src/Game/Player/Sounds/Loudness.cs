@@ -23,13 +23,13 @@ internal sealed class Loudness(Component owner)
     /// <summary>The level has settled, so effects may be heard.</summary>
     public bool MayHearEffects { get; private set; }
 
-    public static float SavedMusic => MenuController.SavedLevel(SoundLevels.Music);
+    public static float SavedMusic => VolumeSetting.Of(SoundLevels.Music).Decibels;
 
-    public static float SavedEffects => MenuController.SavedLevel(SoundLevels.Effects);
+    public static float SavedEffects => VolumeSetting.Of(SoundLevels.Effects).Decibels;
 
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
-    private static float EffectsUnderDialog => MenuController.GetAttenuationFromSlider(0.3f);
+    private static float EffectsUnderDialog => SoundLevels.FromSlider(0.3f);
 
     private static bool IsDialogUnderWay => IsDialogSpoken || Hud.dialogsQueue.Count > 0;
 
@@ -163,7 +163,7 @@ internal sealed class Loudness(Component owner)
             SilenceEffects();
         }
         if (!InGameUIManager.m_reduceVolumeDuringDialogs || OptionsController.currentDialogVolumeSliderVal <= 0.02f)
-            FullMusic = MenuController.GetAttenuationFromSlider(OptionsController.currentMusicVolumeSliderVal);
+            FullMusic = SoundLevels.FromSlider(OptionsController.currentMusicVolumeSliderVal);
         else if (IsDialogUnderWay)
             return;
         RestoreMusic(1);

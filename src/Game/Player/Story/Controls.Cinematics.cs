@@ -75,7 +75,7 @@ public sealed partial class Controls
             Hud.ShowSpeed(true);
         if (health.IsLow())
             health.BeatHeart();
-        MenuController.ShowCursor(false);
+        World.Input.CapturesPointer = true;
     }
 
     /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>

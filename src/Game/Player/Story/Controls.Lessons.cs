@@ -9,7 +9,7 @@ public sealed partial class Controls
             TeachJumping();
         if (type is "Jump" or "HealthBar")
             return;
-        var key = type + MenuController.m_platformSuffixString;
+        var key = type + DeviceInUse.TextEnding;
         var text = Utils.GetLoc(World.Texts.Has(key) ? key : type + "_Mobile");
         guiController?.ShowTutorial(type, text, false);
     }
@@ -87,7 +87,7 @@ public sealed partial class Controls
     {
         guiController?.ShowScreenLayer("Gun");
         guiController?.SetLayerScreenText("Gun");
-        if (MenuController.controllerConnected)
+        if (DeviceInUse.ReplacesTouch)
             GameProgress.KnowsTaserOnGamepad.Value = true;
     }
 
@@ -122,13 +122,9 @@ public sealed partial class Controls
 
     public void SetTazerInTutorialMode(bool state) => gunController?.SetTutorialMode(state);
 
-    public void BonusInfoClicked()
-    {
-        MenuController.requestHelpAfterPause = true;
-        FrontEnd?.PauseButtonPressed();
-    }
+    public void BonusInfoClicked() => FrontEnd?.PauseForHelp();
 
-    public void RequestBonusHelp() => FrontEnd?.ButtonPressed(ButtonController.Type.HELP, null);
+    public void RequestBonusHelp() => FrontEnd?.ShowHelp();
 
     /// <summary>The code of a keypad in the memories chapter is the player's year of birth.</summary>
     public void OnBirthYearChanged()

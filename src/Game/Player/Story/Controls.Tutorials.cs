@@ -91,7 +91,7 @@ public sealed partial class Controls
 
     public void ShowTaserCustomizationTutrial()
     {
-        if (UsesTouchControls && MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP)
+        if (UsesTouchControls && !OptionsController.shootsByButton)
             ShowCard(Card.CUSTOMIZE_TASER, 4, nameof(HideTaserCustomizationTutrial));
     }
 

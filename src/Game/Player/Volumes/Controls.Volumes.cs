@@ -43,7 +43,7 @@ public sealed partial class Controls
         else if (volume.Tag == "PushPlayer")
             push.Leave(volume.Parent?.Get<MovingPlatformController>());
         else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && !containment.IsRunning
-            && (!m_godMode || MenuController.isInLevelEditor))
+            && (!m_godMode || Session.IsInEditor))
             StartContainment(box);
     }
 

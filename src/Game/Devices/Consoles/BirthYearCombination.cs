@@ -1,4 +1,4 @@
-namespace Velorn.Game.FrontEnd;
+namespace Velorn.Game.Devices;
 
 /// <summary>Sets a keypad's code to the player's birth year, or to the current year if he never entered one.</summary>
 public sealed class BirthYearCombination : Component

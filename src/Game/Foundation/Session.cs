@@ -1,0 +1,28 @@
+namespace Velorn.Game.Foundation;
+
+/// <summary>What holds for the whole program, whichever level or menu is open.</summary>
+public static class Session
+{
+    /// <summary>The main menu was open. A level that is started without it needs a moment longer.</summary>
+    public static bool HadMenu;
+
+    /// <summary>True in a new game until its first checkpoint.</summary>
+    public static bool IsNewGame;
+
+    /// <summary>A single chapter is being replayed.</summary>
+    public static bool IsSingleChapter;
+
+    /// <summary>The requested new game keeps the upgrades of the last round.</summary>
+    public static bool KeepsUpgrades;
+
+    public static bool IsInEditor;
+
+    /// <summary>On the way back to the menu or title.</summary>
+    public static bool IsLeaving;
+
+    /// <summary>Developer mode.</summary>
+    public static bool IsDeveloping;
+
+    /// <summary>Hides the interface, for screenshots.</summary>
+    public static bool HidesInterface;
+}

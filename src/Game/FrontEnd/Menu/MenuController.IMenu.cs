@@ -1,0 +1,55 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>What the rest of the game asks, and has no command or page of its own.</summary>
+public sealed partial class MenuController
+{
+    public bool IsInGame => m_gameState == GameState.IN_GAME;
+
+    public bool TakesInput => InputAuthorized;
+
+    public bool ShowsLoadingPage => m_loadingPage.IsShowing;
+
+    public bool ShowsBestTimes => m_uiContext == UIContext.LEADERBOARDS;
+
+    public bool IsLoading => m_loadingInProgress;
+
+    public bool IsPausing => m_pauseRequested || IsInPauseMenu();
+
+    public void EnterGame()
+    {
+        SwitchToUIContext(UIContext.NONE, hidePrevious: true);
+        m_gameState = GameState.IN_GAME;
+    }
+
+    public void PauseForHelp()
+    {
+        requestHelpAfterPause = true;
+        PauseButtonPressed();
+    }
+
+    public void ShowHelp() => ButtonPressed(ButtonController.Type.HELP, null);
+
+    public void HideSettings()
+    {
+        DisplayOptions(false, true);
+        OptionsController.Instance?.Object.SetActive(false);
+        m_uiContext = UIContext.NONE;
+        m_gameState = GameState.IN_GAME;
+    }
+
+    public void BeginNextRound()
+    {
+        m_isLaunchingNewGame = true;
+        SetIsInChapterMode(false);
+    }
+
+    public void OnSigningIn()
+    {
+        MobileSignInInProgress();
+        ShowPleaseWait("SyncingSave", false);
+        BestTimes.Forget();
+        BestTimes.Refresh();
+    }
+
+    public void OnSigningOut() => CallLater(nameof(OnSuccessfulLogout), 0.1f);
+}

@@ -1,0 +1,28 @@
+namespace Velorn.Game.Levels;
+
+/// <summary>
+/// Halloween and Christmas: they decorate levels and unlock an event level. Active in their weeks of the year, or at any time once
+/// their hidden item was found.
+/// </summary>
+public static class Seasons
+{
+    public const string Halloween = "Velornoween", Christmas = "VelornXMAS";
+
+    /// <summary>Empty for none.</summary>
+    public static string Chosen = "";
+
+    /// <summary>Replaced in tests.</summary>
+    internal static Func<DateTime> today = () => DateTime.Now;
+
+    public static bool IsHalloweenTime => today().Month is 10 or 11;
+
+    public static bool IsChristmasTime => today() is { Month: 12, Day: >= 4 } or { Month: 1, Day: <= 8 };
+
+    public static bool MayBeHalloween => GameProgress.HasHalloween.Value || IsHalloweenTime;
+
+    public static bool MayBeChristmas => GameProgress.HasChristmas.Value || IsChristmasTime;
+
+    public static bool IsHalloween => Chosen.Contains(Halloween) && MayBeHalloween;
+
+    public static bool IsChristmas => Chosen.Contains("XMAS") && MayBeChristmas;
+}
