@@ -33,10 +33,6 @@ public static partial class HudTemplate
         var help = manager.jumpHelpPanel = AddElement(manager, jump, "Jump help");
         help.AddSprite("Finger", "Tap", new Vector2(70, 70), Theme.Amber, new Vector2(-ThumbSize * 0.76f, ThumbSize * 0.56f));
 
-        manager.camAccessButton = places.Bottom.AddLocalisedButton("GrantCameraAccess", new Vector2(0, 260)).Object;
-        manager.camAccessButton.Add<ButtonController>(command => command.m_type = ButtonController.Type.GRANT_CAMERA_ACCESS);
-        manager.camAccessButton.SetActive(false);
-
         SceneObject AddThumb(string name, ControlType type, string sign)
         {
             var button = AddRound(thumbs, name, sign, ThumbSize, default);

@@ -13,7 +13,6 @@ public sealed partial class InGameUIManager
     public SceneObject taserHideButtonObj = null!;
     public SceneObject taserHideVisual = null!;
     public SceneObject taserShowVisual = null!;
-    public SceneObject camAccessButton = null!;
 
     /// <summary>Shows where to press for jumping.</summary>
     public SceneObject jumpHelpPanel = null!;
@@ -96,8 +95,6 @@ public sealed partial class InGameUIManager
         if (Controls.Instance is { hasJetPack: true })
             SetJumpTitle(JumpButtonDisplayText.JETPACK, "Upgrade_JETPACK_Title");
     }
-
-    public void ShowCamAccessButton(bool _newState) => camAccessButton.SetActive(_newState);
 
     /// <summary>Called every frame, so it only acts on changes.</summary>
     private void SetJumpTitle(JumpButtonDisplayText title, string key)
