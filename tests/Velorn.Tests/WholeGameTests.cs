@@ -19,57 +19,57 @@ public sealed class WholeGameTests : GameTest
         Assert.Contains("taser", achieved);
         Assert.Contains("chapter1Complete", achieved);
         Assert.Equal(1, times?.Own?.Rank);
-        Assert.StartsWith("Chapter 2", slot?.Description);
+        Assert.StartsWith(Utils.GetLoc("Chapter 2"), slot?.Description);
     }
 
-    [Fact]
-    public void IsPlayedFromTheTitleToBothEndings()
+    /// <summary>
+    /// EVERY_HAND=1 dotnet test ... also plays with a gamepad. LANGUAGE_PLAYED=Polish chooses another language for all.
+    /// </summary>
+    [Theory]
+    [InlineData("keys", "English")]
+    [InlineData("gamepad", "German")]
+    [InlineData("finger", "Korean")]
+    public void IsPlayedFromTheTitleToBothEndings(string with, string language)
     {
+        Assert.SkipWhen(with == "gamepad" && Environment.GetEnvironmentVariable("EVERY_HAND") == null, "Only when EVERY_HAND is set");
         GameContent.AddTo(World);
-        var robot = new Robot(World);
+        var robot = new Robot(World)
+        {
+            Grip = with switch { "keys" => new KeysAndMouse(World), "gamepad" => new PadInHands(World), _ => new Fingers(World) },
+        };
+        var hands = robot.Grip.Hands;
+        var times = new RoomTimes(World);
         using var film = Film.IfWanted(World, robot);
         World.Scenes.Load(nameof(GameScene.Boot));
         robot.Pass(1);
         // Once, everybody reads that nothing leaves this computer.
         Assert.True(OBBManager.permissionsDisplayed);
-        robot.Press(Key.Return);
+        hands.Click(World.First<TitleNotice>()!.Confirm.Object);
         PassTo("Menu");
         robot.Pass(4);
-        robot.Press(Key.Return);
+        World.First<OptionsController>(includeInactive: true)!.SetNewLanguage(Environment.GetEnvironmentVariable("LANGUAGE_PLAYED") ?? language);
+        robot.Pass(0.5f);
+        hands.Click(World.First<MainPage>()!.m_newGameButton);
         PassTo("Level1");
         robot.Pass(21);
-        var first = new Chapter1Player(World, robot);
-        foreach (var (_, play) in Chapter1Player.Way)
-            play(first);
+        times.Play(new Chapter1Player(World, robot), Chapter1Player.Way);
         PassTo("Level2");
         robot.Pass(3);
         AssertFirstChapterIsKept(robot);
-        var second = new Chapter2Player(World, robot);
-        foreach (var (_, play) in Chapter2Player.Way)
-            play(second);
+        times.Play(new Chapter2Player(World, robot), Chapter2Player.Way);
         PassTo("Level3");
         robot.Pass(3);
-        var third = new Chapter3Player(World, robot);
-        foreach (var (_, play) in Chapter3Player.Way)
-            play(third);
-        var late = new Chapter3LatePlayer(World, robot);
-        foreach (var (_, play) in Chapter3LatePlayer.Way)
-            play(late);
+        times.Play(new Chapter3Player(World, robot), Chapter3Player.Way);
+        times.Play(new Chapter3LatePlayer(World, robot), Chapter3LatePlayer.Way);
         PassTo("Level4");
         PassUntilHeMoves();
-        var fourth = new Chapter4Player(World, robot);
-        foreach (var (_, play) in Chapter4Player.Way)
-            play(fourth);
-        var giving = new Chapter4LatePlayer(World, robot);
-        foreach (var (_, play) in Chapter4LatePlayer.Way)
-            play(giving);
+        times.Play(new Chapter4Player(World, robot), Chapter4Player.Way);
+        times.Play(new Chapter4LatePlayer(World, robot), Chapter4LatePlayer.Way);
         PassTo("Level5");
         PassUntilHeMoves();
 
         var last = new Chapter5Player(World, robot);
-        last.PlayStage();
-        last.GoToTheMuseum();
-        last.PlayLoop();
+        times.Play(last, [("Start", run => run.PlayStage()), ("Museum", run => run.GoToTheMuseum()), ("Loop", run => run.PlayLoop())]);
         PassUntilHeMoves();
         Assert.False(InGameUIManager.Instance.m_kineBandObj.Active);
 
@@ -77,7 +77,7 @@ public sealed class WholeGameTests : GameTest
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
         World.Scenes.Load("Level5");
         robot.Pass(3);
-        last.GoToTheTree();
+        times.Play(last, [("Tree", run => run.GoToTheTree())]);
         Assert.True(VelornSave.GetBool("LoopEnding_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
 
         void PassTo(string scene) => Until(() => World.Scenes.Active.Name == scene, scene);

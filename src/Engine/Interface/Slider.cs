@@ -5,6 +5,9 @@ public sealed class Slider : ProgressBar
 {
     private const float KeyStep = 0.05f;
 
+    /// <summary>A pointer or finger is on it, even if it rests.</summary>
+    public bool IsHeld { get; private set; }
+
     /// <summary>Moves the value by one step of the keys.</summary>
     public void Step(int direction) => Value += direction * (Steps > 1 ? 1f / (Steps - 1) : KeyStep);
 
@@ -12,11 +15,13 @@ public sealed class Slider : ProgressBar
     protected internal override void OnEnable()
     {
         base.OnEnable();
+        IsHeld = false;
         Light(World.Interface.Hovered == Object);
     }
 
     private void OnPress(bool pressed)
     {
+        IsHeld = pressed;
         if (pressed && IsActiveAndEnabled)
             Follow();
         Light(pressed || World.Interface.Hovered == Object);

@@ -69,9 +69,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         {
             Robot.Follow(() => Room.ToWorld(new Vector3(0, Place.Y + 0.6f, 10)), 0.6f);
             WaitFor(() => Room.ToLocal(lift.Position).Y > 4.2f);
-            World.Input.Feed.Press(Key.W);
-            Robot.Pass(0.8f);
-            World.Input.Feed.Release(Key.W);
+            Robot.Press(Robot.Actions.MoveForwards, 0.8f);
             return;
         }
         WaitFor(() => Room.ToLocal(lift.Position).Y > 6.98f);
@@ -103,7 +101,10 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 3.4f);
         var carriage = Nearest<MovingPlatformController>(0, 0, 12).Object;
         float At() => Room.ToLocal(carriage.Position).Z;
-        Walk(0, 6.4f);
+        WaitFor(() => At() < 6.5f);
+        // Without standing still first: it leaves when somebody steps on it.
+        Robot.Face(Flat(Room.ToWorld(new(0, 0, 8))));
+        HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 5.6f);
         WaitFor(() => At() > 15);
         Shoot(Nearest<InterrupteurController>(9.4f, 1.7f, 15.3f));
         WaitFor(() => At() > 24.2f);
@@ -117,14 +118,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(1.6f, 2);
         var console = World.All<ActivateButtonQTController>(includeInactive: true).Single();
         Use(console.attachedSwitch!);
-        while (MathF.Abs(console.connector!.Value - console.gauge2!.Value) > 0.03f)
-            Robot.Press(console.connector.Value < console.gauge2.Value ? Key.D : Key.A, 0.03f);
-        // The gauge runs on: it may have left again just as he presses.
-        for (var tries = 0; tries < 5 && !console.won; tries++)
-        {
-            WaitFor(() => console.valuesAreOk);
-            Robot.Press(Key.Return);
-        }
+        Operator.Catch(console);
         Robot.Pass(3);
         Walk(0, 3.5f);
         Walk(0, 10.7f);
@@ -139,11 +133,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Use(game.attachedSwitch!);
         Robot.Pass(4);
         // Twice from its beginning: D F, A G, E.
-        foreach (var number in (ReadOnlySpan<Key>)[Key.Key2, Key.Key1, Key.Key3, Key.Key2, Key.Key1, Key.Key3])
-        {
-            Robot.Press(number);
-            Robot.Pass(1.7f);
-        }
+        Operator.Play(game, "213213");
         WaitFor(() => !Player.inMiniGame);
         Robot.Pass(2);
     }
@@ -178,10 +168,10 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-3.3f, 55);
         Robot.Pass(6.5f);
         var target = Nearest<InterrupteurController>(-5, 0, 55);
-        World.Input.Feed.Press(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
         WaitFor(() => Place.Y > 7.6f);
         Shoot(target);
-        World.Input.Feed.Release(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
         Robot.Pass(3);
         Walk(0, 57);
         Walk(0, 60.3f);

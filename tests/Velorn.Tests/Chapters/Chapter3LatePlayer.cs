@@ -48,16 +48,14 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
             Walk(fromX, fromZ);
             var (from, into) = (Player.Object.Position, Room.ToWorld(new Vector3(x, 0, z)));
             Robot.Face(new Vector2(into.X, into.Z));
-            World.Input.Feed.Press(Key.W);
-            WaitFor(() => Vector3.Distance(Player.Object.Position, from) > 20, 5);
-            World.Input.Feed.Release(Key.W);
+            HoldUntil(Robot.Actions.MoveForwards, () => Vector3.Distance(Player.Object.Position, from) > 20, 5);
             Robot.Pass(1);
         }
     }
 
     private void TakeTheRoadAway()
     {
-        PutOutTheRoad(17.2f);
+        PutOutTheRoad(19.2f);
         var road = Nearest<BridgeController>(3.5f, 0, 8);
         WaitFor(() => road.deployed, 6);
         Robot.Pass(1);
@@ -70,8 +68,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(1.4f, 6);
         var target = Nearest<InterrupteurController>(0.95f, 3.1f, 15.4f);
         Robot.LookAt(target.Object.Position);
+        Robot.Grip.Hold(Robot.Actions.Aim, true);
         WaitFor(() => CubeOnTheRoad is { Y: > 0.2f and < 0.6f } cube && cube.Z > cubeAt && cube.Z < cubeAt + 0.6f);
-        Shoot(target);
+        Fire(target);
     }
 
     /// <summary>In the glass house's axes.</summary>
@@ -117,20 +116,17 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(6.4f, 11.6f);
         Fly(10, 5.4f, 11.6f);
         var first = Nearest<GeneratorController>(0, 4, 19);
-        var feed = World.Input.Feed;
-        feed.Press(MouseButton.Right);
+        Robot.Grip.Hold(Robot.Actions.Aim, true);
         for (var waited = 0f; !first.broken && waited < 30; waited += 0.1f)
         {
             Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
             if (!World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
                 || hit.Object.GetInParents<GeneratorController>() != first)
                 continue;
-            feed.Press(MouseButton.Left);
-            Robot.Pass(0.1f);
-            feed.Release(MouseButton.Left);
+            Robot.Press(Robot.Actions.Shoot, 0.1f);
             Robot.Pass(0.4f);
         }
-        feed.Release(MouseButton.Right);
+        Robot.Grip.Hold(Robot.Actions.Aim, false);
         Assert.True(first.broken, "The first dynamo is not to be hit");
         Robot.Pass(1);
     }
@@ -205,13 +201,10 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     {
         Enter("Organ");
         Walk(4.4f, 2.5f);
-        Use(World.First<HackingTerminal>(includeInactive: true)!.attachedSwitch!);
+        var terminal = World.First<HackingTerminal>(includeInactive: true)!;
+        Use(terminal.attachedSwitch!);
         Assert.True(Player.inMiniGame);
-        foreach (var sign in "=+@")
-        {
-            Robot.Press(Key.Key0 + "-=$+?@".IndexOf(sign));
-            Robot.Pass(0.4f);
-        }
+        Operator.Write(terminal, "=+@");
         WaitFor(() => !Player.inMiniGame, 8);
         Robot.Pass(1.5f);
         Walk(5, 4.4f);

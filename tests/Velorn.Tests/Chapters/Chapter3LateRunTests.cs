@@ -174,7 +174,7 @@ public sealed class Chapter3LateRunTests : GameTest
     {
         var player = Load("Lightways");
         // Too early, and once it is past the funnel.
-        foreach (var place in (ReadOnlySpan<float>)[12, 24])
+        foreach (var place in (ReadOnlySpan<float>)[14, 26])
         {
             player.PutOutTheRoad(place);
             robot.Pass(7);

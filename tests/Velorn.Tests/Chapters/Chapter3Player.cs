@@ -39,15 +39,14 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Enter("Roofs");
         Walk(9, 50);
         Robot.Face(Flat(Room.ToWorld(new(11.8f, 0, 58))));
-        var feed = World.Input.Feed;
-        feed.Press(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         Robot.Pass(0.1f);
-        Robot.Press(Key.Space);
+        Robot.Press(Robot.Actions.Jump);
         WaitFor(() => Place.Z > 57);
         // Without waiting until he is high enough: the front of the house stops him.
         Robot.Face(Flat(Room.ToWorld(new(18, 0, 70))));
         WaitFor(() => Place.Z > 68);
-        feed.Release(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         Robot.Pass(1);
         Assert.InRange(Place.Y, 7, 8.2f);
         Assert.Equal(Player.GetMaxJetPackFuel(), Player.GetJetPackFuel());
@@ -76,20 +75,19 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Walk(Aside, from);
         Robot.Pass(6);
         Robot.LookAt(Room.ToWorld(new(Aside, Place.Y + 0.6f, to)));
-        var feed = World.Input.Feed;
-        feed.Press(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
         WaitFor(() => Place.Y > High);
-        feed.Press(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         while (Place.Z < wheel * 14 + 9.5f)
         {
             if (Place.Y < High)
-                feed.Press(Key.Space);
+                Robot.Grip.Hold(Robot.Actions.Jump, true);
             else
-                feed.Release(Key.Space);
+                Robot.Grip.Hold(Robot.Actions.Jump, false);
             Robot.Step();
         }
-        feed.Release(Key.W);
-        feed.Release(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
         Hop(Aside - 1, 0, to);
         Assert.Equal(100, Player.currentHP);
         Walk(0, to + 1);
@@ -125,17 +123,13 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => jet.IsTempOn());
         WaitFor(() => !jet.IsTempOn());
         Robot.Face(Flat(Room.ToWorld(new(0.2f, 0, 8))));
-        World.Input.Feed.Press(Key.W);
-        WaitFor(() => Place.Z > 7.4f);
-        World.Input.Feed.Release(Key.W);
+        HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 7.4f);
         WaitFor(() => Place.Y < 1.2f);
         Assert.Equal(100, Player.currentHP);
         Robot.Pass(0.5f);
         Walk(-3.2f, 7.4f);
         Robot.Face(Flat(Room.ToWorld(new(-3.6f, 0, 9.4f))));
-        World.Input.Feed.Press(Key.W);
-        WaitFor(() => Place.Z > 40);
-        World.Input.Feed.Release(Key.W);
+        HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 40);
         Robot.Pass(2);
         Enter("Chimneys/Last roof");
         Walk(0, -3.6f);
@@ -154,9 +148,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Enter("Roofs");
         Walk(4, 6);
         Robot.Face(Flat(Room.ToWorld(new(4, 0, 20))));
-        World.Input.Feed.Press(Key.W);
-        WaitFor(() => Place.Y < 0.4f);
-        World.Input.Feed.Release(Key.W);
+        HoldUntil(Robot.Actions.MoveForwards, () => Place.Y < 0.4f);
         Hop(3.4f, -4.4f, 5.8f);
         Walk(1.5f, 0);
     }
@@ -182,14 +174,11 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(6);
         var target = Nearest<InterrupteurController>(8.9f, 9.6f, 8);
         Robot.LookAt(Room.ToWorld(new(8.9f, Place.Y + 0.6f, 8.5f)));
-        var feed = World.Input.Feed;
-        feed.Press(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
         WaitFor(() => Place.Y > 21);
-        feed.Press(Key.W);
-        WaitFor(() => Place.X > 7.6f);
-        feed.Release(Key.W);
+        HoldUntil(Robot.Actions.MoveForwards, () => Place.X > 7.6f);
         Shoot(target);
-        feed.Release(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
         Hop(9.2f, 9.6f, 9);
     }
 
@@ -231,18 +220,14 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Fly(-7.3f, 4, 4);
         Fly(-4, 8, 8);
         Robot.Pass(6.5f);
-        World.Input.Feed.Press(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
         PushOn(-4, 100, 7);
-        World.Input.Feed.Release(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
     }
 
     private void PushOn(float x, float z, float seconds)
     {
         Robot.Face(Flat(Room.ToWorld(new(x, 0, z))));
-        World.Input.Feed.Press(Key.W);
-        Robot.Pass(seconds);
-        World.Input.Feed.Release(Key.W);
+        Robot.Press(Robot.Actions.MoveForwards, seconds);
     }
-
-    private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 }

@@ -67,13 +67,13 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     {
         Robot.Pass(7);
         var highest = 0f;
-        World.Input.Feed.Press(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
         for (var i = 0; i < 600; i++)
         {
             Robot.Step();
             highest = MathF.Max(highest, Place.Y);
         }
-        World.Input.Feed.Release(Key.Space);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
         return highest;
     }
 
@@ -122,18 +122,17 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     {
         OpenTheWindow();
         Walk(-5.4f, 7);
-        World.Input.Feed.Press(Key.W);
+        Robot.Face(Flat(Room.FindChild("Window")!.Position));
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         WaitFor(() => Where.Z > 500);
         Robot.Pass(1.2f);
-        World.Input.Feed.Release(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         Robot.Pass(0.5f);
     }
 
     public void WalkAhead(float seconds)
     {
-        World.Input.Feed.Press(Key.W);
-        Robot.Pass(seconds);
-        World.Input.Feed.Release(Key.W);
+        Robot.Press(Robot.Actions.MoveForwards, seconds);
         Robot.Pass(0.3f);
     }
 
@@ -155,13 +154,9 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     {
         StepOutAmongThePlanets();
         var moon = World.Find("LevelDesign/Cosmos/Planet 4/Moons/Circle/Moon")!;
-        World.Input.Feed.Press(Key.Space);
-        WaitFor(() => Player.gameCamera.Position.Y > moon.Position.Y + 1);
-        World.Input.Feed.Release(Key.Space);
+        HoldUntil(Robot.Actions.Jump, () => Player.gameCamera.Position.Y > moon.Position.Y + 1);
         Robot.Pass(5);
-        World.Input.Feed.Press(Key.S);
-        WaitFor(() => Player.Object.Position.Z < 500);
-        World.Input.Feed.Release(Key.S);
+        HoldUntil(Robot.Actions.MoveBackwards, () => Player.Object.Position.Z < 500);
         Robot.Pass(0.5f);
     }
 
@@ -176,11 +171,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     private void TypeInto(KeycodeController page, string code)
     {
         Use(page.attachedSwitch!);
-        foreach (var digit in code)
-        {
-            Robot.Press(Key.Key0 + (digit - '0'));
-            Robot.Pass(0.1f);
-        }
+        Operator.Type(page, code);
         Robot.Pass(3.5f);
     }
 
@@ -191,7 +182,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         var game = World.All<ActivateGeneratorMinigame>(includeInactive: true).Single();
         Use(game.attachedSwitch!);
         Assert.True(Player.inMiniGame);
-        new Mechanic(World, game, new Hands(World, "keys")).Repair();
+        new Mechanic(World, game, Robot.Grip.Hands).Repair();
         Assert.False(Player.inMiniGame || Player.hasJetPack);
         Walk(2.6f, 5);
         Use(Switch("Generator2").Object);
@@ -230,7 +221,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 21);
         Walk(0, 25.4f);
         Use(Switch("BigDoor").Object);
-        PushBothGauges();
+        Operator.Raise(World.All<OpenBigDoorController>().Single());
         WaitForHands();
     }
 
@@ -242,21 +233,8 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         var page = World.All<KeycodeController>(includeInactive: true).Single(one => one.Object.Name == "VentKeycode");
         TypeInto(page, year);
         if (Player.inMiniGame)
-            Robot.Press(Key.Escape);
+            Robot.Grip.Hands.Cancel();
         Robot.Pass(1.5f);
-    }
-
-    private void PushBothGauges()
-    {
-        var feed = World.Input.Feed;
-        feed.Press(Key.A);
-        for (var waited = 0f; Player.inMiniGame; waited += 1 / 60f)
-        {
-            Assert.True(waited < 12, "The great door does not open");
-            feed.MoveMouse(new Vector2(6, 0));
-            Robot.Step();
-        }
-        feed.Release(Key.A);
     }
 
     /// <summary>That way for so many seconds, on a plan.</summary>

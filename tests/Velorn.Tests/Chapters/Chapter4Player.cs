@@ -81,9 +81,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         SendItAway();
         Robot.Pass(later);
         Robot.Face(new Vector2(Room.Position.X, Room.Position.Z + 21.8f));
-        World.Input.Feed.Press(Key.W);
-        Robot.Pass(2.6f);
-        World.Input.Feed.Release(Key.W);
+        Robot.Press(Robot.Actions.MoveForwards, 2.6f);
         WaitFor(() => !Subway.called);
         Robot.Pass(1);
     }
@@ -138,9 +136,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         var pad = Place.X < 3 ? new Vector2(0, 23) : new Vector2(5.6f, 5);
         var way = Room.ToWorld(new Vector3(pad.X, 0, pad.Y));
         Robot.Face(new Vector2(way.X, way.Z));
-        World.Input.Feed.Press(Key.W);
-        WaitFor(hasCome, 6);
-        World.Input.Feed.Release(Key.W);
+        HoldUntil(Robot.Actions.MoveForwards, hasCome, 6);
         Robot.Pass(0.8f);
     }
 
@@ -198,7 +194,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     private void RunTo(float x, float z)
     {
         var place = Room.ToWorld(new Vector3(x, 0, z));
-        World.Input.Feed.Press(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         for (var waited = 0f; waited < 3 && Player.currentHP >= 100; waited += 1 / 60f)
         {
             var way = place - Player.Object.Position;
@@ -206,7 +202,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
                 break;
             Robot.Follow(() => place with { Y = Player.gameCamera.Position.Y }, 1 / 60f);
         }
-        World.Input.Feed.Release(Key.W);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
     }
 
     public void RattleAtTheHatch()

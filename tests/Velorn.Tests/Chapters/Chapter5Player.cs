@@ -31,7 +31,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         var flower = World.Find("Flower");
         Assert.NotNull(flower);
         Robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
-        Robot.Press(Key.E);
+        Robot.Press(Robot.Actions.Interact);
         Robot.Pass(14);
         Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));
     }
@@ -68,13 +68,13 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
 
         // Backwards it does not notice.
         Robot.Face(new(0, 35.9f));
-        World.Input.Feed.Press(Key.S);
+        Robot.Grip.Hold(Robot.Actions.MoveBackwards, true);
         for (var waited = 0f; Player.Object.Position.X < box.Object.Position.X - 1.6f; waited += 0.02f)
         {
             Assert.True(waited < 10, $"Stuck at {Player.Object.Position}");
             Robot.Pass(0.02f);
         }
-        World.Input.Feed.Release(Key.S);
+        Robot.Grip.Hold(Robot.Actions.MoveBackwards, false);
         Robot.Pass(0.5f);
         Robot.Take(box);
         Robot.Pass(7.5f);
@@ -98,9 +98,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     {
         Robot.WalkTo(-3.6f, 31);
         Robot.WalkTo(-3.6f, 36);
-        World.Input.Feed.Press(Key.W);
-        WaitFor(() => World.Scenes.Active.Name == "TreeEnding");
-        World.Input.Feed.Release(Key.W);
+        Robot.Face(new(-3.6f, 60));
+        HoldUntil(Robot.Actions.MoveForwards, () => World.Scenes.Active.Name == "TreeEnding");
         Robot.Pass(2);
         Assert.Equal(4.5f, Player.Object.Position.Z, 0.5f);
 

@@ -1,6 +1,6 @@
 namespace Velorn.Tests;
 
-/// <summary>What somebody does with keys and a mouse in any chapter. Places are given in the axes of the room he is in.</summary>
+/// <summary>What somebody does in any chapter, with whatever his robot has in its hands. Places are given in the axes of the room he is in.</summary>
 internal abstract class ChapterPlayer(World world, Robot robot)
 {
     protected SceneObject Room { get; private set; } = null!;
@@ -10,6 +10,9 @@ internal abstract class ChapterPlayer(World world, Robot robot)
     internal Robot Robot => robot;
 
     protected Controls Player => robot.Player;
+
+    /// <summary>For the pages of consoles.</summary>
+    protected Operator Operator => new(world, robot.Grip.Hands);
 
     protected Vector3 Place => Room.ToLocal(Player.Object.Position);
 
@@ -58,6 +61,12 @@ internal abstract class ChapterPlayer(World world, Robot robot)
             robot.LookAt(() => target.Object.Position);
         robot.Grip.Hold(Robot.Actions.Aim, true);
         robot.Follow(() => target.Object.Position, 0.8f);
+        Fire(target);
+    }
+
+    /// <summary>When he aims already.</summary>
+    protected void Fire(Component target)
+    {
         robot.Grip.Hold(Robot.Actions.Shoot, true);
         // The shot leaves a moment later, and he may be moving.
         robot.Follow(() => target.Object.Position, 0.1f);
@@ -66,6 +75,14 @@ internal abstract class ChapterPlayer(World world, Robot robot)
         robot.Grip.Hold(Robot.Actions.Aim, false);
         robot.Pass(0.6f);
         Assert.True(target is not InterrupteurController { activated: false }, $"{target.Object.Path} is missed from {Place}");
+    }
+
+    /// <summary>Goes on walking or rising until something has come.</summary>
+    protected void HoldUntil(InputAction action, Func<bool> hasCome, float longest = 20)
+    {
+        robot.Grip.Hold(action, true);
+        WaitFor(hasCome, longest);
+        robot.Grip.Hold(action, false);
     }
 
     protected void WaitFor(Func<bool> hasCome, float longest = 20)
@@ -78,6 +95,8 @@ internal abstract class ChapterPlayer(World world, Robot robot)
             robot.Step();
         }
     }
+
+    protected static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 
     /// <summary>Until no cinematic holds him any more.</summary>
     protected void WaitForHands(float longest = 20)

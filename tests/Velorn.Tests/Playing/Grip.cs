@@ -15,6 +15,9 @@ internal abstract class Grip(World world)
     /// <summary>With a stick or a finger one looks at a thing before one aims at it.</summary>
     public virtual bool IsClumsy => true;
 
+    /// <summary>The same device, for pages.</summary>
+    public abstract Hands Hands { get; }
+
     public abstract void Hold(InputAction action, bool isHeld);
 
     /// <param name="way">Along the ground to where he wants to be.</param>
@@ -35,6 +38,8 @@ internal sealed class KeysAndMouse(World world) : Grip(world)
     private const float DegreesPerPixel = 0.1f;
 
     public override bool IsClumsy => false;
+
+    public override Hands Hands { get; } = new(world, "keys");
 
     public override void Hold(InputAction action, bool isHeld)
     {
@@ -70,7 +75,7 @@ internal sealed class PadInHands : Grip
 
     public PadInHands(World world) : base(world) => Hands = new Hands(world, "gamepad");
 
-    public Hands Hands { get; }
+    public override Hands Hands { get; }
 
     public override float Tolerance => 0.15f;
 
@@ -78,8 +83,8 @@ internal sealed class PadInHands : Grip
 
     public override void Hold(InputAction action, bool isHeld)
     {
-        if (action == Actions.MoveForwards)
-            Feed.TiltStick(Pad, left: true, isHeld ? Vector2.UnitY : default);
+        if (action == Actions.MoveForwards || action == Actions.MoveBackwards)
+            Feed.TiltStick(Pad, left: true, !isHeld ? default : action == Actions.MoveForwards ? Vector2.UnitY : -Vector2.UnitY);
         else
             Hold(action.Bindings.OfType<GamepadBinding>().First().Control, isHeld);
     }
@@ -129,6 +134,7 @@ internal sealed class Fingers(World world) : Grip(world)
 
     private readonly HashSet<int> down = [];
     private Vector2 look, thumb;
+    private bool wantsToJump;
     private int idleFrames, jumpFrames, restFrames, lostFrames;
 
     public override float Tolerance => 0.3f;
@@ -144,20 +150,20 @@ internal sealed class Fingers(World world) : Grip(world)
 
     public override void Hold(InputAction action, bool isHeld)
     {
-        if (action == Actions.MoveForwards)
+        if (action == Actions.MoveForwards || action == Actions.MoveBackwards)
         {
-            Push(isHeld ? Vector2.UnitY : default);
+            Push(!isHeld ? default : action == Actions.MoveForwards ? Vector2.UnitY : -Vector2.UnitY);
         }
         else if (action == Actions.Jump)
         {
-            if (isHeld)
-                Touch(Looking, look, false);
-            if (Touch(Jumping, PlaceOf(ControlsLayoutElement.ControlType.JUMP), isHeld))
-                (look, jumpFrames) = (PlaceOf(ControlsLayoutElement.ControlType.JUMP), 0);
+            wantsToJump = isHeld;
+            if (!isHeld)
+                Touch(Jumping, look, false);
         }
         else if (action == Actions.Shoot)
         {
-            Touch(Tapping, PlaceOf(ControlsLayoutElement.ControlType.SHOOT), isHeld);
+            Touch(Tapping, MenuController.SelectedTaserControlType == MenuController.TaserControlType.TAP
+                ? PlaceOfTaser : PlaceOf(ControlsLayoutElement.ControlType.SHOOT), isHeld);
         }
         else if (action == Actions.Interact)
         {
@@ -179,11 +185,12 @@ internal sealed class Fingers(World world) : Grip(world)
     /// <summary>The thumb stays on the stick until he stands.</summary>
     private void Push(Vector2 way)
     {
-        if (way == default && !down.Contains(Walking))
+        restFrames = way == default ? 0 : -1000;
+        // Between two scenes there is no stick.
+        if (way == default && !down.Contains(Walking) || Controls.Instance?.guiController is not { } overlay)
             return;
         var stick = Controls.StaticMoveJoy ? Controls.staticJoyPos
             : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
-        restFrames = way == default ? 0 : -1000;
         // The game forgets all fingers when it has taken the control for a moment.
         lostFrames = Player.fingers.Walking < 0 ? lostFrames + 1 : 0;
         if (lostFrames > 10)
@@ -192,7 +199,7 @@ internal sealed class Fingers(World world) : Grip(world)
             return;
         }
         // The stick appears under the thumb, which is pushed a frame later.
-        thumb = stick + way / MathF.Max(1, way.Length()) * Player.guiController!.movementJoystick.dynamicRadius;
+        thumb = stick + way / MathF.Max(1, way.Length()) * overlay.movementJoystick.dynamicRadius;
         if (!Touch(Walking, stick, true))
             Feed.MoveTouch(Walking, thumb);
     }
@@ -200,13 +207,15 @@ internal sealed class Fingers(World world) : Grip(world)
     public override void Turn(Vector2 degrees)
     {
         idleFrames = 0;
-        var step = Vector2.Clamp(degrees * 0.3f, new Vector2(-14), new Vector2(14)) / Gain;
+        var step = Vector2.Clamp(degrees * 0.3f, new Vector2(-8), new Vector2(8)) / Gain;
         if (down.Contains(Jumping))
         {
             look += step;
             Feed.MoveTouch(Jumping, look);
             return;
         }
+        if (wantsToJump)
+            return;
         var start = MiddleOf(MenuController.LeftHanded ? Player.characterControlRect : Player.cameraControlRect) + new Vector2(0, Screen.Y * 0.36f);
         if (Touch(Looking, start, true))
         {
@@ -220,7 +229,9 @@ internal sealed class Fingers(World world) : Grip(world)
             Feed.MoveTouch(Looking, look);
     }
 
-    public override void Click(SceneObject button) => new Hands(World, "finger").Click(button);
+    public override Hands Hands { get; } = new(world, "finger");
+
+    public override void Click(SceneObject button) => Hands.Click(button);
 
     public override void EndFrame()
     {
@@ -230,9 +241,30 @@ internal sealed class Fingers(World world) : Grip(world)
             Touch(Walking, look, false);
         else if (down.Contains(Walking))
             Feed.MoveTouch(Walking, thumb);
-        // The thumb goes back to looking.
-        if (++jumpFrames > 20)
-            Touch(Jumping, look, false);
+        if (wantsToJump)
+            BringThumbToJumpButton();
+    }
+
+    private void BringThumbToJumpButton()
+    {
+        if (Touch(Looking, look, false))
+            return;
+        if (Touch(Jumping, PlaceOf(ControlsLayoutElement.ControlType.JUMP), true))
+            (look, jumpFrames) = (PlaceOf(ControlsLayoutElement.ControlType.JUMP), 0);
+        // It goes back to looking, unless it flies.
+        if (++jumpFrames > 20 && !Player.hasJetPack)
+            Hold(Actions.Jump, false);
+    }
+
+    /// <summary>Its barrel, as one sees it.</summary>
+    private static Vector2 PlaceOfTaser
+    {
+        get
+        {
+            var taser = Player.gunController!.Object;
+            var seen = taser.Parent!.Get<Camera>()!.WorldToScreen(taser.ToWorld(new Vector3(0.22f, -0.19f, 0.6f)));
+            return new Vector2(seen.X, seen.Y);
+        }
     }
 
     private static Vector2 PlaceOf(ControlsLayoutElement.ControlType type) =>

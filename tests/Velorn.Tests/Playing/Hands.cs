@@ -19,6 +19,9 @@ internal sealed class Hands
 
     public Gamepad? Pad { get; }
 
+    /// <summary>On a keyboard, consoles also take the digits that stand on their buttons.</summary>
+    public bool HasDigits => kind == "keys";
+
     public bool Points => kind is "mouse" or "finger";
 
     private InputFeed Feed => world.Input.Feed;

@@ -122,7 +122,9 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
                 break;
             TurnTo(new Vector3(way.X, 0, way.Y));
             var isAhead = Vector2.Dot(way, Flat(Player.Object.Forward)) > 0.95f * way.Length();
-            Grip.Hold(Actions.MoveForwards, isAhead && height > 0.3f && way.Length() > speed * 0.15f + 0.2f);
+            // At its edge, from where he steps onto it.
+            var hasLanded = way.Length() < 1.2f && height is > -0.1f and < 0.1f && Player.character.Grounded;
+            Grip.Hold(Actions.MoveForwards, isAhead && (height > 0.3f || hasLanded) && way.Length() > speed * 0.15f + 0.2f);
             Grip.Hold(Actions.Jump, way.Length() > 0.8f && height < 0.8f);
             Step();
         }

@@ -36,8 +36,8 @@ public sealed class OpenBigDoorController : PageConsole
         }
         if (Utils.isMobilePlatform || DeviceInUse.ReplacesTouch)
         {
-            gauge1.Value -= FallSpeed * Time.Delta;
-            gauge2.Value -= FallSpeed * Time.Delta;
+            Fall(gauge1);
+            Fall(gauge2);
         }
         if (!DeviceInUse.ReplacesTouch || Controls.Instance is { pause: true })
             return;
@@ -60,6 +60,13 @@ public sealed class OpenBigDoorController : PageConsole
     {
         InGameUIManager.Instance.ShowJumpHelp(false, false);
         Finish();
+    }
+
+    /// <summary>A finger that rests on it holds it up.</summary>
+    private void Fall(Slider gauge)
+    {
+        if (!gauge.IsHeld)
+            gauge.Value -= FallSpeed * Time.Delta;
     }
 
     private void Colour(Slider gauge)

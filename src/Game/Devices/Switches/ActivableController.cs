@@ -284,7 +284,7 @@ public sealed class ActivableController : Component
         return true;
     }
 
-    private void Interact(Controls player, BlocScript cube)
+    internal void Interact(Controls player, BlocScript cube)
     {
         var fitsSlots = cube.isPowerCore || cube.isTablet;
         if (fitsSlots && cube.activated)

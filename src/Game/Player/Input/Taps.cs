@@ -16,11 +16,11 @@ internal sealed class Taps(Controls player)
 
     public void Take(in Touch touch)
     {
-        // A touch on the joystick or a button doesn't count for what lies behind it.
-        if (touch.Phase == TouchPhase.Began && !player.buttons.IsJumpHeld && !player.buttons.IsTaserHeld
+        // A touch on the joystick or a button doesn't count for what lies behind it. Another finger may hold the jump button meanwhile.
+        if (touch.Phase == TouchPhase.Began && player.World.Interface.ObjectAt(touch.Position, PointerKind.Touch) == null
             && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
             begun[touch.Finger] = (found, touch.Position, 0);
-        else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists() && !player.buttons.IsJumpHeld
+        else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists()
             && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.inKinematic && !player.inCameraTransition
             && player.canControl && Find(touch.Position) == tap.Target && tap.Target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
             Use(tap.Target);
@@ -48,22 +48,21 @@ internal sealed class Taps(Controls player)
         if (hit.Object.Name == "AdditionalInteractionCollider")
             return hit.Object.Parent ?? hit.Object;
         // A tap may miss by as much as the crosshair. Things that only react to shots can't be tapped.
-        var (lever, cube, _) = ActivableController.Resolve(hit.Object);
+        var (lever, cube, slot) = ActivableController.Resolve(hit.Object);
+        // A slot stands for what is in it, or about to be put there.
+        if (slot is { isLocked: false })
+            cube = slot.m_activePowerCore.Exists() ? slot.m_activePowerCore : player.currentActiveBloc;
         return lever is { laserOnly: true } ? null : cube?.Object ?? lever?.Object ?? hit.Object;
     }
 
     private void Use(SceneObject tapped)
     {
-        var carried = player.playerHasBloc;
-        tapped.SendUpwards("FingerHit");
+        if (tapped.Get<BlocScript>() is { } cube)
+            player.activableController!.Interact(player, cube);
+        else
+            tapped.SendUpwards("FingerHit");
         if (OptionsController.autoAim && Controls.currentlyAutoAiming)
             player.OnAutoAimExit();
-        if (carried)
-            ActivableController.activeCube = null;
-        if (player.guiController?.IsActiveTutorial("Bloc") == true)
-            player.RemoveTutorialNow("Bloc");
-        else if (player.guiController?.IsActiveTutorial("Bloc2") == true)
-            player.RemoveTutorialNow("Bloc2");
         player.jumpKey.Forget();
         player.fingers.LookMotion = Vector2.Zero;
         Cancel();

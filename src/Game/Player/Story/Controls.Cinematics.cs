@@ -75,6 +75,7 @@ public sealed partial class Controls
             Hud.ShowSpeed(true);
         if (health.IsLow())
             health.BeatHeart();
+        ApplyDesiredTaserAimState();
         World.Input.CapturesPointer = true;
     }
 
