@@ -13,7 +13,7 @@ internal static class Corridor
 
     /// <summary>The gap's two edges, and how far the landing is shifted to the side and down.</summary>
     private static readonly (float From, float To, float Aside, float Lower)[] jumps =
-        [(4.75f, 7.25f, 0, 0), (4.5f, 7.5f, 0, 0), (4.25f, 7.75f, 0, 0), (4.5f, 7.5f, 1, 0), (4, 8, 0, 0.5f)];
+        [(4.4f, 7.6f, 0, 0), (4.25f, 7.75f, 0, 0), (4.1f, 7.9f, 0, 0), (4.4f, 7.6f, 1, 0), (4, 8, 0, 0.5f)];
 
     /// <summary>Hidden originals of all kinds of rooms, from which copies are made.</summary>
     public static void FillLibrary(SceneObject library, EndlessManager manager)

@@ -11,7 +11,7 @@ internal static class Hazards
 {
     private const float Half = Corridor.Half, Low = 0.45f;
 
-    private static readonly (float From, float To, float Aside, float Lower) gap = (4.7f, 7.5f, 0, 0);
+    private static readonly (float From, float To, float Aside, float Lower) gap = (4.4f, 7.6f, 0, 0);
 
     /// <summary>Adds a kind of room, with what is between its walls.</summary>
     public delegate void AddRoom(CorridorLook look, Kind type, Difficulty difficulty, int variant, Action<SceneObject> build);
@@ -32,7 +32,7 @@ internal static class Hazards
         Beams(0, room => { LowBeam(room, 4); LowBeam(room, 5.2f); });
         Beams(1, room => { Curtain(room, 3, -1); Curtain(room, 9, 1); });
         Beams(2, room => { LowBeam(room, 2.5f); Curtain(room, 10.5f, -1); });
-        foreach (var (i, gaps) in ((float[][])[[0, 0, 0], [0, 3]]).Index())
+        foreach (var (i, gaps) in ((float[][])[[0, 0, 0], [0, 3.3f]]).Index())
             add(CorridorLook.Bone, Kind.JUMPS, Difficulty.MEDIUM, i, room => FallingTiles(room, gaps));
         foreach (var (i, side) in ((int[])[-1, 1]).Index())
         {
