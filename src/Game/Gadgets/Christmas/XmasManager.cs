@@ -45,8 +45,8 @@ public sealed partial class XmasManager : Component
             player.hasJetPack = false;
             player.ActivateWeapon();
             player.gunController?.SetAmmos(Clip, Clip);
-            if (!DeviceInUse.ReplacesTouch)
-                player.gunController?.SetAimingTazer(true, false);
+            // Raised, without holding a button.
+            player.gunController?.ForceAimTaser();
         }
         InGameUIManager.Instance.ShowEventScore(true);
         RefreshTimer();

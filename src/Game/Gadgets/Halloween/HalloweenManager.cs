@@ -62,8 +62,8 @@ public sealed partial class HalloweenManager : Component
         player.hasJetPack = false;
         player.ActivateWeapon();
         player.gunController?.SetAmmos(EventClip, EventClip);
-        if (!DeviceInUse.ReplacesTouch)
-            player.gunController?.SetAimingTazer(true, false);
+        // Raised, without holding a button: nobody may find himself unarmed here.
+        player.gunController?.ForceAimTaser();
     }
 
     public void OnPlayerDeath()
