@@ -6,10 +6,11 @@ internal static class OverlayPictures
     private const int Side = 128;
 
     /// <summary>Transparent in the middle, coloured towards the edges.</summary>
-    public static Texture Edge(Colour colour, float strength) => Make(colour, (x, y) =>
+    /// <param name="from">Where the colour begins, from the middle: 1 is the picture's border.</param>
+    public static Texture Edge(Colour colour, float strength, float from = 0.6f) => Make(colour, (x, y) =>
     {
         var distance = MathF.Sqrt(MathF.Pow(x * x, 1.6f) + MathF.Pow(y * y, 1.6f));
-        return strength * Smooth((distance - 0.6f) / 0.8f);
+        return strength * Smooth((distance - from) / 0.8f);
     });
 
     public static Texture Ring(Colour colour) => Make(colour, (x, y) =>

@@ -16,7 +16,7 @@ public static class Winter
     private static readonly Material ribbon = new("Ribbon") { Colour = Palette.Hex("F2E6C8"), Emission = Palette.Hex("F2E6C8") * 0.25f, Smoothness = 0.4f };
     private static readonly Colour redLight = Palette.Hex("FF5040"), greenLight = Palette.Hex("50FF90");
 
-    private const float BeaconHeight = 22;
+    private const float BeaconHeight = 22, BeaconRadius = 0.3f;
 
     private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight);
 
@@ -144,7 +144,7 @@ public static class Winter
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
         var beacon = place.Group("Beacon");
-        beacon.Fine("Light", Shapes.Cylinder(0.3f, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2, 0));
+        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2, 0));
         beacon.SetActive(false);
         var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
@@ -209,7 +209,7 @@ public static class Winter
     }
 
     private static Material Beam(string name, Colour light) =>
-        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 0.5f, Texture = Palette.LightShaft.Texture };
+        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 0.9f, Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / (MathF.Tau * BeaconRadius), 1 / BeaconHeight) };
 
     private static Material Painted(string name, string colour, float glow = 0.55f) =>
         new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * glow, Smoothness = 0.75f };

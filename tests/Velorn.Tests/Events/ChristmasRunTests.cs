@@ -12,7 +12,12 @@ public sealed class ChristmasRunTests : EventTest
         // Another colour costs the row, and brings the first bell back.
         Robot.WalkTo(-3.2f, -12);
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
+        Assert.DoesNotContain(World.All<Bell>(), bell => bell.beacon!.Active);
+        XmasManager.Instance!.bellWinGoal = 4;
         player.Ring(player.Nearest(XmasManager.BellType.RED));
+        // So near to the goal, the others of its colour call.
+        Assert.All(World.All<Bell>(), bell => Assert.Equal(bell.type == XmasManager.BellType.RED, bell.beacon!.Active));
+        XmasManager.Instance.bellWinGoal = 10;
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
         PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);

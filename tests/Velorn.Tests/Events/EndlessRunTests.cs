@@ -43,6 +43,28 @@ public sealed class EndlessRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
     }
 
+    [Fact]
+    public void WhoFallsReadsHowFarHeCameAndMeetsThePlaceAgain()
+    {
+        World.Scenes.Load(GameScene.Endless);
+        PassUntil(() => World.First<EndlessManager>()?.allCurrentParts.Count > 0 && Player?.CanControlCharacter() == true, 20);
+        var fallen = Player!;
+        World.Input.Feed.Press(Key.W);
+        PassUntil(() => !fallen.alive, 10);
+        World.Input.Feed.Release(Key.W);
+        var distance = World.First<EndlessManager>()!.distance;
+        Assert.InRange(distance, 12, 16);
+        Pass(1);
+        Assert.Matches($@"^{distance} m\n.*{distance} m", InGameUIManager.Instance.roundLabel.Text);
+        Robot.Press(Key.Space);
+        PassUntil(() => Player != fallen && World.First<EndlessManager>()?.allCurrentParts.Count > 0, 10);
+        Pass(0.2f);
+        var way = World.First<EndlessManager>()!;
+        Assert.Equal(distance, way.best);
+        Assert.Equal(distance, way.allCurrentParts[0].Object.FindChild("Best run(Clone)")!.Position.Z, 0.01f);
+        LeaveAndFindTheStoryAsItWas();
+    }
+
     private void Run(EndlessManager way)
     {
         var feed = World.Input.Feed;

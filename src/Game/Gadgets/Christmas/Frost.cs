@@ -3,13 +3,14 @@ namespace Velorn.Game.Gadgets;
 /// <summary>The effects of cold on the player: visible breath and frost at the screen's edges.</summary>
 public sealed class Frost : Component
 {
-    private const float ThawSpeed = 0.6f, FreezeSpeed = 0.25f;
+    private const float ThawSpeed = 0.6f, FreezeSpeed = 0.25f, Closing = 0.6f;
 
     /// <summary>In front of the mouth.</summary>
     public ParticleSystem? breath;
     public AudioSource? breathing;
 
     private static readonly Texture frost = OverlayPictures.Edge(new Colour(0.86f, 0.95f, 1), 0.95f);
+    private static readonly Texture deepFrost = OverlayPictures.Edge(new Colour(0.7f, 0.86f, 1), 0.9f, from: 0.35f);
 
     private float shown;
     private float untilBreath;
@@ -38,6 +39,13 @@ public sealed class Frost : Component
             return;
         draw.Tint = Colour.White.WithAlpha(shown);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);
+        // It closes in on whoever has little left.
+        var closing = (shown - Closing) / (1 - Closing);
+        if (closing > 0)
+        {
+            draw.Tint = Colour.White.WithAlpha(closing);
+            draw.Texture(new Rect(0, 0, draw.Width, draw.Height), deepFrost);
+        }
         draw.Tint = Colour.White;
     }
 }
