@@ -44,6 +44,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Counts", ShowCounts),
         ("Hud-Score", ShowScore),
         ("Hud-EventWon", () => Hud.WinEvent()),
+        ("Hud-RoundOver", ShowRound),
         ("Hud-Intro", ShowIntro),
         ("Hud-Touch", ShowTouchButtons),
         ("Hud-Keypad", () => KeycodePage.Build(new SceneObject("Console")).Activate()),
@@ -139,6 +140,12 @@ public sealed class HudScene(Action show) : Scene
     {
         Hud.ShowEventScore(true);
         Hud.UpdateEventScore(7, 10, XmasManager.BellType.GREEN, 95, 0);
+    }
+
+    private static void ShowRound()
+    {
+        Hud.TellBells(7, 10, 95, "xmas");
+        Hud.ShowRespawnHint();
     }
 
     private static void ShowIntro()

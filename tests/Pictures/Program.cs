@@ -14,6 +14,10 @@ using Velorn.Scenes.Yard;
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
 //       [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
 //
+//   dotnet run --project tests/Pictures -- Tour FOLDER [--only Settings,Room-Level1] [--language German,Korean]
+//
+// The tour goes through all pages, signs and a dozen rooms, in all languages unless some are named.
+//
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
@@ -26,6 +30,11 @@ if (args.Length < 2)
 }
 
 Log.Written += line => Console.Error.WriteLine($"{line.Level}: {line.Text}");
+if (args[0] == "Tour")
+{
+    // It plays with a save of its own.
+    Environment.SetEnvironmentVariable("VELORN_DATA", Directory.CreateTempSubdirectory("velorn-tour-").FullName);
+}
 var size = Numbers("--size", 1280, 720);
 var frames = (int)Numbers("--frames", 30)[0];
 var places = args.Index().Where(one => one.Item == "--from").Select(one => Parse(args[one.Index + 1])).ToArray();

@@ -27,16 +27,16 @@ internal sealed class Tour(World world, Action<string> take)
         "Alpha_PE_FinishedUntilNextChapters",
     ];
 
-    /// <summary>Where somebody stands, what is said there, and what is asked for.</summary>
-    private static readonly (GameScene Level, string Checkpoint, string Line, string Task)[] rooms =
+    /// <summary>Where somebody stands, and a line to be said there.</summary>
+    private static readonly (GameScene Level, string Checkpoint, string Line)[] rooms =
     [
-        (GameScene.Level1, "", "Dialog_01", "Task_Level1_Start"), (GameScene.Level1, "Room3", "Saws1", "Task_Level1_Room3"),
-        (GameScene.Level1, "Room6", "Cabinet2", "Task_Level1_Room6"), (GameScene.Level2, "", "WhatsThisPlace1", "Task_Level2_Start"),
-        (GameScene.Level2, "Room3", "WhatsThisPlace4", "Task_Level2_Room3"), (GameScene.Level3, "", "Dialog_05", "Task_Level3_Start"),
-        (GameScene.Level3, "Room3", "Dialog_02", "Task_Level3_Room3"), (GameScene.Level4, "", "Dialog_06", "Task_Level4_Start"),
-        (GameScene.Level4, "Room3", "Dialog_00", "Task_Level4_Room3"), (GameScene.Level5, "", "Recording3_1", "Task_Level5_Start"),
-        (GameScene.Bonus, "", "BonusRecording1_2", "Task_Bonus_Start"), (GameScene.Halloween, "", "Thanks", "Task_Halloween_Start"),
-        (GameScene.Christmas, "", "Boxes1", "Task_Christmas_Start"),
+        (GameScene.Level1, "", "Dialog_01"), (GameScene.Level1, "Room3", "Saws1"),
+        (GameScene.Level1, "Room6", "Cabinet2"), (GameScene.Level2, "", "WhatsThisPlace1"),
+        (GameScene.Level2, "Room3", "WhatsThisPlace4"), (GameScene.Level3, "", "Dialog_05"),
+        (GameScene.Level3, "Vanes", "Dialog_02"), (GameScene.Level4, "", "Dialog_06"),
+        (GameScene.Level4, "Room4", "Dialog_00"), (GameScene.Level5, "", "Recording3_1"),
+        (GameScene.Bonus, "", "BonusRecording1_2"), (GameScene.Halloween, "", "Thanks"),
+        (GameScene.Christmas, "", "Boxes1"),
     ];
 
     /// <summary>A page opens with the tab that was open last.</summary>
@@ -77,7 +77,8 @@ internal sealed class Tour(World world, Action<string> take)
         GameProgress.HasFinished.Value = GameProgress.HasFinishedChapter4.Value = GameProgress.HasTaser.Value = true;
         for (var number = 1; number <= 15; number++)
             GameProgress.HasRecording($"Recording{number}_1").Value = true;
-        foreach (var achievement in Achievements.All)
+        // Each is announced, one after the other, over whatever else is shown.
+        foreach (var achievement in Wants("Achievements") ? Achievements.All : [])
             AchievementsController.service.ReportProgress(achievement.Id, 100, _ => { });
         AchievementsController.service.SubmitScore("chapter1", 754, _ => { });
         MenuController.SetHalloweenUnlocked(true);
@@ -182,7 +183,7 @@ internal sealed class Tour(World world, Action<string> take)
         }
         foreach (var category in Enum.GetValues<BuildToolsController.ObjectCategory>())
             Each("Editor-" + category, () => editor.page.BuildTools.OnCategoryChanged(category.ToString()));
-        Each("Editor-Plate", () => ObjectViewer.viewedObject = plate);
+        Each("Editor-Plate", () => ObjectViewer.viewedObject = plate, () => ObjectViewer.viewedObject = null);
         Each("Editor-Door", () => ObjectViewer.viewedObject = door, () => ObjectViewer.viewedObject = null);
         foreach (var trigger in (ReadOnlySpan<ConnectionOptions.SourceTrigger>)[ConnectionOptions.SourceTrigger.ACTIVATE, ConnectionOptions.SourceTrigger.DEACTIVATE, ConnectionOptions.SourceTrigger.BOTH])
             Each("Editor-Connection-" + trigger, () => ConnectionOptions.ShowConnectionOptions(plate, door, [], trigger), ConnectionOptions.HideConnectionOptions);
@@ -211,10 +212,10 @@ internal sealed class Tour(World world, Action<string> take)
         }
     }
 
-    /// <summary>Rooms with what is said and asked there, the pause menu over the first, and each level's signs from near.</summary>
+    /// <summary>Rooms with what is said there, the pause menu over the first, and each level's signs from near.</summary>
     private void ShowRooms()
     {
-        foreach (var (level, checkpoint, line, task) in rooms)
+        foreach (var (level, checkpoint, line) in rooms)
         {
             var name = $"{level}{checkpoint}";
             if (!Wants("Room-" + name) && !(checkpoint == "" && Wants("Sign-" + name)))
@@ -225,9 +226,8 @@ internal sealed class Tour(World world, Action<string> take)
             {
                 Hud.CancelNotifications();
                 Hud.ShowSubtitle(line, 60, false, false);
-                Hud.DisplayObjective(task, false, false, "", -1, false, "");
                 Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 60, false);
-            }, () => Hud.WithdrawObjective(task));
+            });
             Hud.HideSubtitles(true);
             if (checkpoint != "")
                 continue;
