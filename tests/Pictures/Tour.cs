@@ -93,7 +93,7 @@ internal sealed class Tour(World world, Action<string> take)
         Each("Menu-Collection", Open<CollectionPage>);
         Each("Menu-Chapters", Open<ChaptersPage>);
         Each("Menu-Taser", Open<TaserCustomizationPage>);
-        ShowTabs<OptionsController>("Settings", "Game", "Controls", "Picture");
+        ShowTabs<OptionsPage>("Settings", "Game", "Controls", "Picture");
         ShowTabs<ControlsMappingWindow>("Settings", "Keys");
         Each("Settings-Touch", Open<TouchLayoutPage>);
         Each("Settings-Season", () =>

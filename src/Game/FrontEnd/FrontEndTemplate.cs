@@ -35,7 +35,7 @@ public static class FrontEndTemplate
         menu.AlsoShow(menu.AddPage<MainPage>(), MenuController.UIContext.PAUSE);
         menu.AddPage<PlayPage>();
         menu.AddPage<CollectionPage>();
-        menu.AddPage<OptionsController>();
+        menu.AddPage<OptionsPage>();
         menu.AddPage<ControlsMappingWindow>();
         menu.AddPage<TouchLayoutPage>();
 

@@ -138,7 +138,7 @@ public static class ControlPlaces
     private static Vector2 MiddleOf(Home home, Vector2 page) => home.Middle with { X = home.Middle.X + (home.Middle.X < 0 ? page.X : 0) };
 
     private static Place Mirrored(Place place, Vector2 page) =>
-        MenuController.LeftHanded ? place with { Middle = place.Middle with { X = page.X - place.Middle.X } } : place;
+        OptionsController.isLeftHanded ? place with { Middle = place.Middle with { X = page.X - place.Middle.X } } : place;
 
     /// <summary>The nearest position at which the control is fully visible.</summary>
     private static Place Fit(Place place, Vector2 page)

@@ -26,7 +26,7 @@ public sealed class ControlsLayoutElement : Component
 
     /// <summary>Everything that its position depends on.</summary>
     private (int, Vector2, bool, float) Circumstances =>
-        (ControlPlaces.Version, ControlPlaces.PageSize, MenuController.LeftHanded, Object.GetInParents<InterfaceRoot>()?.Width ?? 0);
+        (ControlPlaces.Version, ControlPlaces.PageSize, OptionsController.isLeftHanded, Object.GetInParents<InterfaceRoot>()?.Width ?? 0);
 
     /// <summary>Converts its place to this page's size.</summary>
     private void MoveThere()

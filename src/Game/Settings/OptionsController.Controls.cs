@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>The controls tab: looking around and aiming.</summary>
+/// <summary>Looking around and aiming.</summary>
 public sealed partial class OptionsController
 {
     public static bool autoAim;
@@ -22,29 +22,6 @@ public sealed partial class OptionsController
     public bool m_invertX;
     public bool m_invertY;
 
-    private void AddControlsRows(SceneObject list)
-    {
-        AddSensitivityRow(list, GameSettings.SensitivityX);
-        AddSensitivityRow(list, GameSettings.SensitivityY);
-        AddSensitivityRow(list, GameSettings.AimingSensitivity);
-        OptionRow.AddSwitch(list, "InvertX", () => m_invertX, ToggleInvertX);
-        OptionRow.AddSwitch(list, "InvertY", () => m_invertY, ToggleInvertY);
-        OptionRow.AddSwitch(list, "LookSmoothing", () => useLookSmoothing, () => SetSmoothingOption(!useLookSmoothing));
-        OptionRow.AddSwitch(list, "AutoAim", () => autoAim, () => FrontEnd.SetTaserAutoAimValue(!autoAim));
-        OptionRow.AddSwitch(list, "AutoShoot", () => autoShoot, () => FrontEnd.SetTaserAutoShoot(!autoShoot));
-        OptionRow.AddSwitch(list, "Vibration", () => VibrationEnabled, ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
-        OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
-            
-            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => ToggleJoystickCameraType())).OfferWhen(() => Controls.UsesTouchControls);
-    }
-
-    private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
-        () => sensitivity.Value, value =>
-        {
-            sensitivity.Value = value;
-            TakeSensitivity();
-        }, () => Percent(sensitivity.Value));
-
     private void RestoreControlsOptions()
     {
         CheckInversionAxes();
@@ -56,7 +33,7 @@ public sealed partial class OptionsController
     }
 
     /// <summary>The player reads the save himself. Without one, the next player does.</summary>
-    private static void TakeSensitivity()
+    internal static void TakeSensitivity()
     {
         aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
         Controls.Instance?.UpdateSensitivity();
@@ -93,7 +70,7 @@ public sealed partial class OptionsController
         authorizeDebugModeInGame = state;
         if (!state)
             return;
-        MenuController.SetXMasUnlocked(true);
-        MenuController.SetHalloweenUnlocked(true);
+        GameProgress.HasChristmas.Value = true;
+        GameProgress.HasHalloween.Value = true;
     }
 }

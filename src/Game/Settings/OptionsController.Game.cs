@@ -1,6 +1,6 @@
 namespace Velorn.Game.Settings;
 
-/// <summary>The game tab: language, sound, subtitles, hints.</summary>
+/// <summary>Subtitles, hints, and how the game is played.</summary>
 public sealed partial class OptionsController
 {
     public enum SubtitleSize { Tiny, Small, Standard, Large, VeryLarge }
@@ -19,30 +19,6 @@ public sealed partial class OptionsController
 
     public bool m_subtitlesEnabled = true;
 
-    private void AddGameRows(SceneObject list)
-    {
-        AddLanguageRow(list);
-        foreach (var volume in VolumeSetting.All)
-            AddVolumeRow(list, volume);
-        OptionRow.AddSwitch(list, "Subtitles", () => m_subtitlesEnabled, () => SetSubtitles(!m_subtitlesEnabled));
-        OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + DesiredSubtitleSize,
-            new(Enum.GetValues<SubtitleSize>().Length, () => (int)DesiredSubtitleSize, SetSubtitleSize));
-        OptionRow.AddSwitch(list, "CrosshairStyle", () => desiredCrosshairStyle, SelectNextCrosshairStyle);
-        OptionRow.AddSwitch(list, "Hints", () => hintsEnabled, () => SetHintsFromToggle(!hintsEnabled));
-        OptionRow.AddSwitch(list, "SpeedRunMode", () => speedRunMode, () => SetSpeedrunModeStateFromToggle(!speedRunMode));
-        OptionRow.AddSwitch(list, "ScreenshotMode", () => !MenuController.ScreenshotMode, ToggleScreenshotMode)
-            .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
-        OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
-    }
-
-    private static void AddVolumeRow(SceneObject list, VolumeSetting volume) => OptionRow.AddSlider(list, volume.Slider.Key,
-        () => volume.Slider.Value, value =>
-        {
-            volume.Slider.Value = value;
-            MenuController.GetInstance()?.TryOutVolume(volume);
-            TakeVolumes();
-        }, () => Percent(volume.Slider.Value));
-
     private void RestoreGameOptions()
     {
         m_subtitlesEnabled = GameSettings.Subtitles.Value;
@@ -50,7 +26,7 @@ public sealed partial class OptionsController
         hintsEnabled = GameSettings.Hints.Value;
         speedRunMode = disableCutscenes = GameSettings.SpeedRun.Value;
         desiredCrosshairStyle = GameSettings.Crosshair.Value;
-        MenuController.ScreenshotMode = GameSettings.ScreenshotMode.Value;
+        Session.HidesInterface = GameSettings.ScreenshotMode.Value;
         TakeVolumes();
         InGameUIManager.Instance.ApplySubtitleSize();
         InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
@@ -67,7 +43,7 @@ public sealed partial class OptionsController
             InGameUIManager.Instance.HideSubtitles(instant: true);
     }
 
-    private static void SetSubtitleSize(int size)
+    internal static void SetSubtitleSize(int size)
     {
         DesiredSubtitleSize = (SubtitleSize)size;
         GameSettings.SubtitleSize.Value = (int)DesiredSubtitleSize;
@@ -83,7 +59,7 @@ public sealed partial class OptionsController
     /// <summary>Hides the whole interface, for screenshots.</summary>
     public void ToggleScreenshotMode()
     {
-        GameSettings.ScreenshotMode.Value = MenuController.ScreenshotMode = !MenuController.ScreenshotMode;
+        GameSettings.ScreenshotMode.Value = Session.HidesInterface = !Session.HidesInterface;
         InGameUIManager.Instance.UpdateScreenshotMode();
     }
 
@@ -105,6 +81,4 @@ public sealed partial class OptionsController
         if (value)
             Controls.Instance?.SkipCurrentCutscene();
     }
-
-    private static string Percent(float part) => ValueText.Of((int)MathF.Round(part * 100));
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// The picture tab. "Quality" sets all other values, which can then be changed one by one. The
+/// The picture. "Quality" sets all other values, which can then be changed one by one. The
 /// resolution is that of the 3D picture; the interface is always drawn sharp.
 /// </summary>
 public sealed partial class OptionsController
@@ -12,23 +12,6 @@ public sealed partial class OptionsController
     public static int m_lightingLevel;
 
     private static GraphicsQuality Picture => World.Current.Stage.Quality;
-
-    private void AddPictureRows(SceneObject list)
-    {
-        OptionRow.AddChoice(list, "Quality", () => "QualityLevel_" + GameSettings.Quality.Value, 
-            new(PictureSteps.Qualities, () => GameSettings.Quality.Value, SetQuality));
-        AddSteps(list, "Resolution", GameSettings.Resolution, PictureSteps.Resolutions, TellResolution);
-        AddSteps(list, "Antialiasing", GameSettings.EdgeSmoothing, PictureSteps.Smoothings, () => "AntialiasingLevel_" + GameSettings.EdgeSmoothing.Value);
-        AddSteps(list, "Reflections", GameSettings.Reflections, PictureSteps.Reflections, () => "Reflections_Mode_" + GameSettings.Reflections.Value);
-        OptionRow.AddSlider(list, "Brightness", () => GameSettings.Brightness.Value, value => Set(GameSettings.Brightness, value),
-            () => Percent(GameSettings.Brightness.Value));
-        OptionRow.AddSlider(list, "FOV", () => MenuController.GetSliderFromFOV(GameSettings.FieldOfView.Value),
-            value => Set(GameSettings.FieldOfView, MenuController.GetFOVFromSlider(value)), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
-        OptionRow.AddSwitch(list, "FullScreen", () => World.Display.IsFullScreen, ToggleFullScreen);
-    }
-
-    private void AddSteps(SceneObject list, string text, Saved<int> setting, int count, Func<string> value) =>
-        OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => Set(setting, step)));
 
     /// <summary>Sets every quality setting to a step.</summary>
     public void SetQuality(int step)
@@ -66,20 +49,13 @@ public sealed partial class OptionsController
             World.Display.IsFullScreen = GameSettings.ScreenType.Value != WindowScreen;
     }
 
-    private void ToggleFullScreen()
+    internal void ToggleFullScreen()
     {
         World.Display.IsFullScreen = !World.Display.IsFullScreen;
         GameSettings.ScreenType.Value = World.Display.IsFullScreen ? FullScreen : WindowScreen;
     }
 
-    private string TellResolution()
-    {
-        var (width, height) = World.Display.WindowSize;
-        var part = PictureSteps.ResolutionOf(GameSettings.Resolution.Value);
-        return $"{MathF.Round(width * part)} x {MathF.Round(height * part)}";
-    }
-
-    private void Set<T>(Saved<T> setting, T value)
+    internal void Set<T>(Saved<T> setting, T value)
     {
         setting.Value = value;
         ApplyQualitySettings();

@@ -6,7 +6,7 @@ public sealed partial class OptionsController
     public static float currentMusicVolumeSliderVal = 1;
     public static float currentDialogVolumeSliderVal = 1;
 
-    private static void TakeVolumes()
+    internal static void TakeVolumes()
     {
         currentMusicVolumeSliderVal = VolumeSetting.Of(SoundLevels.Music).Slider.Value;
         currentDialogVolumeSliderVal = VolumeSetting.Of(SoundLevels.Voices).Slider.Value;

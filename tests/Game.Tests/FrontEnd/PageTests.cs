@@ -58,7 +58,7 @@ public sealed class PageTests : MenuTest
         Choose("Lens");
         Assert.Equal("Back", Hovered);
         Back();
-        Assert.Equal((Context.OPTIONS_PAGE, "Lens", OptionsController.Tabs.GRAPHICS), (Shown, Hovered, OptionsController.Instance!.GetCurrentTab()));
+        Assert.Equal((Context.OPTIONS_PAGE, "Lens", OptionsPage.Tabs.GRAPHICS), (Shown, Hovered, OptionsController.Instance!.Get<OptionsPage>()!.GetCurrentTab()));
     }
 }
 

@@ -31,9 +31,9 @@ public sealed partial class MenuController
         AddCommand(Command.HALLOWEEN, StartHalloweenEvent);
         AddCommand(Command.XMAS, StartXmasEvent);
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
-        AddCommand(Command.TAB_GAME_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GAME));
-        AddCommand(Command.TAB_CONTROLS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.CONTROLS));
-        AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => OptionsController.Instance?.SwitchToTab(OptionsController.Tabs.GRAPHICS));
+        AddCommand(Command.TAB_GAME_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.GAME));
+        AddCommand(Command.TAB_CONTROLS_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.CONTROLS));
+        AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
         AddCommand(Command.HELP_PAGE, AskForHelpPage);

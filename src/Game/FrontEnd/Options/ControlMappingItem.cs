@@ -1,6 +1,6 @@
-using Fault = Velorn.Game.Settings.RemappableControls.Fault;
+using Fault = Velorn.Game.FrontEnd.RemappableControls.Fault;
 
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>One row of the controls list: an action with its two slots.</summary>
 public sealed class ControlMappingItem : Component

@@ -1,6 +1,6 @@
 using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The page for binding keys and buttons to actions. Conflicts are red and must be solved before leaving. Bindings

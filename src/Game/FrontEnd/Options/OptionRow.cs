@@ -1,4 +1,4 @@
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// One row of a settings page: its name on the left, its value on the right. A click takes the next choice and starts over after

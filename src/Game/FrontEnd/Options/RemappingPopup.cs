@@ -1,4 +1,4 @@
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>Waits for a key or button, checks it, and binds it to the action.</summary>
 public sealed class RemappingPopup : Component

@@ -1,6 +1,6 @@
-using Environment = Velorn.Game.Settings.ControlsMappingWindow.RemappingEnvironment;
+using Environment = Velorn.Game.FrontEnd.ControlsMappingWindow.RemappingEnvironment;
 
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The rules for binding controls to actions. Each action has two slots for keyboard and mouse, and two

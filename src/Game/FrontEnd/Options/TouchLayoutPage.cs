@@ -1,6 +1,6 @@
 using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
 
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The page on which on-screen controls are dragged and resized, over the running game. Changes apply when the

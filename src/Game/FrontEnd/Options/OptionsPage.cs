@@ -1,0 +1,173 @@
+using Command = Velorn.Game.FrontEnd.ButtonController.Type;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>
+/// The settings page. What its rows show and change is in <see cref="OptionsController"/>.
+/// </summary>
+public sealed class OptionsPage : ListPage
+{
+    private static readonly Tabs[] tabs = [Tabs.GAME, Tabs.CONTROLS, Tabs.GRAPHICS];
+
+    private OptionsController options = null!;
+    private readonly HashSet<MenuItem> itemsWithRow = [];
+    private ((int, int) Size, bool IsFull) shownWindow;
+    private bool isForFingers;
+
+    public enum Tabs { GAME, CONTROLS, OTHER, GRAPHICS, ACCESSIBILITY, NONE }
+
+    public override string Title => "Options";
+
+    public override Command Command => Command.OPTIONS;
+
+    public override MenuController.UIContext Context => MenuController.UIContext.OPTIONS_PAGE;
+
+    protected override void AddLists()
+    {
+        // Other code needs it before the page is first opened.
+        OptionsController.Instance = options = Object.Add<OptionsController>();
+        AddList("Options_Game", AddGameRows);
+        AddList("Options_Controls", AddControlsRows);
+        AddList("Options_Graphics", AddPictureRows);
+    }
+
+    public Tabs GetCurrentTab() => Object.ActiveInHierarchy ? tabs[ShownList] : Tabs.NONE;
+
+    public void SwitchToTab(Tabs newTab)
+    {
+        if (Array.IndexOf(tabs, newTab) is >= 0 and var index)
+            ShowList(index);
+        else
+            Log.Warn("UNDEFINED TAB");
+    }
+
+    protected override void ShowList(int index)
+    {
+        isForFingers = Controls.UsesTouchControls;
+        base.ShowList(index);
+        FrontEnd.ShowGameBehindSettings(isPicture: tabs[index] == Tabs.GRAPHICS);
+    }
+
+    /// <summary>Buttons of sub-pages come below the tab's own rows.</summary>
+    protected override void AddLateRows(int index)
+    {
+        var place = tabs[index] switch
+        {
+            Tabs.GAME => MenuPlace.GameSettings,
+            Tabs.CONTROLS => MenuPlace.ControlsSettings,
+            _ => MenuPlace.PictureSettings,
+        };
+        foreach (var item in FrontEnd.ItemsAt(place))
+        {
+            if (itemsWithRow.Add(item))
+                OptionRow.AddAction(Rows, item.Text, item.Command).OfferWhen(item.IsOffered);
+        }
+    }
+
+    protected override void OnLeave() => FrontEnd.ShowGameBehindSettings(isPicture: false, isLeaving: true);
+
+    /// <summary>
+    /// The window's size may change at any time, which changes the resolutions on offer. Touch players see other rows.
+    /// </summary>
+    protected override void OnFrame()
+    {
+        if (isForFingers != Controls.UsesTouchControls)
+            ShowList(ShownList);
+        if (shownWindow == (World.Display.WindowSize, World.Display.IsFullScreen))
+            return;
+        shownWindow = (World.Display.WindowSize, World.Display.IsFullScreen);
+        RefreshRows();
+    }
+
+    private void AddGameRows(SceneObject list)
+    {
+        AddLanguageRow(list);
+        foreach (var volume in VolumeSetting.All)
+            AddVolumeRow(list, volume);
+        OptionRow.AddSwitch(list, "Subtitles", () => options.m_subtitlesEnabled, () => options.SetSubtitles(!options.m_subtitlesEnabled));
+        OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + OptionsController.DesiredSubtitleSize,
+            new(Enum.GetValues<OptionsController.SubtitleSize>().Length, () => (int)OptionsController.DesiredSubtitleSize, OptionsController.SetSubtitleSize));
+        OptionRow.AddSwitch(list, "CrosshairStyle", () => OptionsController.desiredCrosshairStyle, options.SelectNextCrosshairStyle);
+        OptionRow.AddSwitch(list, "Hints", () => OptionsController.hintsEnabled, () => options.SetHintsFromToggle(!OptionsController.hintsEnabled));
+        OptionRow.AddSwitch(list, "SpeedRunMode", () => OptionsController.speedRunMode, () => options.SetSpeedrunModeStateFromToggle(!OptionsController.speedRunMode));
+        OptionRow.AddSwitch(list, "ScreenshotMode", () => !MenuController.ScreenshotMode, options.ToggleScreenshotMode)
+            .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
+        OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
+    }
+
+    private static void AddVolumeRow(SceneObject list, VolumeSetting volume) => OptionRow.AddSlider(list, volume.Slider.Key,
+        () => volume.Slider.Value, value =>
+        {
+            volume.Slider.Value = value;
+            FrontEnd.TryOutVolume(volume);
+            OptionsController.TakeVolumes();
+        }, () => Percent(volume.Slider.Value));
+
+    private void AddControlsRows(SceneObject list)
+    {
+        AddSensitivityRow(list, GameSettings.SensitivityX);
+        AddSensitivityRow(list, GameSettings.SensitivityY);
+        AddSensitivityRow(list, GameSettings.AimingSensitivity);
+        OptionRow.AddSwitch(list, "InvertX", () => options.m_invertX, options.ToggleInvertX);
+        OptionRow.AddSwitch(list, "InvertY", () => options.m_invertY, options.ToggleInvertY);
+        OptionRow.AddSwitch(list, "LookSmoothing", () => OptionsController.useLookSmoothing, () => options.SetSmoothingOption(!OptionsController.useLookSmoothing));
+        OptionRow.AddSwitch(list, "AutoAim", () => OptionsController.autoAim, () => FrontEnd.SetTaserAutoAimValue(!OptionsController.autoAim));
+        OptionRow.AddSwitch(list, "AutoShoot", () => OptionsController.autoShoot, () => FrontEnd.SetTaserAutoShoot(!OptionsController.autoShoot));
+        OptionRow.AddSwitch(list, "Vibration", () => OptionsController.VibrationEnabled, options.ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
+        OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
+            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => Controls.UsesTouchControls);
+    }
+
+    private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
+        () => sensitivity.Value, value =>
+        {
+            sensitivity.Value = value;
+            OptionsController.TakeSensitivity();
+        }, () => Percent(sensitivity.Value));
+
+    private void AddPictureRows(SceneObject list)
+    {
+        OptionRow.AddChoice(list, "Quality", () => "QualityLevel_" + GameSettings.Quality.Value,
+            new(PictureSteps.Qualities, () => GameSettings.Quality.Value, options.SetQuality));
+        AddSteps(list, "Resolution", GameSettings.Resolution, PictureSteps.Resolutions, TellResolution);
+        AddSteps(list, "Antialiasing", GameSettings.EdgeSmoothing, PictureSteps.Smoothings, () => "AntialiasingLevel_" + GameSettings.EdgeSmoothing.Value);
+        AddSteps(list, "Reflections", GameSettings.Reflections, PictureSteps.Reflections, () => "Reflections_Mode_" + GameSettings.Reflections.Value);
+        OptionRow.AddSlider(list, "Brightness", () => GameSettings.Brightness.Value, value => options.Set(GameSettings.Brightness, value),
+            () => Percent(GameSettings.Brightness.Value));
+        OptionRow.AddSlider(list, "FOV", () => MenuController.GetSliderFromFOV(GameSettings.FieldOfView.Value),
+            value => options.Set(GameSettings.FieldOfView, MenuController.GetFOVFromSlider(value)), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
+        OptionRow.AddSwitch(list, "FullScreen", () => World.Display.IsFullScreen, options.ToggleFullScreen);
+    }
+
+    private void AddSteps(SceneObject list, string text, Saved<int> setting, int count, Func<string> value) =>
+        OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => options.Set(setting, step)));
+
+    private string TellResolution()
+    {
+        var (width, height) = World.Display.WindowSize;
+        var part = PictureSteps.ResolutionOf(GameSettings.Resolution.Value);
+        return $"{MathF.Round(width * part)} x {MathF.Round(height * part)}";
+    }
+
+    private void AddLanguageRow(SceneObject list)
+    {
+        var field = list.AddPopupList("Language", OptionRow.Size);
+        var title = field.Object.AddLabel("Title", "", new Vector2(300, OptionRow.Size.Y), new Vector2(-OptionRow.Size.X / 2 + 174, 0), TextAlignment.Left);
+        title.FontSize = Theme.SmallSize + 4;
+        title.Object.Add<LocalisedLabel>(label => label.Key = "Language");
+        (field.Label!.Width, field.Label.FontSize) = (300, Theme.SmallSize + 4);
+        field.Label.Object.LocalPosition = new Vector3(OptionRow.Size.X / 2 - 225, 0, 0);
+        field.IsLocalised = true;
+        foreach (var language in Localisation.Languages)
+            field.Add(language);
+        field.Changed.Listen(language =>
+        {
+            if (options.SetNewLanguage(language))
+                RefreshRows();
+        });
+        field.Object.Add<ButtonController>();
+        field.Object.Add<OptionRow>(row => row.Show(() => field.Value = World.Texts.Language));
+    }
+
+    private static string Percent(float part) => ValueText.Of((int)MathF.Round(part * 100));
+}
