@@ -13,6 +13,7 @@ public sealed class InterfaceRenderer : IDisposable
     private readonly Damage covered = new() { KeepsApart = true };
     private readonly SKPaint plain = new();
     private readonly ImmediatePainter immediate;
+    private readonly InterfaceWarmUp warmUp;
     private RenderTexture? layer;
 
     public InterfaceRenderer(GraphicsContext graphics)
@@ -20,6 +21,7 @@ public sealed class InterfaceRenderer : IDisposable
         this.graphics = graphics;
         painter.ImageOf = texture => TextureImages.Find(texture) ?? graphics.PictureOf(texture);
         immediate = new ImmediatePainter(painter);
+        warmUp = new InterfaceWarmUp(graphics, painter);
     }
 
     /// <summary>Updates the pages on textures in the world. Call before drawing the 3D picture.</summary>
@@ -45,6 +47,7 @@ public sealed class InterfaceRenderer : IDisposable
         UpdateLayer(screen);
         if (screen.Shown.Count == 0 && world.Interface.Immediate.Commands.Count == 0)
             return;
+        warmUp.Advance();
         var canvas = graphics.Begin2D();
         canvas.ResetMatrix();
         if (screen.Shown.Count > 0)

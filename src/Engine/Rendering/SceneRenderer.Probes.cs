@@ -43,6 +43,8 @@ public sealed unsafe partial class SceneRenderer
     {
         if (stage.Quality.ReflectionSide <= 0)
             return null;
+        if (rehearsedProbe != null)
+            return rehearsedProbe;
         var centre = renderer.LastBounds.Centre;
         ReflectionProbe? best = null;
         foreach (var probe in stage.Probes)
@@ -59,6 +61,16 @@ public sealed unsafe partial class SceneRenderer
     }
 
     private bool IsReady(ReflectionProbe probe) => probeViews.TryGetValue(probe, out var view) && view.IsReady;
+
+    private ReflectionProbe? AnyReadyProbe()
+    {
+        foreach (var probe in stage.Probes)
+        {
+            if (IsReady(probe))
+                return probe;
+        }
+        return null;
+    }
 
     private void UseProbe(ShaderProgram shader, ReflectionProbe probe)
     {

@@ -17,12 +17,24 @@ public sealed partial class SceneRenderer
         ("DOT", Shading.Decal), ("SHADE", Shading.Decal), ("", Shading.Decal),
     ];
 
+    /// <summary>
+    /// Shaders that are only needed once a scene has moving lights, or reflections, which are captured later than its first picture.
+    /// </summary>
+    private static readonly (bool Lamps, bool Mirrors)[] rehearsals = [(true, false), (false, true), (true, true)];
+
     private readonly List<MeshRenderer> examples = [];
     private readonly HashSet<(Material, bool IsBaked, bool IsFine)> shown = [];
     private readonly Stack<MeshRenderer> unsent = [];
     private int sentScene = -1;
     private int warmScene = -1;
-    private int warmLampScene = -1;
+    private int rehearsedScene = -1;
+
+    /// <summary>What is left of <see cref="rehearsals"/> in this scene.</summary>
+    private readonly List<(bool Lamps, bool Mirrors)> toRehearse = [];
+
+    /// <summary>Reflected by everything while the shaders for reflections are prepared.</summary>
+    private ReflectionProbe? rehearsedProbe;
+
     private int warmFlatThings;
 
     /// <summary>Starts the slow work before a scene's first picture; null when there is none.</summary>
@@ -79,7 +91,14 @@ public sealed partial class SceneRenderer
     {
         if (!stage.HasLooked || player == null || stage.Renderers.Count == 0)
             return;
-        if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && (warmLampScene == stage.SceneCount || !lamps.Any))
+        if (rehearsedScene != stage.SceneCount)
+        {
+            rehearsedScene = stage.SceneCount;
+            toRehearse.Clear();
+            toRehearse.AddRange(rehearsals);
+        }
+        var next = NextRehearsal();
+        if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && next < 0)
             return;
         // Everything is drawn on a single pixel, which the cameras clear.
         picture.Use();
@@ -99,14 +118,25 @@ public sealed partial class SceneRenderer
             // These are soon done one by one; many scenes have none of them at first.
             DrawFlatThing(flatThings[warmFlatThings++]);
         }
-        // Shaders for moving lights are only needed once a scene has one.
-        if (warmLampScene != stage.SceneCount && lamps.Any)
+        // One of them a frame, so that none of these frames takes long.
+        else if (next >= 0)
         {
-            warmLampScene = stage.SceneCount;
-            lamps.IsRehearsing = true;
+            (lamps.IsRehearsing, rehearsedProbe) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null);
+            toRehearse.RemoveAt(next);
             DrawExamples();
-            lamps.IsRehearsing = false;
+            (lamps.IsRehearsing, rehearsedProbe) = (false, null);
         }
+    }
+
+    /// <summary>-1 when there is none, or not yet.</summary>
+    private int NextRehearsal()
+    {
+        for (var i = 0; i < toRehearse.Count; i++)
+        {
+            if ((!toRehearse[i].Lamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null))
+                return i;
+        }
+        return -1;
     }
 
     private void DrawExamples()
@@ -120,6 +150,8 @@ public sealed partial class SceneRenderer
                     examples.Add(renderer);
             }
         }
+        // Lamps that happen to shine on an example would hide what it looks like without them.
+        eye.SeesLamps = lamps.IsRehearsing;
         DrawView(examples, withSky: true, height: 1);
         // Otherwise they would keep the old scene in memory.
         examples.Clear();
