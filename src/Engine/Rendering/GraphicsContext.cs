@@ -63,6 +63,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (IsSoftware)
             SoftwareMemory.Keep();
         CanSharpenSlopes = !IsSoftware && SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic");
+        Meshes = new MeshPages(Gl, SDL_GL_ExtensionSupported("GL_ARB_base_instance"));
         ReadSize();
     }
 
@@ -83,6 +84,8 @@ public sealed unsafe class GraphicsContext : IDisposable
     }
 
     public GL Gl { get; }
+
+    internal MeshPages Meshes { get; }
 
     internal SentThings Sent { get; } = new();
 

@@ -3,7 +3,10 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Meshes: sorted from near to far and drawn in batches of the same shape and material.</summary>
+/// <summary>
+/// Meshes: drawn in batches of the same shape and material, and those in groups of the same material. The groups are sorted
+/// from near to far.
+/// </summary>
 public sealed partial class SceneRenderer
 {
     /// <summary>Batches that were not drawn for so many rounds are forgotten once there are many.</summary>
@@ -12,10 +15,12 @@ public sealed partial class SceneRenderer
     /// <summary>Batches that are made at once.</summary>
     private const int SpareBatches = 500;
 
-    private readonly uint instanceBuffer;
+    private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
+    private readonly Dictionary<Dress, BatchGroup> groups = [];
     private readonly Stack<Batch> spareBatches = [];
     private readonly List<Batch> drawnBatches = [];
+    private readonly List<BatchGroup> drawnGroups = [];
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
@@ -33,6 +38,7 @@ public sealed partial class SceneRenderer
     {
         round++;
         drawnBatches.Clear();
+        drawnGroups.Clear();
         pieces.Clear();
         transparent.Clear();
         if (distances.Length < seen.Count)
@@ -80,10 +86,23 @@ public sealed partial class SceneRenderer
             {
                 (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
                 drawnBatches.Add(batch);
+                AddToGroup(batch);
             }
             batch.Count++;
             pieces.Add((batch, renderer));
         }
+    }
+
+    private void AddToGroup(Batch batch)
+    {
+        var group = batch.Group;
+        if (group.Round != round)
+        {
+            group.Round = round;
+            group.Batches.Clear();
+            drawnGroups.Add(group);
+        }
+        group.Batches.Add(batch);
     }
 
     private uint LampsFor(MeshRenderer renderer) =>
@@ -103,8 +122,7 @@ public sealed partial class SceneRenderer
             Fill(ref instances[batch.First + batch.Filled++], renderer);
         foreach (var (renderer, _, _) in transparent)
             Fill(ref instances[count++], renderer);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
-        gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        instanceBuffer.Fill(instances.AsSpan(0, count));
         if (batches.Count > 2000)
             ForgetOldBatches();
     }
@@ -133,12 +151,17 @@ public sealed partial class SceneRenderer
     {
         inUse = null;
         gl.Enable(EnableCap.CullFace);
-        foreach (var batch in drawnBatches)
+        foreach (var group in drawnGroups)
         {
-            var (mesh, part, material, isBaked, probe, lampSet, flutter) = batch.Key;
-            var shape = context.Use(mesh);
-            Wear(material, isBaked, probe, lampSet, shape.FinenessOf(part), flutter);
-            shape.Draw(part, instanceBuffer, batch.First, batch.Count);
+            var shader = Wear(group.Dress);
+            var fineness = Vector2.Zero;
+            foreach (var batch in group.Batches)
+            {
+                var shape = context.Use(batch.Key.Mesh);
+                if (group.Dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
+                    shader.Set("fineness", fineness = wanted);
+                shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count);
+            }
         }
         foreach (var batch in drawnBatches)
         {
@@ -157,7 +180,7 @@ public sealed partial class SceneRenderer
             var (renderer, part, material) = transparent[i];
             Blend(material.Shading);
             var probe = Mirrors(material) ? ProbeFor(renderer) : null;
-            Wear(material, isBaked: false, probe, LampsFor(renderer));
+            Wear(new Dress(material, IsBaked: false, probe, LampsFor(renderer), Flutter: 0, IsFine: false));
             context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
         }
     }
@@ -171,14 +194,14 @@ public sealed partial class SceneRenderer
     }
 
     /// <summary>Sets everything up for a material.</summary>
-    /// <param name="fineness">See <see cref="GpuMesh.FinenessOf"/>.</param>
-    private void Wear(Material material, bool isBaked, ReflectionProbe? probe, uint lampSet, Vector2 fineness = default, float flutter = 0)
+    private ShaderProgram Wear(in Dress dress)
     {
+        var (material, isBaked, probe, lampSet, flutter, isFine) = dress;
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, fineness.X > 0, flutter > 0) : PlainShader(material.Shading);
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -206,10 +229,8 @@ public sealed partial class SceneRenderer
             shader.Set("emission", emission);
             shader.Set("isMultiplied", material.Texture is RenderTexture ? 1f : 0f);
             shader.Set("window", material.IsWindow ? Vector2.One / pictureSize : Vector2.Zero);
-            return;
+            return shader;
         }
-        if (fineness.X > 0)
-            shader.Set("fineness", fineness);
         if (flutter > 0)
             shader.Set("flutter", flutter);
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
@@ -226,6 +247,7 @@ public sealed partial class SceneRenderer
             UseProbe(shader, probe);
         if (hasLamps)
             lamps.Set(shader, lampSet, eye.Place);
+        return shader;
     }
 
     /// <summary>The texture and the bumps of a material in one, when they fit.</summary>
@@ -297,6 +319,10 @@ public sealed partial class SceneRenderer
         }
         var batch = spareBatches.Pop();
         (batch.Key, batch.Round) = (key, 0);
+        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, context.Use(key.Mesh).FinenessOf(key.Part).X > 0);
+        if (!groups.TryGetValue(dress, out var group))
+            groups[dress] = group = new BatchGroup(dress);
+        batch.Group = group;
         return batch;
     }
 
@@ -307,8 +333,13 @@ public sealed partial class SceneRenderer
             if (batch.Round >= round - KeptRounds)
                 continue;
             batches.Remove(key);
-            batch.Key = default;
+            (batch.Key, batch.Group) = (default, null!);
             spareBatches.Push(batch);
+        }
+        foreach (var (dress, group) in groups)
+        {
+            if (group.Round < round - KeptRounds)
+                groups.Remove(dress);
         }
     }
 }

@@ -108,6 +108,7 @@ public sealed partial class SceneRenderer
         {
             warmScene = stage.SceneCount;
             batches.Clear();
+            groups.Clear();
             DrawExamples();
             context.Sent.ForgetUnused(context);
             // Building a scene leaves much garbage.

@@ -41,7 +41,7 @@ public sealed partial class SceneRenderer : IDisposable
         Samples = context.IsSoftware ? 1 : gl.GetInteger(GLEnum.MaxSamples);
         // Hides the edges of cube maps in blurred reflections.
         gl.Enable(EnableCap.TextureCubeMapSeamless);
-        instanceBuffer = gl.GenBuffer();
+        instanceBuffer = new InstanceBuffer(gl);
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
@@ -97,7 +97,7 @@ public sealed partial class SceneRenderer : IDisposable
         shadowMap?.Dispose();
         sunShadows?.Dispose();
         gl.DeleteTexture(noShadows);
-        gl.DeleteBuffer(instanceBuffer);
+        instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
     }
 

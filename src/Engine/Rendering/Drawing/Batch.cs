@@ -1,16 +1,35 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
+/// <summary>What the device has to be told before it draws a shape.</summary>
+/// <param name="Lamps">The set of moving lamps that reach it.</param>
+/// <param name="IsFine">See <see cref="GpuMesh.FinenessOf"/>.</param>
+internal readonly record struct Dress(Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool IsFine);
+
 /// <summary>The properties that instances must share to be drawn together.</summary>
 /// <param name="Part">That of the <see cref="GpuMesh"/>: after the mesh's own come the coarse ones.</param>
-/// <param name="Lamps">The set of moving lamps that reach them.</param>
 internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter);
 
+/// <summary>Copies of one shape.</summary>
 internal sealed class Batch
 {
     public BatchKey Key;
+    public BatchGroup Group = null!;
     public int First;
     public int Count;
     public int Filled;
+
+    /// <summary>The last round in which it was drawn.</summary>
+    public int Round;
+}
+
+/// <summary>
+/// Shapes in the same dress. Telling the device about it takes longer than drawing one of them, so they are drawn one after
+/// the other.
+/// </summary>
+internal sealed class BatchGroup(Dress dress)
+{
+    public readonly Dress Dress = dress;
+    public readonly List<Batch> Batches = [];
 
     /// <summary>The last round in which it was drawn.</summary>
     public int Round;

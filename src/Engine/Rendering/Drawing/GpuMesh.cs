@@ -20,52 +20,41 @@ internal struct Instance
     }
 }
 
+/// <summary>A corner of a mesh as the device has it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct MeshCorner
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    public Vector4 Tangent;
+    public Vector2 Uv;
+    public Vector2 LightUv;
+    public Vector3 Outwards;
+}
+
 /// <summary>
 /// The graphics device's copy of a mesh. What goes through all of its corners is compiled fully at once: a scene's first
 /// hundreds of meshes come before the runtime would do so by itself.
 /// </summary>
-internal sealed unsafe class GpuMesh : IGpuResource
+internal sealed class GpuMesh : IGpuResource
 {
-    private const uint FirstInstanceAttribute = 6;
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Corner
-    {
-        public Vector3 Position;
-        public Vector3 Normal;
-        public Vector4 Tangent;
-        public Vector2 Uv;
-        public Vector2 LightUv;
-        public Vector3 Outwards;
-    }
-
     private readonly GraphicsContext context;
-    private readonly uint vertexArray, vertices, indices;
-    // The mesh's own parts, then the coarse ones.
+    private readonly MeshPage page;
+    private readonly (int First, int Count) corners, indices;
+
+    // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
     private readonly (int First, int Count, Vector2 Fineness)[] parts;
     private readonly int wholeCount;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
         this.context = context;
-        var gl = context.Gl;
-        vertexArray = gl.GenVertexArray();
-        gl.BindVertexArray(vertexArray);
-        vertices = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, Corners(mesh), BufferUsageARB.StaticDraw);
-        gl.DescribeCorners(3, 3, 4, 2, 2, 3);
-        for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
-        {
-            gl.EnableVertexAttribArray(i);
-            gl.VertexAttribDivisor(i, 1);
-        }
         int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? []];
-        indices = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, drawn.SelectMany(part => part).ToArray(), BufferUsageARB.StaticDraw);
+        var (allCorners, allIndices) = (CornersOf(mesh), drawn.SelectMany(part => part).ToArray());
+        (page, var firstCorner, var firstIndex) = context.Meshes.Add(allCorners, allIndices);
+        (corners, indices) = ((firstCorner, allCorners.Length), (firstIndex, allIndices.Length));
         parts = new (int, int, Vector2)[drawn.Length];
-        var first = 0;
+        var first = firstIndex;
         for (var i = 0; i < parts.Length; i++)
         {
             // How fine a thing is does not change with the distance.
@@ -89,34 +78,15 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     public bool Fits(GraphicsContext wanted) => context == wanted;
 
-    public void Delete(GL gl)
-    {
-        gl.DeleteVertexArray(vertexArray);
-        gl.DeleteBuffer(vertices);
-        gl.DeleteBuffer(indices);
-    }
+    public void Delete(GL gl) => context.Meshes.Remove(page, corners, indices);
 
     /// <summary>Draws copies whose instance data starts at a place of the buffer.</summary>
-    public void Draw(int part, uint instances, int firstInstance, int count) =>
-        Draw(parts[part].First, parts[part].Count, instances, firstInstance, count);
+    public void Draw(int part, InstanceBuffer instances, int firstInstance, int count) =>
+        page.Draw(corners.First, (parts[part].First, parts[part].Count), instances, firstInstance, count);
 
     /// <summary>All parts at once, for shadows.</summary>
-    public void DrawWhole(uint instances, int firstInstance, int count) =>
-        Draw(0, wholeCount, instances, firstInstance, count);
-
-    private void Draw(int firstCorner, int corners, uint instances, int firstInstance, int count)
-    {
-        var gl = context.Gl;
-        gl.BindVertexArray(vertexArray);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
-        for (var i = 0u; i < 6; i++)
-        {
-            gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance),
-                (void*)(firstInstance * sizeof(Instance) + i * sizeof(Vector4)));
-        }
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)corners, DrawElementsType.UnsignedInt,
-            (void*)(firstCorner * sizeof(int)), (uint)count);
-    }
+    public void DrawWhole(InstanceBuffer instances, int firstInstance, int count) =>
+        page.Draw(corners.First, (indices.First, wholeCount), instances, firstInstance, count);
 
     /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -137,15 +107,15 @@ internal sealed unsafe class GpuMesh : IGpuResource
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static Corner[] Corners(Mesh mesh)
+    private static MeshCorner[] CornersOf(Mesh mesh)
     {
         var vertices = mesh.VertexArray;
-        var corners = new Corner[vertices.Length];
+        var corners = new MeshCorner[vertices.Length];
         var lightUvs = mesh.IsMeasured ? LightLayout.Of(mesh).Uvs : null;
         for (var i = 0; i < corners.Length; i++)
         {
             ref readonly var vertex = ref vertices[i];
-            corners[i] = new Corner
+            corners[i] = new MeshCorner
             {
                 Position = vertex.Position,
                 Normal = vertex.Normal,
@@ -160,7 +130,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
         {
             for (var i = 0; i < part.Length; i += 3)
             {
-                Corner a = corners[part[i]], b = corners[part[i + 1]], c = corners[part[i + 2]];
+                MeshCorner a = corners[part[i]], b = corners[part[i + 1]], c = corners[part[i + 2]];
                 Vector2 ab = b.Uv - a.Uv, ac = c.Uv - a.Uv;
                 var area = ab.X * ac.Y - ab.Y * ac.X;
                 if (MathF.Abs(area) < 1e-12f)
@@ -195,7 +165,7 @@ internal sealed unsafe class GpuMesh : IGpuResource
 
     /// <summary>Where faces meet at an edge, it has to move with all of them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void PointOutwards(Corner[] corners, int[] part)
+    private static void PointOutwards(MeshCorner[] corners, int[] part)
     {
         var ways = new Dictionary<Vector3, List<Vector3>>();
         foreach (var i in part)

@@ -30,7 +30,8 @@ internal sealed unsafe class SunShadows : IDisposable
     }
 
     private readonly GL gl;
-    private readonly uint target, instanceBuffer;
+    private readonly uint target;
+    private readonly InstanceBuffer instanceBuffer;
     private readonly View[] views = new View[Views];
     private readonly List<MeshRenderer> casters = [];
     private Instance[] instances = new Instance[256];
@@ -42,7 +43,7 @@ internal sealed unsafe class SunShadows : IDisposable
         (this.gl, Side) = (gl, side);
         Texture = ShadowMap.MakeTexture(gl, side * 2);
         target = gl.GenFramebuffer();
-        instanceBuffer = gl.GenBuffer();
+        instanceBuffer = new InstanceBuffer(gl);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
@@ -57,7 +58,7 @@ internal sealed unsafe class SunShadows : IDisposable
     public void Dispose()
     {
         gl.DeleteFramebuffer(target);
-        gl.DeleteBuffer(instanceBuffer);
+        instanceBuffer.Dispose();
         gl.DeleteTexture(Texture);
     }
 
@@ -161,8 +162,7 @@ internal sealed unsafe class SunShadows : IDisposable
             instances = new Instance[casters.Count * 2];
         for (var i = 0; i < casters.Count; i++)
             instances[i].SetPlace(casters[i].LastPlace);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
-        gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, casters.Count), BufferUsageARB.StreamDraw);
+        instanceBuffer.Fill(instances.AsSpan(0, casters.Count));
         for (int first = 0, next; first < casters.Count; first = next)
         {
             var mesh = casters[first].Mesh!;

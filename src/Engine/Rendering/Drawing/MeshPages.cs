@@ -1,0 +1,140 @@
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// The corners and triangles of many meshes in common buffers. Between two draws from the same ones the device has nothing to
+/// switch, which is most of what a small draw costs.
+/// </summary>
+internal sealed class MeshPages(GL gl, bool canStartAnywhere)
+{
+    private readonly List<MeshPage> pages = [];
+
+    /// <returns>Where they are: its page, and their first places there.</returns>
+    public (MeshPage Page, int FirstCorner, int FirstIndex) Add(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<int> indices)
+    {
+        foreach (var known in pages)
+        {
+            if (known.TryAdd(corners, indices) is { } place)
+                return (known, place.FirstCorner, place.FirstIndex);
+        }
+        var page = new MeshPage(gl, canStartAnywhere, corners.Length, indices.Length);
+        pages.Add(page);
+        var (firstCorner, firstIndex) = page.TryAdd(corners, indices)!.Value;
+        return (page, firstCorner, firstIndex);
+    }
+
+    public void Remove(MeshPage page, (int First, int Count) corners, (int First, int Count) indices)
+    {
+        page.Remove(corners, indices);
+        if (!page.IsEmpty)
+            return;
+        page.Dispose();
+        pages.Remove(page);
+    }
+}
+
+/// <param name="canStartAnywhere">Whether a draw may name its first instance, so that the buffer is described only once.</param>
+internal sealed unsafe class MeshPage : IDisposable
+{
+    private const uint FirstInstanceAttribute = 6;
+
+    /// <summary>The least size of a page. Meshes that are larger have one of their own.</summary>
+    private const int Corners = 16384, Indices = 3 * Corners;
+
+    private readonly GL gl;
+    private readonly bool canStartAnywhere;
+    private readonly uint vertexArray, cornerBuffer, indexBuffer;
+    private readonly FreeRanges freeCorners, freeIndices;
+    private (InstanceBuffer? Buffer, int First) instances;
+    private int meshCount;
+
+    public MeshPage(GL gl, bool canStartAnywhere, int leastCorners, int leastIndices)
+    {
+        (this.gl, this.canStartAnywhere) = (gl, canStartAnywhere);
+        var (corners, indices) = (Math.Max(Corners, leastCorners), Math.Max(Indices, leastIndices));
+        (freeCorners, freeIndices) = (new FreeRanges(corners), new FreeRanges(indices));
+        vertexArray = gl.GenVertexArray();
+        gl.BindVertexArray(vertexArray);
+        cornerBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(MeshCorner)), null, BufferUsageARB.StaticDraw);
+        gl.DescribeCorners(3, 3, 4, 2, 2, 3);
+        indexBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * sizeof(int)), null, BufferUsageARB.StaticDraw);
+        for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
+        {
+            gl.EnableVertexAttribArray(i);
+            gl.VertexAttribDivisor(i, 1);
+        }
+    }
+
+    public bool IsEmpty => meshCount == 0;
+
+    public (int FirstCorner, int FirstIndex)? TryAdd(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<int> indices)
+    {
+        if (freeCorners.Take(corners.Length) is not (>= 0 and var firstCorner))
+            return null;
+        if (freeIndices.Take(indices.Length) is not (>= 0 and var firstIndex))
+        {
+            freeCorners.GiveBack(firstCorner, corners.Length);
+            return null;
+        }
+        meshCount++;
+        Write(cornerBuffer, firstCorner, corners);
+        Write(indexBuffer, firstIndex, indices);
+        return (firstCorner, firstIndex);
+    }
+
+    public void Remove((int First, int Count) corners, (int First, int Count) indices)
+    {
+        meshCount--;
+        freeCorners.GiveBack(corners.First, corners.Count);
+        freeIndices.GiveBack(indices.First, indices.Count);
+    }
+
+    /// <summary>Draws copies of a shape whose instance data starts at a place of the buffer.</summary>
+    public void Draw(int firstCorner, (int First, int Count) indices, InstanceBuffer instanceBuffer, int firstInstance, int count)
+    {
+        gl.BindVertexArray(vertexArray);
+        Describe(instanceBuffer, canStartAnywhere ? 0 : firstInstance);
+        var start = (void*)(indices.First * sizeof(int));
+        if (canStartAnywhere)
+        {
+            gl.DrawElementsInstancedBaseVertexBaseInstance(PrimitiveType.Triangles, (uint)indices.Count, DrawElementsType.UnsignedInt, start, (uint)count,
+                firstCorner, (uint)firstInstance);
+        }
+        else
+        {
+            gl.DrawElementsInstancedBaseVertex(PrimitiveType.Triangles, (uint)indices.Count, DrawElementsType.UnsignedInt, start, (uint)count, firstCorner);
+        }
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteVertexArray(vertexArray);
+        gl.DeleteBuffer(cornerBuffer);
+        gl.DeleteBuffer(indexBuffer);
+    }
+
+    private void Describe(InstanceBuffer buffer, int first)
+    {
+        if (instances == (buffer, first))
+            return;
+        instances = (buffer, first);
+        buffer.Bind();
+        for (var i = 0u; i < 6; i++)
+        {
+            gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance),
+                (void*)(first * sizeof(Instance) + i * sizeof(Vector4)));
+        }
+    }
+
+    private void Write<T>(uint buffer, int first, ReadOnlySpan<T> data) where T : unmanaged
+    {
+        // Whatever is bound for drawing stays as it is.
+        gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, buffer);
+        gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, first * sizeof(T), data);
+    }
+}
