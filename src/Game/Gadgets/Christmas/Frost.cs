@@ -9,8 +9,9 @@ public sealed class Frost : Component
     public ParticleSystem? breath;
     public AudioSource? breathing;
 
-    private static readonly Texture frost = OverlayPictures.Edge(new Colour(0.86f, 0.95f, 1), 0.95f);
-    private static readonly Texture deepFrost = OverlayPictures.Edge(new Colour(0.7f, 0.86f, 1), 0.9f, from: 0.35f);
+    // Thin enough to read the health through them.
+    private static readonly Texture frost = OverlayPictures.Edge(new Colour(0.86f, 0.95f, 1), 0.6f);
+    private static readonly Texture deepFrost = OverlayPictures.Edge(new Colour(0.7f, 0.86f, 1), 0.45f, from: 0.35f);
 
     private float shown;
     private float untilBreath;
@@ -34,8 +35,8 @@ public sealed class Frost : Component
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
-        // After a death there is something to read.
-        if (shown <= 0 || Controls.Instance?.IsAlive() != true)
+        // In a pause and after a death there is something to read.
+        if (shown <= 0 || Controls.Instance is not { pause: false } player || !player.IsAlive())
             return;
         draw.Tint = Colour.White.WithAlpha(shown);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);

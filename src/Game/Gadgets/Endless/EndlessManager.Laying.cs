@@ -1,9 +1,27 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Computes where the next room is placed.</summary>
+using Kind = EndlessPart.Type;
+
+/// <summary>Chooses the next room, and computes where it is placed.</summary>
 public sealed partial class EndlessManager
 {
     private static readonly Vector3 firstPlace = new(0, 0, 8);
+
+    /// <summary>In the order in which they are met first. Later they come at random, without the first one.</summary>
+    public List<EndlessStretch> stretches = [new(Kind.JUMPS, EndlessPart.Difficulty.EASY, 0, EndlessPart.Variant.V1)];
+
+    private EndlessStretch? lastStretch;
+
+    private EndlessStretch ChooseStretch()
+    {
+        if (roomSetsSpawned <= stretches.Count)
+            return stretches[Math.Max(0, roomSetsSpawned - 1)];
+        var others = stretches.Skip(1).Where(one => one != lastStretch).ToArray();
+        return others.Length == 0 ? stretches[0] : others[Random.Shared.Next(others.Length)];
+    }
+
+    private static EndlessPart.Variant AnyVariantOf(EndlessStretch stretch) =>
+        stretch.Variants == 0 ? GetRandomVariantNumber(stretch.Type) : (EndlessPart.Variant)Random.Shared.Next(stretch.Variants);
 
     /// <summary>Relative to the holder of the copies.</summary>
     public Vector3 currentSpawnPosition = firstPlace;

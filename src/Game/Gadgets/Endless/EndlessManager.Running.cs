@@ -58,7 +58,7 @@ public sealed partial class EndlessManager
         if (wind != null)
             wind.Volume = Smoothing.MoveTowards(wind.Volume, MathF.Pow(MathF.Min(1, speed / Sprinting), 3), 1.5f * Time.Delta);
         if ((currentPlayerPart ?? allCurrentParts.FirstOrDefault()) is { } here)
-            World.Stage.Surroundings.FogColour = Colour.Lerp(World.Stage.Surroundings.FogColour, here.air, MathF.Min(1, 1.5f * Time.Delta));
+            World.Stage.Surroundings.FogColour = Colour.Lerp(World.Stage.Surroundings.FogColour, here.air, MathF.Min(1, 3 * Time.Delta));
         var metres = MetresTo(player.Object.Position);
         if (metres <= distance || !player.IsAlive())
             return;

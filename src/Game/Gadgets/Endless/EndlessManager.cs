@@ -80,19 +80,6 @@ public sealed partial class EndlessManager : Component
         spawnRoomSetRoutine ??= StartRoutine(SpawnRoomSetRoutine(_length));
     }
 
-    /// <summary>In the order in which they are met first. Later they come at random, without the first one.</summary>
-    public List<EndlessStretch> stretches = [new(Kind.JUMPS, EndlessPart.Difficulty.EASY, 0, EndlessPart.Variant.V1)];
-
-    private EndlessStretch? lastStretch;
-
-    private EndlessStretch ChooseStretch()
-    {
-        if (roomSetsSpawned <= stretches.Count)
-            return stretches[Math.Max(0, roomSetsSpawned - 1)];
-        var others = stretches.Skip(1).Where(one => one != lastStretch).ToArray();
-        return others.Length == 0 ? stretches[0] : others[Random.Shared.Next(others.Length)];
-    }
-
     /// <summary>One room a frame, to keep frames short.</summary>
     public IEnumerator<Wait> SpawnRoomSetRoutine(int _length)
     {
@@ -103,7 +90,7 @@ public sealed partial class EndlessManager : Component
             if (i > 0 && i < _length && i % MostAlike == 0)
                 stretch = lastStretch = ChooseStretch();
             if (i < _length)
-                SpawnNextRoom(stretch.Type, stretch.Difficulty, stretch.Variants == 0 ? GetRandomVariantNumber(stretch.Type) : (EndlessPart.Variant)Random.Shared.Next(stretch.Variants));
+                SpawnNextRoom(stretch.Type, stretch.Difficulty, AnyVariantOf(stretch));
             else
                 SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, stretch.Corner);
             yield return Wait.NextFrame;
