@@ -38,7 +38,6 @@ public sealed class WholeGameTests : GameTest
             Grip = with switch { "keys" => new KeysAndMouse(World), "gamepad" => new PadInHands(World), _ => new Fingers(World) },
         };
         var hands = robot.Grip.Hands;
-        var times = new RoomTimes(World);
         using var film = Film.IfWanted(World, robot);
         World.Scenes.Load(nameof(GameScene.Boot));
         robot.Pass(1);
@@ -49,6 +48,7 @@ public sealed class WholeGameTests : GameTest
         robot.Pass(4);
         World.First<OptionsController>(includeInactive: true)!.SetNewLanguage(Environment.GetEnvironmentVariable("LANGUAGE_PLAYED") ?? language);
         robot.Pass(0.5f);
+        var times = new RoomTimes(World, Ears.IfWanted(World, robot));
         hands.Click(World.First<MainPage>()!.m_newGameButton);
         PassTo("Level1");
         robot.Pass(21);

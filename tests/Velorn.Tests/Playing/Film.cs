@@ -23,7 +23,7 @@ internal sealed class Film : IDisposable
         (renderer, pages) = (new SceneRenderer(context), new InterfaceRenderer(context));
         world.Display.Resize(context.Width, context.Height);
         Directory.CreateDirectory(folder);
-        robot.Film = () =>
+        robot.Film += () =>
         {
             if (frames++ % (int)(secondsPerPicture / Frame) != 0)
                 return;

@@ -4,7 +4,7 @@ namespace Velorn.Tests;
 /// How long somebody who knows the game needs from each checkpoint to the next, in seconds of the game. The test tells it
 /// as it goes along: <c>dotnet run --project tests/Velorn.Tests -- -class "*WholeGameTests" -showLiveOutput</c>
 /// </summary>
-internal sealed class RoomTimes(World world)
+internal sealed class RoomTimes(World world, Ears? ears)
 {
     public void Play<T>(T player, IEnumerable<(string Name, Action<T> Play)> way) where T : ChapterPlayer
     {
@@ -12,7 +12,7 @@ internal sealed class RoomTimes(World world)
         {
             var (scene, began) = (world.Scenes.Active.Name, world.Time.RealNow);
             play(player);
-            TestContext.Current.TestOutputHelper?.WriteLine($"{scene} {name}: {world.Time.RealNow - began:0}");
+            TestContext.Current.TestOutputHelper?.WriteLine($"{scene} {name}: {world.Time.RealNow - began:0} s {ears?.Tell()}");
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Velorn.Game.Narrative;
 /// Plays the music: one source for each context, with slow cross-fades. Fades run in real time,
 /// so they continue while the game is paused.
 /// </summary>
-public sealed class MusicManager : Component
+public sealed partial class MusicManager : Component
 {
     public enum MusicContext { MAIN_MENU, NORMAL, DYNAMIC }
 
@@ -130,6 +130,7 @@ public sealed class MusicManager : Component
     public void FadeAudioSources(float delay, AudioSource? _sourceToFadeOut, AudioSource? _sourceToFadeIn, AudioClip? _clipToFadeIn,
         float transitionDuration, bool restartClip)
     {
+        ForgetRest();
         StopRoutine(m_currentSourceFadeRoutine);
         m_currentSourceFadeRoutine =
             StartRoutine(Fade(delay, _sourceToFadeOut, _sourceToFadeIn, _clipToFadeIn, transitionDuration, restartClip));

@@ -63,7 +63,7 @@ internal static class HallOfMirrors
         Furniture.HangingLamp(room, At(7, 6) + new Vector3(0, 3.3f, 0), Height, 2.6f, 12);
         AddOldMirrors(room, 0);
         room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
-        Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.3f);
+        Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.6f);
         room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }

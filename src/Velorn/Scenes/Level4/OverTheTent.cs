@@ -46,7 +46,7 @@ internal static class OverTheTent
                 (drops.StartSize, drops.EndSize) = (0.02f, 0.02f);
                 (drops.StartColour, drops.EndColour) = (Memory.DuskLight.WithAlpha(0.35f), Memory.DuskLight.WithAlpha(0.2f));
             });
-        Rain.Sound(night, new(0, (from + to) / 2, 0), 20, 0.6f);
+        Rain.Sound(night, new(0, (from + to) / 2, 0), 20);
         night.SetActive(false);
         return night;
     }

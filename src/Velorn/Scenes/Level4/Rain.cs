@@ -19,7 +19,7 @@ internal static class Rain
         return window;
     }
 
-    public static void Sound(SceneObject room, Vector3 at, float reach, float volume = 0.5f) => room.Hum("Ambience/Rain", at, reach, volume, reach / 3);
+    public static void Sound(SceneObject room, Vector3 at, float reach, float volume = 1) => room.Hum("Ambience/Rain", at, reach, volume, reach / 3);
 
     private static readonly Material sky = new("Rainy sky")
     {

@@ -31,7 +31,7 @@ internal static class WaitingRoom
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * (Half - 0.2f), 6, 4.4f), new(side * 1.5f, 0, 5), Memory.DuskLight, 5, 11, 60, 1);
         room.Dust(new(-3, 0.5f, 8), new(3, 4.5f, 17), Palette.AmberLight);
-        Rain.Sound(room, new(0, 6, 9), 30, 0.45f);
+        Rain.Sound(room, new(0, 6, 9), 30, 0.9f);
         room.Says(new(-Half, 0, 3.6f), new(Half, 3, 4.6f), "WaitingRoom1", "WaitingRoom2");
         return Exit.Through(room, new(0, 0, Length));
     }

@@ -123,7 +123,7 @@ internal static class Ward
             room.Shine(new(-Width / 2 - 0.05f, WindowSill + 0.9f, z), Palette.SkyLight, 0.8f, 2.4f, 0.4f);
             room.Beam(new(-Width / 2 + 0.2f, 4.8f, z), new(1.6f, 0, z + 0.6f), Palette.SkyLight, 3.2f, 11, 34, 0.4f);
         }
-        Rain.Sound(room, new(-Width / 2, 5, 9), 22, 0.3f);
+        Rain.Sound(room, new(-Width / 2, 5, 9), 22, 0.6f);
         room.Hum("Ambience/Cell", new(0, 2, 12), 20, 0.6f, 8);
     }
 

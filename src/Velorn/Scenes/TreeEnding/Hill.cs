@@ -51,6 +51,8 @@ internal static class Hill
         Water.Round(water, new(Top.X, 0, Top.Y), Lake, 1.6f, Palette.Lake);
         Water.Round(water, new(Pond.X, PondLevel, Pond.Y), PondRadius + 0.5f, 0.8f);
         water.Reflect(new(Top.X - Lake, -1, Top.Y - Lake), new(Top.X + Lake, 80, Top.Y + Lake));
+        // The lake all around, which is never quite still.
+        water.Hum("Ambience/Water", new(Top.X, 0, Top.Y), 80, 0.35f, 40);
         water.Hum("Ambience/Water", On(Pond.X, Pond.Y), 14, 0.6f, 3);
     }
 

@@ -1,0 +1,46 @@
+namespace Velorn.Game.Narrative;
+
+/// <summary>
+/// A level takes longer than its music. So that nobody gets tired of it, the music rests now and then and leaves the place
+/// to its own sounds. Later it goes on where it stopped: it begins differently each time.
+/// </summary>
+public sealed partial class MusicManager
+{
+    /// <summary>How often the piece is heard before it rests.</summary>
+    private const float RoundsUntilRest = 1.5f;
+
+    private const float RestSeconds = 80, LeavingSeconds = 6, ReturnSeconds = 4;
+
+    private float heard;
+    private float restLeft;
+
+    protected override void OnFrame()
+    {
+        // Events are short, and want to be driven on.
+        if (Controls.Instance is not { Journey.Level.IsEvent: false } player || player.pause)
+            return;
+        var isInCinematic = player.inKinematic || player.inCameraTransition;
+        if (restLeft > 0)
+        {
+            restLeft -= Time.RealDelta;
+            // A cinematic is not left without music.
+            if (restLeft <= 0 || isInCinematic)
+                PlayNormalLevelMusic(isInCinematic ? 1 : ReturnSeconds, false, true);
+        }
+        else if (m_context == MusicContext.NORMAL && m_levelMusicSource is { Volume: 1, IsPlaying: true })
+        {
+            heard += Time.RealDelta;
+            if (!isInCinematic && heard > RoundsUntilRest * m_levelMusicSource.Clip!.Length)
+                Rest();
+        }
+    }
+
+    private void Rest()
+    {
+        FadeAudioSources(0, m_levelMusicSource, null, null, LeavingSeconds, false);
+        restLeft = RestSeconds;
+    }
+
+    /// <summary>Other music begins, or all is to be silent.</summary>
+    private void ForgetRest() => heard = restLeft = 0;
+}
