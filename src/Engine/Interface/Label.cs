@@ -2,8 +2,6 @@ namespace Velorn.Engine.Interface;
 
 public enum TextAlignment { Left, Centre, Right }
 
-public enum VerticalAlignment { Top, Centre, Bottom }
-
 public enum TextOverflow
 {
     /// <summary>Wraps at the widget's width, and gets smaller if it is still too high.</summary>
@@ -24,7 +22,6 @@ public sealed class Label : Widget
     private Font font = Theme.TextFont;
     private float fontSize = Theme.TextSize;
     private TextAlignment alignment = TextAlignment.Centre;
-    private VerticalAlignment verticalAlignment = VerticalAlignment.Centre;
     private TextOverflow overflow;
     private bool usesMarkup = true;
     private float spacing;
@@ -63,12 +60,6 @@ public sealed class Label : Widget
     {
         get => alignment;
         set => Set(ref alignment, value);
-    }
-
-    public VerticalAlignment VerticalAlignment
-    {
-        get => verticalAlignment;
-        set => Set(ref verticalAlignment, value);
     }
 
     public TextOverflow Overflow
@@ -126,7 +117,7 @@ public sealed class Label : Widget
         get
         {
             var taken = Layout.Size;
-            var text = new Rect((Width - taken.X) * Horizontal, (Height - taken.Y) * Vertical, taken.X, taken.Y);
+            var text = new Rect((Width - taken.X) * Horizontal, (Height - taken.Y) / 2, taken.X, taken.Y);
             // Accents and slanted letters stand out a little.
             return text.Grown(fontSize * (shadow > 0 ? 0.9f : 0.25f)).Union(new Rect(Width / 2, Height / 2, 0, 0));
         }
@@ -143,8 +134,6 @@ public sealed class Label : Widget
     }
 
     private float Horizontal => (int)alignment / 2f;
-
-    private float Vertical => (int)verticalAlignment / 2f;
 
     protected internal override void Prepare()
     {
@@ -168,7 +157,7 @@ public sealed class Label : Widget
 
     private void LayOut()
     {
-        var setting = new TextSetting(font.Final.Family, fontSize, Width, Height, Horizontal, Vertical, spacing, lineHeight,
+        var setting = new TextSetting(font.Final.Family, fontSize, Width, Height, Horizontal, 0.5f, spacing, lineHeight,
             BreaksLines: overflow != TextOverflow.Free, Shrinks: overflow == TextOverflow.Shrink, usesMarkup);
         if (setting != lastSetting || text != lastText)
             layout.Set(text, setting, shownCharacters);

@@ -109,7 +109,7 @@ public sealed partial class Controls
     {
         jumpKey.Forget();
         jetpack.IsAskedFor = false;
-        buttons.IsJumpHeld = buttons.IsTaserHeld = false;
+        buttons.IsJumpHeld = false;
     }
 
     private void HearFrom(bool musicManager)

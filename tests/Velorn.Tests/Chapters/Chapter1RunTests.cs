@@ -33,8 +33,7 @@ public sealed class Chapter1RunTests : GameTest
         World.Scenes.Load("Level1");
         robot.Pass(19.5f);
         var player = new Chapter1Player(World, robot);
-        foreach (var (_, play) in way)
-            play(player);
+        way.PlayAll(player);
         // What lies beside the way can be reached.
         Assert.Equal(3, VelornSave.GetInt("RecordingsPickedUp", 0, true));
         foreach (var colour in (ReadOnlySpan<ColorPack.ColorPackType>)[ColorPack.ColorPackType.DARK_GREEN, ColorPack.ColorPackType.DARK_CYAN, ColorPack.ColorPackType.ORANGE])

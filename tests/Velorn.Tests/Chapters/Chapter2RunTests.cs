@@ -9,26 +9,16 @@ public sealed class Chapter2RunTests : GameTest
 
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
-    private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
-
     [Fact]
     public void IsPlayedInOneGo()
     {
         var player = Load("Start");
-        foreach (var (_, play) in way)
-            play(player);
+        way.PlayAll(player);
         Assert.True(Controls.isLoadingNextChapter);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
-    public void GoesOnFrom(string checkpoint)
-    {
-        var player = Load(checkpoint);
-        var at = Array.FindIndex(way, part => part.Name == checkpoint);
-        way[at].Play(player);
-        if (at + 1 < way.Length)
-            Assert.Equal(way[at + 1].Name, Saved);
-    }
+    public void GoesOnFrom(string checkpoint) => way.PlayFrom(checkpoint, Load(checkpoint));
 
     [Fact]
     public void TheRecordingOverThePressesIsInReach()

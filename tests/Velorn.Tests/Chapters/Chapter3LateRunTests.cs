@@ -17,21 +17,15 @@ public sealed class Chapter3LateRunTests : GameTest
     {
         var player = Load("Signals");
         using var film = Film.IfWanted(World, robot);
-        foreach (var (_, play) in way)
-            play(player);
+        way.PlayAll(player);
         Assert.True(Controls.isLoadingNextChapter);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
     public void GoesOnFrom(string checkpoint)
     {
-        var player = Load(checkpoint);
-        var at = Array.FindIndex(way, part => part.Name == checkpoint);
-        way[at].Play(player);
-        if (at + 1 < way.Length)
-            Assert.Equal(way[at + 1].Name, VelornSave.GetString("Last_Checkpoint", "", true));
-        else
-            Assert.True(Controls.isLoadingNextChapter);
+        way.PlayFrom(checkpoint, Load(checkpoint));
+        Assert.Equal(checkpoint == way[^1].Name, Controls.isLoadingNextChapter);
     }
 
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the world's.</summary>

@@ -15,8 +15,7 @@ public sealed class Chapter3RunTests : GameTest
     public void IsPlayedInOneGo()
     {
         var player = Load("Start");
-        foreach (var (_, play) in way)
-            play(player);
+        way.PlayAll(player);
         Assert.Equal("Signals", Saved);
     }
 

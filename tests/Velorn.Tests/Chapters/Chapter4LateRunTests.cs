@@ -24,24 +24,15 @@ public sealed class Chapter4LateRunTests : GameTest
         OptionsController.disableCutscenes = OptionsController.speedRunMode = true;
         var player = new Chapter4LatePlayer(World, Load("Start").Robot) { KnowsTheCode = true };
         var first = new Chapter4Player(World, player.Robot);
-        foreach (var (_, play) in Chapter4Player.Way)
-            play(first);
-        foreach (var (_, play) in way)
-            play(player);
+        Chapter4Player.Way.PlayAll(first);
+        way.PlayAll(player);
         Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, Fastest + Practice, 400);
         player.Rest(12);
         Assert.Equal("Level5", World.Scenes.Active.Name);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
-    public void GoesOnFrom(string checkpoint)
-    {
-        var player = Load(checkpoint);
-        var at = Array.FindIndex(way, part => part.Name == checkpoint);
-        way[at].Play(player);
-        if (at + 1 < way.Length)
-            Assert.Equal(way[at + 1].Name, Saved);
-    }
+    public void GoesOnFrom(string checkpoint) => way.PlayFrom(checkpoint, Load(checkpoint));
 
     /// <summary>In the midst of each thing that there is to do, in the whole chapter.</summary>
     [Theory]

@@ -18,22 +18,13 @@ public sealed class Chapter4RunTests : GameTest
     {
         OptionsController.disableCutscenes = !seesCinematics;
         var player = Load("Start");
-        foreach (var (_, play) in way)
-            play(player);
-        foreach (var (_, play) in Chapter4LatePlayer.Way)
-            play(new Chapter4LatePlayer(World, new Robot(World)));
+        way.PlayAll(player);
+        Chapter4LatePlayer.Way.PlayAll(new Chapter4LatePlayer(World, new Robot(World)));
         Assert.True(Controls.isLoadingNextChapter);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
-    public void GoesOnFrom(string checkpoint)
-    {
-        var player = Load(checkpoint);
-        var at = Array.FindIndex(way, part => part.Name == checkpoint);
-        way[at].Play(player);
-        if (at + 1 < way.Length)
-            Assert.Equal(way[at + 1].Name, Saved);
-    }
+    public void GoesOnFrom(string checkpoint) => way.PlayFrom(checkpoint, Load(checkpoint));
 
     [Fact]
     public void TheTrainThatWasMissedComesBack()

@@ -9,27 +9,15 @@ public sealed partial class Controls
         set => buttons.MayPause = value;
     }
 
-    public bool toggleTaserRequestTouch
-    {
-        get => buttons.TogglesTaser;
-        set => buttons.TogglesTaser = value;
-    }
+    public bool toggleTaserRequestTouch => buttons.TogglesTaser;
 
     public void ToggleTaser() => buttons.ToggleTaser();
 
     public void TouchToggleTaserApplied() => buttons.OnTaserToggled();
 
-    public void OnFingerEnterHideTaserButton()
-    {
-        buttons.IsTaserHeld = true;
-        CancelAnyCurrentShot();
-    }
+    public void OnFingerEnterHideTaserButton() => CancelAnyCurrentShot();
 
-    public void OnFingerExitHideTaserButton()
-    {
-        buttons.IsTaserHeld = false;
-        CancelAnyCurrentShot();
-    }
+    public void OnFingerExitHideTaserButton() => CancelAnyCurrentShot();
 
     public void CancelAnyCurrentShot()
     {

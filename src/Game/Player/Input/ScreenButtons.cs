@@ -14,7 +14,6 @@ internal sealed class ScreenButtons(Controls player)
     /// <summary>In touch play: the taser should be up.</summary>
     public bool WantsTaserUp;
     public bool IsJumpHeld;
-    public bool IsTaserHeld;
 
     private static InGameUIManager Hud => Controls.Hud;
 

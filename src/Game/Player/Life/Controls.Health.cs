@@ -9,23 +9,11 @@ public sealed partial class Controls
         set => health.Points = value;
     }
 
-    public float currentMaxHP
-    {
-        get => health.Full;
-        set => health.Full = value;
-    }
+    public float currentMaxHP => health.Full;
 
-    public float m_lowHealthThreshold
-    {
-        get => health.Low;
-        set => health.Low = value;
-    }
+    public float m_lowHealthThreshold => health.Low;
 
-    public float healthBarTimer
-    {
-        get => health.BarSeconds;
-        set => health.BarSeconds = value;
-    }
+    public float healthBarTimer => health.BarSeconds;
 
     public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) => health.Damage(damage, _authorizePhysDeathCam, notifyPlayer);
 

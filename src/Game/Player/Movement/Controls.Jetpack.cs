@@ -12,23 +12,11 @@ public sealed partial class Controls
     public const float m_defaultJetpackDuration = 4.5f;
     public const float jetpackRechargeCooldown = 0.5f;
 
-    public float currentJetpackRemainingDuration
-    {
-        get => jetpack.Tank.Remaining;
-        set => jetpack.Tank.Remaining = value;
-    }
+    public float currentJetpackRemainingDuration => jetpack.Tank.Remaining;
 
-    public float currentMaxJetpackDuration
-    {
-        get => jetpack.Tank.Capacity;
-        set => jetpack.Tank.Capacity = value;
-    }
+    public float currentMaxJetpackDuration => jetpack.Tank.Capacity;
 
-    public float currentJetpackRechargeCooldown
-    {
-        get => jetpack.Tank.Cooldown;
-        set => jetpack.Tank.Cooldown = value;
-    }
+    public float currentJetpackRechargeCooldown => jetpack.Tank.Cooldown;
 
     public void ActivateJetPack(bool sound, bool saveIt)
     {

@@ -6,11 +6,7 @@ public sealed partial class Controls
     /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;
 
-    public bool jumpRequestedAtLeastOnce
-    {
-        get => jumpKey.HasEverJumped;
-        set => jumpKey.HasEverJumped = value;
-    }
+    public bool jumpRequestedAtLeastOnce => jumpKey.HasEverJumped;
 
     /// <summary>The on-screen jump button was pressed.</summary>
     public void JumpRequestedByUIButton()

@@ -3,11 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="Cinematics"/>; mini-games, and the pictures of the story's beginning and end.</summary>
 public sealed partial class Controls
 {
-    public SceneObject? currentlyPlayingKinematic
-    {
-        get => cinematics.Object;
-        set => cinematics.Object = value;
-    }
+    public SceneObject? currentlyPlayingKinematic => cinematics.Object;
 
     public Routine? skippingCutsceneRoutine => cinematics.Skipping;
 

@@ -3,11 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="FloorKind"/>.</summary>
 public sealed partial class Controls
 {
-    public FootStepController.FloorType m_floorTypeOverride
-    {
-        get => floor.Type;
-        set => floor.Type = value;
-    }
+    public FootStepController.FloorType m_floorTypeOverride => floor.Type;
 
     public bool playStepSound => finalMovement.Length() >= 0.5f && ground.IsGrounded();
 

@@ -29,8 +29,6 @@ internal static class Stamping
         return new SurfacePoint(0.86f + 0.08f * wear + 0.06f * frame - 0.4f * joint, 0.02f * frame + 0.05f * boss - 0.01f * joint, 0.85f + 0.2f * wear);
     }, 256).Dress(new Material("Stamped tin") { Colour = Palette.Hex("A3A6A0"), Smoothness = 0.5f, Metal = 0.5f }, 0.7f);
 
-    private static readonly Material rind = new("Rind") { Colour = Palette.Hex("C8641E"), Smoothness = 0.5f };
-
     public static Exit Build(SceneObject level, Exit from)
     {
         var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = tin, SideWalls = tin, Ceiling = tin, Floor = Palette.Plates, Lining = Lining.Skirt },
