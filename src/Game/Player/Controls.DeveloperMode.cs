@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to the <see cref="DeveloperMode"/> for other classes.</summary>
 public sealed partial class Controls
 {
-    private readonly DeveloperMode developerMode;
-
     public bool debug => developerMode.IsOn;
 
     public static bool m_godMode => DeveloperMode.IsGhost;

@@ -34,20 +34,34 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
+    // What has a state of its own.
+    internal readonly AimAssist aimAssist;
     internal readonly ScreenButtons buttons;
     internal readonly Cinematics cinematics;
+    internal readonly Containment containment;
+    internal readonly DeveloperMode developerMode;
     internal readonly Fingers fingers;
+    internal readonly FirstLesson firstLesson;
     internal readonly FloorKind floor = new();
+    internal readonly FlowerMoment flower;
+    internal readonly GrassFloor grass;
     internal readonly Gravity gravity;
     internal readonly GroundCheck ground;
     internal readonly PlayerHealth health;
+    internal readonly PuzzleHints hints = new();
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
     internal readonly Jump jump;
     internal readonly JumpKey jumpKey;
     internal readonly Landing landing;
+    internal readonly LevelEnd levelEnd;
+    internal readonly LongLists longLists;
     internal readonly Posture posture;
+    internal readonly PlatformPush push;
+    internal readonly Respawn respawn;
     internal readonly PlatformRide ride;
+    internal readonly SoulEffects soulEffects;
+    internal readonly Taps taps;
     internal readonly PlayerView view;
     internal readonly Walk walk;
     internal readonly WindPush wind;

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="Fingers"/>, and its settings.</summary>
 public sealed partial class Controls
 {
-    internal readonly Taps taps;
-
     /// <summary>Finds what the player can use; a tap reaches as far as it does.</summary>
     public ActivableController? activableController;
 

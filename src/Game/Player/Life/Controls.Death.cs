@@ -11,10 +11,6 @@ public sealed partial class Controls
     /// <summary>No beam of light has burnt the player in this run.</summary>
     public static bool FirstGodrayHit = true;
 
-    /// <summary>Layers that squash the player.</summary>
-    public int defaultLayer;
-    public Collider? characterCapsuleCollider;
-
     /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
     public bool CanKillPlayer => alive && !inKinematic && !inCameraTransition && !inMiniGame && !m_godMode
         // He can't die any more once the chapter is finished.
@@ -120,7 +116,7 @@ public sealed partial class Controls
         var middle = Object.Position + character.Centre;
         var half = Vector3.UnitY * (character.Height / 2);
         if (World.Physics.CapsuleCast(middle - half, middle + half, character.Radius, player.Forward, 0.00001f, out _,
-            defaultLayer))
+            1 << 0))
             KillCharacter(false);
     }
 
@@ -138,7 +134,7 @@ public sealed partial class Controls
     public void SetFallableCamera()
     {
         var speed = character.Velocity;
-        SetBodyEnabled(false);
+        SetCharacterControllerState(false);
         var view = envCamera.Object;
         var body = view.Get<RigidBody>() ?? view.Add<RigidBody>();
         body.Mass = 2;
@@ -149,19 +145,12 @@ public sealed partial class Controls
 
     public void DiscardFallableCamera()
     {
-        SetBodyEnabled(true);
+        SetCharacterControllerState(true);
         var view = envCamera.Object;
         view.Get<RigidBody>()?.Destroy();
         view.Get<BoxCollider>()?.Destroy();
         view.LocalPosition = Vector3.Zero;
         view.LocalRotation = Quaternion.Identity;
-    }
-
-    private void SetBodyEnabled(bool state)
-    {
-        character.Enabled = state;
-        if (characterCapsuleCollider.Exists())
-            characterCapsuleCollider.Enabled = state;
     }
 
     public AudioClip? GetRandomDeathSound() => PickRandom(clips.Death);

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="Respawn"/> for other classes.</summary>
 public sealed partial class Controls
 {
-    internal readonly Respawn respawn;
-
     /// <summary>The level was reloaded after his death.</summary>
     public bool WokeFromDeath => respawn.HasWoken;
 

@@ -6,8 +6,6 @@ public sealed partial class Controls
     /// <summary>The cinematic of waking up in that state.</summary>
     public SceneObject? wakeUpAfterCrashAnim;
 
-    internal readonly SoulEffects soulEffects;
-
     public bool soulEffectsActive => soulEffects.IsActive;
 
     internal IEnumerator<Wait> SoulEffectsStartAnimation() => soulEffects.Begin();

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Passes the taser's targets to <see cref="AimAssist"/>.</summary>
 public sealed partial class Controls
 {
-    internal readonly AimAssist aimAssist;
-
     /// <summary>The view is being turned onto a target.</summary>
     public static bool currentlyAutoAiming => Instance is { aimAssist.IsPulling: true };
 

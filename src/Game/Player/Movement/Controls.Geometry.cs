@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Freeing the player from walls, and the body he needs for floating.</summary>
 public sealed partial class Controls
 {
-    public int playerOnlyLayer;
-
     internal RigidBody? m_zeroGRigidBody;
     internal const float m_initialMassValue = 60;
     internal const float m_initialDragValue = 2;
@@ -38,7 +36,7 @@ public sealed partial class Controls
     public void ForceCollisionCheck(Collider _objectToCheck, SceneObject? _desiredPoint)
     {
         var bounds = _objectToCheck.Bounds;
-        if (!World.Physics.BoxOverlaps(bounds.Centre, bounds.Extents, _objectToCheck.Object.Rotation, playerOnlyLayer))
+        if (!World.Physics.BoxOverlaps(bounds.Centre, bounds.Extents, _objectToCheck.Object.Rotation, 1 << GameLayers.Player))
             return;
         Log.Info("Player inside desired forced collision check!");
         var place = Object.Position;

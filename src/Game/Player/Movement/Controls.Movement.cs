@@ -121,4 +121,11 @@ public sealed partial class Controls
         walk.OwnMovement = finalMovement = walk.Movement = jump.Movement = Vector3.Zero;
         walk.ForgetTimes();
     }
+
+    /// <summary>The vector's direction, or zero for a zero vector.</summary>
+    internal static Vector3 Unit(Vector3 vector)
+    {
+        var length = vector.Length();
+        return length < 1e-5f ? Vector3.Zero : vector / length;
+    }
 }

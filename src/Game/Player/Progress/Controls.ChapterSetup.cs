@@ -6,8 +6,6 @@ public sealed partial class Controls
     public SceneObject? firstDoor;
     public SceneObject? firstDoorKeypad;
 
-    internal readonly FirstLesson firstLesson;
-
     /// <summary>No lessons in speed runs or in a new game after an ending.</summary>
     internal static bool SkipsLessons => OptionsController.speedRunMode || OptionsController.disableCutscenes;
 

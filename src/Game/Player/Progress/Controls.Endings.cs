@@ -8,8 +8,6 @@ public sealed partial class Controls
     public string currentEndLevelAchievementID = "";
     public string currentEndLevelPerfectAchievementID = "";
 
-    internal readonly LevelEnd levelEnd;
-
     /// <summary>A change of chapter is under way.</summary>
     public static bool isLoadingNextChapter => LevelEnd.IsUnderWay;
 

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Special moments of the last chapter: the flower that grows where the player looks, and the box that flees.</summary>
 public sealed partial class Controls
 {
-    private readonly FlowerMoment flower;
-
     public SceneObject? finalPandoraBox;
 
     /// <summary>The page with help for looking down.</summary>

@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Counts bonus rooms, and shows the log of the last chapter.</summary>
 public sealed partial class Controls
 {
-    private readonly GrassFloor grass;
-
     /// <summary>The cinematic of chapter 5 that shows the log.</summary>
     public SceneObject? logAppearKine;
 

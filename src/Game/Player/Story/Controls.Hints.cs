@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to the <see cref="PuzzleHints"/> for scenes and menus.</summary>
 public sealed partial class Controls
 {
-    private readonly PuzzleHints hints = new();
-
     public bool IsHintOffered => hints is { IsOffered: true, IsHeldBack: false };
 
     public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);

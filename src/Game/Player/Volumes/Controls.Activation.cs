@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Switches many objects of a volume at once, after an optional delay; see <see cref="LongLists"/>.</summary>
 public sealed partial class Controls
 {
-    private readonly LongLists longLists;
-
     public void EnableObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay) =>
         longLists.Enable(objects, _useDelay ? _generalDelay : 0);
 

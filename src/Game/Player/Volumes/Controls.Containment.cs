@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Leaving and entering allowed areas; see <see cref="Containment"/>.</summary>
 public sealed partial class Controls
 {
-    private readonly Containment containment;
-
     public void StartContainment(ContainmentBox box) => containment.Start(box);
 
     /// <summary>He is in an allowed area again, whichever it is.</summary>
