@@ -304,7 +304,6 @@ public sealed partial class SceneRenderer
         Bind(Units.Surface, sky.Texture);
         SetSun(shader);
         SetClouds(shader);
-        Bind(Units.Bumps, stage.Surroundings.Clouds?.Billows);
         gl.BindVertexArray(emptyVertices);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }

@@ -83,7 +83,7 @@ public sealed class Sky
                     var away = float.Lerp(from, to, Random(1));
                     var (sin, cos) = MathF.SinCos((arc + Random(2)) / Arcs * MathF.Tau);
                     var top = SeaLevel + 3 + Random(3) * Random(3) * away * 0.11f;
-                    var size = new Vector3(7 + Random(4) * 16, 40, 7 + Random(5) * 12);
+                    var size = new Vector3(7 + Random(4) * 16, top - SeaLevel + 14, 7 + Random(5) * 12);
                     House(houses, new(sin * away, top, cos * away), size, Random(6), part == 1);
                 }
             }

@@ -19,7 +19,7 @@ internal sealed unsafe class ShaderProgram
             + Read("common.glsl") + Read("fog.glsl");
         handle = gl.CreateProgram();
         var vertex = Compile(ShaderType.VertexShader, head + Read(vertexFile), vertexFile);
-        var fragment = Compile(ShaderType.FragmentShader, head + Read(fragmentFile), fragmentFile);
+        var fragment = Compile(ShaderType.FragmentShader, head + Read("clouds.glsl") + Read(fragmentFile), fragmentFile);
         gl.AttachShader(handle, vertex);
         gl.AttachShader(handle, fragment);
         gl.LinkProgram(handle);
@@ -104,11 +104,12 @@ internal static class Units
     public const int Glow = 7;
     public const int Shadows = 8;
     public const int SunShadows = 9;
+    public const int Billows = 10;
 
     public static readonly (string Name, int Unit)[] ByName =
     [
         ("surface", Surface), ("bumps", Bumps), ("emissionMap", EmissionMap), ("lightMap", LightMap), ("lightWay", LightWay),
         ("surroundings", Surroundings), ("source", Source), ("glow", Glow), ("shadows", Shadows),
-        ("sunShadows", SunShadows), ("billows", Bumps),
+        ("sunShadows", SunShadows), ("billows", Billows),
     ];
 }

@@ -182,7 +182,15 @@ void main()
     light += emission.rgb * own / Brightness;
     light = throughFog(light, distance);
 #ifdef OPEN
-    light = mix(mix(cloudShade, cloudLight, 0.75), light, aboveClouds(away, distance));
+    vec2 aside = onPlane(sight);
+    vec4 spread = vec4(dFdx(aside), dFdy(aside));
+    float clear = aboveClouds(away, distance);
+    if (clear < 0.995)
+    {
+        // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well.
+        vec3 clouds = mix(cloudsSeen(sight, spread, fog.rgb), mix(cloudShade, cloudLight, 0.75), smoothstep(-1.5, 0.0, cloudPlace.x));
+        light = mix(clouds, light, clear);
+    }
 #endif
     picture = onScreen(light);
     picture.a = min(picture.a + emission.a * luminance(own), 1.0);

@@ -34,6 +34,9 @@ internal sealed class PaintedSky
     /// <summary>What is left of the paint in the dark.</summary>
     private const float Dark = 0.035f;
     private static readonly AudioClip[] knocks = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/BrickHit{i}.ogg"))];
+
+    /// <summary>The outer face of the hall's wall, from the middle of the round. The dome ends in it.</summary>
+    private const float Hall = -3.75f;
     private static readonly Colour clouds = Palette.Hex("C9CDC7");
 
     /// <summary>The same picture on all of it, its own in each visit, as it goes dark at the end.</summary>
@@ -120,7 +123,7 @@ internal sealed class PaintedSky
         for (var i = 1; i <= Arcs; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Arcs);
-            rows.Add((Dome + (Top - Dome) * sin, MathF.Max(0.02f, cos), Dome - Ground + i * 9.4f / Arcs));
+            rows.Add((Dome + (Top - Dome) * sin, i == Arcs ? 0 : cos, Dome - Ground + i * 9.4f / Arcs));
         }
         var build = new MeshBuilder();
         for (var row = 0; row + 1 < rows.Count; row++)
@@ -139,7 +142,8 @@ internal sealed class PaintedSky
         int At((float Y, float Part, float Along) row, int column)
         {
             var (sin, cos) = MathF.SinCos(column * Turn * Angles.ToRadians);
-            return build.Vertex(new(sin * Radius * row.Part, row.Y, cos * Radius * row.Part), new(-sin, 0, -cos),
+            var z = cos * Radius * row.Part;
+            return build.Vertex(new(sin * Radius * row.Part, row.Y, Math.Abs(column) == Columns ? MathF.Min(z, Hall) : z), new(-sin, 0, -cos),
                 On(column * Turn * Angles.ToRadians * Radius, row.Along));
         }
     }
