@@ -35,14 +35,12 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
-        // The light of its domes turns red.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            damage.Moving("Hot coil", Shapes.Sphere(0.2f, 24), Palette.Vermilion, new(side * (Radius + 0.02f), 0.12f, 0.1f));
-        damage.Shine(new Vector3(0, 0.5f, Depth / 2 + 0.3f), Palette.VermilionLight, 2.4f, 5, 0.4f).IsFixed = false;
-        damage.Group("Sparks", new(0, Radius, 0)).Add<ParticleSystem>(sparks =>
+        // One dome is broken. It only spits: fire would look like the end.
+        damage.Moving("Cold coil", Shapes.Sphere(0.15f, 24), Palette.Dark);
+        damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
-            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.8f, 0.1f, 0.8f), 60, 60, new(0.4f, 0.9f), new(1.5f, 3.5f), 80);
-            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.08f, 0.05f, 0.02f);
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 14, 20, new(0.2f, 0.5f), new(1, 2.4f), 80);
+            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.05f, 0.025f, 0.01f);
             (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
         });
         damage.SetActive(false);
@@ -50,9 +48,11 @@ public static class Generators
         var blast = axis.Group("Explosion holder");
         var voices = Enumerable.Range(0, 3).Select(i => place.Add<AudioSource>(source =>
             (source.Is3D, source.MinDistance, source.MaxDistance) = (true, i == 2 ? 8 : 2.5f, i == 2 ? 90 : 24))).ToArray();
+        var domes = new[] { Dome(axis, -1), Dome(axis, 1) };
         var made = place.Add<GeneratorController>(generator =>
         {
-            (generator.hitCollider1, generator.hitCollider2) = (Dome(axis, -1), Dome(axis, 1));
+            (generator.hitCollider1, generator.hitCollider2) = (domes[0], domes[1]);
+            generator.m_coils = [.. domes.Select(dome => dome.Object.FindChild("Light")!)];
             (generator.m_renderer, generator.m_vfxHolder, generator.m_damage) = (drum.Get<MeshRenderer>(), running, damage);
             (generator.onMaterials, generator.offMaterials, generator.explodedMaterials) =
                 ([Palette.Plates, Palette.Brass, Palette.Amber], [Palette.Plates, Palette.Brass, Palette.Dark], [burnt, burnt, Palette.Dark]);
@@ -98,8 +98,9 @@ public static class Generators
     {
         var dome = axis.Group("Dome", new Vector3(side * (Radius + 0.02f), 0.12f, 0.1f));
         dome.Moving("Collar", Forms.Ring(0.17f, 0.23f, 0.1f, 32), Palette.Brass, default, new Vector3(0, 0, 90));
-        dome.Moving("Coil", Shapes.Sphere(0.17f, 24), Palette.Cyan);
-        dome.Shine(new Vector3(side * 0.35f, 0, 0), Palette.CyanLight, 0.3f, 1.8f).IsFixed = false;
+        var light = dome.Group("Light");
+        light.Moving("Coil", Shapes.Sphere(0.2f, 24), Palette.Cyan);
+        light.Shine(new Vector3(side * 0.35f, 0, 0), Palette.CyanLight, 0.5f, 2.2f).IsFixed = false;
         // The collider is larger than the dome and also covers the front.
         return dome.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * 0.04f, 0, 0.2f), new Vector3(0.42f, 0.55f, 1)));
     }

@@ -6,7 +6,7 @@ public sealed partial class BlocScript
     private const float SlotReach = 1.7f;
 
     /// <summary>The distance at which a core or a tablet snaps in, and how far it may be beside the view, in metres.</summary>
-    private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 0.7f;
+    private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 1.1f;
 
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 

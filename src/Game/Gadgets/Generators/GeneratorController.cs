@@ -6,7 +6,7 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 {
-    private const float WholeHp = 2;
+    private const float WholeHp = 2, RacingPitch = 1.35f;
 
     /// <summary>Notified of the explosion.</summary>
     public GeneratorGroupController? group;
@@ -29,8 +29,11 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Holds the effects of a running generator.</summary>
     public SceneObject? m_vfxHolder;
 
-    /// <summary>Shown from the first hit to the explosion, so that the player sees that one more will do.</summary>
+    /// <summary>Shown from the first hit to the explosion, where that hit was.</summary>
     public SceneObject? m_damage;
+
+    /// <summary>The lights of its domes. Each hit puts out the nearest one: what still shines must still be shot.</summary>
+    public SceneObject[] m_coils = [];
 
     private Routine? switching;
 
@@ -67,7 +70,15 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     public void TurnOffNow() => Switch(false, TurnOffRoutine());
 
-    void IShotTarget.OnShot(Vector3 point, Vector3 direction) => OnHit();
+    /// <summary>It was hit and still runs, faster than before.</summary>
+    public bool IsRacing => hp < WholeHp && !broken;
+
+    void IShotTarget.OnShot(Vector3 point, Vector3 direction)
+    {
+        if (hp == WholeHp)
+            m_coils = [.. m_coils.OrderBy(coil => Vector3.DistanceSquared(coil.Position, point))];
+        OnHit();
+    }
 
     public void OnHit()
     {
@@ -148,7 +159,18 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         m_vfxHolder?.SetActive(false);
     }
 
-    private void ShowDamage() => m_damage?.SetActive(hp < WholeHp && !broken);
+    private void ShowDamage()
+    {
+        for (var i = 0; i < m_coils.Length; i++)
+            m_coils[i].SetActive(!broken && i >= WholeHp - hp);
+        if (idleAudioSource != null)
+            idleAudioSource.Pitch = IsRacing ? RacingPitch : 1;
+        if (m_damage == null)
+            return;
+        if (m_coils.Length > 0)
+            m_damage.Position = m_coils[0].Position;
+        m_damage.SetActive(IsRacing);
+    }
 
     private void Hum()
     {

@@ -12,6 +12,9 @@ public sealed class StuckWatch : Component
     /// <summary>Seconds at a new puzzle that don't count: first he takes it in.</summary>
     private const float TakesIn = 45;
 
+    /// <summary>After so many seconds at one step, whoever still searches would rather know.</summary>
+    private const float Enough = 300;
+
     /// <summary>The number of failures.</summary>
     private const int Tries = 4;
 
@@ -80,7 +83,7 @@ public sealed class StuckWatch : Component
     /// <summary>He has read a hint: counting starts again, for the next one.</summary>
     public static void PlayerReadHint()
     {
-        failures = 0;
+        (failures, spent) = (0, TakesIn);
         if (!current.Exists())
             return;
         current.stood = 0;
@@ -106,7 +109,7 @@ public sealed class StuckWatch : Component
             stood = 0;
         else if (spent > TakesIn && !isLookingAround && player.character.Velocity.LengthSquared() < Standing * Standing)
             stood += Time.Delta;
-        if (stood < Patience && failures < Tries)
+        if (stood < Patience && failures < Tries && spent < Enough)
             return;
         Enabled = false;
         player.OfferHint();

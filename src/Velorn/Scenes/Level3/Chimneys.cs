@@ -31,12 +31,14 @@ internal static class Chimneys
         Skyline.House(room, "Terrace", terrace + new Vector3(0, 0, 4.5f), new(13, 9));
         room.Checkpoint("Chimneys", terrace + new Vector3(-1.5f, 0, 1), terrace + new Vector3(1.5f, 3, 2.4f));
         Rigging.Mast(room, terrace + new Vector3(-5.4f, 0, 8), 5);
-        Skyline.House(room, "Forecourt", new(0, 0, -4), new(2 * Half + 2, 8));
-        Rigging.Mast(room, new(6, 0, -7), 6);
+        Skyline.House(room, "Forecourt", new(0, 0, -7), new(2 * Half + 2, 14));
+        Rigging.Mast(room, new(6, 0, -13), 6);
         BuildHouse(room);
         BuildFlue(room);
         BuildTallest(room);
         Healing.Font(room, new(-4, Eaves, 2.4f));
+        // For whoever has burnt himself on the way down.
+        Healing.Font(room, new(-4.6f, 0, 7.6f));
         Tasers.Clip(room, new(4.6f, Eaves, 2));
         Cardboard.Build(room, new(-4.8f, 0, -1.6f), "Level3_Chimneys1", new(0.6f, 0.5f, 0.6f), 12);
         Cardboard.Build(room, new(-4.9f, Eaves, 10.6f), "Level3_Chimneys2", new(0.55f, 0.5f, 0.5f), 50);
@@ -111,7 +113,7 @@ internal static class Chimneys
         {
             var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.5f, 2);
             // The player passes quickly, so the damage must be high enough to be felt.
-            jet.dot!.DPS = 180;
+            jet.dot!.DPS = 120;
         }
     }
 

@@ -56,6 +56,7 @@ internal static class Organ
         Natural.Potted(room, new(-5.3f, 0, 0.7f), 1.4f, 3);
         Natural.Potted(room, new(-5.3f, 0, 11.2f), 1.1f, 5);
         Rooftops.Chair(room, new(-4.6f, 0, 2.6f), 40);
+        Healing.Font(room, new(-4.9f, 0, 8.8f));
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
         SpeakOfTheView(room, console);
         room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1", "OrganHands1");

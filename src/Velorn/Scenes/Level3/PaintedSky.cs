@@ -83,13 +83,13 @@ internal sealed class PaintedSky
     public DestructibleWall Bricks { get; }
 
     /// <summary>
-    /// The part that can fall out. The paint comes off around the cable as soon as the sky is touched: then one
-    /// sees what it is made of.
+    /// The part that can fall out. Where the cable goes in, a few bricks show from the start; around them more paint comes
+    /// off as soon as the sky is touched.
     /// </summary>
     private void BuildPatch(SceneObject sky, SceneObject wall, Vector3 face)
     {
-        var whole = sky.Fine("Painted bricks", Painted(-gap.X / 2, gap.X / 2, Sill, gap.Y), [paint], face);
-        var chipped = sky.Fine("Chipped paint", Chipped(), [paint], face);
+        var whole = sky.Fine("Painted bricks", Chipped(0.75f), [paint], face);
+        var chipped = sky.Fine("Chipped paint", Chipped(1.3f), [paint], face);
         chipped.SetActive(false);
         var collar = sky.Fine("Collar", Forms.Ring(0.07f, 0.17f, 0.07f, 28), [Palette.Brass], CableHole - new Vector3(0, 0, 0.03f), new(90, 0, 0));
         foreach (var gone in (ReadOnlySpan<SceneObject>)[whole, chipped, collar])
@@ -172,10 +172,11 @@ internal sealed class PaintedSky
         static Vector3 Round(Vector3 at, float y) => new(at.X, y, MathF.Sqrt(Radius * Radius - at.X * at.X));
     }
 
-    /// <summary>The same piece without the paint of some bricks around the cable.</summary>
-    private static Mesh Chipped()
+    /// <summary>Its paint, but for that of some bricks around the cable.</summary>
+    /// <param name="bare">About how far it is gone.</param>
+    private static Mesh Chipped(float bare)
     {
-        const float Long = 0.6f, High = 0.3f, Bare = 1.15f;
+        const float Long = 0.6f, High = 0.3f;
         var build = new MeshBuilder();
         for (var row = 0; row * High < gap.Y - 0.01f; row++)
         {
@@ -185,7 +186,7 @@ internal sealed class PaintedSky
                 var (left, right) = (MathF.Max(x, -gap.X / 2), MathF.Min(x + Long, gap.X / 2));
                 var (low, high) = (row == 0 ? Sill : row * High, MathF.Min((row + 1) * High, gap.Y));
                 var away = new Vector2((left + right) / 2 - CableHole.X, (low + high) / 2 - CableHole.Y).Length();
-                if (right > left && away > Bare * (0.6f + 0.7f * TileNoise.Hash(row, (int)MathF.Round(x * 10), 5)))
+                if (right > left && away > bare * (0.6f + 0.7f * TileNoise.Hash(row, (int)MathF.Round(x * 10), 5)))
                     Add(build, left, right, low, high);
             }
         }

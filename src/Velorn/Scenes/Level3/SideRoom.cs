@@ -24,7 +24,12 @@ internal static class SideRoom
         foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, 2.2f), (1, 4.6f)])
         {
             for (var y = 0.45f; y < High; y += 0.85f)
-                beams.Add(Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 1.7f, row * 1.5f));
+            {
+                var beam = Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 1.7f, row * 1.5f);
+                // Whoever runs into a curtain meets several of them at once.
+                beam.laserHitDamage = 12;
+                beams.Add(beam);
+            }
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);

@@ -126,6 +126,8 @@ internal static class Sundial
         // The colour of the horns, which look at it: visible from the floor.
         room.Fine("Rim", Forms.Ring(DishRadius - 0.02f, DishRadius + 0.05f, 0.1f, 56), [Palette.Cyan], dish - new Vector3(0, 0.1f, 0));
         room.Fine("Lower rim", Forms.Ring(0.62f, 0.7f, 0.06f, 48), [Palette.Cyan], dish - new Vector3(0, 0.58f, 0));
+        // As on the roofs, a flag shows where to land.
+        Rigging.Mast(room, dish + new Vector3(-1.15f, 0, -0.8f), 3.4f).LocalScale = new(0.8f);
         // A sun that marks the place to stand.
         room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
         var rays = new MeshBuilder();

@@ -19,8 +19,11 @@ internal static class Vanes
     /// <summary>The places to stand: start and end.</summary>
     private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
 
-    /// <summary>Each wheel's position, number of arms, and speed in degrees a second.</summary>
-    private static readonly (float At, int Arms, float Speed)[] wheels = [(8, 2, 62), (22, 3, -46), (36, 4, 34)];
+    /// <summary>Each wheel's position and number of arms.</summary>
+    private static readonly (float At, int Arms)[] wheels = [(8, 2), (22, 3), (36, 4)];
+
+    /// <summary>Degrees a second. All turn alike, so that what was learnt at one holds for the next.</summary>
+    private const float Speed = 36;
 
     private static readonly Material russet = Surfaces.BoardedConcrete.Dress(new Material("Russet") { Colour = Palette.Hex("A85A42"), Smoothness = 0.25f }, 3.6f);
 
@@ -59,8 +62,9 @@ internal static class Vanes
         room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (passed[1].onSave, "Vanes2"));
         room.HelpPage(Roofs.Help + "vanes", new(-Half, 0, -1), new(Half, 4, 2));
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
-        foreach (var (i, (z, arms, speed)) in wheels.Index())
-            BuildWheel(room, z, arms, speed, teaches: i == 0);
+        foreach (var (z, arms) in wheels)
+            BuildWheel(room, z, arms);
+        Healing.Font(room, new(-4.4f, 0, 29));
         // Wind helps him past the last wheel.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
@@ -101,7 +105,7 @@ internal static class Vanes
             Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length - Cladding), 180, 2.6f, 9);
     }
 
-    private static void BuildWheel(SceneObject room, float z, int arms, float speed, bool teaches)
+    private static void BuildWheel(SceneObject room, float z, int arms)
     {
         var place = room.Group("Wheel", new(0, Hub, z));
         BuildFrame(place);
@@ -110,26 +114,25 @@ internal static class Vanes
         // The hub hangs on thin stays.
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             place.Fine("Stay", Forms.Tube(0.012f, default, new(x * Half, y * Half, 0.3f)), [Palette.Steel]);
+        // The round that the arms reach, in a square.
+        place.Fine("Rim", Forms.Ring(Arm, Arm + 0.09f, 0.08f, 96), [Palette.Brass], default, new(90, 0, 0));
         var axle = place.Group("Axle");
         axle.LocalAngles = new(90, 0, 0);
+        var burns = new Singe[arms];
         for (var i = 0; i < arms; i++)
         {
             var arm = Lasers.Mine(axle, default, Arm);
             arm.Object.LocalAngles = new(0, 360f * i / arms, 0);
-            (arm.rotateCom!.world, arm.rotateCom.speed) = (false, new(0, speed, 0));
+            (arm.rotateCom!.world, arm.rotateCom.speed) = (false, new(0, Speed, 0));
             // It burns whoever has it before his eyes, and not somebody who is already through.
-            arm.Object.FindChild(KillZones.Name)!.LocalPosition += new Vector3(0, -0.2f, 0);
-            if (teaches)
-                Soften(arm.Object);
+            var zone = arm.Object.FindChild(KillZones.Name)!;
+            zone.LocalPosition += new Vector3(0, -0.2f, 0);
+            // It hurts, but does not kill.
+            zone.Name = "Burns";
+            burns[i] = zone.Add<Singe>();
         }
-    }
-
-    /// <summary>The first wheel only damages; the others kill.</summary>
-    private static void Soften(SceneObject arm)
-    {
-        var zone = arm.FindChild(KillZones.Name)!;
-        zone.Name = "Burns";
-        zone.Add<DOT>().DPS = 240;
+        foreach (var burn in burns)
+            burn.others = burns;
     }
 
     private static void BuildFrame(SceneObject place)
