@@ -45,7 +45,7 @@ public sealed class WorldPage : Component
             Display.Invalidate();
             ShowTexture();
         }
-        // Out of sight, one change is as good as a hundred.
+        // Out of sight, changes are collected and drawn together when the page is seen again.
         if (!IsSeen && !Display.Damage.IsEmpty)
             return;
         Display.Begin(Texture.Width, Texture.Height);

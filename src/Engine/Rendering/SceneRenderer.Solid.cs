@@ -138,7 +138,7 @@ public sealed partial class SceneRenderer
     /// <summary>Leans a thing that moves in the air. Its corners then need nothing but their place.</summary>
     private void Lean(ref Instance instance, MeshRenderer renderer)
     {
-        // Each thing in its own time, and never quite the same again.
+        // The phase depends on the place, so that things sway apart. The two waves' lengths don't fit, so it never repeats.
         var phase = world.Time.Now + instance.RowX.W * 0.7f + instance.RowZ.W * 1.3f;
         var x = renderer.Sway * (MathF.Sin(1.1f * phase) + 0.5f * MathF.Sin(2.3f * phase + 1));
         var z = renderer.Sway * (MathF.Sin(0.9f * phase) + 0.5f * MathF.Sin(2.7f * phase + 1));

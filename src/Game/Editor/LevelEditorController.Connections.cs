@@ -64,7 +64,7 @@ public sealed partial class LevelEditorController
         {
             // A press on a device may be a click or the start of a connection: that is decided on release.
             CancelCurrentConnectionCreation();
-            // Letting go there must not place anything either.
+            // The release that follows must not place anything.
             ignoreNextMouseInput = true;
             return;
         }

@@ -37,13 +37,13 @@ public sealed partial class InGameUIManager
         };
         scoreLabel.Text = $"{text}{bellsRang}/{requierdBells}\n{Controls.GetFormattedElapsedTimeFromSeconds(seconds)}";
         lastEventScoreModifier = bellModifier;
-        // The clock alone moves nothing.
+        // Only the time has changed: no notice.
         if (bellModifier <= 0)
             return;
         ReplaceScoreNotice(bellModifier);
         if (bellsRang > 9)
             return;
-        // Bad news take longer to read.
+        // A broken row adds a line to read.
         var duration = XmasManager.Instance is { hasBrokenRow: true } ? 3.5f : 1.5f;
         if (bellColor == XmasManager.BellType.RED)
             ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, duration, true);

@@ -87,7 +87,7 @@ public static class LightBeams
     {
         const float Width = 0.7f, Tall = 1, Foot = 0.3f;
         var mirror = new SceneObject("Hand mirror", parent) { LocalPosition = at + new Vector3(0, Tall / 2, 0), LocalAngles = new Vector3(0, yaw, 0), Layer = GameLayers.Glass };
-        // Hands hold things by their x axis.
+        // A carried thing's x axis points to the player, so the glass faces along x.
         var glass = mirror.Moving("Glass", Shapes.Box(Thickness, Tall - 0.12f, Width - 0.1f), silver).Get<MeshRenderer>()!;
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -17,7 +17,7 @@ internal static class SkyPictures
     private static Texture PaintCanvas() => Surfaces.Make("Painted sky", (u, v) =>
     {
         var stroke = TileNoise.Spots(u, v, 9, 60, 3) * 0.6f + TileNoise.Spots(u, v, 26, 150, 4) * 0.4f;
-        // Thin high cloud, drawn out by the wind; nothing where the haze begins.
+        // Thin high cloud, drawn out by the wind; none where the haze begins.
         var wisps = TileNoise.Spots(u + stroke * 0.01f, v, 6, 22, 5) + 0.5f * TileNoise.Spots(u, v, 17, 50, 6);
         var high = Smoothing.SmoothStep(0.47f, 0.36f, v);
         var wisp = Smoothing.SmoothStep(0.15f, 0.9f, wisps) * high * 0.16f;

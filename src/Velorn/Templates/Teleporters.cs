@@ -21,7 +21,7 @@ public static class Teleporters
         gate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new Vector3(0, Middle, 0.12f), new Vector3(1.3f, 1.8f, 0.4f), true));
 
         var fx = gate.Group("FX");
-        // All of it comes out of the middle.
+        // Grouped around the gate's middle, from which the field grows.
         var field = fx.Group("ForceField", new Vector3(0, Middle, 0));
         foreach (var (speed, depth) in (ReadOnlySpan<(float, float)>)[(14, 0), (-9, 0.05f)])
         {

@@ -325,8 +325,8 @@ internal sealed partial class LightBake
             return (length < 1e-6f ? normals[at] : ways[at] / length, length);
         }
 
-        // None of them is negative, so it is a matter of moving their bits: the exponent by the difference of the two kinds, and
-        // 13 digits less. The general way takes far longer.
+        // A conversion to 16 bits for values that are never negative: 13 bits less of the fraction, and an exponent whose zero lies
+        // 112 lower. The usual conversion takes far longer.
         static Half Small(float value) =>
             BitConverter.UInt16BitsToHalf((ushort)(Math.Max(0, BitConverter.SingleToInt32Bits(MathF.Min(value, 65000)) - (112 << 23) + 0x1000) >> 13));
 

@@ -102,7 +102,7 @@ internal sealed partial class LightBake
     private void FindRiders(MovingSurface thing)
     {
         var size = thing.Renderer.LastBounds.Size.Length();
-        // In a room the one has nothing to do with the other.
+        // The walls and lamps of a room share a parent too, but don't move together.
         if (thing.Whole == null || size > LongestBearer || thing.Whole.GetAllInChildren<MeshRenderer>(includeInactive: true).Any(part => part.IsFixed))
             return;
         if (!bearers.TryGetValue(thing.Whole, out var other) || other.LastBounds.Size.Length() < size)

@@ -159,7 +159,7 @@ internal sealed partial class LightBake
                     var local = (patch.Top + y) * width + patch.Left + x;
                     var at = surface.First + local;
                     var part = 0f;
-                    // Both lists have the points in the same order.
+                    // Both lists have the points in the same order, so one pass over both is enough.
                     if (before != null && known < before.At.Length && before.At[known] == local)
                         part = before.Parts[known++];
                     if (isNew[local] = moved == null || lamp.ShinesThrough(moved, places[at]))

@@ -72,7 +72,7 @@ internal sealed unsafe class Picture : IDisposable
     {
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(Texture);
-        // What was never made is number 0, which the device passes over.
+        // Those that were never made are number 0, which is ignored.
         gl.DeleteFramebuffer(samplesTarget);
         gl.DeleteRenderbuffer(samples);
         gl.DeleteRenderbuffer(depths);

@@ -29,7 +29,7 @@ public sealed partial class LightLaserController
         var (at, way) = (Object.Position, Object.Forward);
         laserHitPoints.Add(at);
         CastHit hit;
-        // Whoever holds a mirror in its place stands aside for the light.
+        // The player does not block the beam while he holds a mirror in its place.
         var stopping = HandController.Instance is { IsMirrorInPlace: true } ? m_layer & ~(1 << GameLayers.Player) : m_layer;
         while (BeamRay.Cast(at, way, Reach, stopping, out hit))
         {

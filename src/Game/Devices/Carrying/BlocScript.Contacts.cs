@@ -112,7 +112,7 @@ public sealed partial class BlocScript
 
     protected override void OnTriggerEnter(Collider other)
     {
-        // While it is carried, the hand looks after veils.
+        // While a cube is carried, HandController reacts to veils.
         if (!(activated && KillZones.IsVeil(other.Object)) && IsTakenBy(other.Object))
             RespawnOrEnd();
     }

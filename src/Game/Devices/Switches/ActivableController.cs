@@ -131,7 +131,7 @@ public sealed class ActivableController : Component
         var eye = controlScript.gameCamera;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
-        // Whoever aims at something far away does not mean what is beside his line of sight.
+        // When the player aims at something far away, things beside his line of sight don't count.
         if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
         {
             LookAway();

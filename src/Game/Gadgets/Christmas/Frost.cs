@@ -40,7 +40,7 @@ public sealed class Frost : Component
             return;
         draw.Tint = Colour.White.WithAlpha(shown);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);
-        // It closes in on whoever has little left.
+        // The less warmth is left, the closer the frost.
         var closing = (shown - Closing) / (1 - Closing);
         if (closing > 0)
         {

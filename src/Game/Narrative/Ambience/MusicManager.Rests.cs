@@ -16,7 +16,7 @@ public sealed partial class MusicManager
 
     protected override void OnFrame()
     {
-        // Events are short, and want to be driven on.
+        // An event's round is short and played against time: its music has no rests.
         if (Controls.Instance is not { Journey.Level.IsEvent: false } player || player.pause)
             return;
         var isInCinematic = player.inKinematic || player.inCameraTransition;

@@ -10,25 +10,40 @@ internal sealed class GroundCheck(Controls player)
     /// <summary>A gap below the feet up to which the player counts as standing.</summary>
     public const float TouchingGap = 0.02f;
 
+    /// <summary>What he stands on, or null in the air.</summary>
     public SceneObject? Object;
 
     /// <summary>The ray down hit something in this frame.</summary>
     public bool IsNear;
+
+    /// <summary>The capsule or the ray touches ground.</summary>
     public bool IsTouched;
     private CapsuleSides sides;
 
     /// <summary>How far the ground lies below the feet.</summary>
     public float Gap;
+
+    /// <summary>In degrees.</summary>
     public float Slope;
 
     /// <summary>The last ground point, relative to the middle of the capsule.</summary>
     public Vector3 Point;
+
+    /// <summary>He stands on a slope that he can stand on.</summary>
     public bool IsStandableSlope;
+
+    /// <summary>A ramp that makes jumps higher for whoever runs up.</summary>
     public bool IsJumpRamp;
     public bool IsCeilingNear;
+
+    /// <summary>In the frame before.</summary>
     public bool WasGrounded;
+
+    /// <summary>His velocity and the slope when he last stood, for the fall that begins there.</summary>
     public Vector3 LastVelocity;
     public float LastSlope;
+
+    /// <summary>His velocity in the frame before.</summary>
     public Vector3 VelocityBefore;
 
     private World World => player.World;

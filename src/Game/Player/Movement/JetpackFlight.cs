@@ -13,6 +13,8 @@ internal sealed class JetpackFlight(Controls player)
     public float Fastest = 25;
     public float Growth = 1;
     public readonly JetpackTank Tank = new();
+
+    /// <summary>It has the sounds of starting and stopping.</summary>
     public SceneObject? Sounds;
 
     /// <summary>The jetpack's loop.</summary>
@@ -26,9 +28,17 @@ internal sealed class JetpackFlight(Controls player)
 
     /// <summary>Thrust was requested; it starts in the next step.</summary>
     public bool IsAskedFor;
+
+    /// <summary>The thrust ended in this frame.</summary>
     public bool HasJustStopped;
+
+    /// <summary>A ceiling held him in the frame before.</summary>
     public bool WasUnderCeiling;
+
+    /// <summary>The lift, in metres a second.</summary>
     public Vector3 Movement;
+
+    /// <summary>Not again for a while after the last warning of low fuel.</summary>
     public bool MayWarn = true;
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -45,7 +55,7 @@ internal sealed class JetpackFlight(Controls player)
             return;
         if (!player.hasJetPack || player.jump.HasJustDoubled)
         {
-            // In the changed state he has lost far more.
+            // Not in the changed state, in which he has lost everything else too.
             if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffectsActive)
                 Controls.ShowBrokenJetpack(2);
         }

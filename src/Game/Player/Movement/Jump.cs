@@ -8,18 +8,23 @@ internal sealed class Jump(Controls player)
 
     /// <summary>When the jump reaches its highest point. From then on, a held key starts the jetpack.</summary>
     public float PeakTime;
-    public float Force = 2;
-    public float UsualForce = 2;
+
+    /// <summary>For this jump, and for one from level ground.</summary>
+    public float Force = 2, UsualForce = 2;
+
+    /// <summary>From the start until he lands.</summary>
     public bool IsUnderWay;
 
     /// <summary>The jump started in this frame.</summary>
     public bool HasJustBegun;
+
+    /// <summary>Since the start.</summary>
     public float Seconds;
     public Vector3 Movement;
     public bool IsFromCrouch;
-    public bool MayDouble = true;
-    public bool IsDouble;
-    public bool HasJustDoubled;
+
+    /// <summary>The second jump in the air: still to be had, done, and begun in this frame.</summary>
+    public bool MayDouble = true, IsDouble, HasJustDoubled;
 
     private Clock Time => player.World.Time;
 

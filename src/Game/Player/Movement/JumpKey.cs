@@ -12,13 +12,20 @@ internal sealed class JumpKey(Controls player)
     /// <summary>For so many seconds after leaving the ground, a jump still starts.</summary>
     public const float LateJumpTime = 0.1f;
 
+    /// <summary>A press starts a jump, and not the jetpack.</summary>
     public bool MayJump;
     private float pressedAt;
+
+    /// <summary>The last press has had its effect, or is too old.</summary>
     public bool IsUsed = true;
+
+    /// <summary>The jump starts later in this frame.</summary>
     public bool IsAccepted;
 
     /// <summary>The player has jumped in this level. Before that, landings make no sound.</summary>
     public bool HasEverJumped;
+
+    /// <summary>Ground close below the feet, from which a jump may still start.</summary>
     private bool hasGroundBelow;
     public SceneObject? GroundBelow;
 

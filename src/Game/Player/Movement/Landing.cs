@@ -5,12 +5,17 @@ internal sealed class Landing(Controls player)
 {
     /// <summary>Running downhill faster than this, off a ramp steeper than this, starts further down the fall curve.</summary>
     private const float RampFallSpeed = -3.6f, RampFallSlope = 29f, RampFallRun = 7.9f;
+
+    /// <summary>Seconds that he still counts as standing after the ground has ended, so that small gaps are no fall.</summary>
     private const float LeavingTime = 0.1f;
 
     /// <summary>The grounded state is applied: walking speeds, no jump, no fall.</summary>
     public bool IsDone;
-    public bool IsUnderWay;
-    public bool IsLeaving;
+
+    /// <summary>He is about to land, or to leave the ground.</summary>
+    public bool IsUnderWay, IsLeaving;
+
+    /// <summary>Seconds since the ground has ended.</summary>
     public float Waited;
     public float SecondsInAir;
 

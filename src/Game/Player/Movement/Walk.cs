@@ -31,8 +31,9 @@ internal sealed class Walk(Controls player)
 
     /// <summary>This frame's walking, for the camera, the steps and the taser.</summary>
     public Vector3 OwnMovement;
-    public float Acceleration = 4;
-    public float Deceleration = 15;
+
+    /// <summary>On the ground or in the air, whichever he is.</summary>
+    public float Acceleration = 4, Deceleration = 15;
 
     /// <summary>Seconds of walking, 1 at most.</summary>
     private float seconds;
@@ -40,6 +41,8 @@ internal sealed class Walk(Controls player)
     /// <summary>Seconds for which he has been asked to walk along each axis, and not to.</summary>
     public float ForwardTime, ForwardStopTime, SideStopTime;
     private float sideTime;
+
+    /// <summary>He has just slowed down to turn back, which happens once.</summary>
     private bool hasTurnedBack;
 
     /// <summary>The speed reached by walking in the last move, without pushes or what carried him.</summary>

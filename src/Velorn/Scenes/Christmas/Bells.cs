@@ -20,7 +20,7 @@ internal static class Bells
     private static void Frame(SceneObject town, Vector3 at, int number)
     {
         const float Height = 2.62f, Half = 1.3f, Beam = 0.75f;
-        // Across the way on which one comes.
+        // Turned to face whoever comes: at the last bell the way runs along the other axis.
         var frame = town.Group("Bells", at, number is 10 ? 90 : 0);
         frame.Detail("Beam", Shapes.BevelledBox(2 * Half + 0.3f, 0.16f, 0.16f, 0.02f), Natural.DarkWood, new(0, Height, 0));
         Winter.Cap(frame, new(-Half - 0.15f, Height + 0.08f, -0.08f), new(Half + 0.15f, Height + 0.08f, 0.08f), 0.12f);

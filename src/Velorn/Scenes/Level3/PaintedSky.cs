@@ -58,7 +58,7 @@ internal sealed class PaintedSky
         painted = sky.Group("Clouds that stand still");
         Bricks = Brickwork.Build(sky, before, bricks, gap);
         sky.Fine("Reveal", Reveal(), [paint]);
-        // Nobody stands on them.
+        // So that nobody can stand on the bricks.
         sky.Barrier("Over the bricks", new(-PaintedHalf, bricks.Y, Face), new(PaintedHalf, Dome + 1, Radius));
         var face = new Vector3(0, 0, Face);
         foreach (var (left, right) in (ReadOnlySpan<(float, float)>)[(-PaintedHalf, -gap.X / 2), (gap.X / 2, PaintedHalf)])

@@ -62,7 +62,7 @@ internal sealed class Cosmos
             {
                 // The border is only needed while he is outside.
                 border.SetActive(goesOut);
-                // Who counts stands still for long, and wants to see the whole sky.
+                // The player counts stars outside: he stands still for long without being stuck, and a hint would cover the sky.
                 player.HoldHintsBack(goesOut);
                 player.Object.Position = place.Position;
             });

@@ -7,7 +7,7 @@ internal sealed class MirrorsBay : Bay
     {
         Floor(bay);
         bay.Reflect(new(-Width / 2, 0, 0), new(Width / 2, Height, Depth));
-        // No button makes one stand in the light.
+        // The buttons are placed so that nobody has to stand in the beam to press them.
         var lamp = LightBeams.Lamp(bay, new(-3.3f, 0, 2.6f), 90);
         lamp.Mirror(bay, new(-0.6f, 0, 2.6f), rises: false);
         lamp.Mirror(bay, new(-0.6f, 0, 6), rises: false, buttonYaw: 270);
