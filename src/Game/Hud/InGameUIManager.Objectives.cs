@@ -161,7 +161,7 @@ public sealed partial class InGameUIManager
         allDisplayedObjectiveEntries.Clear();
         currentlyActiveObjectives.Clear();
         placeTask?.Object.Destroy();
-        placeTask = null;
+        (placeTask, doneTask) = (null, null);
         DestroyAllObjectiveMarkers();
     }
 }

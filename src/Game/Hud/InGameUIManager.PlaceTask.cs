@@ -11,6 +11,16 @@ public sealed partial class InGameUIManager
 
     private ObjectiveEntryController? placeTask;
 
+    /// <summary>The task that was done since its checkpoint. From then on the general one is shown.</summary>
+    private string? doneTask;
+
+    /// <summary>For places where the next checkpoint is far behind what the task asks for.</summary>
+    public void MarkPlaceTask(bool isDone)
+    {
+        doneTask = isDone ? TaskOfPlace() : null;
+        HidePlaceTask(instant: false);
+    }
+
     /// <summary>An event has no story that would tell what it wants.</summary>
     public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
 
@@ -18,17 +28,19 @@ public sealed partial class InGameUIManager
 
     private void ShowPlaceTask(float duration)
     {
-        if (Controls.Instance is not { } player || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible())
+        if (Controls.Instance == null || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible())
             return;
         if (!placeTask.Exists())
         {
             placeTask = objectiveTemplate.Object.Copy(objectiveTemplate.Object.Parent).Get<ObjectiveEntryController>()!;
             placeTask.Object.Name = "Task of the place";
         }
-        var key = $"{TaskPrefix}_{World.Scenes.Active.Name}_{player.Journey.Checkpoint}";
-        placeTask.SetLocalizedKey(World.Texts.Has(key) ? key : TaskPrefix);
+        var key = TaskOfPlace();
+        placeTask.SetLocalizedKey(key != doneTask && World.Texts.Has(key) ? key : TaskPrefix);
         placeTask.Show(0, duration, false);
     }
+
+    private string TaskOfPlace() => $"{TaskPrefix}_{World.Scenes.Active.Name}_{Controls.Instance?.Journey.Checkpoint}";
 
     private void HidePlaceTask(bool instant)
     {

@@ -164,8 +164,10 @@ public sealed class NavigationTests : MenuTest
         PassFrames(2);
         Tap(Key.Escape);
         Pass(2);
-        Assert.Equal(("Exit", Context.MAIN_MENU, false), (Hovered, Shown, World.HasQuit));
         Tap(Key.Escape);
+        Pass(2);
+        Assert.Equal(("Exit", Context.MAIN_MENU, false), (Hovered, Shown, World.HasQuit));
+        Tap(Key.Return);
         Pass(2);
         Assert.True(World.HasQuit);
     }

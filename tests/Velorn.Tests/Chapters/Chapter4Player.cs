@@ -167,18 +167,45 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>Steps in right before the next horse, and runs half way round the lane to the inner gate.</summary>
     public void GoRound(bool clockwise)
     {
-        const float Middle = 13, Lane = 6;
         Enter("The fair");
         Walk(0, 5.4f);
         // The next one is about to come by the gate in the south.
         WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > -34 and < -24));
-        for (var angle = 180; angle is <= 360 and >= 0 && Player.currentHP >= 100; angle += clockwise ? 15 : -15)
+        RunRound(180, clockwise);
+        if (clockwise)
+            RideUp();
+    }
+
+    /// <summary>Straight ahead, without a look at the horses but the last moment's.</summary>
+    public void RunIntoTheBay()
+    {
+        Enter("The fair");
+        Walk(0, 5.4f);
+        WaitFor(() => World.All<ScieScript>().All(horse => Angles.Difference(180, AngleOf(horse)) is < -40 or > 15));
+        Walk(0, 8.6f);
+    }
+
+    /// <summary>Behind the next horse that comes by.</summary>
+    public void GoOnFromTheBay()
+    {
+        Walk(-1.6f, 8.7f);
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(210, AngleOf(horse)) is > 12 and < 20));
+        RunRound(210, clockwise: true);
+        RideUp();
+    }
+
+    private void RunRound(int from, bool clockwise)
+    {
+        for (var angle = from; angle is <= 360 and >= 0 && Player.currentHP >= 100; angle += clockwise ? 15 : -15)
         {
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-            RunTo(Lane * sin, Middle + Lane * cos);
+            RunTo(6 * sin, 13 + 6 * cos);
         }
-        if (!clockwise)
-            return;
+    }
+
+    private void RideUp()
+    {
+        const float Middle = 13;
         Assert.Equal(100, Player.currentHP);
         Walk(0, Middle + 3);
         Walk(0, Middle);

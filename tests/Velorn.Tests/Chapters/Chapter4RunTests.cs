@@ -53,12 +53,26 @@ public sealed class Chapter4RunTests : GameTest
         foreach (var horse in World.All<ScieScript>())
             horse.onHit.Listen(() => hits++);
         player.GoRound(clockwise: false);
-        // He was hurt once, and thrown out between the bars.
+        // He was hurt once, and is back in the bay.
         Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
-        Assert.True(player.FromTheMiddleOfTheFair > 7);
+        Assert.Equal(4.6f, player.FromTheMiddleOfTheFair, 0.5f);
+        // He stays there as long as he likes, and drinks.
+        Pass(8);
+        Assert.Equal(1, hits);
     }
 
-    /// <summary>Nobody is moved through the bars: only through the gate where he stands, or back to the entrance.</summary>
+    [Fact]
+    public void WhoRunsStraightInIsSafe()
+    {
+        var player = Load("Room2");
+        player.RunIntoTheBay();
+        Pass(12);
+        Assert.Equal(100, Controls.Instance!.currentHP);
+        player.GoOnFromTheBay();
+        Assert.Equal("Room3", Saved);
+    }
+
+    /// <summary>Nobody is moved through the bars: only through the gate where he stands, or into the bay.</summary>
     [Theory]
     [InlineData(0.3f, 18.7f, true), InlineData(6, 13, false), InlineData(-0.5f, 7, false)]
     public void WhoIsHitLeavesTheLaneByAGate(float x, float z, bool isInside)
@@ -68,7 +82,8 @@ public sealed class Chapter4RunTests : GameTest
         player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
         World.All<ScieScript>().First().HitPlayerNow();
         var place = fair.ToLocal(player.Object.Position);
-        Assert.Equal((0, isInside, 75), (MathF.Round(place.X, 2), place.Z > 13, player.currentHP));
+        Assert.Equal((isInside, 80), (place.Z > 13, player.currentHP));
+        Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);
     }
 
     [Fact]

@@ -98,15 +98,12 @@ public sealed partial class MenuController
     }
 
     /// <summary>
-    /// In the main menu, "back" first highlights the exit button, and presses it the next time: the same key
-    /// leads back from every page, and one press too many must not exit the game.
+    /// In the main menu, "back" highlights the exit button, but never presses it: the same key leads back from every page, and
+    /// one press too many must not exit the game.
     /// </summary>
     private void ApproachExit()
     {
-        var exit = (pages.GetValueOrDefault(UIContext.MAIN_MENU) as MainPage)?.m_exitButton;
-        if (exit == null || World.Interface.Hovered == exit)
-            ButtonPressed(ButtonController.Type.EXIT, null);
-        else
+        if ((pages.GetValueOrDefault(UIContext.MAIN_MENU) as MainPage)?.m_exitButton is { } exit)
             HoverObject(exit);
     }
 

@@ -97,6 +97,7 @@ public sealed partial class GunController
         if (!player.LaserState())
             return;
         EndLesson(player);
+        StuckWatch.PlayerTried();
         Utils.instance?.RumbleSequence(0.35f, 200, 240, 0, 0, 0.6f, 0.8f);
         if (currentAmmo > 1 || m_tutorialMode)
             player.CallLater(nameof(Controls.ShowLaser), LineReturns);

@@ -54,6 +54,18 @@ public sealed class HealArea : Component
             light.Enabled = false;
     }
 
+    /// <summary>It has everything to give again.</summary>
+    public void Refill()
+    {
+        currentHealthGiven = 0;
+        canHeal = true;
+        foreach (var sign in (ReadOnlySpan<SceneObject?>)[halfStatusObj, emptyStatusObj, lastStatusObj])
+            sign?.SetActive(true);
+        warningObj?.SetActive(false);
+        spentObj?.SetActive(false);
+        SetRange(1);
+    }
+
     private IEnumerator<Wait> HealRoutine()
     {
         if (IsPlayerHurt)

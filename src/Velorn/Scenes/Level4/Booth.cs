@@ -50,7 +50,9 @@ internal static class Booth
         target.Object.LocalScale = new(0.5f);
         target.Object.Loosen();
         target.usableOnce = true;
-        var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 3.4f + number * 0.9f);
+        // The whole duck counts, because it swims on while the shot is on its way.
+        (target.Get<BoxCollider>()!.Centre, target.Get<BoxCollider>()!.Size) = (new(0, 0.2f, 0.06f), new(1.9f, 1.3f, 0.12f));
+        var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 5.5f + number * 0.9f);
         var swims = lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
             .Add(new AnimationClip("Swim", loops: true).Move("Duck", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
             // Falls backwards.

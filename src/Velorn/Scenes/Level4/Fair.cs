@@ -14,8 +14,14 @@ internal static class Fair
     private const int Sides = 24;
     private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f, Hub = 3;
 
-    /// <summary>The health that the first hit gives back.</summary>
-    private const int Mercy = 25;
+    /// <summary>The bay's first panel, the one after its last, and the distance of its back from the middle.</summary>
+    private const int BayFrom = 11, BayTo = 15;
+    private const float BayBack = 3.8f;
+
+    /// <summary>The health that a hit gives back: these are wooden horses, not saws.</summary>
+    private const int Mercy = 30;
+
+    private const int FullHealth = 100;
 
     /// <summary>The speed of a fade that is black at once.</summary>
     private const float Blink = 1000;
@@ -33,23 +39,22 @@ internal static class Fair
         BuildTent(room);
         BuildFences(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
-        var wasHit = false;
+        var bowl = BuildBay(room);
         foreach (var horse in horses)
             horse.onHit.ToPlayer(player =>
             {
-                // The first hit is a warning.
-                if (!wasHit)
-                    player.SmallHeal(Mercy);
-                wasHit = true;
+                player.SmallHeal(Mercy);
+                bowl.Refill();
                 ThrowOut(room, player);
             });
         var (lift, night) = BuildLift(room, rise);
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
         lift.onActivate.Listen(Stop);
+        // The next rooms are quiet: nobody carries a low health through them.
+        lift.onActivate.ToPlayer(player => player.SmallHeal(FullHealth));
         room.LeftBehind().Listen(Stop);
         Booth.Build(room, new(Radius, 0, Middle));
-        Healing.Font(room, new(2.7f, 0, 5.3f));
         Speak(room);
         return night;
 
@@ -66,18 +71,19 @@ internal static class Fair
     }
 
     /// <summary>
-    /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise back to the
-    /// entrance, behind a short blackout.
+    /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise into the bay, behind
+    /// a short blackout. There he looks after the horses.
     /// </summary>
     private static void ThrowOut(SceneObject room, Controls player)
     {
-        const float Away = LaneHalf + 1.1f, GateAngle = 20;
+        const float GateAngle = 20;
+        var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
         var place = room.ToLocal(player.Object.Position) - new Vector3(0, 0, Middle);
         var isAtGoal = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees < GateAngle;
-        player.Object.Position = room.ToWorld(new Vector3(0, place.Y, isAtGoal ? Middle + Lane - Away : Middle - Lane - Away));
+        player.Object.Position = room.ToWorld((isAtGoal ? InLane(0, 4.2f) : InLane(192, 4.6f)) + height);
         if (isAtGoal || player.guiController is not { } screen)
             return;
-        player.TurnTo(room.ToWorld(new Vector3(0, place.Y, Middle)));
+        player.TurnTo(room.ToWorld(InLane(235, Lane) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
@@ -136,34 +142,79 @@ internal static class Fair
             room.Block("Top frame", new(low.X, Height + 0.2f, low.Y), new(high.X, Height + 0.32f, high.Y), Palette.WornBrass, 0));
     }
 
-    /// <summary>Bars up to the roof on both sides of the lane, with a gap in the south of the outer ones and in the north of the inner ones.</summary>
+    /// <summary>
+    /// Bars up to the roof on both sides of the lane, with a gap in the south of the outer ones and in the north of the inner ones.
+    /// Opposite the entrance, the inner ones leave room for a bay in which nobody is hit.
+    /// </summary>
     private static void BuildFences(SceneObject room)
     {
-        foreach (var (radius, gate) in (ReadOnlySpan<(float, int)>)[(Lane + LaneHalf, Sides / 2), (Lane - LaneHalf, 0)])
+        const float Outer = Lane + LaneHalf, Inner = Lane - LaneHalf;
+        var bars = new MeshBuilder();
+        for (var i = 0; i < Sides; i++)
         {
-            var build = new MeshBuilder();
-            var half = radius * MathF.Tan(Step / 2 * Angles.ToRadians);
-            for (var i = 0; i < Sides; i++)
-            {
-                var turn = Angles.FromEuler(0, i * Step, 0);
-                var middle = Vector3.Transform(new Vector3(0, 0, radius), turn);
-                if (i == gate)
-                {
-                    AddGate(room, new Vector3(0, 0, Middle) + middle, i * Step, half, isGoal: i == 0);
-                    continue;
-                }
-                for (var bar = -2; bar <= 2; bar++)
-                    build.Add(Shapes.Cylinder(0.022f, Height + 0.1f, 8), middle + Vector3.Transform(new Vector3(bar * half * 0.4f, Height / 2, 0), turn), turn);
-                foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
-                    build.Add(Shapes.Box(2 * half + 0.02f, 0.05f, 0.05f), middle + new Vector3(0, up, 0), turn);
-                var hold = room.Barrier("Bars hold", new(-half, 0, -0.05f), new(half, Height + 0.3f, 0.05f));
-                // The player can't pass, but can shoot and look through.
-                hold.Layer = GameLayers.PlayerCollisionOnly;
-                hold.LocalPosition = new Vector3(0, Height / 2 + 0.15f, Middle) + middle;
-                hold.LocalAngles = new(0, i * Step, 0);
-            }
-            room.Detail("Bars", build.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+            if (i != Sides / 2)
+                AddBars(Post(Outer, i), Post(Outer, i + 1));
+            if (i is not (0 or 1 or Sides - 1))
+                AddBars(Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i), Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i + 1));
         }
+        foreach (var end in (ReadOnlySpan<int>)[BayFrom, BayTo])
+            AddBars(Post(BayBack, end), Post(Inner, end));
+        AddGate(room, new(0, 0, Middle - Outer), 180, Outer * MathF.Tan(Step / 2 * Angles.ToRadians), isGoal: false);
+        // Wide, so that a runner does not pass it.
+        AddGate(room, new(0, 0, Middle + Post(Inner, 2).Z), 0, Post(Inner, 2).X, isGoal: true);
+        room.Detail("Bars", bars.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+
+        void AddBars(Vector3 from, Vector3 to)
+        {
+            var (middle, way) = ((from + to) / 2, to - from);
+            var (length, yaw) = (way.Length(), MathF.Atan2(-way.Z, way.X) * Angles.ToDegrees);
+            var turn = Angles.FromEuler(0, yaw, 0);
+            var count = (int)MathF.Round(length / 0.33f);
+            for (var bar = 0; bar < count; bar++)
+                bars.Add(Shapes.Cylinder(0.022f, Height + 0.1f, 8), from + way * ((bar + 0.5f) / count) + new Vector3(0, Height / 2, 0), turn);
+            foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
+                bars.Add(Shapes.Box(length + 0.02f, 0.05f, 0.05f), middle + new Vector3(0, up, 0), turn);
+            var hold = room.Barrier("Bars hold", new(-length / 2, 0, -0.05f), new(length / 2, Height + 0.3f, 0.05f));
+            // The player can't pass, but can shoot and look through.
+            hold.Layer = GameLayers.PlayerCollisionOnly;
+            hold.LocalPosition = new Vector3(0, Height / 2 + 0.15f, Middle) + middle;
+            hold.LocalAngles = new(0, yaw, 0);
+        }
+    }
+
+    /// <summary>A corner of the ring of panels, from the carousel's middle.</summary>
+    private static Vector3 Post(float radius, int number)
+    {
+        var (sin, cos) = MathF.SinCos((number - 0.5f) * Step * Angles.ToRadians);
+        return new Vector3(sin, 0, cos) * (radius / MathF.Cos(Step / 2 * Angles.ToRadians));
+    }
+
+    /// <summary>
+    /// A calm place across the lane from the entrance: whoever runs straight in is safe there. It is longer on the side to which the
+    /// horses run.
+    /// </summary>
+    /// <returns>A bowl that heals.</returns>
+    private static HealArea BuildBay(SceneObject room)
+    {
+        var boards = new MeshBuilder();
+        for (var i = BayFrom; i < BayTo; i++)
+        {
+            var far = Post(Lane - LaneHalf, i);
+            var first = boards.Vertex(far, Vector3.UnitY, new(far.X, far.Z));
+            foreach (var corner in (ReadOnlySpan<Vector3>)[Post(BayBack, i), Post(BayBack, i + 1), Post(Lane - LaneHalf, i + 1)])
+                boards.Vertex(corner, Vector3.UnitY, new(corner.X, corner.Z));
+            boards.Quad(first, first + 3, first + 2, first + 1);
+        }
+        room.Detail("Bay", boards.Build("Floor of the bay", isMeasured: false), bayFloor, new(0, 0.012f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+        room.Shine(InLane(190, 4.6f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 1.6f, 4, 0.6f);
+        return Healing.Font(room, InLane(165.5f, 4.45f)).GetInChildren<HealArea>(includeInactive: true)!;
+    }
+
+    /// <summary>A place on the floor, by its angle and its distance from the middle.</summary>
+    private static Vector3 InLane(float angle, float radius)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        return new(sin * radius, 0, Middle + cos * radius);
     }
 
     /// <summary>An arch of small lamps at a gap in the bars.</summary>
@@ -252,12 +303,15 @@ internal static class Fair
         // Once he is inside, only the button is left.
         var inside = room.Trigger("In the middle", "Trigger", new(-Hub, 0, Middle - Hub), new(Hub, 2.4f, Middle + Hub)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
+        inside.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
     }
 
     private static readonly Material pale = Cloth("Pale canvas", "8D8098"), violet = Cloth("Violet canvas", "4A3558");
 
     /// <summary>Two colours in turn, one for each panel of the wall.</summary>
     private static readonly Material roof = Stripes("Tent top", Palette.Hex("8D8098"), Palette.Hex("4A3558"), Shading.Lit);
+
+    private static readonly Material bayFloor = Surfaces.Plaster.Dress(new Material("Carpet") { Colour = Palette.Hex("4F6C68"), Smoothness = 0.08f }, 1.2f);
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
 

@@ -65,6 +65,7 @@ internal static class HallOfMirrors
         room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
         Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.6f);
         room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
+        receiver.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }
 
@@ -111,6 +112,8 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
+        // The same task once more.
+        room.Trigger("Task again", "Trigger", At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(window.Receiver.activated));
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 

@@ -49,16 +49,26 @@ internal sealed class White
             here.onEnter.Add(breath, nameof(AudioSource.Play)));
     }
 
-    /// <summary>A made bed.</summary>
+    /// <summary>A made bed with an iron frame, which shows from afar what it is.</summary>
     private void BuildBed()
     {
         var bed = room.Group("White bed", new(0, 0, Bed + 1.6f));
         bed.Fine("Shade", Shapes.Plane(2.6f, 4), [shade], new(0, 0.004f, 0));
-        bed.Block("Base", new(-0.65f, 0.14f, -1.25f), new(0.65f, 0.42f, 1.25f), linen, 0.05f);
+        bed.Block("Base", new(-0.65f, 0.32f, -1.25f), new(0.65f, 0.42f, 1.25f), iron, 0.03f);
+        foreach (var (z, high) in (ReadOnlySpan<(float, float)>)[(-1.28f, 0.85f), (1.28f, 1.25f)])
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                bed.Detail("Post", Shapes.Cylinder(0.028f, high, 14), iron, new(side * 0.66f, high / 2, z));
+            foreach (var up in (ReadOnlySpan<float>)[0.46f, high - 0.02f])
+                bed.Detail("Rail", Shapes.Cylinder(0.02f, 1.32f, 12), iron, new(0, up, z), new(0, 0, 90));
+            for (var i = -3; i <= 3; i++)
+                bed.Detail("Rod", Shapes.Cylinder(0.011f, high - 0.48f, 10), iron, new(i * 0.165f, (high + 0.44f) / 2, z));
+        }
         bed.Block("Mattress", new(-0.62f, 0.42f, -1.22f), new(0.62f, 0.6f, 1.22f), linen, 0.08f);
         bed.Detail("Pillow", Shapes.BevelledBox(0.84f, 0.16f, 0.46f, 0.07f), linen, new(0, 0.68f, 0.9f), new(-5, 0, 0));
-        bed.Detail("Blanket", Shapes.BevelledBox(1.3f, 0.06f, 1.5f, 0.03f), linen, new(0, 0.62f, -0.46f));
-        bed.Detail("Fold", Shapes.BevelledBox(1.3f, 0.08f, 0.24f, 0.035f), linen, new(0, 0.66f, 0.3f));
+        // It hangs down on both sides.
+        bed.Detail("Blanket", Shapes.BevelledBox(1.36f, 0.32f, 1.62f, 0.05f), wool, new(0, 0.5f, -0.4f));
+        bed.Detail("Fold", Shapes.BevelledBox(1.38f, 0.1f, 0.28f, 0.04f), linen, new(0, 0.64f, 0.34f));
     }
 
     /// <summary>A player who walks far away from the bed comes back from the other side.</summary>
@@ -136,6 +146,10 @@ internal sealed class White
 
     /// <summary>White when seen in the changed state, which makes colours paler.</summary>
     private static readonly Material linen = Surfaces.Plaster.Dress(new Material("Linen") { Colour = Palette.Hex("D4D2CB"), Smoothness = 0.1f, HasReflections = false }, 1.6f);
+
+    private static readonly Material wool = Surfaces.Plaster.Dress(new Material("White wool") { Colour = Palette.Hex("B9B6B4"), Smoothness = 0.05f, HasReflections = false }, 0.5f);
+
+    private static readonly Material iron = new("White bedstead") { Colour = Palette.Hex("85858C"), Smoothness = 0.4f, HasReflections = false };
 
     /// <summary>A faint shadow that shows where the ground is.</summary>
     private static readonly Material shade = new("Shade on white")
