@@ -49,6 +49,7 @@ public sealed class WholeGameTests : GameTest
         World.First<OptionsController>(includeInactive: true)!.SetNewLanguage(Environment.GetEnvironmentVariable("LANGUAGE_PLAYED") ?? language);
         robot.Pass(0.5f);
         var times = new RoomTimes(World, Ears.IfWanted(World, robot));
+        var reader = new Proofreader(World, robot);
         hands.Click(World.First<MainPage>()!.m_newGameButton);
         PassTo("Level1");
         robot.Pass(21);
@@ -79,6 +80,7 @@ public sealed class WholeGameTests : GameTest
         robot.Pass(3);
         times.Play(last, [("Tree", run => run.GoToTheTree())]);
         Assert.True(VelornSave.GetBool("LoopEnding_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
+        Assert.True(reader.Faults.Count == 0, string.Join('\n', reader.Faults));
 
         void PassTo(string scene) => Until(() => World.Scenes.Active.Name == scene, scene);
 

@@ -65,7 +65,7 @@ public abstract class Widget : Component, IHasAlpha, IHasColour
     protected internal void Changed() => Drawn.Version++;
 
     /// <summary>Its colour, or the one that a button applies to it.</summary>
-    protected Colour DrawnColour => Shade is { } shade ? shade.WithAlpha(shade.A * colour.A) : colour;
+    public Colour DrawnColour => Shade is { } shade ? shade.WithAlpha(shade.A * colour.A) : colour;
 
     [field: NotCopied]
     internal Colour? Shade

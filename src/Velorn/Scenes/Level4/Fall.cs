@@ -74,6 +74,8 @@ internal static class Fall
             light.IsFixed = false;
             Float(place, i, y);
         }
+        // The air that rushes by.
+        place.Hum("JetPack/Rush", new(0, (Top + Bottom) / 2, 0), 60, 0.5f, 36);
         place.Dust(new(-2, -50, -2), new(2, 6, 2), Palette.AmberLight);
     }
 

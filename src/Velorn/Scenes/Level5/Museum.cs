@@ -41,6 +41,7 @@ internal sealed class Museum
         // Opposite the entrance.
         Picture(hall, new(door, 2.1f, Half - 0.01f), 180, 9);
         Signs.RoomName(hall, new(door + 2, 1.6f, Half), 180, "Sign_Museum");
+        hall.Hum("Ambience/Hall", new(Length / 2, 3, 0), 34, 0.6f, 24);
         BuildRope();
         BuildThings();
         Tasers.Colour(hall, new(39.5f, 0, 1.6f), ColorPack.ColorPackType.GRAY);
