@@ -35,8 +35,13 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
-        // One dome is broken. It only spits: fire would look like the end.
-        damage.Moving("Cold coil", Shapes.Sphere(0.15f, 24), Palette.Dark);
+        // One dome is broken, but flickers on: fire would look like the end.
+        damage.Moving("Cold coil", Shapes.Sphere(0.19f, 24), Palette.Dark);
+        var flickering = damage.Group("Flickering");
+        flickering.Moving("Weak coil", Shapes.Sphere(0.2f, 24), Palette.Cyan);
+        flickering.Shine(default, Palette.CyanLight, 0.9f, 2.6f).IsFixed = false;
+        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 1.2f, loops: true)
+            .Show("Flickering", (0, true), (0.4f, false), (0.48f, true), (0.8f, false), (0.88f, true), (1.08f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
             (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 14, 20, new(0.2f, 0.5f), new(1, 2.4f), 80);

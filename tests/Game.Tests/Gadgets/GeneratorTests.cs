@@ -41,6 +41,19 @@ public sealed class GeneratorTests : GameTest
         void Shoot() => ((IShotTarget)generator).OnShot(default, Vector3.UnitZ);
     }
 
+    [Fact]
+    public void TheFirstShotBreaksTheNearerDome()
+    {
+        var generator = Build();
+        var (left, right) = (new SceneObject("Left", generator.Object), new SceneObject("Right", generator.Object) { LocalPosition = Vector3.UnitX });
+        generator.m_coils = [left, right];
+        ((IShotTarget)generator).OnShot(Vector3.UnitX, Vector3.UnitZ);
+        Assert.Equal((true, false, true), (left.Active, right.Active, generator.IsRacing));
+        ((IShotTarget)generator).OnShot(Vector3.UnitX, Vector3.UnitZ);
+        Pass(1);
+        Assert.Equal((false, false, false), (left.Active, right.Active, generator.IsRacing));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

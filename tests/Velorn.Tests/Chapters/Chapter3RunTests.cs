@@ -42,6 +42,18 @@ public sealed class Chapter3RunTests : GameTest
     [Fact]
     public void TheWarmAirCarriesUpToTheHighRoof() => Load("Roofs1").LetTheVentCarryHim();
 
+    /// <summary>Near its hub, all arms of a wheel touch him at once.</summary>
+    [Fact]
+    public void AWheelOfLightHurtsOnceAtATime()
+    {
+        Load("Vanes");
+        var player = Controls.Instance!;
+        player.Object.Position = World.Find("LevelDesign/Vanes")!.ToWorld(new(0.3f, 2, 36));
+        for (var i = 0; i < 20; i++)
+            World.Advance(1 / 60f);
+        Assert.Equal(60, player.currentHP);
+    }
+
     [Fact]
     public void NobodyLeavesTheSundialWithoutAllItsLight()
     {

@@ -32,7 +32,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Shown from the first hit to the explosion, where that hit was.</summary>
     public SceneObject? m_damage;
 
-    /// <summary>The lights of its domes. Each hit puts out the nearest one: what still shines must still be shot.</summary>
+    /// <summary>The lights of its domes. A hit breaks the nearest one, which flickers on until the explosion.</summary>
     public SceneObject[] m_coils = [];
 
     private Routine? switching;

@@ -112,8 +112,8 @@ internal static class Chimneys
         foreach (var y in (ReadOnlySpan<float>)[5.4f, 8.6f, 11.8f])
         {
             var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.5f, 2);
-            // The player passes quickly, so the damage must be high enough to be felt.
-            jet.dot!.DPS = 120;
+            // Enough to be felt in a fall, and survived by somebody who brakes.
+            jet.dot!.DPS = 60;
         }
     }
 

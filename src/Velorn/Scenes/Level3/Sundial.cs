@@ -36,6 +36,8 @@ internal static class Sundial
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / ShutterSize, 1 / (High * 1.6f)),
     };
 
+    private static readonly AudioClip clang = AudioClip.Load("Sounds/Devices/GeneratorHit.ogg");
+
     private const float GazeWidth = 1.1f;
 
     /// <summary>How far before the eyes of a player on the dish the light of a horn ends.</summary>
@@ -176,7 +178,9 @@ internal static class Sundial
         var horn = new SceneObject("Horn", room) { LocalPosition = eye, LocalRotation = Angles.Look(eyes - eye) };
         var tube = Forms.Turned("Horn", 40, new(Narrow, 0), new(Narrow, 1.2f), new(Wide, Deep), new(Wide + 0.06f, Deep + 0.02f), new(Wide + 0.08f, Deep - 0.06f),
             new(Narrow + 0.08f, 1.15f), new(Narrow + 0.08f, 0));
-        horn.Solid("Tube", tube, [Palette.WornBrass], default, new(90, 0, 0));
+        // It rings when it is shot from outside, where its switch is out of reach.
+        horn.Solid("Tube", tube, [Palette.WornBrass], default, new(90, 0, 0)).Add<WrongTarget>(wrong =>
+            (wrong.sounds, wrong.voice) = ([clang], horn.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
         horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
         horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);

@@ -64,7 +64,7 @@ internal static class Vanes
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
         foreach (var (z, arms) in wheels)
             BuildWheel(room, z, arms);
-        Healing.Font(room, new(-4.4f, 0, 29));
+        Healing.Font(room, new(5.2f, 0, 44.2f));
         // Wind helps him past the last wheel.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
