@@ -38,13 +38,15 @@ public static class LightBeams
         var end = new SceneObject("End", lamp);
         end.Moving("Spot", Forms.Disc(0.05f, 0.006f, 16), glow, default, new Vector3(90, 0, 0));
         end.Group("Flare", new Vector3(0, 0, 0.04f)).Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (light, 0.25f));
-        // Visible also for players who stand in the light themselves.
-        end.Shine(new(0, 0, 0.3f), light, 1.3f, 3, 0.3f).IsFixed = false;
         end.SetActive(false);
+        var glowOnPlayer = lamp.Group("Glow on the player");
+        glowOnPlayer.Shine(default, light, 2.2f, 4.5f, 0.3f).IsFixed = false;
+        glowOnPlayer.SetActive(false);
         var sound = lamp.Add<AudioSource>(source => (source.Is3D, source.Loop, source.MaxDistance, source.Volume) = (true, true, 12, 0.6f));
         return lamp.Add<LightLaserController>(beam =>
         {
             (beam.particles, beam.impact, beam.m_audioSource, beam.laserSound) = (lit, end, sound, hum);
+            beam.glowOnPlayer = glowOnPlayer;
         });
     }
 

@@ -256,6 +256,16 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(1);
     }
 
+    /// <summary>Between the lamp and the first mirror, with his back to the lamp.</summary>
+    public void StepIntoTheLight()
+    {
+        Enter("Hall of mirrors");
+        Walk(-5.5f, 8.5f);
+        Use(Room.FindChild("LightLaser")!);
+        Walk(-4, 7.9f);
+        Walk(-5.3f, 6);
+    }
+
     private void LeadTheLight()
     {
         Enter("Hall of mirrors");

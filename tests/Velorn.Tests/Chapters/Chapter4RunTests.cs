@@ -126,6 +126,16 @@ public sealed class Chapter4RunTests : GameTest
         Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_ORANGE));
     }
 
+    [Fact]
+    public void WhoStandsInTheLightSeesItOnHimself()
+    {
+        Load("Room3b_AfterCutTrap").StepIntoTheLight();
+        var beam = World.All<LightLaserController>().First(lamp => lamp.Object.Path.Contains("Hall of mirrors"));
+        Assert.True(beam.glowOnPlayer!.Active);
+        beam.RequestOff();
+        Assert.False(beam.glowOnPlayer.Active);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {

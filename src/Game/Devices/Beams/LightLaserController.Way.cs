@@ -21,6 +21,9 @@ public sealed partial class LightLaserController
     /// <summary>Placed at the end of the beam.</summary>
     public SceneObject? impact;
 
+    /// <summary>Shown around a player who stands in the beam, who could otherwise not see why it ends behind him.</summary>
+    public SceneObject? glowOnPlayer;
+
     /// <summary>Traces the light to its end. Returns the receiver there, if any.</summary>
     private InterrupteurController? Trace()
     {
@@ -55,6 +58,13 @@ public sealed partial class LightLaserController
             impact.SetActive(isStopped);
             if (isStopped)
                 impact.SetPose(hit.Point, Angles.Look(hit.Normal));
+        }
+        var player = isStopped && hit.Object.Layer == GameLayers.Player ? Controls.Instance : null;
+        if (glowOnPlayer.Exists())
+        {
+            glowOnPlayer.SetActive(player != null);
+            if (player != null)
+                glowOnPlayer.Position = player.gameCamera.Position + player.gameCamera.Forward * 0.3f;
         }
         return isStopped ? SwitchOf(hit.Object) : null;
     }

@@ -117,6 +117,13 @@ public sealed partial class LightLaserController : KineEventTarget
         m_light?.Object.SetActive(isOn);
         if (particles.Exists())
             particles.SetActive(isOn);
+        if (isOn)
+            return;
+        foreach (var end in (ReadOnlySpan<SceneObject?>)[impact, glowOnPlayer])
+        {
+            if (end.Exists())
+                end.SetActive(false);
+        }
     }
 
     private void Light(InterrupteurController? found)
