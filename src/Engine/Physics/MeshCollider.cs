@@ -87,8 +87,13 @@ public sealed class MeshCollider : Collider
         if (isLoose)
         {
             var points = new HashSet<Vector3>();
-            foreach (var vertex in mesh.Vertices)
-                points.Add(Vector3.Transform(Vector3.Transform(vertex, toWorld) - position, back));
+            // A mesh may have corners that are only drawn from afar.
+            for (var i = 0; i < mesh.TriangleCount; i++)
+            {
+                var face = Face(i);
+                foreach (var corner in (ReadOnlySpan<Vector3>)[face.A, face.B, face.C])
+                    points.Add(Vector3.Transform(corner - position, back));
+            }
             into.Add(new SimulatedHull(this, [.. points]));
             return;
         }

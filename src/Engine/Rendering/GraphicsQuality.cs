@@ -11,7 +11,7 @@ public sealed class GraphicsQuality
     public bool HasFlares { get; set; } = true;
 
     /// <summary>Things that would be smaller than this part of the picture's height are left out.</summary>
-    public float SmallestPart { get; set; } = 0.003f;
+    public float SmallestPart { get; set; } = 0.0055f;
 
     /// <summary>
     /// Edge smoothing: 0 is off, 1 is a filter, higher values are the number of samples for each pixel.

@@ -146,7 +146,8 @@ public static class Shapes
             (-Vector3.UnitZ, -Vector3.UnitY), (Vector3.UnitX, -Vector3.UnitZ), (Vector3.UnitX, Vector3.UnitZ)])
         {
             var normal = Vector3.Cross(right, down);
-            build.Rectangle(On(normal - right - down, Vector3.Abs(normal)), right * flat * 2, down * flat * 2);
+            build.From(Seen.Near).Rectangle(On(normal - right - down, Vector3.Abs(normal)), right * flat * 2, down * flat * 2);
+            build.From(Seen.Afar, bevel * 0.7f).Rectangle((normal - right - down) * half, right * half * 2, down * half * 2, new Vector2(-bevel)).From(Seen.Near);
         }
         for (var a = 0; a < 3; a++)
         {

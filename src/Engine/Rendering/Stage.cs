@@ -4,7 +4,7 @@ namespace Velorn.Engine.Rendering;
 public sealed class Stage
 {
     /// <summary>Detailed things that would be smaller than this part of the picture's height are left out.</summary>
-    private const float SmallestFinePart = 0.007f;
+    private const float SmallestFinePart = 0.011f;
 
     private const int FineTriangles = 300;
 

@@ -33,7 +33,7 @@ public static class PictureSteps
     public static void SetQuality(GraphicsQuality picture, int step)
     {
         picture.HasBloom = step > 0;
-        picture.SmallestPart = step == 0 ? 0.008f : 0.003f;
+        picture.SmallestPart = step == 0 ? 0.008f : 0.0055f;
         picture.HasCreases = step == 2;
         picture.HasShine = step > 0;
         picture.TextureLimit = step == 0 ? 1 : 0;

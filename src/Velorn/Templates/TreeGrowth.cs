@@ -61,8 +61,11 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             var turn = Angles.FromEuler(360 * TileNoise.Hash(seed, i, 1), 360 * TileNoise.Hash(seed, i, 2), 0);
             var place = around - new Vector3(0, CrownHeight, 0) + Vector3.Transform(Vector3.UnitZ, turn) * Crown * TileNoise.Hash(i, seed, 4);
             Vector3 long2 = Vector3.Transform(new(0, 0, LeafSize), turn), wide = Vector3.Transform(new(LeafSize * 0.45f, 0, 0), turn);
-            leaves.Polygon(place - long2, place - wide, place + long2, place + wide);
+            leaves.From(Seen.Near).Polygon(place - long2, place - wide, place + long2, place + wide);
             leaves.Polygon(place - long2, place + wide, place + long2, place - wide);
+            // From afar a triangle of the same size, turned like the leaf.
+            Vector3 tip = place + long2, left = place - long2 * 0.6f - wide * 1.25f, right = place - long2 * 0.6f + wide * 1.25f;
+            leaves.From(Seen.Afar, off: LeafSize * 0.08f).Polygon(left, tip, right).Polygon(right, tip, left).From(Seen.Always);
         }
     }
 }

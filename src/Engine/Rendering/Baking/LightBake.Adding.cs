@@ -286,10 +286,13 @@ internal sealed partial class LightBake
         // Nearly there after the last of these frames, and all the way with the last.
         var haste = surface.Settling > 1 ? surface.Haste : 1;
         surface.Settling = Math.Max(0, surface.Settling - 1);
+        // The ways of the last row; a flickering lamp brings this up in every frame.
+        Span<Vector3> above = stackalloc Vector3[layout.Width];
         foreach (var patch in layout.Patches)
         {
             for (var y = patch.Top; y < patch.Top + patch.Height; y++)
             {
+                var before = Vector3.Zero;
                 for (var x = patch.Left; x < patch.Left + patch.Width; x++)
                 {
                     var local = surface.First + y * layout.Width + x;
@@ -302,8 +305,9 @@ internal sealed partial class LightBake
                     var (from, length) = Straight(at);
                     // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of
                     // them would always dazzle: no bright spots there.
-                    var beside = Straight(standIns[x > patch.Left ? local - 1 : local + 1]).Way;
-                    var below = Straight(standIns[y > patch.Top ? local - layout.Width : local + layout.Width]).Way;
+                    var beside = x > patch.Left ? before : Straight(standIns[local + 1]).Way;
+                    var below = y > patch.Top ? above[x] : Straight(standIns[local + layout.Width]).Way;
+                    before = above[x] = from;
                     var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
                     light[pixel] = Small(falls.X);
                     light[pixel + 1] = Small(falls.Y);
@@ -319,6 +323,7 @@ internal sealed partial class LightBake
         if (surface.Settling == 0)
             surface.Shown = null;
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         (Vector3 Way, float Length) Straight(int at)
         {
             var length = ways[at].Length();
@@ -330,6 +335,7 @@ internal sealed partial class LightBake
         static Half Small(float value) =>
             BitConverter.UInt16BitsToHalf((ushort)(Math.Max(0, BitConverter.SingleToInt32Bits(MathF.Min(value, 65000)) - (112 << 23) + 0x1000) >> 13));
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }
 

@@ -51,7 +51,7 @@ internal sealed partial class LightBake
     private const int MovingPointsPerFrame = 3000;
 
     /// <summary>One thing gets new light in each so many frames at most: lamps flicker, and it takes it on little by little.</summary>
-    private const int MovingPause = 6;
+    private const int MovingPause = 12;
 
     /// <summary>Large things get their light anew after so many metres.</summary>
     private const float MovingStride = 0.15f;

@@ -36,18 +36,16 @@ internal sealed class DepthSketch
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(Mesh mesh, in Matrix4x4 place)
     {
-        var vertices = mesh.VertexArray;
-        if (corners.Length < vertices.Length)
-            corners = new Vector4[vertices.Length];
+        var shape = HidingShape.Of(mesh);
+        var places = shape.Corners;
+        if (corners.Length < places.Length)
+            corners = new Vector4[places.Length];
         var whole = place * toPicture;
-        for (var i = 0; i < vertices.Length; i++)
-            corners[i] = Vector4.Transform(vertices[i].Position, whole);
-        for (var part = 0; part < mesh.Parts.Count; part++)
-        {
-            var triangles = mesh.Parts[part];
-            for (var i = 0; i < triangles.Length; i += 3)
-                AddTriangle(corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]);
-        }
+        for (var i = 0; i < places.Length; i++)
+            corners[i] = Vector4.Transform(places[i], whole);
+        var triangles = shape.Triangles;
+        for (var i = 0; i < triangles.Length; i += 3)
+            AddTriangle(corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]);
     }
 
     /// <summary>Call after the last <see cref="Add"/>.</summary>
@@ -59,18 +57,24 @@ internal sealed class DepthSketch
         {
             var row = drawn.AsSpan(y * Width, Width);
             var least = rowFurthest.AsSpan(y * Width, Width);
-            for (var x = 0; x < Width; x++)
-                least[x] = MathF.Min(row[x], MathF.Min(row[Math.Max(x - 1, 0)], row[Math.Min(x + 1, Width - 1)]));
+            Least(row[..^2], row[1..^1], row[2..], least[1..^1]);
+            (least[0], least[^1]) = (MathF.Min(row[0], row[1]), MathF.Min(row[^1], row[^2]));
         }
         for (var y = 0; y < Height; y++)
         {
-            var above = rowFurthest.AsSpan(Math.Max(y - 1, 0) * Width, Width);
-            var here = rowFurthest.AsSpan(y * Width, Width);
-            var below = rowFurthest.AsSpan(Math.Min(y + 1, Height - 1) * Width, Width);
-            var least = nearness.AsSpan(y * Width, Width);
-            for (var x = 0; x < Width; x++)
-                least[x] = MathF.Min(here[x], MathF.Min(above[x], below[x]));
+            Least(rowFurthest.AsSpan(Math.Max(y - 1, 0) * Width, Width), rowFurthest.AsSpan(y * Width, Width),
+                rowFurthest.AsSpan(Math.Min(y + 1, Height - 1) * Width, Width), nearness.AsSpan(y * Width, Width));
         }
+    }
+
+    /// <summary>The least of three rows at each place.</summary>
+    private static void Least(ReadOnlySpan<float> a, ReadOnlySpan<float> b, ReadOnlySpan<float> c, Span<float> least)
+    {
+        var i = 0;
+        for (; i <= least.Length - Vector<float>.Count; i += Vector<float>.Count)
+            Vector.Min(new Vector<float>(a[i..]), Vector.Min(new Vector<float>(b[i..]), new Vector<float>(c[i..]))).CopyTo(least[i..]);
+        for (; i < least.Length; i++)
+            least[i] = MathF.Min(a[i], MathF.Min(b[i], c[i]));
     }
 
     /// <summary>Whether all of a box lies behind what was drawn.</summary>
@@ -78,19 +82,18 @@ internal sealed class DepthSketch
     public bool Hides(in Bounds bounds)
     {
         float left = float.MaxValue, right = float.MinValue, bottom = float.MaxValue, top = float.MinValue, nearest = 0;
+        var (first, size) = (Vector4.Transform(bounds.Min, toPicture), bounds.Size);
+        Vector4 wide = toPicture.X * size.X, high = toPicture.Y * size.Y, deep = toPicture.Z * size.Z;
         for (var i = 0; i < 8; i++)
         {
-            var corner = Vector4.Transform(new Vector3(
-                (i & 1) == 0 ? bounds.Min.X : bounds.Max.X,
-                (i & 2) == 0 ? bounds.Min.Y : bounds.Max.Y,
-                (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z), toPicture);
+            var corner = first + wide * (i & 1) + high * (i >> 1 & 1) + deep * (i >> 2);
             if (corner.W < Nearest)
                 return false;
             var near = 1 / corner.W;
             var (x, y) = OnPicture(corner, near);
-            (left, right) = (MathF.Min(left, x), MathF.Max(right, x));
-            (bottom, top) = (MathF.Min(bottom, y), MathF.Max(top, y));
-            nearest = MathF.Max(nearest, near);
+            (left, right) = (float.MinNative(left, x), float.MaxNative(right, x));
+            (bottom, top) = (float.MinNative(bottom, y), float.MaxNative(top, y));
+            nearest = float.MaxNative(nearest, near);
         }
         nearest *= Slack;
         int firstX = Math.Clamp((int)left, 0, Width - 1), lastX = Math.Clamp((int)right, 0, Width - 1);
@@ -106,6 +109,7 @@ internal sealed class DepthSketch
         return true;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static (float X, float Y) OnPicture(in Vector4 corner, float near) =>
         ((corner.X * near + 1) * (Width / 2f), (corner.Y * near + 1) * (Height / 2f));
 
@@ -177,7 +181,7 @@ internal sealed class DepthSketch
             for (var row = Math.Max((int)MathF.Ceiling(from.Y - 0.5f) - firstY, 0); row < end; row++)
             {
                 var x = from.X + (firstY + row + 0.5f - from.Y) * slope;
-                rows[row] = new Vector2(MathF.Min(rows[row].X, x), MathF.Max(rows[row].Y, x));
+                rows[row] = new Vector2(float.MinNative(rows[row].X, x), float.MaxNative(rows[row].Y, x));
             }
         }
         for (var row = 0; row < count; row++)

@@ -123,10 +123,12 @@ internal sealed class GpuMesh : IGpuResource
                 LightUv = lightUvs?[i] ?? default,
             };
         }
+        if (lightUvs != null && mesh.Coarse != null)
+            ShareLight(mesh, corners);
         // The way in which the texture runs to the right, which bumps need.
         var right = new Vector3[corners.Length];
         var down = new Vector3[corners.Length];
-        foreach (var part in mesh.Parts)
+        foreach (var part in (IEnumerable<int[]>)[.. mesh.Parts, .. mesh.Coarse?.Parts ?? []])
         {
             for (var i = 0; i < part.Length; i += 3)
             {
@@ -155,12 +157,26 @@ internal sealed class GpuMesh : IGpuResource
             var isMirrored = Vector3.Dot(Vector3.Cross(along, normal), down[i]) > 0;
             corners[i].Tangent = new Vector4(along, isMirrored ? -1 : 1);
         }
-        foreach (var part in mesh.Parts)
+        for (var part = 0; part < mesh.Parts.Count; part++)
         {
-            if (HalfThickness(mesh, part) > 0)
-                PointOutwards(corners, part);
+            if (HalfThickness(mesh, mesh.Parts[part]) == 0)
+                continue;
+            PointOutwards(corners, mesh.Parts[part]);
+            if (mesh.Coarse != null)
+                PointOutwards(corners, mesh.Coarse.Parts[part]);
         }
         return corners;
+    }
+
+    /// <summary>Corners that are only drawn from afar have no light of their own. They take that of the nearest one on the same side.</summary>
+    private static void ShareLight(Mesh mesh, MeshCorner[] corners)
+    {
+        var lit = mesh.Parts.SelectMany(part => part).ToHashSet();
+        foreach (var i in mesh.Coarse!.Parts.SelectMany(part => part).Distinct().Where(i => !lit.Contains(i)))
+        {
+            var (place, normal) = (corners[i].Position, corners[i].Normal);
+            corners[i].LightUv = corners[lit.MinBy(one => Vector3.DistanceSquared(corners[one].Position, place) + Vector3.DistanceSquared(corners[one].Normal, normal) * 100)].LightUv;
+        }
     }
 
     /// <summary>Where faces meet at an edge, it has to move with all of them.</summary>
