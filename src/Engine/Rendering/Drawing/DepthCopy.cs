@@ -18,12 +18,7 @@ internal sealed unsafe class DepthCopy : IDisposable
         gl.SmoothAndClamp(TextureTarget.Texture2D, GLEnum.Nearest);
         // No interpolation between a thing's edge and what is behind it.
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Nearest);
-        target = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-            TextureTarget.Texture2D, Texture, 0);
-        gl.DrawBuffer(DrawBufferMode.None);
-        gl.ReadBuffer(ReadBufferMode.None);
+        target = gl.MakeDepthTarget(Texture);
     }
 
     public int Width { get; }

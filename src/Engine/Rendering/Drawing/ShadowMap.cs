@@ -12,12 +12,7 @@ internal sealed unsafe class ShadowMap : IDisposable
     {
         (this.gl, Side) = (gl, side);
         Texture = MakeTexture(gl, side);
-        target = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-            TextureTarget.Texture2D, Texture, 0);
-        gl.DrawBuffer(DrawBufferMode.None);
-        gl.ReadBuffer(ReadBufferMode.None);
+        target = gl.MakeDepthTarget(Texture);
     }
 
     public int Side { get; }

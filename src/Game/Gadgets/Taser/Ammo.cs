@@ -22,10 +22,6 @@ public sealed class Ammo : Component
     public float respawnTime = 20;
     public float timerBeforeRespawn = NotCounting;
     public bool currentState = true;
-    public float generalGrowSpeed = 5;
-    public float xScaleSpeed = 2;
-    public float yScaleSpeed = 1;
-    public float zScaleSpeed = 1;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -61,7 +57,7 @@ public sealed class Ammo : Component
                 Activate();
         }
         if (mesh != null && mesh.LocalScale != m_desiredScale)
-            mesh.LocalScale = Growth.Towards(mesh.LocalScale, m_desiredScale, Time.Delta * generalGrowSpeed * new Vector3(xScaleSpeed, yScaleSpeed, zScaleSpeed));
+            mesh.LocalScale = Growth.Towards(mesh.LocalScale, m_desiredScale, Time.Delta);
     }
 
     public void CollidedWithPlayer()

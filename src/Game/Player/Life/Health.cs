@@ -15,10 +15,6 @@ public sealed class Health : Component
     public float respawnTime = 60;
     public float timerBeforeRespawn = NoRespawn;
     public bool currentState = true;
-    public float generalGrowSpeed = 5;
-    public float xScaleSpeed = 2;
-    public float yScaleSpeed = 1;
-    public float zScaleSpeed = 1;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -48,8 +44,7 @@ public sealed class Health : Component
 
     protected override void OnFrame()
     {
-        var step = Time.Delta * generalGrowSpeed * new Vector3(xScaleSpeed, yScaleSpeed, zScaleSpeed);
-        Object.LocalScale = Growth.Towards(Object.LocalScale, m_desiredScale, step);
+        Object.LocalScale = Growth.Towards(Object.LocalScale, m_desiredScale, Time.Delta);
         if (Object.LocalScale == m_desiredScale)
             Enabled = false;
     }
