@@ -34,7 +34,7 @@ internal static class BreakingFigures
                 mend();
                 drawn.Frames(3);
                 happen();
-                var frames = drawn.Frames(20);
+                var frames = drawn.Frames(12);
                 passed.Add(frames.Max(one => one.Passed));
                 worked.Add(frames.Max(one => one.Worked));
             }

@@ -8,7 +8,7 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class DrawingFigures
 {
-    private const int Frames = 60;
+    private const int Frames = 30;
 
     public static void Take()
     {

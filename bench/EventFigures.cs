@@ -10,7 +10,7 @@ internal static class EventFigures
         using var drawn = new DrawnWorld();
         drawn.Load("Night", () => new HalloweenScene());
         drawn.Frames(40);
-        var alone = drawn.Frames(60);
+        var alone = drawn.Frames(30);
         DrawnWorld.PrintMiddle("garden at night, frame", alone, "under 33 ms");
         var night = HalloweenManager.Instance!;
         while (night.allPks.Count < night.maxPksPerWave)

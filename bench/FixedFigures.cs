@@ -16,31 +16,36 @@ internal static partial class FixedFigures
     ];
 
     /// <summary>Until then the room's light is still settling, and code that is new to the program is not compiled fully.</summary>
-    private const int SettlingFrames = 150;
+    private const int SettlingFrames = 90;
 
+    /// <summary>Each chapter is loaded once, for this and for what walking through its rooms asks for.</summary>
     public static void Take()
     {
-        foreach (var scene in rooms.GroupBy(one => one.Scene))
+        using var drawn = new DrawnWorld(160, 90);
+        foreach (var (scene, all) in LevelFigures.Chapters)
         {
-            using var drawn = new DrawnWorld(160, 90);
-            drawn.World.Scenes.Load(scene.Key);
+            VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+            drawn.World.Scenes.Load(scene);
             drawn.Frames(60);
             drawn.World.Background.Finish();
-            foreach (var (_, name) in scene)
-            {
-                var (_, place, heading) = LevelFigures.Chapters.First(one => one.Scene == scene.Key).Rooms.First(one => one.Room == name);
-                (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, heading);
-                drawn.Frames(SettlingFrames);
-                var times = new double[60];
-                for (var i = 0; i < times.Length; i++)
-                {
-                    var start = ThreadTime();
-                    drawn.Advance();
-                    times[i] = ThreadTime() - start;
-                }
-                Figures.Print($"{name}, fixed part of a frame", Figures.Middle(times), "ms", "under 6 ms");
-            }
+            foreach (var (_, name) in rooms.Where(one => one.Scene == scene))
+                Take(drawn, all.First(one => one.Room == name));
+            WalkingFigures.Take(drawn, scene, all);
         }
+    }
+
+    private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)
+    {
+        (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (room.Place, room.Heading);
+        drawn.Frames(SettlingFrames);
+        var times = new double[30];
+        for (var i = 0; i < times.Length; i++)
+        {
+            var start = ThreadTime();
+            drawn.Advance();
+            times[i] = ThreadTime() - start;
+        }
+        Figures.Print($"{room.Name}, fixed part of a frame", Figures.Middle(times), "ms", "under 6 ms");
     }
 
     /// <summary>Milliseconds that this thread has worked.</summary>

@@ -6,7 +6,7 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class LevelFigures
 {
-    private const int FramesAround = 16;
+    private const int FramesAround = 12;
 
     /// <summary>Where the player stands and what he turns to, in degrees.</summary>
     private static readonly (string Room, Vector3 Place, float Heading)[] first =
@@ -56,6 +56,7 @@ internal static class LevelFigures
         using (Load(kept, "the first time", "under 3000 ms")) { }
         using var drawn = Load(kept, "with kept light", "under 1000 ms");
         Tour(drawn, "chapter 1", first);
+        QualityFigures.Take(drawn, first.First(one => one.Room == "garden").Place);
     }
 
     /// <summary>The later chapters.</summary>

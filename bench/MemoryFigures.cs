@@ -9,7 +9,7 @@ namespace Velorn.Bench;
 internal static class MemoryFigures
 {
     private static readonly GameScene[] way =
-        [GameScene.Menu, GameScene.Level1, GameScene.Level2, GameScene.Level4, GameScene.Level5, GameScene.TreeEnding, GameScene.Menu, GameScene.Level1];
+        [GameScene.Menu, GameScene.Level1, GameScene.Level2, GameScene.Level3, GameScene.Level4, GameScene.Level5, GameScene.TreeEnding, GameScene.Menu, GameScene.Level1];
 
     public static void Take()
     {
@@ -21,7 +21,7 @@ internal static class MemoryFigures
         foreach (var scene in way)
         {
             drawn.World.Scenes.Load(scene);
-            for (var i = 0; i < 50; i++)
+            for (var i = 0; i < 30; i++)
                 drawn.Advance();
             using var program = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(

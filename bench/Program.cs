@@ -13,8 +13,6 @@ using Velorn.Bench;
     ("fixed", FixedFigures.Take),
     ("editor", EditorFigures.Take),
     ("events", EventFigures.Take),
-    ("walking", WalkingFigures.Take),
-    ("quality", QualityFigures.Take),
     ("interface", InterfaceFigures.Take),
     ("menu", InterfaceFigures.TakeMenu),
     ("hud", HudFigures.Take),

@@ -8,22 +8,10 @@ internal static class WalkingFigures
 {
     private const int Stretch = 15;
 
-    public static void Take()
+    public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
     {
-        // The size of the picture does not matter here.
-        using var drawn = new DrawnWorld(160, 90);
-        foreach (var (scene, rooms) in LevelFigures.Chapters)
-            Take(drawn, scene, rooms);
-    }
-
-    private static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
-    {
-        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
-        drawn.World.Scenes.Load(scene);
         Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
         Action lookAround = () => (drawn.World.Time.Frame % 4 == 0 ? drawnFrame : frame)();
-        for (var i = 0; i < 180; i++)
-            (i % 8 == 0 ? drawnFrame : frame)();
         drawn.World.Input.Feed.Press(Key.W);
         var worst = (Bytes: -1.0, Room: "");
         foreach (var (room, place, _) in rooms)
@@ -43,6 +31,7 @@ internal static class WalkingFigures
             if (least > worst.Bytes)
                 worst = (least, room);
         }
+        drawn.World.Input.Feed.Release(Key.W);
         Figures.Print($"walking in {scene}, allocation in the worst room ({worst.Room})", worst.Bytes, "bytes a frame", "0");
 
         // For a quarter of a second, in circles so small that he stays in the room.

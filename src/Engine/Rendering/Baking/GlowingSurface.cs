@@ -28,18 +28,17 @@ internal sealed class GlowingSurface : BakedLamp
     private readonly float strength;
     private readonly float radius;
 
-    private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow)
+    private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow, float area)
     {
-        (this.renderer, this.index, this.part) = (renderer, index, part);
+        (this.renderer, this.index, this.part, this.area) = (renderer, index, part, area);
         pose = renderer.Object.WorldMatrix;
-        (points, area) = Scatter(renderer, renderer.Mesh!.Parts[part]);
-        strength = LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
+        points = Scatter(renderer, renderer.Mesh!.Parts[part], area);
+        strength = StrengthOf(area);
         foreach (var (place, _) in points)
             Place += place / Places;
         foreach (var (place, _) in points)
             radius = MathF.Max(radius, Vector3.Distance(place, Place));
-        // A flat piece shines most to its front, so take the range there.
-        Range = MathF.Sqrt(area * LightMaths.Luminance(glow) * strength / (MathF.PI * Least)) + MathF.Sqrt(area);
+        Range = RangeOf(area, glow);
         Refresh();
         Brightness = LightMaths.Luminance(glow);
     }
@@ -53,9 +52,16 @@ internal sealed class GlowingSurface : BakedLamp
         var glow = material.Glow;
         if (LightMaths.Luminance(glow) < 0.15f)
             return null;
-        var lamp = new GlowingSurface(renderer, index, part, glow);
-        return lamp.Range > 0.5f ? lamp : null;
+        // Small things that pulse ask again and again, so find out before anything is made.
+        var area = AreaOf(renderer, renderer.Mesh.Parts[part]);
+        return RangeOf(area, glow) > 0.5f ? new GlowingSurface(renderer, index, part, glow, area) : null;
     }
+
+    private static float StrengthOf(float area) => LeastStrength + MoreStrength * HalfHelpedArea / (HalfHelpedArea + area);
+
+    /// <summary>A flat piece shines most to its front, so it is the range there.</summary>
+    private static float RangeOf(float area, Vector3 glow) =>
+        MathF.Sqrt(area * LightMaths.Luminance(glow) * StrengthOf(area) / (MathF.PI * Least)) + MathF.Sqrt(area);
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override float Shine(RayScene rays, Vector3 point, Vector3 normal, Vector3 middle, Vector3 beside, Vector3 below, bool isEdge)
@@ -153,20 +159,36 @@ internal sealed class GlowingSurface : BakedLamp
         return strength * share * MathF.Max(0, -Vector3.Dot(way, from.Normal)) / (MathF.PI * square + share * 4 + 0.02f);
     }
 
+    private static float AreaOf(MeshRenderer renderer, int[] triangles)
+    {
+        var (place, vertices) = (renderer.Object.WorldMatrix, renderer.Mesh!.VertexArray);
+        var area = 0f;
+        for (var i = 0; i < triangles.Length; i += 3)
+            area += AreaOf(vertices, triangles, i, place);
+        return area;
+    }
+
+    private static float AreaOf(MeshVertex[] vertices, int[] triangles, int first, in Matrix4x4 place)
+    {
+        var a = vertices[triangles[first]].Position;
+        Vector3 b = vertices[triangles[first + 1]].Position - a, c = vertices[triangles[first + 2]].Position - a;
+        return Vector3.Cross(Vector3.TransformNormal(b, place), Vector3.TransformNormal(c, place)).Length() / 2;
+    }
+
     /// <summary>Places on the triangles, more on larger ones.</summary>
-    private static ((Vector3, Vector3)[] Points, float Area) Scatter(MeshRenderer renderer, int[] triangles)
+    private static (Vector3, Vector3)[] Scatter(MeshRenderer renderer, int[] triangles, float area)
     {
         var place = renderer.Object.WorldMatrix;
-        var mesh = renderer.Mesh!;
-        Vector3 At(int i) => Vector3.Transform(mesh.Vertices[triangles[i]].Position, place);
+        var vertices = renderer.Mesh!.VertexArray;
+        Vector3 At(int i) => Vector3.Transform(vertices[triangles[i]].Position, place);
         var sums = new float[triangles.Length / 3];
-        var area = 0f;
+        var sum = 0f;
         for (var i = 0; i < sums.Length; i++)
-            sums[i] = area += Vector3.Cross(At(i * 3 + 1) - At(i * 3), At(i * 3 + 2) - At(i * 3)).Length() / 2;
+            sums[i] = sum += AreaOf(vertices, triangles, i * 3, place);
         var points = new (Vector3, Vector3)[Places];
         for (var i = 0; i < Places; i++)
         {
-            var triangle = Array.FindIndex(sums, sum => sum >= area * (i + 0.5f) / Places);
+            var triangle = Array.FindIndex(sums, upTo => upTo >= area * (i + 0.5f) / Places);
             triangle = triangle < 0 ? sums.Length - 1 : triangle;
             Vector3 a = At(triangle * 3), b = At(triangle * 3 + 1) - a, c = At(triangle * 3 + 2) - a;
             var (u, v) = Spread(i);
@@ -176,6 +198,6 @@ internal sealed class GlowingSurface : BakedLamp
             var normal = Vector3.Cross(b, c);
             points[i] = (a + b * u + c * v, normal.LengthSquared() < 1e-12f ? Vector3.UnitY : Vector3.Normalize(normal));
         }
-        return (points, area);
+        return points;
     }
 }

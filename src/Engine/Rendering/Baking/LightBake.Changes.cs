@@ -224,8 +224,13 @@ internal sealed partial class LightBake
         var at = renderer.Object;
         for (var i = 0; i < levels && at != null; i++, at = at.Parent)
         {
-            if (at.Get<Light>() != null || at.Children.Any(child => child.Get<Light>() != null))
+            if (at.Get<Light>() != null)
                 return true;
+            for (var child = 0; child < at.Children.Count; child++)
+            {
+                if (at.Children[child].Get<Light>() != null)
+                    return true;
+            }
         }
         return false;
     }
