@@ -257,8 +257,11 @@ public sealed unsafe class GraphicsContext : IDisposable
         GC.Collect(GC.MaxGeneration, mode, blocking: true, compacting: mode == GCCollectionMode.Aggressive);
         GC.WaitForPendingFinalizers();
         DeleteAbandoned();
-        if (IsSoftware)
-            SoftwareMemory.GiveBack();
+        if (!IsSoftware)
+            return;
+        // What was deleted is only free once nothing is drawn with it any more.
+        Gl.Finish();
+        SoftwareMemory.GiveBack();
     }
 
     /// <summary>The window's pixels, four bytes each (red, green, blue, alpha), top row first. Call before the swap.</summary>

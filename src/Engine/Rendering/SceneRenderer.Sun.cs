@@ -13,6 +13,11 @@ public sealed partial class SceneRenderer
     private void DrawSunShadows()
     {
         sun = stage.Lights.Find(static light => light is { Kind: LightKind.Directional, IsSharp: true });
+        if (sun == null)
+        {
+            sunShadows?.Dispose();
+            sunShadows = null;
+        }
         if (sun == null || player == null)
             return;
         Times.Begin("sun");

@@ -67,9 +67,10 @@ public sealed partial class SceneRenderer : IDisposable
         lamps.Gather(stage);
         SortCameras();
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
+        // Whether there is a sun decides which shaders are needed.
+        DrawSunShadows();
         WarmUp(picture);
         DrawShadowMap();
-        DrawSunShadows();
         UpdateProbes();
         DrawTextures();
         picture.Use();
