@@ -162,7 +162,17 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         return MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
     }
 
-    private void GoWithTheHorses() => GoRound(clockwise: true);
+    /// <summary>Before one, if he turns quickly enough, or else behind it.</summary>
+    private void GoWithTheHorses()
+    {
+        if (!Robot.Grip.IsClumsy)
+        {
+            GoRound(clockwise: true);
+            return;
+        }
+        FollowAHorse();
+        RideUp();
+    }
 
     /// <summary>Steps in right before the next horse, and runs half way round the lane to the inner gate.</summary>
     public void GoRound(bool clockwise)
