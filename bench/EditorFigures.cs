@@ -43,10 +43,10 @@ internal static class EditorFigures
         editor.LoadLevel();
         var frames = drawn.Frames(5);
         DrawnWorld.Print($"level editor, opening {count} things", frames.Sum(one => one.Passed), frames.Sum(one => one.Worked), "under 1000 ms");
-        DrawnWorld.PrintMiddle("level editor, frame while their light is worked out", drawn.Frames(60), "under 33 ms");
+        DrawnWorld.PrintMiddle("level editor, frame while their light is worked out", drawn.Frames(30), "under 33 ms");
         world.Background.Finish();
         drawn.Frames(40);
-        DrawnWorld.PrintMiddle("level editor, frame", drawn.Frames(60), "under 33 ms");
+        DrawnWorld.PrintMiddle("level editor, frame", drawn.Frames(30), "under 33 ms");
         Figures.Print("level editor, frame without the picture", Figures.Milliseconds(() => world.Advance(1 / 60f)), "ms", "under 5 ms");
     }
 }

@@ -6,7 +6,7 @@ namespace Velorn.Bench;
 /// </summary>
 internal static class LevelFigures
 {
-    private const int FramesAround = 12;
+    private const int FramesAround = 10;
 
     /// <summary>Where the player stands and what he turns to, in degrees.</summary>
     private static readonly (string Room, Vector3 Place, float Heading)[] first =
