@@ -4,8 +4,8 @@ using Velorn.Engine.Rendering.Drawing;
 namespace Velorn.Engine.Rendering;
 
 /// <summary>
-/// Meshes: drawn in batches of the same shape and material, and those in groups of the same material. The groups are sorted
-/// from near to far.
+/// Meshes: drawn in batches of the same shape and material, and those in rows of the same material. The rows are sorted from
+/// near to far.
 /// </summary>
 public sealed partial class SceneRenderer
 {
@@ -15,12 +15,18 @@ public sealed partial class SceneRenderer
     /// <summary>Batches that are made at once.</summary>
     private const int SpareBatches = 500;
 
+    /// <summary>The nearest row reaches so many metres, and the others so many times as far as their first thing.</summary>
+    private const float NearRow = 2, RowDepth = 2;
+
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
     private readonly Stack<Batch> spareBatches = [];
     private readonly List<Batch> drawnBatches = [];
-    private readonly List<BatchGroup> drawnGroups = [];
+
+    /// <summary>The first batch of each row.</summary>
+    private readonly List<Batch> rows = [];
+
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
@@ -38,7 +44,7 @@ public sealed partial class SceneRenderer
     {
         round++;
         drawnBatches.Clear();
-        drawnGroups.Clear();
+        rows.Clear();
         pieces.Clear();
         transparent.Clear();
         if (distances.Length < seen.Count)
@@ -86,23 +92,28 @@ public sealed partial class SceneRenderer
             {
                 (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
                 drawnBatches.Add(batch);
-                AddToGroup(batch);
+                AddToRow(batch, distance);
             }
             batch.Count++;
             pieces.Add((batch, renderer));
         }
     }
 
-    private void AddToGroup(Batch batch)
+    private void AddToRow(Batch batch, float distance)
     {
         var group = batch.Group;
-        if (group.Round != round)
+        batch.Next = null;
+        if (group.Round == round && distance < group.Reach)
         {
-            group.Round = round;
-            group.Batches.Clear();
-            drawnGroups.Add(group);
+            group.Last!.Next = batch;
         }
-        group.Batches.Add(batch);
+        else
+        {
+            // What is near must be drawn first, because it hides others.
+            (group.Round, group.Reach) = (round, MathF.Max(distance, NearRow * NearRow) * RowDepth * RowDepth);
+            rows.Add(batch);
+        }
+        group.Last = batch;
     }
 
     private uint LampsFor(MeshRenderer renderer) =>
@@ -151,14 +162,15 @@ public sealed partial class SceneRenderer
     {
         inUse = null;
         gl.Enable(EnableCap.CullFace);
-        foreach (var group in drawnGroups)
+        foreach (var first in rows)
         {
-            var shader = Wear(group.Dress);
+            var dress = first.Group.Dress;
+            var shader = Wear(dress);
             var fineness = Vector2.Zero;
-            foreach (var batch in group.Batches)
+            for (var batch = first; batch != null; batch = batch.Next)
             {
                 var shape = context.Use(batch.Key.Mesh);
-                if (group.Dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
+                if (dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
                     shader.Set("fineness", fineness = wanted);
                 shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count);
             }
@@ -332,7 +344,7 @@ public sealed partial class SceneRenderer
             if (batch.Round >= round - KeptRounds)
                 continue;
             batches.Remove(key);
-            (batch.Key, batch.Group) = (default, null!);
+            (batch.Key, batch.Group, batch.Next) = (default, null!, null);
             spareBatches.Push(batch);
         }
         foreach (var (dress, group) in groups)

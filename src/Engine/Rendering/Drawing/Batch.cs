@@ -14,6 +14,10 @@ internal sealed class Batch
 {
     public BatchKey Key;
     public BatchGroup Group = null!;
+
+    /// <summary>The next one in its row.</summary>
+    public Batch? Next;
+
     public int First;
     public int Count;
     public int Filled;
@@ -23,13 +27,18 @@ internal sealed class Batch
 }
 
 /// <summary>
-/// Shapes in the same dress. Telling the device about it takes longer than drawing one of them, so they are drawn one after
-/// the other.
+/// Shapes in the same dress. Telling the device about it takes longer than drawing one of them, so those that are about
+/// equally far away are drawn in a row.
 /// </summary>
 internal sealed class BatchGroup(Dress dress)
 {
     public readonly Dress Dress = dress;
-    public readonly List<Batch> Batches = [];
+
+    /// <summary>The end of the last row.</summary>
+    public Batch? Last;
+
+    /// <summary>How far away something may be to join that row, squared.</summary>
+    public float Reach;
 
     /// <summary>The last round in which it was drawn.</summary>
     public int Round;
