@@ -1,4 +1,4 @@
-using Fault = Velorn.Game.FrontEnd.RemappableControls.Fault;
+using Fault = Velorn.Game.Foundation.RemappableControls.Fault;
 
 namespace Velorn.Game.FrontEnd;
 

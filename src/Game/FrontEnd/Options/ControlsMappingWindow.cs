@@ -8,8 +8,6 @@ namespace Velorn.Game.FrontEnd;
 /// </summary>
 public sealed class ControlsMappingWindow : ListPage
 {
-    public enum RemappingEnvironment { CONTROLLER, KEYBOARD_MOUSE }
-
     private static readonly RemappingEnvironment[] environments = [RemappingEnvironment.KEYBOARD_MOUSE, RemappingEnvironment.CONTROLLER];
 
     public static RemappingEnvironment m_currentEnv = RemappingEnvironment.KEYBOARD_MOUSE;

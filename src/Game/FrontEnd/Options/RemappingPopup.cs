@@ -71,8 +71,8 @@ public sealed class RemappingPopup : Component
 
     private static InputRemapErrorType? ErrorOf(Binding binding) => ControlsMappingWindow.m_currentEnv switch
     {
-        ControlsMappingWindow.RemappingEnvironment.CONTROLLER when binding.Kind != BindingKind.Device => InputRemapErrorType.SHOULD_BE_CONTROLLER,
-        ControlsMappingWindow.RemappingEnvironment.KEYBOARD_MOUSE when binding.Kind == BindingKind.Device => InputRemapErrorType.SHOULD_BE_KEYBOARD,
+        RemappingEnvironment.CONTROLLER when binding.Kind != BindingKind.Device => InputRemapErrorType.SHOULD_BE_CONTROLLER,
+        RemappingEnvironment.KEYBOARD_MOUSE when binding.Kind == BindingKind.Device => InputRemapErrorType.SHOULD_BE_KEYBOARD,
         _ => null,
     };
 

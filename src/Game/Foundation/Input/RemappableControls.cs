@@ -1,6 +1,6 @@
-using Environment = Velorn.Game.FrontEnd.ControlsMappingWindow.RemappingEnvironment;
+using Environment = Velorn.Game.Foundation.RemappingEnvironment;
 
-namespace Velorn.Game.FrontEnd;
+namespace Velorn.Game.Foundation;
 
 /// <summary>
 /// The rules for binding controls to actions. Each action has two slots for keyboard and mouse, and two
@@ -75,3 +75,6 @@ public static class RemappableControls
         (one == Actions.Dodge && other == Actions.Shoot) || (one == Actions.Shoot && other == Actions.Dodge)
         || (one == Actions.ZoomOut && other == Actions.ShowStats) || (one == Actions.ShowStats && other == Actions.ZoomOut);
 }
+
+/// <summary>What a control is bound on.</summary>
+public enum RemappingEnvironment { CONTROLLER, KEYBOARD_MOUSE }
