@@ -8,8 +8,8 @@ public sealed class PopupList : HitArea
 {
     private const float RowHeight = 56;
 
-    /// <summary>Half a row shows that the list continues.</summary>
-    private const float MostRows = 12.5f;
+    /// <summary>Half a row shows that the list continues. With less room than the second, the list covers its own field.</summary>
+    private const float MostRows = 12.5f, FewestRows = 4.5f;
 
     private readonly List<string> items = [];
     private string value = "";
@@ -145,11 +145,13 @@ public sealed class PopupList : HitArea
     private SceneObject BuildList()
     {
         var field = Reach(Get<Widget>());
-        var shown = MathF.Min(items.Count, MostRows);
+        var top = field.Y - Theme.Gap / 2;
+        var room = MathF.Floor((top - LowestPlace - 2 * Theme.Gap) / RowHeight - 0.5f) + 0.5f;
+        var shown = MathF.Min(items.Count, Math.Clamp(room, FewestRows, MostRows));
         var size = new Vector2(field.Width, shown * RowHeight + 2 * Theme.Gap);
         var opened = new SceneObject("List", Object);
         opened.Add<Panel>(panel => (panel.Order, panel.LeavesClip) = (1000, true));
-        opened.LocalPosition = new Vector3(field.Centre.X, PlaceFor(field, size.Y), 0);
+        opened.LocalPosition = new Vector3(field.Centre.X, MathF.Max(top - size.Y / 2, LowestPlace + size.Y / 2), 0);
         opened.AddSprite("Background", "Card", size, Theme.List);
         var view = opened.AddWidget<Area>("View", size - new Vector2(Theme.Gap, 2 * Theme.Gap));
         var content = new SceneObject("Content", view.Object)
@@ -174,13 +176,8 @@ public sealed class PopupList : HitArea
         return opened;
     }
 
-    /// <summary>Below the field where there is room, else moved up as far as needed.</summary>
-    private float PlaceFor(Rect field, float height)
-    {
-        var below = field.Y - Theme.Gap / 2 - height / 2;
-        if (Object.GetInParents<InterfaceRoot>() is not { } root)
-            return below;
-        var lowest = Object.ToLocal(root.Object.ToWorld(new Vector3(0, -root.Height / 2 + Theme.Gap, 0))).Y;
-        return MathF.Max(below, lowest + height / 2);
-    }
+    /// <summary>The lower edge of the page, seen from the field.</summary>
+    private float LowestPlace => Object.GetInParents<InterfaceRoot>() is { } root
+        ? Object.ToLocal(root.Object.ToWorld(new Vector3(0, -root.Height / 2 + Theme.Gap, 0))).Y
+        : float.NegativeInfinity;
 }

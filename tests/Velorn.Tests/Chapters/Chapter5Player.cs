@@ -121,15 +121,21 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         // What he has achieved is told when the film is over.
         var hud = Controls.Hud;
         hud.AnnounceAchievement("gift");
+        var wasDark = false;
         WaitFor(() =>
         {
             Assert.False(hud.achievementCard.Active);
+            // Once it is dark at the end, no picture shows again.
+            wasDark |= World.Find("Film") != null && Controls.IsFadedOut;
+            Assert.True(!wasDark || Controls.IsFadedOut || hud.IsDark);
             return World.Scenes.Active.Name == "Menu";
         }, 50);
-        Robot.Pass(0.1f);
-        Assert.False(hud.healthObject.Active);
+        for (var waited = 0f; waited < 4; waited += 0.1f)
+        {
+            Assert.False(hud.healthObject.Active);
+            Robot.Pass(0.1f);
+        }
         WaitFor(() => hud.achievementCard.Active, 4);
-        Robot.Pass(4);
         Assert.False(World.HasQuit);
         Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);

@@ -6,6 +6,9 @@ public sealed partial class Utils
     /// <summary>The text of a key, or the key itself when there is none.</summary>
     public static string GetLoc(string key) => World.Current.Texts.Get(key) is { Length: > 0 } text ? text : key;
 
+    /// <summary>A date as it is written in the player's language.</summary>
+    public static string GetDay(DateTime day) => string.Format(GetLoc("DayForm"), $"{day.Year:0000}", $"{day.Month:00}", $"{day.Day:00}");
+
     public static string GetAvatarForename() => GameProgress.AvatarName.Value;
 
     public static string GetAvatarLastName() => GetLoc("AvatarLastName");

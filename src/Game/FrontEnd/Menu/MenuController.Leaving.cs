@@ -51,9 +51,12 @@ public sealed partial class MenuController
         ForgetQuestion();
         InputNotAllowed();
         MusicManager.Instance.PlayMenuMusic(1);
+        var hud = InGameUIManager.Instance;
+        // After an ending it is dark already, and the last picture must not show again.
+        if (Controls.IsFadedOut)
+            hud.GoDark();
         Controls.CancelAllFades();
         Controls.ForgetVisit();
-        var hud = InGameUIManager.Instance;
         hud.PrepareForQuickLoad();
         hud.HideCycleCount();
         hud.HideIterationCount();

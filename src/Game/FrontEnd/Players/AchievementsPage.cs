@@ -75,7 +75,7 @@ public sealed class AchievementsPage : ListPage
             title.Text = Utils.GetLoc(isSecret ? "Achievement_Secret" : "Achievement_" + achievement.Id);
             text.Text = Utils.GetLoc(isSecret ? "Achievement_Secret_Text" : $"Achievement_{achievement.Id}_Text");
             title.Alpha = text.Alpha = state.IsComplete || !isSecret ? 1 : 0.6f;
-            when.Text = state.IsComplete ? state.Day.ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture)
+            when.Text = state.IsComplete ? Utils.GetDay(state.Day)
                 : achievement.Steps > 1 && !isSecret ? $"{MathF.Round((float)(state.Percent * achievement.Steps / 100))} / {achievement.Steps}" : "";
         });
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>The leaderboards of all players on this computer.</summary>
@@ -114,7 +112,7 @@ public sealed class BestTimesPage : ListPage
         {
             var score = pages[(int)span]?.Scores.ElementAtOrDefault(index);
             (rank.Text, name.Text, value.Text) = (score?.Rank.ToString() ?? "", score?.PlayerName ?? "", score == null ? "" : Leaderboards.Show(Board, score.Value));
-            day.Text = score?.Day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ?? "";
+            day.Text = score == null ? "" : Utils.GetDay(score.Day);
             rank.Colour = name.Colour = value.Colour = score is { IsOwn: true } ? Theme.Amber : Theme.Bone;
         });
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velorn.Game.Services.Local;
 
 namespace Velorn.Game.FrontEnd;
@@ -105,7 +104,7 @@ public sealed class PlayersPage : ListPage
                 name.Text = slot.PlayerName;
                 text.Text = $"{slot.Description.Split('\n')[0]}\n{slot.Description.Split('\n').ElementAtOrDefault(1) ?? ""}   "
                     + $"{Controls.GetFormattedElapsedTimeFromSeconds((float)slot.TotalPlayTime.TotalSeconds)}   "
-                    + slot.LastModified.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+                    + Utils.GetDay(slot.LastModified.ToLocalTime());
                 remove.SetActive(slot.FileName != Service.CurrentSlot);
             });
         });

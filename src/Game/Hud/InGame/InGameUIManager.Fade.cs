@@ -32,6 +32,9 @@ public sealed partial class InGameUIManager
         StartTotalFadeIn(1, true);
     }
 
+    /// <summary>Covers the picture at once.</summary>
+    public void GoDark() => m_currentFadeAlpha = 1;
+
     /// <summary>Clears the screen at once.</summary>
     public void CancelAllFades()
     {

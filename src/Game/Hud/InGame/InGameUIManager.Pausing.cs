@@ -63,6 +63,8 @@ public sealed partial class InGameUIManager
     {
         EnterPauseMode(false);
         CancelShowStats();
-        ShowStats(0.1f, 5, false);
+        // The pause may also have ended because the player left the level.
+        if (Controls.Instance != null)
+            ShowStats(0.1f, 5, false);
     }
 }

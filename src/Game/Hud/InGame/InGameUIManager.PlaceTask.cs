@@ -21,6 +21,13 @@ public sealed partial class InGameUIManager
         HidePlaceTask(instant: false);
     }
 
+    /// <summary>A task that is still shown at the next checkpoint is replaced by the new one.</summary>
+    public void UpdatePlaceTask()
+    {
+        if (placeTask is { currentlyDisplayed: true })
+            placeTask.SetLocalizedKey(KeyOfPlaceTask());
+    }
+
     /// <summary>An event has no story that would tell what it wants.</summary>
     public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
 
@@ -35,10 +42,11 @@ public sealed partial class InGameUIManager
             placeTask = objectiveTemplate.Object.Copy(objectiveTemplate.Object.Parent).Get<ObjectiveEntryController>()!;
             placeTask.Object.Name = "Task of the place";
         }
-        var key = TaskOfPlace();
-        placeTask.SetLocalizedKey(key != doneTask && World.Texts.Has(key) ? key : TaskPrefix);
+        placeTask.SetLocalizedKey(KeyOfPlaceTask());
         placeTask.Show(0, duration, false);
     }
+
+    private string KeyOfPlaceTask() => TaskOfPlace() is var key && key != doneTask && World.Texts.Has(key) ? key : TaskPrefix;
 
     private string TaskOfPlace() => $"{TaskPrefix}_{World.Scenes.Active.Name}_{Controls.Instance?.Journey.Checkpoint}";
 

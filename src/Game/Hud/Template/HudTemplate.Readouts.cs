@@ -13,10 +13,11 @@ public static partial class HudTemplate
         AddTimers(manager, places);
         manager.speedDisplayLabel = AddReadout(
             manager, places.BottomRight, "Speed", 38, new Vector2(400, 48), -200, 24, TextAlignment.Right);
+        // Above the subtitles, which can be as wide as the screen.
         manager.m_iterationCountLabel = AddReadout(
-            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 84, TextAlignment.Right);
+            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 190, TextAlignment.Right);
         manager.m_cycleCountLabel = AddReadout(
-            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 132, TextAlignment.Right);
+            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 238, TextAlignment.Right);
         manager.m_cycleCountLabel.Colour = Theme.Dust;
 
         var score = manager.scoreDisplay = AddElement(manager, places.TopRight, "Score", -150, -60);

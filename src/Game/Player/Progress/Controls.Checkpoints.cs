@@ -31,6 +31,7 @@ public sealed partial class Controls
                 0, 0.5f, false);
         }
         Journey.Pass(_checkpointName, Carried);
+        Hud.UpdatePlaceTask();
         if (IsInStory)
             SaveProgress();
     }

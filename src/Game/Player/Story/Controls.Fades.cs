@@ -12,6 +12,9 @@ public sealed partial class Controls
 
     internal static SceneObject? HudPanel => Hud.Object.FindChild("Camera/Panel");
 
+    /// <summary>The fade covers the picture completely.</summary>
+    internal static bool IsFadedOut => BlackOverlay?.Get<Panel>() is { Alpha: > 0.95f };
+
     private static SceneObject? BlackOverlay => HudPanel?.FindChild(BlackName);
 
     public static void StartWidgetFadeOut(float duration, bool ignoreTimeScale)
