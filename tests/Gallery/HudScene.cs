@@ -144,8 +144,8 @@ public sealed class HudScene(Action show) : Scene
 
     private static void ShowRound()
     {
-        Hud.TellBells(7, 10, 95, "xmas");
         Hud.ShowRespawnHint();
+        InGameUIManager.TellRound(Hud.roundLabel, $"{Utils.GetLoc("EventWhy_Cold")}\n{string.Format(Utils.GetLoc("EventResult_Bells"), 7, 10, "1m35s")}", InGameUIManager.BestIs("1m20s"));
     }
 
     private static void ShowIntro()

@@ -21,6 +21,13 @@ public sealed partial class AchievementsController
             Log.Info(isReported ? "Successfully reported score to leaderboard" : "Failed to report score to leaderboard"));
     }
 
+    /// <summary>Answers with the player's best result ever, if he has one.</summary>
+    public static void AskForBest(string id, Action<long> found) => service.LoadScores(GetNativeGPGLBIDFor(id), ScoreSpan.AllTime, 1, page =>
+    {
+        if (page is { IsValid: true, Own.Value: > 0 and var best })
+            found(best);
+    });
+
     public void ShowLeaderboardFor(string id, ScoreSpan span) => service.ShowLeaderboard(GetNativeGPGLBIDFor(id), span);
 
     /// <summary>Always by one; n is ignored.</summary>

@@ -6,9 +6,9 @@ public static class Pumpkins
     private static readonly Material rind = new("Pumpkin rind") { Colour = Palette.Hex("C25A1C"), Smoothness = 0.45f };
     private static readonly Material candle = Palette.Glowing("Candle in a pumpkin", Palette.Hex("FF8A1E"), 3.4f);
 
-    /// <summary>Red for hopping ones, to distinguish them from lanterns.</summary>
+    /// <summary>Hopping ones are red, to distinguish them from lanterns.</summary>
     private static readonly Material anger = Palette.Glowing("Anger in a pumpkin", Palette.Hex("FF3212"), 5);
-    private static readonly Material ripe = new("Ripe rind") { Colour = Palette.Hex("E0560C"), Smoothness = 0.6f };
+    private static readonly Material ripe = new("Ripe rind") { Colour = Palette.Hex("B8200C"), Emission = Palette.Hex("FF2A08") * 0.28f, Smoothness = 0.6f };
     private static readonly Colour candleLight = Palette.Hex("FF8C34"), angryLight = Palette.Hex("FF4A1C");
     private static readonly Lazy<Mesh> rindMesh = new(Rind);
     private static readonly AudioClip[] hops = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Events/PumpkinHop{i}.ogg"))];

@@ -18,10 +18,10 @@ public static class Winter
 
     private const float BeaconHeight = 22, BeaconRadius = 0.3f;
 
-    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight);
+    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.AmberLight);
 
-    /// <summary>Metres around a fire.</summary>
-    private const float Warmth = 2.6f;
+    /// <summary>Metres around a fire: of the thawed ground, and of the warm air, in which nobody who sees the ground may freeze.</summary>
+    private const float Warmth = 2.6f, WarmAir = 3.7f;
 
     private static readonly Material thawed = new("Thawed ground")
     {
@@ -175,7 +175,6 @@ public static class Winter
         place.Solid("Basket", Forms.Turned("Basket", 14, new(0.3f, 0.72f), new(0.42f, 0.76f), new(0.34f, 0.4f), new(0.08f, 0.32f), new(0.08f, 0.08f), new(0.34f, 0)), [Palette.Casing]);
         place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
         place.Fine("Ashes", Forms.Disc(0.33f, 0.03f, 20), [Palette.Dark], new(0, 0.69f, 0));
-        // As far as the ground is thawed, one is warm.
         var embers = place.Group("Embers");
         embers.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f), [thawed], new(0, 0.02f, 0));
         embers.Fine("Glow", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
@@ -186,7 +185,7 @@ public static class Winter
         near.IsFixed = false;
         embers.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
         var zone = new SceneObject("Warmth", place) { LocalPosition = new(0, 1, 0), Tag = "HealArea", Layer = Layers.IgnoreRaycast };
-        zone.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (Warmth, true));
+        zone.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (WarmAir, true));
         SceneObject dying = Ending("Dying", "FireLow", 0.8f), spent = Ending("Out", "FireOut", 3);
         // Slowly enough to be worth a stop.
         var heat = zone.Add<HealArea>(heal => (heal.healValue, heal.maxHealthToGive) = (2, 90));
@@ -206,6 +205,15 @@ public static class Winter
             end.SetActive(false);
             return end;
         }
+    }
+
+    /// <summary>An amber light above the roofs, inactive at first.</summary>
+    public static SceneObject FireBeacon(SceneObject parent)
+    {
+        var beacon = parent.Group("Fire beacon");
+        beacon.Moving("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), fireBeam, new(0, BeaconHeight / 2, 0));
+        beacon.SetActive(false);
+        return beacon;
     }
 
     private static Material Beam(string name, Colour light) =>

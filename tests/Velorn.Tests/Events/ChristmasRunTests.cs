@@ -12,12 +12,12 @@ public sealed class ChristmasRunTests : EventTest
         // Another colour costs the row, and brings the first bell back.
         Robot.WalkTo(-3.2f, -12);
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
-        Assert.DoesNotContain(World.All<Bell>(), bell => bell.beacon!.Active);
-        XmasManager.Instance!.bellWinGoal = 4;
+        Pass(0.1f);
+        Assert.Equal(XmasManager.BellType.GREEN, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Active).type);
         player.Ring(player.Nearest(XmasManager.BellType.RED));
-        // So near to the goal, the others of its colour call.
-        Assert.All(World.All<Bell>(), bell => Assert.Equal(bell.type == XmasManager.BellType.RED, bell.beacon!.Active));
-        XmasManager.Instance.bellWinGoal = 10;
+        // The next one of the new colour calls.
+        Pass(0.1f);
+        Assert.Equal(XmasManager.BellType.RED, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Active).type);
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
         PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
@@ -31,7 +31,7 @@ public sealed class ChristmasRunTests : EventTest
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
             Robot.Pass(1.5f);
-            Assert.Contains("Your best", InGameUIManager.Instance.wonRoundLabel.Text);
+            Assert.Matches("Your (new )?best", InGameUIManager.Instance.wonRoundLabel.Text);
         });
         LeaveAndFindTheStoryAsItWas();
     }
@@ -98,13 +98,13 @@ public sealed class ChristmasRunTests : EventTest
     }
 
     [Fact]
-    public void AFireWarmsAsFarAsTheGroundIsThawedUntilItHasBurntDown()
+    public void AFireWarmsFartherThanTheGroundIsThawedUntilItHasBurntDown()
     {
         Menu.StartXmasEvent();
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
         Pass(3);
         var fire = World.All<HealArea>().MinBy(one => Vector3.Distance(one.Object.Position, Player!.Object.Position))!;
-        Robot.WalkTo(fire.Object.Position.X, fire.Object.Position.Z - 2.4f);
+        Robot.WalkTo(fire.Object.Position.X, fire.Object.Position.Z - 2.8f);
         Assert.False(XmasManager.Instance!.IsFreezing);
         fire.currentHealthGiven = fire.maxHealthToGive - 1;
         Player!.currentHP = 50;

@@ -55,7 +55,7 @@ public sealed class EndlessRunTests : EventTest
         var distance = World.First<EndlessManager>()!.distance;
         Assert.InRange(distance, 12, 16);
         Pass(1);
-        Assert.Matches($@"^{distance} m\n.*{distance} m", InGameUIManager.Instance.roundLabel.Text);
+        Assert.Matches($@"^{distance} m\n.*{Utils.GetLoc("EventNewBest")}", InGameUIManager.Instance.roundLabel.Text);
         Robot.Press(Key.Space);
         PassUntil(() => Player != fallen && World.First<EndlessManager>()?.allCurrentParts.Count > 0, 10);
         Pass(0.2f);

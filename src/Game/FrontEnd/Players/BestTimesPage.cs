@@ -104,10 +104,12 @@ public sealed class BestTimesPage : ListPage
     {
         var size = new Vector2(OptionRow.Size.X, 46);
         var row = list.AddWidget<Area>("Score " + (index + 1), size).Object;
+        // The game shows through behind it.
+        row.AddSprite("Ground", "Square", size, Theme.Ink.WithAlpha(index % 2 == 0 ? 0.82f : 0.7f));
         var rank = Add("Rank", 60, 0, TextAlignment.Right);
         var name = Add("Name", 280, 90, TextAlignment.Left);
-        var day = Add("Day", 150, 380, TextAlignment.Left);
-        var value = Add("Value", 150, 540, TextAlignment.Right);
+        var day = Add("Day", 130, 360, TextAlignment.Left);
+        var value = Add("Value", 190, 495, TextAlignment.Right);
         row.Add<OptionRow>().Show(() =>
         {
             var score = pages[(int)span]?.Scores.ElementAtOrDefault(index);

@@ -4,7 +4,6 @@ namespace Velorn.Game.Gadgets;
 public sealed partial class XmasManager
 {
     private const float FarthestBell = 80;
-    private const int LastOnes = 4;
 
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
@@ -25,7 +24,7 @@ public sealed partial class XmasManager
     private Bell? aimedAt;
 
     /// <summary>The bell in the middle of the picture answers: one sees whether it is the one that is meant.</summary>
-    protected override void OnFrame()
+    private void LightAimedBell()
     {
         Bell? found = null;
         if (Controls.Instance is { } player && player.IsAlive()
@@ -71,16 +70,6 @@ public sealed partial class XmasManager
         (activeBellType, correctBellsCount) = _newBellType != BellType.NONE && _switch != null ? (_newBellType, 1) : (BellType.NONE, 0);
     }
 
-    /// <summary>The last ones are hard to find, so they call.</summary>
-    private void LetLastOnesCall()
-    {
-        foreach (var button in (IEnumerable<InterrupteurController>)[.. redBells, .. greenBells])
-        {
-            if (button.Exists() && button.Get<Bell>() is { } bell)
-                bell.Call(bell.type == activeBellType && bellWinGoal - correctBellsCount <= LastOnes && !button.activated);
-        }
-    }
-
     public void OnBellActivated(InterrupteurController _switch, Bell _bell)
     {
         if (activeBellType == BellType.NONE)
@@ -89,7 +78,6 @@ public sealed partial class XmasManager
             OnCorrectBell();
         else
             OnWrongBell(_bell.type, _switch);
-        LetLastOnesCall();
     }
 
     public void OnCorrectBell()

@@ -8,6 +8,8 @@ public sealed partial class XmasManager
     /// <summary>Seconds between two damages.</summary>
     public float damageDelay = 1;
 
+    private const float TitleTime = 5;
+
     private Routine? coldDamageRoutine;
 
     public bool IsFreezing => coldDamageRoutine != null;
@@ -22,6 +24,9 @@ public sealed partial class XmasManager
 
     private IEnumerator<Wait> Freeze()
     {
+        // It lets him read the title first.
+        while (Time.SinceLevelLoad < TitleTime)
+            yield return Wait.NextFrame;
         while (true)
         {
             if (Controls.Instance is { } player && player.IsAlive())

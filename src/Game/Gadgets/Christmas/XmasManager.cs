@@ -12,6 +12,12 @@ public sealed partial class XmasManager : Component
     /// <summary>Deaths since the last win, in this run of the program.</summary>
     public static int velornXMASDeaths;
 
+    /// <summary>The most bells that were rung in a lost round, in this run of the program.</summary>
+    private static int mostBells;
+
+    /// <summary>The best time before this round in milliseconds, or 0.</summary>
+    private long best;
+
     public AudioSource? m_audio1;
     public AudioSource? musicAudioSource;
     public AudioClip? m_looseSound;
@@ -52,6 +58,11 @@ public sealed partial class XmasManager : Component
         RefreshTimer();
         CallRepeatedly(nameof(RefreshTimer), 1, 1);
         StartColdDamage();
+        AchievementsController.AskForBest(leaderboardID, own =>
+        {
+            best = own;
+            InGameUIManager.Instance.roundDetailLabel.Text = $"[FFD9A0]/Star\\ {Leaderboards.Show(leaderboardID, own)}";
+        });
         InGameUIManager.Instance.ShowTaskAfterTitle();
     }
 
@@ -68,7 +79,8 @@ public sealed partial class XmasManager : Component
         services.Unlock("xmasWin");
         services.Unlock(activeBellType == BellType.GREEN ? "greenBells" : "redBells");
         services.ReportLeaderboardScore(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d));
-        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, Controls.GetFormattedElapsedTimeFromSeconds(Controls.timeElapsedDuringCurrentLevelOnly), leaderboardID);
+        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, Controls.GetFormattedElapsedTimeFromSeconds(Controls.timeElapsedDuringCurrentLevelOnly),
+            InGameUIManager.ToBeat(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d), best));
         World.Analytics.Send("Win VelornXMAS",
             ("Time Elapsed", Seconds),
             ("Active Bell Type", activeBellType.ToString()),
@@ -97,7 +109,19 @@ public sealed partial class XmasManager : Component
             ("Time Elapsed", Seconds),
             ("Found Jetpack", Controls.Instance?.hasJetPack ?? false),
             ("Position", EventPlace.Tell(Controls.Instance)));
-        InGameUIManager.Instance.TellBells(correctBellsCount, bellWinGoal, Seconds, leaderboardID);
+        TellResult();
+    }
+
+    private void TellResult()
+    {
+        string Fill(string key, params object[] values) => InGameUIManager.Fill(Utils.GetLoc(key), values);
+        // Until he has won once, there are only the bells to beat.
+        var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best))
+            : correctBellsCount > mostBells ? Utils.GetLoc("EventNewBest")
+            : mostBells > 0 ? InGameUIManager.BestIs($"{mostBells}/{bellWinGoal}") : "";
+        mostBells = Math.Max(mostBells, correctBellsCount);
+        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
+            $"{Utils.GetLoc("EventWhy_Cold")}\n{Fill("EventResult_Bells", correctBellsCount, bellWinGoal, Controls.GetFormattedElapsedTimeFromSeconds(Seconds))}", toBeat);
     }
 
     /// <summary>Back to the menu.</summary>

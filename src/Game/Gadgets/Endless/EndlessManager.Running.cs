@@ -7,6 +7,9 @@ public sealed partial class EndlessManager
 {
     private const float PaceOfCorner = 0.025f, FastestPace = 1.2f, Sprinting = 10;
 
+    /// <summary>Metres from one announcement to the next.</summary>
+    private const int Milestone = 100;
+
     /// <summary>Health for a whole tune.</summary>
     private const int Reward = 34;
 
@@ -39,9 +42,9 @@ public sealed partial class EndlessManager
         healthBefore = Controls.Instance?.currentHP ?? 0;
         InGameUIManager.Instance.ShowEventScore(true);
         ShowDistance();
-        AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(Leaderboards.Endless), ScoreSpan.AllTime, 1, page =>
+        AchievementsController.AskForBest(Leaderboards.Endless, own =>
         {
-            if (!this.Exists() || page is not { IsValid: true, Own.Value: var own })
+            if (!this.Exists())
                 return;
             best = (int)own;
             ShowDistance();
@@ -62,13 +65,20 @@ public sealed partial class EndlessManager
         var metres = MetresTo(player.Object.Position);
         if (metres <= distance || !player.IsAlive())
             return;
+        var isHundred = metres / Milestone > distance / Milestone;
         distance = metres;
         ShowDistance();
+        if (isHundred)
+        {
+            InGameUIManager.Instance.Announce($"{metres / Milestone * Milestone} m", Theme.Bone);
+            voice?.PlayOnce(notes.LastOrDefault());
+        }
         if (isFarthest || best == 0 || distance <= best)
             return;
         isFarthest = true;
         voice?.PlayOnce(farthestSound);
         InGameUIManager.Instance.StressScore();
+        InGameUIManager.Instance.Announce(Utils.GetLoc("EventNewBest"), Theme.Amber);
     }
 
     private int MetresTo(Vector3 place)
@@ -120,6 +130,6 @@ public sealed partial class EndlessManager
     {
         if (distance > 0)
             AchievementsController.Instance.ReportLeaderboardScore(Leaderboards.Endless, distance);
-        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, Leaderboards.Show(Leaderboards.Endless, distance), Leaderboards.Endless);
+        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, Leaderboards.Show(Leaderboards.Endless, distance), InGameUIManager.ToBeat(Leaderboards.Endless, distance, best));
     }
 }

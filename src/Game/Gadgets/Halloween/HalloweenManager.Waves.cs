@@ -35,7 +35,7 @@ public sealed partial class HalloweenManager
 
     public static void OnPumpkinDestroyedByPlayer(BoucingPumpkin _destroyedPK)
     {
-        if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
+        if (Instance is not { } running || !running.allPks.Remove(_destroyedPK) || running.isOver)
             return;
         running.pksDestroyed++;
         running.wasShot = Controls.Instance?.gunController?.lastShootTarget == _destroyedPK.Object;
@@ -49,6 +49,8 @@ public sealed partial class HalloweenManager
         if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
             return;
         running.pksFailed++;
+        if (running.isOver)
+            return;
         running.Score(Reached);
         running.GoOnWhenAllAreGone();
     }
@@ -72,6 +74,8 @@ public sealed partial class HalloweenManager
         StopRoutine(spawnWaveRoutine);
         waveCount++;
         AdjustDifficulty();
+        ShowRound();
+        InGameUIManager.Instance.Announce(InGameUIManager.Fill(Utils.GetLoc("EventWave"), waveCount), Theme.Amber);
         spawnWaveRoutine = StartRoutine(SpawnWave());
         if (waveCount > 2)
             m_audio1?.PlayOnce(m_spawnSound);

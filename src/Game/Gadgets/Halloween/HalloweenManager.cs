@@ -9,7 +9,7 @@ public sealed partial class HalloweenManager : Component
     private const int EventClip = 8, UsualClip = 6;
 
     /// <summary>Seconds until the level's title is gone.</summary>
-    private const float TitleTime = 8;
+    private const float TitleTime = 8, FirstVelocity = 1.5f;
 
     private static HalloweenManager? instance;
 
@@ -39,7 +39,13 @@ public sealed partial class HalloweenManager : Component
 
     protected override void OnDestroy() => RestoreAutoAim();
 
-    internal void StartClock() => clockHands?.SetActive(true);
+    /// <summary>The title is gone, and with it all restraint.</summary>
+    internal void StartClock()
+    {
+        clockHands?.SetActive(true);
+        foreach (var pumpkin in allPks)
+            pumpkin.maxVelocity = MathF.Max(pumpkin.maxVelocity, maxVelocity);
+    }
 
     internal void InitLevel()
     {
@@ -48,11 +54,21 @@ public sealed partial class HalloweenManager : Component
         OptionsController.autoAim = true;
         pumpkinRef?.SetActive(false);
         if (firstSpawn != null)
+        {
             SpawnPumpkinNow(firstSpawn.Position);
+            // It arrives after the title.
+            allPks[^1].maxVelocity = MathF.Min(allPks[^1].maxVelocity, FirstVelocity);
+        }
         if (Controls.Instance is { } player)
             Equip(player);
         InGameUIManager.Instance.ShowEventScore(true);
         InGameUIManager.Instance.UpdateEventScore(0, 0);
+        AchievementsController.AskForBest(leaderboardID, own =>
+        {
+            best = own;
+            if (this.Exists())
+                ShowRound();
+        });
         InGameUIManager.Instance.ShowTaskAfterTitle();
         World.Analytics.Send("Start Velornoween", ("Total Completions", GameProgress.Round.Value));
     }
@@ -81,7 +97,26 @@ public sealed partial class HalloweenManager : Component
             ("Time Elapsed", (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly)),
             ("Position", EventPlace.Tell(player)));
         AchievementsController.Instance.ReportLeaderboardScore(leaderboardID, score);
-        InGameUIManager.Instance.TellPoints(score, waveCount, leaderboardID);
+        isOver = true;
+        StopRoutine(spawnWaveRoutine);
+        // The pumpkin that caught him is not counted yet.
+        CallLater(nameof(TellResult), 0.1f);
+        CallLater(nameof(BurstTheRest), 2);
+    }
+
+    internal void TellResult()
+    {
+        string Fill(string key, params object[] values) => InGameUIManager.Fill(Utils.GetLoc(key), values);
+        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
+            $"{Fill("EventResult_Points", score, waveCount)}\n{Fill("EventWhy_Points", pksDestroyed, pksFailed)}",
+            InGameUIManager.ToBeat(leaderboardID, score, best));
+    }
+
+    /// <summary>So that nothing hops through the table of scores.</summary>
+    internal void BurstTheRest()
+    {
+        foreach (var pumpkin in allPks.ToArray())
+            pumpkin.LaserHit();
     }
 
     /// <summary>Back to the menu.</summary>

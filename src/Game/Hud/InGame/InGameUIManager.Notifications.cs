@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
 
     private const float BesideTitle = 470;
 
+    /// <summary>An event's task is a long line, and comes while there is much to report.</summary>
+    private const float BelowTask = 84;
+
     /// <summary>The visible notice; none while it is delayed.</summary>
     public NotificationType m_currentNotification;
 
@@ -100,7 +103,7 @@ public sealed partial class InGameUIManager
         notificationPanel.Enabled |= isReal;
         // Menu pages have their title at the left, so the notice moves to the right.
         var isOverPage = IMenu.Current is { HasNoOpenPage: false };
-        notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
+        notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (!isOverPage && Controls.Instance is { Journey.Level.IsEvent: true } ? BelowTask : 0) - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
         notificationPanel.Object.Appear();
         if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
             m_uiAudioSource.Play(sound);

@@ -18,6 +18,8 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(ExitPauseModeNow));
         // Its key does not work in the menu.
         HideRespawnHint();
+        // It would cover the menu's questions.
+        achievementCard.Disappear(0);
         EnterPauseMode(true);
     }
 

@@ -12,6 +12,8 @@ public sealed partial class InGameUIManager
     public void ShowRespawnHint()
     {
         CancelCalls(nameof(ShowRespawnHint));
+        if (!World.Scenes.Active().IsEvent)
+            roundLabel.Text = "";
         respawnHintLabel.Text = Utils.GetLoc(World.Scenes.Active().IsEvent ? "RestartRound_Title" : "LastCheckpoint");
         RefreshRespawnKeySprite();
         // The other panels are hidden after a death, as in a pause.
@@ -24,7 +26,9 @@ public sealed partial class InGameUIManager
     {
         CancelCalls(nameof(ShowRespawnHint));
         respawnHintPanel.Object.Disappear(0);
-        roundLabel.Text = "";
+        // A pause hides it only for a while.
+        if (Controls.Instance is not { pause: true })
+            roundLabel.Text = "";
         Controls.Instance?.canRequestToRespawn = false;
     }
 

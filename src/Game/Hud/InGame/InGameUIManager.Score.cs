@@ -12,9 +12,17 @@ public sealed partial class InGameUIManager
     public Label roundLabel = null!;
     public Label wonRoundLabel = null!;
 
+    /// <summary>Below the score: the wave, and the result to beat.</summary>
+    public Label roundDetailLabel = null!;
+
     private int lastEventScoreModifier;
 
-    public void ShowEventScore(bool state) => scoreDisplay.SetActive(state);
+    public void ShowEventScore(bool state)
+    {
+        scoreDisplay.SetActive(state);
+        roundDetailLabel.Text = "";
+        PointTo();
+    }
 
     public void UpdateEventScore(int newVal, int modifier)
     {
@@ -76,21 +84,16 @@ public sealed partial class InGameUIManager
             CancelNotifications();
     }
 
-    /// <summary>Below it stands the best that was ever reached.</summary>
-    public static void TellRound(Label label, string round, string board)
-    {
-        label.Text = round;
-        AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(board), ScoreSpan.AllTime, 1, page =>
-        {
-            if (page is { IsValid: true, Own.Value: > 0 and var best } && label.Exists() && label.Text == round)
-                label.Text += $"\n[FFD9A0]{Fill(Utils.GetLoc("EventBest"), Leaderboards.Show(board, best))}[-]";
-        });
-    }
+    /// <summary>Below it stands what the next round has to beat.</summary>
+    public static void TellRound(Label label, string round, string best) =>
+        label.Text = best.Length == 0 ? round : $"{round}\n[FFD9A0]{best}[-]";
 
-    public void TellPoints(int points, int wave, string board) => TellRound(roundLabel, Fill(Utils.GetLoc("EventResult_Points"), points, wave), board);
+    /// <param name="best">Before this round, or 0.</param>
+    public static string ToBeat(string board, long score, long best) =>
+        best > 0 && !Leaderboards.IsBetter(board, score, best) ? BestIs(Leaderboards.Show(board, best))
+        : score > 0 ? Utils.GetLoc("EventNewBest") : "";
 
-    public void TellBells(int rung, int needed, int seconds, string board) =>
-        TellRound(roundLabel, Fill(Utils.GetLoc("EventResult_Bells"), rung, needed, Controls.GetFormattedElapsedTimeFromSeconds(seconds)), board);
+    public static string BestIs(string result) => Fill(Utils.GetLoc("EventBest"), result);
 
     public void WinEvent() => eventWinPage.Appear(1);
 

@@ -4,6 +4,8 @@ public static partial class HudTemplate
 {
     private const float ReadoutWidth = 620;
 
+    private const float PointerSize = 56;
+
     /// <summary>What a round brought is all there is to see then.</summary>
     private const float RoundSize = 64;
 
@@ -24,6 +26,13 @@ public static partial class HudTemplate
         manager.scoreBGSprite = score.AddSprite("Background", "Notice", new Vector2(300, 130), Theme.Cyan);
         manager.scoreLabel = score.AddLabel("Text", "", new Vector2(270, 120));
         manager.scoreLabel.FontSize = 45;
+        manager.roundDetailLabel = score.AddWords("Detail", 34, new Vector2(300, 44), new Vector2(0, -94));
+        manager.announcementLabel = AddReadout(manager, places.Top, "Announcement", 110, new Vector2(1500, 150), 0, -270, TextAlignment.Centre);
+        manager.announcementLabel.Font = Theme.DisplayFont;
+        var arrows = manager.pointersDisplay = AddElement(manager, places.Middle, "Pointers");
+        manager.pointers = [.. Enumerable.Range(1, 6).Select(i => arrows.AddSprite($"Pointer {i}", "Circle", new Vector2(PointerSize), Theme.Amber))];
+        foreach (var pointer in manager.pointers)
+            pointer.Object.AddSprite("Arrow", "ChevronUp", new Vector2(PointerSize), Theme.Ink, new Vector2(0, 3));
         var page = manager.eventWinPage = AddElement(manager, places.Middle, "Event won");
         page.AddSprite("Star", "Star", new Vector2(260, 260), Theme.Amber, new Vector2(0, 140));
         var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));

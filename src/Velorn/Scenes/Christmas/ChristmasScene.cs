@@ -32,8 +32,9 @@ public sealed class ChristmasScene : Scene
         music.Group = SoundGroup.Music;
         town.Add<XmasManager>(made =>
         {
-            // Without a fire he lasts half a minute.
-            made.damageDelay = 0.33f;
+            // Without a fire he lasts a minute.
+            made.damageDelay = 0.55f;
+            (made.lane, made.fireBeacon) = (SnowedTown.Way, Winter.FireBeacon(town));
             (made.m_audio1, made.musicAudioSource) = (voice, music);
             (made.m_looseSound, made.m_winSound) = (Sound("Lost"), Sound("BellsWon"));
             (made.m_correctBellSound, made.m_wrongBellSound) = (Sound("BellRight"), Sound("BellOther"));

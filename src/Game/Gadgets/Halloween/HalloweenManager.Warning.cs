@@ -1,0 +1,38 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>What the player can know of the round: the wave, the score to beat, and the pumpkins behind him.</summary>
+public sealed partial class HalloweenManager
+{
+    /// <summary>Metres from which a pumpkin outside the view is shown.</summary>
+    private const float Warned = 10;
+
+    private const float FarSize = 0.8f, NearSize = 2;
+
+    /// <summary>The best score before this round, or 0.</summary>
+    public long best;
+
+    /// <summary>The player has died.</summary>
+    private bool isOver;
+
+    protected override void OnFrame()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        var behind = new List<InGameUIManager.Pointer>();
+        foreach (var pumpkin in allPks)
+        {
+            var near = 1 - Vector3.Distance(pumpkin.Object.Position, player.Object.Position) / Warned;
+            if (near > 0)
+                behind.Add(new(pumpkin.Object.Position, Theme.Vermilion.WithAlpha(0.5f + near / 2), float.Lerp(FarSize, NearSize, near)));
+        }
+        // The nearest ones first, as there are only a few arrows.
+        behind.Sort((one, other) => other.Size.CompareTo(one.Size));
+        InGameUIManager.Instance.PointTo([.. behind]);
+    }
+
+    private void ShowRound()
+    {
+        var wave = waveCount > 0 ? InGameUIManager.Fill(Utils.GetLoc("EventWave"), waveCount) : "";
+        InGameUIManager.Instance.roundDetailLabel.Text = best > 0 ? $"{wave}  [FFD9A0]/Star\\ {best}" : wave;
+    }
+}
