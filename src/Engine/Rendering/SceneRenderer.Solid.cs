@@ -16,7 +16,7 @@ public sealed partial class SceneRenderer
     private const int SpareBatches = 500;
 
     /// <summary>The nearest row reaches so many metres, and the others so many times as far as their first thing.</summary>
-    private const float NearRow = 2, RowDepth = 2;
+    private const float NearRow = 2, RowDepth = 3;
 
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
@@ -186,13 +186,18 @@ public sealed partial class SceneRenderer
     private void DrawTransparent()
     {
         inUse = null;
+        Dress last = default;
         // They came nearest first; the furthest must be drawn first.
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
             var (renderer, part, material) = transparent[i];
-            Blend(material.Shading);
-            var probe = Mirrors(material) ? ProbeFor(renderer) : null;
-            Wear(new Dress(material, IsBaked: false, probe, LampsFor(renderer), Flutter: 0, IsFine: false));
+            var dress = new Dress(material, IsBaked: false, Mirrors(material) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false);
+            if (dress != last)
+            {
+                Blend(material.Shading);
+                Wear(dress);
+                last = dress;
+            }
             context.Use(renderer.Mesh!).Draw(part, instanceBuffer, pieces.Count + i, 1);
         }
     }
