@@ -130,20 +130,20 @@ public sealed partial class SceneRenderer
         if (instances.Length < count + transparent.Count)
             instances = new Instance[(count + transparent.Count) * 2];
         foreach (var (batch, renderer) in pieces)
-            Fill(ref instances[batch.First + batch.Filled++], renderer);
+            Fill(ref instances[batch.First + batch.Filled++], renderer, isSeeThrough: false);
         foreach (var (renderer, _, _) in transparent)
-            Fill(ref instances[count++], renderer);
+            Fill(ref instances[count++], renderer, isSeeThrough: true);
         instanceBuffer.Fill(instances.AsSpan(0, count));
         if (batches.Count > 2000)
             ForgetOldBatches();
     }
 
-    private void Fill(ref Instance instance, MeshRenderer renderer)
+    private void Fill(ref Instance instance, MeshRenderer renderer, bool isSeeThrough)
     {
         instance.SetPlace(renderer.LastPlace);
         if (renderer.Sway != 0)
             Lean(ref instance, renderer);
-        lightMap.Fill(ref instance, renderer);
+        lightMap.Fill(ref instance, renderer, isSeeThrough);
     }
 
     /// <summary>Leans a thing that moves in the air. Its corners then need nothing but their place.</summary>

@@ -154,9 +154,10 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         carried.TryGetValue(renderer, out var own) && bake!.BearerOf(renderer) == null ? own.Shadow : default;
 
     /// <summary>Tells an instance where its light lies in the map, or gives it the light around it.</summary>
-    public void Fill(ref Instance instance, MeshRenderer renderer)
+    /// <param name="isSeeThrough">Such things always carry their light.</param>
+    public void Fill(ref Instance instance, MeshRenderer renderer, bool isSeeThrough)
     {
-        if (renderer.IsFixed && bake!.Find(renderer) is { } surface)
+        if (!isSeeThrough && renderer.IsFixed && bake!.Find(renderer) is { } surface)
         {
             instance.LightX = new Vector4(surface.Left, surface.Top, 0, 0);
             return;
