@@ -40,6 +40,9 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     public void GoToTheMuseum()
     {
         Use(World.Find("PupitrePandora")!);
+        // He is shown the door that opens behind him.
+        WaitForHands();
+        Assert.True(World.Find("LevelDesign/Choice") is { } choice && choice.GetAllInChildren<PorteScript>().Count(door => door.open) == 1);
         // Round the desk.
         Robot.WalkTo(1.8f, 20);
         Robot.WalkTo(1.8f, 25);
@@ -88,7 +91,9 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(63.5f, 35.9f, 5.6f);
         Robot.WalkTo(71f, 35.9f);
         Robot.WalkTo(74.3f, 36.6f);
-        Robot.PutAt(new(74.3f, Floor, 40), new Vector2(74.3f, 36));
+        // With the bed right behind its place.
+        var place = World.Find("Dark square")!.Position;
+        Robot.PutAt(place with { Y = Floor }, new Vector2(place.X - 2.4f, place.Z));
         Robot.Pass(30);
         Assert.Equal("Level1", World.Scenes.Active.Name);
     }
@@ -105,6 +110,9 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
 
         Robot.WalkTo(-1, 12);
         Robot.WalkTo(-1, 18.8f);
+        // The stones sing to who has come up, until he plays himself.
+        var shows = World.Find("Buttons")!.Get<ClipPlayer>()!;
+        WaitFor(() => shows.IsPlaying, 2);
         // After a beginning that was none.
         var song = World.First<SequenceSwitchController>()!;
         foreach (var (note, right) in "DFDFAGE".Zip([1, 2, 1, 2, 3, 4, 4]))
@@ -113,6 +121,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
             Assert.True(right == song.GetCurrentSequenceIndex, $"{note} is not heard");
             Assert.True(song.IsCompleted || World.Find("Buttons")!.Children.Count(stone => stone.FindChild("Known") is { Active: true }) == right);
         }
+        Assert.False(shows.IsPlaying);
         Robot.Pass(12);
         Assert.True(World.Find("Final tree")?.ActiveInHierarchy);
         // The tree has grown, the film has run, and one finds oneself in the menu, from where all chapters can be played.

@@ -11,6 +11,7 @@ public sealed class Chapter5RunTests : GameTest
     private Robot robot = null!;
     private Chapter5Player player = null!;
 
+
     /// <param name="seesCinematics">Some want none: what they bring must come all the same.</param>
     [Theory]
     [InlineData(true)]
@@ -111,10 +112,9 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => robot.Player.WokeFromDeath, 40);
         robot.Pass(3);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
-        // As long as he does not take the box, he can look around.
+        // He has the box, and can look around as long as he does not run.
         robot.Pass(15);
-        robot.Take(World.Find("PandorasBox2")!.Get<BlocScript>()!);
-        robot.Pass(1);
+        Assert.True(robot.Player.hasPandoraBox);
         Assert.False(robot.Player.IsHeldBy(HeldBy.Darkness));
         player.RunHome();
         AssertBeginsAnew();

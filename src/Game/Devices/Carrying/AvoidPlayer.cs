@@ -17,6 +17,7 @@ public sealed class AvoidPlayer : Component
     private float range;
     private float waitsUntil;
     private bool wasWaiting;
+    private bool wasReached;
 
     private MeshRenderer? body;
     private bool m_stickToPlayer;
@@ -116,6 +117,11 @@ public sealed class AvoidPlayer : Component
     private void StayBehind(SceneObject box, float from, int side)
     {
         var behind = (box.Position.X - from) * side;
+        // A second knock, directly behind his back: he can turn round now.
+        var isReached = IsWaiting && behind < m_distanceBehind;
+        if (isReached && !wasReached)
+            HitMetalGround();
+        wasReached = isReached || wasReached && IsWaiting;
         if (IsWaiting && behind < m_distanceBehind)
             Slide(box, from + side * m_distanceBehind, Speed);
         else if (!m_firstTime && behind > m_distanceOK * 0.9f)

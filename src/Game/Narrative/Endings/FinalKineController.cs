@@ -7,8 +7,11 @@ public sealed class FinalKineController : Component
     private static readonly (bool IsDark, float Fade, float Wait)[] blinks =
     [
         (true, 0.1f, 0.1f), (false, 0.1f, 1.2f), (true, 0.2f, 0.4f), (false, 0.2f, 1), (true, 0.1f, 0.6f),
-        (false, 1, 2), (true, 0.1f, 0.3f), (false, 1, 1), (true, 5, 10.5f),
+        (false, 1, 2), (true, 0.1f, 0.3f), (false, 1, 1),
     ];
+
+    /// <summary>The seconds of the last fade, and of the darkness after it.</summary>
+    private const float LastFade = 5, LastDark = 5.5f;
 
     public SceneObject? finalPandorasBox;
 
@@ -22,8 +25,9 @@ public sealed class FinalKineController : Component
             GameProgress.LastBox.Value = finalPandorasBox.LocalPosition;
     }
 
-    private static IEnumerator<Wait> FaintEffectsRoutine()
+    private IEnumerator<Wait> FaintEffectsRoutine()
     {
+        Get<AudioSource>()?.Play();
         foreach (var (isDark, fade, wait) in blinks)
         {
             if (isDark)
@@ -32,6 +36,11 @@ public sealed class FinalKineController : Component
                 Controls.RemoveWidgetFadeOut(fade);
             yield return Wait.Seconds(wait);
         }
+        Controls.StartWidgetFadeOut(LastFade, false);
+        yield return Wait.Seconds(LastFade);
+        // The darkness is long, so something still breathes in it.
+        Controls.BreatheInTheDark();
+        yield return Wait.Seconds(LastDark);
         Controls.Instance?.ReduceMusicVolume(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);
         Controls.Instance?.FinishedGameLoopEnding();

@@ -29,6 +29,13 @@ public sealed partial class Controls
         player.CallLater(nameof(FadeOutFinished), duration);
     }
 
+    /// <summary>Adds a faint breathing light to the fade. It disappears with it.</summary>
+    public static void BreatheInTheDark()
+    {
+        if (BlackOverlay is { } black)
+            BreathingLight.Add(black);
+    }
+
     public static void RemoveWidgetFadeOut(float duration)
     {
         if (Instance is not { } player || BlackOverlay is not { } black)

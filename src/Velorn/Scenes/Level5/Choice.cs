@@ -13,10 +13,12 @@ internal sealed class Choice
 
     public const float LeftWidth = 1.3f, LeftHeight = 2.1f, RightWidth = 2.6f, RightHeight = 4;
 
+    private readonly SceneObject room;
+
     public Choice(SceneObject level, Vector3 at)
     {
         var look = new RoomLook { Walls = Natural.Wood, SideWalls = Natural.DarkWood, Floor = Natural.Planks, Ceiling = Natural.DarkWood, Lining = Lining.None, Open = [Side.South] };
-        var room = Room.Build(level, "Choice", at, new(Stage.Width, Stage.Height, Length), look,
+        room = Room.Build(level, "Choice", at, new(Stage.Width, Stage.Height, Length), look,
             Way.Hole(Side.North, -Aside, 0, LeftWidth, LeftHeight), Way.Hole(Side.North, Aside, 0, RightWidth, RightHeight));
         const float Wall = Length + Templates.Wall.Thickness / 2;
         Left = WoodenDoors.Build(room, new(-Aside, 0, Wall), 0, LeftWidth, LeftHeight, Natural.DarkWood, Palette.Daylight);
@@ -39,6 +41,18 @@ internal sealed class Choice
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
         foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
             Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
+    }
+
+    /// <summary>A short look at a door as it opens, because the player stands at the desk with his back to it.</summary>
+    public KineScript Opening(SceneObject shots, PorteScript door)
+    {
+        var isLeft = door == Left;
+        var side = isLeft ? -Aside : Aside;
+        var target = new Vector3(side, (isLeft ? LeftHeight : RightHeight) * 0.55f, Length);
+        return shots.Shot(Shots.Path(isLeft ? "SmallDoorOpens" : "TallDoorOpens", (0, At(new(side * 0.3f, 1.9f, 1)), At(target)),
+            (2.8f, At(new(side * 0.55f, 1.8f, 3)), At(target)))).At(0.3f, door.Object);
+
+        Vector3 At(Vector3 place) => shots.ToLocal(room.ToWorld(place));
     }
 
     /// <summary>Backstage decorations: scenery, and ropes with weights.</summary>

@@ -11,7 +11,8 @@ internal static class LastCell
     /// <summary>The first cell's door lies there, and looks east.</summary>
     private static readonly Vector3 size = new(7, 3.4f, 9.5f), door = new(size.X / 2 + Wall.Thickness / 2, 0, 7);
 
-    private static readonly Vector3 shadow = new(-1.6f, 0, 2.9f);
+    /// <summary>Far enough from the bed for putting something down.</summary>
+    private static readonly Vector3 shadow = new(-1.05f, 0, 2.9f);
 
     /// <param name="at">The middle of its door's threshold, in the way's axes. The entrance is in the west.</param>
     public static SceneObject Build(SceneObject way, Vector3 at, BlocScript box, SceneObject shots)
@@ -40,13 +41,14 @@ internal static class LastCell
     private static KineScript Faint(SceneObject room, SceneObject shots, BlocScript box)
     {
         Vector3 Place(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));
-        Vector3 standing = Place(0.2f, 1.66f, 3.6f), sinking = Place(-0.9f, 1.1f, 2.9f), lying = Place(-2.5f, 0.75f, 1.5f);
+        Vector3 standing = Place(0.7f, 1.66f, 3.6f), sinking = Place(-0.9f, 1.1f, 2.9f), lying = Place(-2.5f, 0.75f, 1.5f);
         var clip = Shots.Path("Faint", (0, standing, Place(shadow.X, 0.2f, shadow.Z)), (3.5f, standing, Place(shadow.X, 0.2f, shadow.Z)),
             (6, sinking, Place(-2.4f, 0.5f, 2.2f)), (9, lying, Place(-1.2f, 1.6f, 8)), (14, lying, Place(-1.6f, 3.4f, 5)), (24, lying, Place(-1.8f, 3.4f, 3.4f)));
         clip.Call(1.2f, nameof(FinalKineController.SavePandoraPosition)).Call(4.5f, nameof(FinalKineController.StartFaintEffects));
         return shots.Shot(clip, shot =>
         {
             (shot.finalKine, shot.skippable, shot.fadeAtEnd) = (true, false, false);
+            shot.Object.Add<AudioSource>(breath => (breath.Clip, breath.Loop, breath.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.7f));
             shot.Object.Add<FinalKineController>(faint => faint.finalPandorasBox = box.Object);
         });
     }

@@ -30,8 +30,8 @@ public sealed class Level5Scene : Scene
         WhiteCorridor.Build(level, at - new Vector3(0, 0, WhiteCorridor.Length + Wall.Thickness));
         var stage = new Stage(level, at, shots);
         var choice = new Choice(level, at + new Vector3(0, 0, Stage.Length));
-        stage.Log.objectsToActivateWithDesk = [choice.Left.Object];
-        stage.Box.objectsToActivateWithDesk = [choice.Right.Object];
+        stage.Log.objectsToActivateWithDesk = [choice.Opening(shots, choice.Left).Object];
+        stage.Box.objectsToActivateWithDesk = [choice.Opening(shots, choice.Right).Object];
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
         // Restores what was done before that checkpoint.
         choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));

@@ -39,13 +39,17 @@ internal sealed class Loop
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
         var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
+        var running = way.Trigger("Running", "Trigger", new(Museum.Length / 2 + 1.5f, 0, -3), new(Museum.Length, 3, 3));
+        running.Add<TriggerScript>().onEnter.Add(falls, nameof(SceneObject.SetActive), true);
+        running.SetActive(false);
         run.onSpawn.Listen(() =>
         {
             Box.Object.LocalPosition = new Vector3(Museum.Length / 2 + 2, 0.4f, 0);
             Box.Object.SetActive(true);
             change.TransformAtOnce();
-            // The floor starts to fall only after the pickup.
-            Box.onFirstPickup.Add(falls, nameof(SceneObject.SetActive), true);
+            // He has caught it once; the floor waits until he runs.
+            Box.ActivateBloc();
+            running.SetActive(true);
         });
         (flight.audioSourceToUse, flight.hitGroundSound) = (Box.Object.FindChild("Audio")!.Get<AudioSource>(), AudioClip.Load("Sounds/Devices/CubeHit1.ogg"));
     }

@@ -38,6 +38,7 @@ internal sealed class LoopCorridor
         Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
+        ShowGaps();
         ShowTheWay();
         Doorway.Build(corridor, new(End, 0, 0), 90);
         Door = Doors.Sliding(corridor, new(End, 0, 0), 90);
@@ -69,6 +70,21 @@ internal sealed class LoopCorridor
         corridor.Detail("Beacon", Shapes.Box(0.04f, 0.3f, 2 * Frame + 0.22f), Palette.Amber, new(Face, Top, 0));
         corridor.Shine(new(End - 2, 4.2f, 0), Palette.AmberLight, 4, 22, 1);
         corridor.Shine(new(2.5f, 2.5f, 0), Palette.VermilionLight, 2, 16, 0.5f);
+    }
+
+    /// <summary>Red edges, and red light from below: from afar the floor would look whole.</summary>
+    private void ShowGaps()
+    {
+        const float Edge = 0.16f;
+        var tiles = Tiles.m_animationsToPlay;
+        foreach (var (tile, side) in (ReadOnlySpan<(ClipPlayer, int)>)[(tiles[^3], 1), (tiles[^2], -1), (tiles[^2], 1), (tiles[^1], -1)])
+            tile.Object.Fine("Edge", Shapes.Box(Museum.Width - 0.3f, 0.016f, Edge), [Palette.Vermilion], new(0, 0, side * (Tile / 2 - Edge)));
+        for (var x = Museum.Length + Gap / 2; x < PorchFrom; x += Gap + Tile)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                corridor.Detail("Gap", Shapes.Box(Gap, 0.12f, 0.03f), Palette.Vermilion, new(x, 0.9f, side * (Half - 0.02f)));
+            corridor.Shine(new(x, -0.8f, 0), Palette.VermilionLight, 3, 6, 0.4f);
+        }
     }
 
     /// <summary>Frames of steel with a line of amber in each: a row that leads the eye to the door.</summary>

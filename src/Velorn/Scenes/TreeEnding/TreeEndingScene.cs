@@ -21,7 +21,8 @@ public sealed class TreeEndingScene : Scene
         var song = Tune.Build(new SceneObject(world, "Buttons"));
         var place = Hill.On(treeAt.X, treeAt.Y);
         var tree = Tree.Build(new SceneObject(world, "TreeScene"), place);
-        Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X + 4.3f, Hill.Pond.Y + 1), ColorPack.ColorPackType.PURPLE);
+        // On the near bank: the ending begins with the last note, and leaves no time to search.
+        Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X - 3.9f, Hill.Pond.Y + 1.4f), ColorPack.ColorPackType.PURPLE);
         Recordings.Build(level, 15, Hill.On(-2.4f, 11) + new Vector3(0, 1, 0)).Object.SetParent(null);
         var lastShot = LastShot(new SceneObject(world, "CameraAnimations"), place, Film.Build(world));
         level.Start(Hill.On(0, 4.5f));

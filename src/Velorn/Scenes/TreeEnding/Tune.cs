@@ -20,6 +20,9 @@ internal static class Tune
     /// <summary>Seconds for each note, as it is hummed.</summary>
     private const float Beat = 0.42f;
 
+    /// <summary>The clip in which the stones light up in the order of the tune.</summary>
+    public const string Hum = "Hum";
+
     private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
 
     /// <summary>The result's events are set on the returned controller.</summary>
@@ -42,7 +45,7 @@ internal static class Tune
     /// <summary>All stones together: replay the tune, or blink twice in red after a mistake.</summary>
     private static void AddShows(SceneObject buttons, SequenceSwitchController song)
     {
-        AnimationClip tune = new("Hum"), wrong = new("Wrong");
+        AnimationClip tune = new(Hum), wrong = new("Wrong");
         foreach (var (i, note) in Notes.Index())
         {
             var (from, to) = (i * Beat, (i + (i < Notes.Length - 1 ? 0.9f : 2.5f)) * Beat);
@@ -56,6 +59,12 @@ internal static class Tune
         shows.Add(tune);
         shows.Add(wrong);
         var hum = song.Object.FindChild("Hollow")!.Get<InterrupteurController>()!;
+        var invitation = buttons.Add<Invitation>(made => (made.song, made.voice) = (song, hum.Object.FindChild("Voice")!.Get<AudioSource>()!));
+        foreach (var touch in buttons.GetAllInChildren<InterrupteurController>(includeInactive: true))
+        {
+            foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
+                change.Listen(() => invitation.Listen(touch.Object.Parent!));
+        }
         foreach (var change in (ReadOnlySpan<EventList>)[hum.m_onActivate, hum.m_onDeactivate])
             change.Add(shows, nameof(ClipPlayer.Play), tune.Name);
         song.onStepMistake.Listen(() =>
