@@ -18,7 +18,7 @@ public static class Winter
 
     private const float BeaconHeight = 22, BeaconRadius = 0.3f;
 
-    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.AmberLight);
+    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.Hex("FF6A10") * 1.5f);
 
     /// <summary>Metres around a fire: of the thawed ground, and of the warm air, in which nobody who sees the ground may freeze.</summary>
     private const float Warmth = 2.6f, WarmAir = 3.7f;
@@ -217,7 +217,7 @@ public static class Winter
     }
 
     private static Material Beam(string name, Colour light) =>
-        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 0.9f, Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / (MathF.Tau * BeaconRadius), 1 / BeaconHeight) };
+        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 1.5f, Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / (MathF.Tau * BeaconRadius), 1 / BeaconHeight) };
 
     private static Material Painted(string name, string colour, float glow = 0.55f) =>
         new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * glow, Smoothness = 0.75f };

@@ -27,4 +27,32 @@ public sealed class ChristmasTownTests : GameTest
             seen[place]++;
         Assert.True(seen.Count(count => count > SeenAtMost) < 0.04f * seen.Length, $"From {town.Places[seen.Index().MaxBy(one => one.Item).Index]} one sees {seen.Max()} bells");
     }
+
+    /// <summary>From everywhere: the next bell is a near one, and whoever follows the arrow comes nearer to it.</summary>
+    [Fact]
+    public void TheArrowLeadsRoundTheWallsToANearBell()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Load(GameScene.Christmas);
+        Pass(1);
+        var feet = Controls.Instance!.Object.Position - new Vector3(0, PlayerTemplate.Height / 2, 0);
+        var town = new TownSurvey(World.Physics, feet);
+        var round = new BellRound(World, town, XmasManager.BellType.GREEN, feet);
+        var metres = round.Bells.Index().ToDictionary(bell => bell.Item, bell => town.MetresFrom(round.Stands[bell.Index]));
+        var lane = XmasManager.Instance!.lane!;
+        var (far, astray) = (new List<Vector3>(), new List<Vector3>());
+        foreach (var (i, place) in town.Places.Index())
+        {
+            var here = lane.Find(place + Vector3.UnitY);
+            var next = lane.Nearest(here, round.Bells)!;
+            var left = metres[next][i];
+            if (left > metres.Values.Min(from => from[i]) + 10)
+                far.Add(place);
+            var aim = lane.Towards(here, next.Object.Position, 6) - Vector3.UnitY;
+            if (left > 8 && metres[next][town.Nearest(aim)] > left)
+                astray.Add(place);
+        }
+        Assert.True(far.Count < 0.05f * town.Places.Count, $"{far.Count} of {town.Places.Count} places are led far: {string.Join(" ", far.Where((_, i) => i % 20 == 0))}");
+        Assert.True(astray.Count < 0.05f * town.Places.Count, $"{astray.Count} of {town.Places.Count} places are led astray: {string.Join(" ", astray.Where((_, i) => i % 20 == 0))}");
+    }
 }

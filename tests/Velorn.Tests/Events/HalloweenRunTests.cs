@@ -37,4 +37,38 @@ public sealed class HalloweenRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
         Assert.Equal(autoAim, OptionsController.autoAim);
     }
+
+    [Fact]
+    public void WhatComesFromBehindIsShownAndTheResultOutlastsAPause()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        var (hud, night, player) = (InGameUIManager.Instance, HalloweenManager.Instance!, Player!);
+        Pass(1);
+        Assert.False(hud.pointersDisplay.Active);
+        var pumpkin = night.allPks[0].Object;
+        pumpkin.Position = player.Object.Position + new Vector3(0, 1, 4);
+        Robot.LookAt(pumpkin.Position + new Vector3(0, 0, -20));
+        Pass(0.05f);
+        Assert.True(hud.pointersDisplay.Active);
+        Assert.True(hud.pointers[0].Object.LocalPosition.Y < 0);
+
+        player.currentHP = 1;
+        player.DamageCharacter(20);
+        Pass(0.5f);
+        var result = hud.roundLabel.Text;
+        Assert.StartsWith("0 points, wave 0", result);
+        Robot.Press(Key.Escape);
+        Robot.Pass(1);
+        Assert.False(hud.RespawnHintDisplayed);
+        Robot.Press(Key.Escape);
+        Robot.Pass(0.5f);
+        Assert.Equal((true, result), (hud.RespawnHintDisplayed, hud.roundLabel.Text));
+        PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
+        Assert.Empty(World.All<BoucingPumpkin>());
+        Robot.Pass(1);
+        Robot.Press(Key.Return);
+        PassUntil(() => Player != player && HalloweenManager.Instance?.allPks.Count > 0, 20);
+        LeaveAndFindTheStoryAsItWas();
+    }
 }

@@ -48,7 +48,7 @@ public static partial class HudTemplate
         manager.respawnHintPanel = hint.Add<Panel>(panel => panel.Order = 1100);
         manager.respawnKeyIcon = hint.AddSprite("Key", "", new Vector2(64, 64), Colour.White, new Vector2(0, 58));
         manager.respawnHintLabel = hint.AddWords("Text", 45, new Vector2(900, 70));
-        manager.roundLabel = hint.AddWords("Round", RoundSize, new Vector2(1400, 220), new Vector2(0, 330));
+        manager.roundLabel = hint.AddWords("Round", RoundSize, new Vector2(1800, 320), new Vector2(0, 330));
     }
 
     /// <summary>A line at the top, also over menus, for a lasting condition.</summary>

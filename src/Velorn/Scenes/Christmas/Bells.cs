@@ -27,9 +27,12 @@ internal static class Bells
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             frame.Block("Post", new(side * Half - 0.07f, 0, -0.07f), new(side * Half + 0.07f, Height, 0.07f), Natural.DarkWood, 0.02f);
-            frame.Fine("Rope", Shapes.Box(0.025f, 0.4f, 0.025f), [Palette.Dark], new(side * Beam, Height - 0.2f, 0));
             var colour = side < 0 == (number % 2 == 0) ? XmasManager.BellType.GREEN : XmasManager.BellType.RED;
-            Winter.Bell(frame, new(side * Beam, 1.95f, 0), colour);
+            // At two heights, so that from the side one does not hide the other.
+            var hanging = colour == XmasManager.BellType.GREEN ? 1.7f : 2.2f;
+            var rope = Height - hanging - 0.3f;
+            frame.Fine("Rope", Shapes.Box(0.025f, rope, 0.025f), [Palette.Dark], new(side * Beam, Height - rope / 2, 0));
+            Winter.Bell(frame, new(side * Beam, hanging, 0), colour);
         }
     }
 }
