@@ -20,8 +20,8 @@ public static class Winter
 
     private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.Hex("FF6A10") * 1.5f);
 
-    /// <summary>Metres around a fire: of the thawed ground, and of the warm air, in which nobody who sees the ground may freeze.</summary>
-    private const float Warmth = 2.6f, WarmAir = 3.7f;
+    /// <summary>Metres around a fire: of the thawed ground, and of the warm air, as nobody who stands at the ground's edge may freeze.</summary>
+    private const float Warmth = 2.6f, WarmAir = 3.4f;
 
     private static readonly Material thawed = new("Thawed ground")
     {
@@ -169,7 +169,8 @@ public static class Winter
     }
 
     /// <summary>A basket of fire: who stands by it gets warm, until it has burnt down.</summary>
-    public static HealArea Fire(SceneObject parent, Vector3 at)
+    /// <param name="wall">The way to a wall beside it, behind which nobody gets warm.</param>
+    public static HealArea Fire(SceneObject parent, Vector3 at, Vector3 wall = default)
     {
         var place = parent.Group("Brazier", at);
         place.Solid("Basket", Forms.Turned("Basket", 14, new(0.3f, 0.72f), new(0.42f, 0.76f), new(0.34f, 0.4f), new(0.08f, 0.32f), new(0.08f, 0.08f), new(0.34f, 0)), [Palette.Casing]);
@@ -185,7 +186,10 @@ public static class Winter
         near.IsFixed = false;
         embers.Hum("Devices/FireNear", new(0, 0.8f, 0), 14, 0.5f, 1.5f);
         var zone = new SceneObject("Warmth", place) { LocalPosition = new(0, 1, 0), Tag = "HealArea", Layer = Layers.IgnoreRaycast };
-        zone.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (WarmAir, true));
+        Vector3 from = new(-WarmAir, -1, -WarmAir), to = new(WarmAir, 1.4f, WarmAir);
+        (from.X, to.X) = (wall.X < 0 ? wall.X : from.X, wall.X > 0 ? wall.X : to.X);
+        (from.Z, to.Z) = (wall.Z < 0 ? wall.Z : from.Z, wall.Z > 0 ? wall.Z : to.Z);
+        zone.Add<BoxCollider>(air => (air.Centre, air.Size, air.IsTrigger) = ((from + to) / 2, to - from, true));
         SceneObject dying = Ending("Dying", "FireLow", 0.8f), spent = Ending("Out", "FireOut", 3);
         // Slowly enough to be worth a stop.
         var heat = zone.Add<HealArea>(heal => (heal.healValue, heal.maxHealthToGive) = (2, 90));

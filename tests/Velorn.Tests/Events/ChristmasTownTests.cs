@@ -55,4 +55,25 @@ public sealed class ChristmasTownTests : GameTest
         Assert.True(far.Count < 0.05f * town.Places.Count, $"{far.Count} of {town.Places.Count} places are led far: {string.Join(" ", far.Where((_, i) => i % 20 == 0))}");
         Assert.True(astray.Count < 0.05f * town.Places.Count, $"{astray.Count} of {town.Places.Count} places are led astray: {string.Join(" ", astray.Where((_, i) => i % 20 == 0))}");
     }
+
+    [Fact]
+    public void NobodyIsWarmedThroughAWall()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Load(GameScene.Christmas);
+        Pass(1);
+        var town = new TownSurvey(World.Physics, Controls.Instance!.Object.Position - new Vector3(0, PlayerTemplate.Height / 2, 0));
+        foreach (var fire in World.All<HealArea>())
+        {
+            var air = fire.Get<BoxCollider>()!;
+            var metres = town.MetresFrom(town.Nearest(fire.Object.Position - Vector3.UnitY));
+            var warm = town.Places.Index().Where(place =>
+            {
+                var off = Vector3.Abs(fire.Object.ToLocal(place.Item + Vector3.UnitY) - air.Centre) - new Vector3(PlayerTemplate.Radius, 0, PlayerTemplate.Radius);
+                return off.X < air.Size.X / 2 && off.Y < air.Size.Y / 2 && off.Z < air.Size.Z / 2;
+            }).ToArray();
+            Assert.NotEmpty(warm);
+            Assert.All(warm, place => Assert.True(metres[place.Index] < 10, $"The fire at {fire.Object.Position} warms {place.Item}"));
+        }
+    }
 }

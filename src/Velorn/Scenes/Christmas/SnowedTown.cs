@@ -66,8 +66,11 @@ internal static class SnowedTown
             TownWall(town, wall);
         BuildRim(town);
         BuildFir(town);
-        foreach (var fire in (ReadOnlySpan<Vector3>)[new(0.7f, 0, -10.2f), new(-8.8f, 0, 0.9f), new(10.2f, 0, 1), new(-3.8f, Middle, 11), new(10, Middle, 13.4f)])
-            Winter.Fire(town, fire);
+        Winter.Fire(town, new(0.7f, 0, -10.2f), wall: new(0, 0, 1.4f));
+        Winter.Fire(town, new(-8.8f, 0, 0.9f), wall: new(-1.9f, 0, 0));
+        Winter.Fire(town, new(10.2f, 0, 1));
+        Winter.Fire(town, new(-3.8f, Middle, 11), wall: new(0, 0, -1.2f));
+        Winter.Fire(town, new(10, Middle, 13.4f));
         Winter.Snowfall(town, new(-Half, 0, -Half), new(Half, 14, Half));
         foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-Half, 0, -Half), new(Half, 5, 5)), (new(-Half, Middle, 5), new(Half, 12, Half))])
             town.Reflect(from, to);
