@@ -97,7 +97,10 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(6.5f);
         Robot.LookAt(new Vector3(0, 9, 30));
         Robot.Pass(2);
+        // It waits until he looks.
         var bridge = World.All<BridgeController>().Single();
+        Assert.False(bridge.deployed);
+        Robot.LookAt(new Vector3(12, 6, 73));
         WaitFor(() => bridge.deployed);
         Robot.Pass(4);
         Walk(3, 73);
@@ -173,7 +176,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     {
         Enter("Cabinet of hours");
         WaitForPicture();
-        Walk(1.3f, 10.8f);
+        Walk(-1.3f, 10.8f);
         Use(Room.FindChild("Keypad")!);
         Type(World.All<ClockController>().Single().clockDateLabel!.Text.Replace("/", ""));
         Walk(0, 11);
@@ -188,9 +191,13 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(5.4f, 12.9f);
         Walk(5.4f, 11);
         Walk(6, 7);
+        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task"));
         Shoot(targets[1]);
+        Robot.Pass(0.5f);
+        Assert.True(InGameUIManager.Instance.HasActiveObjective("Task"), "Nothing points to the open door");
         Walk(-5, 7);
         Walk(-9, 7);
+        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task"));
     }
 
     private void LightFence()

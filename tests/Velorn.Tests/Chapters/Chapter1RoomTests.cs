@@ -84,4 +84,19 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.False(InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT));
         PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT), 25);
     }
+
+    [Fact]
+    public void TheTaskOfTheGlassCaseEndsWithTheTaser()
+    {
+        var room = Enter("Room6", "Cabinet of hours");
+        string Shown()
+        {
+            InGameUIManager.Instance.ShowCurrentObjective(true);
+            return InGameUIManager.Instance.Object.GetAllInChildren<ObjectiveEntryController>().Single(line => line.Object.Name == "Task of the place").assignedKey;
+        }
+        Assert.Equal("Task_Level1_Room6", Shown());
+        room.GetInChildren<Gun>()!.onPickup.Fire();
+        InGameUIManager.Instance.WithdrawObjective("ShootFirsTime");
+        Assert.Equal("Task", Shown());
+    }
 }

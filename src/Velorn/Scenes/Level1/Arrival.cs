@@ -9,8 +9,9 @@ internal static class Arrival
     /// <summary>Seconds before the lights, so that the dialog can announce them.</summary>
     private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
 
-    /// <summary>Seconds before the bridge extends, for looking at the lights.</summary>
-    private const float Looking = 11.5f;
+    /// <summary>Seconds before the bridge extends at the earliest, for looking at the lights.</summary>
+    private const float Looking = 8;
+    private static readonly Vector3 middleOfBridge = new(8.6f, 5.2f, 73);
     private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
 
     public static void Build(SceneObject level, BridgeController bridge)
@@ -30,10 +31,12 @@ internal static class Arrival
         ShowAfter(notes, FirstLight - 1);
         // A separate volume, because players who resume here hear another dialog first.
         var words = waking.Trigger("Words", "Trigger", low, high);
+        var unveiling = new SceneObject("Unveiling", waking, active: false);
+        unveiling.Add<Unveiling>(made => (made.bridge, made.middle, made.delay) = (bridge, middleOfBridge, Looking));
         words.Add<TriggerScript>(place =>
         {
             place.dialogToActivate = ["Arrival1", "Arrival2"];
-            place.onEnter.Listen(() => bridge.CallLater(nameof(BridgeController.Deploy), Looking));
+            place.onEnter.Add(unveiling, nameof(SceneObject.SetActive), true);
         });
         ShowAfter(words, FirstWord);
         var film = waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);

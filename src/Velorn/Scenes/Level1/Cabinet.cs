@@ -28,9 +28,13 @@ internal static class Cabinet
         room.Hint("TaserCode1", new(-1.5f, 0, 0.2f), new(1.5f, 2, 2.2f), keypad.onWinEvents);
 
         var (clip, niche) = BuildNiche(room);
-        var ring = CabinetShaft.Build(room, new(Half + Wall.Thickness, 0, (WindowFrom + WindowTo) / 2), niche, exit);
+        var (ring, lastRing) = CabinetShaft.Build(room, new(Half + Wall.Thickness, 0, (WindowFrom + WindowTo) / 2), niche, exit);
         BuildWindow(room);
         Teach(room, taser, ring, exit);
+        // The taser was the task of this room. The exit opens behind players who face the window, so it gets a marker.
+        taser.onPickup.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        var leave = room.Objective("Task").LeadTo(threshold + new Vector3(0, 1.2f, 0));
+        lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
 
         StoppedClocks.Build(room, new(0, 0, Length), Half - 0.2f);
         StoppedClocks.Tall(room, new(-5.1f, 0, Length), 180);
@@ -43,7 +47,7 @@ internal static class Cabinet
         return clip;
     }
 
-    /// <summary>A showcase with a glass door between two piers. The keypad is on the right one.</summary>
+    /// <summary>A showcase with a glass door between two piers. The keypad is on the left one, where the HUD's task does not cover the clock.</summary>
     private static (SceneObject Stand, Gun Taser, KeycodeController Keypad, PorteScript Door) BuildCase(SceneObject room)
     {
         const float Door = 1.7f, Pier = 0.9f, High = 2.5f, Thick = 0.24f;
@@ -60,7 +64,7 @@ internal static class Cabinet
         room.Shine(new(0, High - 0.3f, 13.1f), Palette.SkyLight, 2.2f, 5, 0.4f);
 
         var glass = Doors.Glass(room, new(0, 0, Case), 0, Door, High);
-        var keypad = Keypads.Build(room, new(Door / 2 + Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass);
+        var keypad = Keypads.Build(room, new(-Door / 2 - Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass);
         var words = new SceneObject("Warning", room).Add<DialogController>(said => said.dialogToActivate = ["TaserFreed1"]);
         keypad.onWinEvents.Add(words, nameof(DialogController.Activate));
         // Readable from the door.

@@ -8,8 +8,8 @@ internal static class CabinetShaft
 {
     private const float Across = 8, Along = 12, Bottom = -14, Top = 8, T = Wall.Thickness;
 
-    /// <returns>The first switch.</returns>
-    public static InterrupteurController Build(SceneObject room, Vector3 at, PorteScript first, PorteScript second)
+    /// <returns>The two switches.</returns>
+    public static (InterrupteurController Lesson, InterrupteurController Test) Build(SceneObject room, Vector3 at, PorteScript first, PorteScript second)
     {
         var shaft = room.Group("Shaft", at);
         Vector2 near = new(T / 2, -Along / 2), far = new(Across + T / 2, Along / 2);
@@ -40,6 +40,6 @@ internal static class CabinetShaft
         lesson.m_onActivate.Listen(() => test.offColor = InterrupteurController.ColorType.CYAN);
         lesson.toggleCanBeUsed = [test.Object];
         lesson.m_onActivate.ToPlayer(player => player.FirstSwitchTazed());
-        return lesson;
+        return (lesson, test);
     }
 }

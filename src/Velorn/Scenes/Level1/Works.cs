@@ -53,7 +53,9 @@ internal static class Works
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 56));
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
         room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
-        Healing.Pack(room, new(-27.7f, Gallery, 70.2f));
+        // Before the saws, and behind them for players who were hit.
+        foreach (var x in (ReadOnlySpan<float>)[-27.7f, -16.2f])
+            Healing.Pack(room, new(x, Gallery, 70.2f));
         // A hidden corner behind the stairs.
         room.Block("Nook", new(-25.8f, Ground - 0.5f, 58.22f), new(-24.3f, Ground, 66), Palette.PaleFloor, 0.03f);
         Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f));

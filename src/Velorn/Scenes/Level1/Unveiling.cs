@@ -1,0 +1,30 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>Extends a bridge once the player looks its way, so that nobody misses it while he looks at something else.</summary>
+internal sealed class Unveiling : Component
+{
+    /// <summary>The cosine of the angle up to which the bridge is well in view.</summary>
+    private const float InView = 0.8f;
+
+    public BridgeController bridge = null!;
+
+    /// <summary>A place on the bridge.</summary>
+    public Vector3 middle;
+
+    /// <summary>Seconds before it extends at the earliest.</summary>
+    public float delay;
+
+    protected override void OnFrame()
+    {
+        delay -= Time.Delta;
+        if (delay > 0 || Controls.Instance is not { } player)
+            return;
+        var (gaze, way) = (player.gameCamera.Forward, middle - player.gameCamera.Position);
+        // Looking up or down doesn't matter.
+        Vector2 ahead = new(gaze.X, gaze.Z), there = new(way.X, way.Z);
+        if (Vector2.Dot(ahead, there) < InView * ahead.Length() * there.Length())
+            return;
+        bridge.Deploy();
+        Enabled = false;
+    }
+}
