@@ -80,6 +80,30 @@ public sealed class PlayersTests : GameTest
         Assert.Equal(4, VelornSave.GetInt("Current_Level", 0, true));
     }
 
+    /// <summary>The notice tells what happened, in the language that the slot brings along.</summary>
+    [Theory]
+    [InlineData(true, "RestoredSaveData", "French")]
+    [InlineData(false, "CorruptedSaveData_PC", null)]
+    public void ADamagedSaveIsRestoredFromTheSlot(bool hasSlot, string told, string? language)
+    {
+        if (hasSlot)
+        {
+            Boot();
+            VelornSave.SaveKey("Language", "French", true);
+            Play(seconds: 100, level: 2);
+            World.Find("Save")!.DestroyNow();
+            World.Texts.Choose("English");
+        }
+        File.WriteAllBytes(Path.Combine(DataFolder, "VelornSave.dat"), []);
+        var window = new SceneObject("Window", active: false);
+        var text = new SceneObject("Text", window).Add<Label>();
+        text.Object.Add<LocalisedLabel>();
+        Boot(store => (store.corruptedDataWindow, store.corruptedDataLabel) = (window, text));
+        Assert.Equal((true, told), (window.Active, text.Object.Get<LocalisedLabel>()!.Key));
+        Assert.Equal(language ?? Localisation.SystemLanguage, World.Texts.Language);
+        Assert.Equal(hasSlot ? 2 : 0, VelornSave.GetInt("Current_Level", 0, true));
+    }
+
     /// <summary>Damaged, deleted elsewhere, or of another kind: the save of this computer goes on, in a new slot.</summary>
     [Theory]
     [InlineData(0)]
@@ -197,7 +221,7 @@ public sealed class PlayersTests : GameTest
     }
 
     /// <summary>As in the boot scene.</summary>
-    private void Boot()
+    private void Boot(Action<VelornSave>? prepare = null)
     {
         InitialOfHub();
         service = new LocalGamesService { Screens = screens };
@@ -206,7 +230,7 @@ public sealed class PlayersTests : GameTest
         // There is no menu to go on to.
         OBBManager.OBB_Missing = true;
         new SceneObject("Gate").Add<OBBManager>();
-        new SceneObject("Save").Add<VelornSave>();
+        new SceneObject("Save").Add<VelornSave>(store => prepare?.Invoke(store));
         Pass(0.6f);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class AchievementsController
         }
         return GetChapterTitle(-1, true) == Unchanged
             ? current
-            : Describe(-1, GameProgress.Round.Value, GameProgress.Deaths.ValueOr(1));
+            : Describe(-1, GameProgress.Round.Value, GameProgress.Deaths.Value);
     }
 
     public static string GetChapterTitle(int chapter, bool returnUnchanged) => TextOf(chapter, returnUnchanged, level => level.Heading);

@@ -34,6 +34,26 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void TheChapterCardFollowsTheLanguage()
+    {
+        Hud.ShowChapterText();
+        Pass(1.5f);
+        var title = Hud.chapterTitleLabel;
+        title.Text = "In the language before";
+        World.Texts.Choose("Italian");
+        Assert.Equal(InGameUIManager.GetChapterTitle(), title.Text);
+    }
+
+    [Fact]
+    public void NobodyWhoNeverDiedWasWokenAgain()
+    {
+        Player.currentLevel = 1;
+        Assert.EndsWith(" 0", AchievementsController.GetGPGSavedGameDescription("Before"));
+        VelornSave.SaveKey("Total_Deaths", 2, true);
+        Assert.EndsWith(" 2", AchievementsController.GetGPGSavedGameDescription("Before"));
+    }
+
+    [Fact]
     public void AskedAgainTheStatisticsGo()
     {
         OptionsController.speedRunMode = true;

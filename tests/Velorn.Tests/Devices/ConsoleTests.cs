@@ -97,8 +97,16 @@ public sealed class ConsoleTests : YardTest
         Assert.False(console.won);
         Assert.True(console.Refusal > 0, "Nobody sees that it was wrong");
 
+        // Left unsolved, its switch looks as before.
+        var lever = console.attachedSwitch!.Get<InterrupteurController>()!;
+        console.OnLeaveButton();
+        Pass(1);
+        Assert.Equal((false, InterrupteurController.ColorState.OFF), (lever.activated, lever.m_colorState));
+        Use(lever.Object, 1);
+
         new Operator(World, hands).Catch(console);
         Pass(2.5f);
+        Assert.Equal(InterrupteurController.ColorState.ON, lever.m_colorState);
         Assert.True(bay.FindChild("Door")!.Get<PorteScript>()!.open);
         Assert.False(console.Exists() || Player.inMiniGame);
     }

@@ -38,6 +38,7 @@ public abstract class PageConsole : Device
         Controls.Instance?.SetInMinigame(false);
         if (Switch is { } opener)
         {
+            opener.GoBackOff();
             opener.canBeUsed = true;
             opener.Object.Send(nameof(InterrupteurController.ShowActivationIcon));
         }

@@ -99,6 +99,14 @@ public sealed partial class InterrupteurController : Component
 
     public void SetAcivatedToFalse() => activated = false;
 
+    /// <summary>Its console was left unsolved. Nothing is activated.</summary>
+    internal void GoBackOff()
+    {
+        activated = false;
+        if (!KeepsLook && !IsKeypad && !IsDesk)
+            SetOffMaterials();
+    }
+
     public void IsNowUsable() => SetCanBeUsed(true);
 
     public void IsNowUnusable() => SetCanBeUsed(false);

@@ -20,8 +20,7 @@ public sealed partial class VelornSave
     {
         if (!corruptedDataWindow.Exists())
             return;
-        if (corruptedDataLabel.Exists())
-            corruptedDataLabel.Text = Utils.GetLoc(GetCorruptedDataTextForPlatform());
+        SetCorruptedDataText(GetCorruptedDataTextForPlatform());
         corruptedDataWindow.SetActive(true);
         if (useLastValidSaveButton.Exists())
             useLastValidSaveButton.Enabled = false;
@@ -29,6 +28,20 @@ public sealed partial class VelornSave
     }
 
     public static string GetCorruptedDataTextForPlatform() => "CorruptedSaveData_PC";
+
+    /// <summary>The notice is already open when a player's slot is read, which may bring back the progress.</summary>
+    private void TellRestored()
+    {
+        if (IsCorruptedDataWindowShown)
+            SetCorruptedDataText("RestoredSaveData");
+    }
+
+    /// <summary>Set by key, because the player's language may only be known once his slot was read.</summary>
+    private void SetCorruptedDataText(string key)
+    {
+        if (corruptedDataLabel.Exists() && corruptedDataLabel.Get<LocalisedLabel>() is { } text)
+            text.Key = key;
+    }
 
     public void HoverCorrectCorruptionButton()
     {

@@ -59,6 +59,7 @@ public sealed partial class VelornSave
         foreach (var (key, value) in settings)
             SaveKey(key, value, true);
         RequestToSave(true, false);
+        Instance?.TellRestored();
     }
 
     private static bool IsSame(OrderedDictionary<string, string> one, OrderedDictionary<string, string> other) =>

@@ -26,6 +26,12 @@ public sealed partial class InGameUIManager
 
     public static string GetChapterName() => Utils.GetLoc(Controls.Instance?.Journey.Level.Title ?? "Chapter1_Title");
 
+    private void WriteChapterText()
+    {
+        chapterTitleLabel.Text = GetChapterTitle();
+        chapterNameLabel.Text = GetChapterName();
+    }
+
     private IEnumerator<Wait> ShowChapterTextRoutine(float delay, float duration)
     {
         chapterDisplayObj.Disappear(0);
@@ -33,8 +39,7 @@ public sealed partial class InGameUIManager
         chapterNameLabel.Object.SetActive(false);
         for (var left = delay; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
-        chapterTitleLabel.Text = GetChapterTitle();
-        chapterNameLabel.Text = GetChapterName();
+        WriteChapterText();
         var isInk = Controls.Instance is { Journey.Level.BeginsInWhite: true };
         foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
             (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);

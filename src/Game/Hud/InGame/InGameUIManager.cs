@@ -138,6 +138,7 @@ public sealed partial class InGameUIManager : Component
         UpdateSubtitleLanguage();
         UpdateObjectivesLanguage();
         UpdateTutorials();
+        WriteChapterText();
     }
 
     private void OnLevelFinishedLoading(SceneEntry scene)
