@@ -26,6 +26,8 @@ internal sealed class LevelEnd(Controls player)
     /// <summary>The next level of the story.</summary>
     private Level? Next => player.World.Scenes.After(Level);
 
+    private float Outlook => Next == null || player.demo || player.beta ? 0 : Level.Outlook;
+
     private bool WasDeveloperModeUsed => Session.IsDeveloping || DeveloperMode.WasUsed || player.debug;
 
     /// <summary>The player has entered the volume "End".</summary>
@@ -42,7 +44,7 @@ internal sealed class LevelEnd(Controls player)
             player.pauseButtonAllowed = false;
             player.ShowPauseButton(false);
         }
-        else
+        else if (Outlook == 0)
         {
             player.guiController?.StartScreenFadeOut();
         }
@@ -105,7 +107,7 @@ internal sealed class LevelEnd(Controls player)
             return;
         }
         var speaks = Level.LastWords.Length > 0;
-        player.CallLater(nameof(Controls.NextLevel), speaks ? DarkWithWords : Dark);
+        player.CallLater(nameof(Controls.NextLevel), speaks ? DarkWithWords : Outlook + Dark);
         farewell = player.StartRoutine(speaks ? SpeakLastWords() : Announce(next));
     }
 
@@ -120,6 +122,11 @@ internal sealed class LevelEnd(Controls player)
     /// <summary>Shows the loading page as soon as it is dark, so that the player knows the game goes on.</summary>
     private IEnumerator<Wait> Announce(Level next)
     {
+        if (Outlook > 0)
+        {
+            yield return Wait.Seconds(Outlook);
+            player.guiController?.StartScreenFadeOut();
+        }
         yield return Wait.Seconds(1);
         // The page is still covered by the fade, so uncover it.
         if (FrontEnd?.Announce(next.Scene) == true)

@@ -44,8 +44,8 @@ public static class Generators
             .Show("Flickering", (0, true), (0.4f, false), (0.48f, true), (0.8f, false), (0.88f, true), (1.08f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
-            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 14, 20, new(0.2f, 0.5f), new(1, 2.4f), 80);
-            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.05f, 0.025f, 0.01f);
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 45, 60, new(0.3f, 0.7f), new(1.4f, 3.4f), 80);
+            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.05f, 0.045f, 0.015f);
             (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
         });
         damage.SetActive(false);

@@ -168,13 +168,14 @@ public sealed class SequenceSwitchController : Component
         foreach (var light in Lights)
             light.SetLightToGreen();
         SetScreenLight(false);
-        for (var blink = 0; blink < 6; blink++)
+        // Lit first and last: if they all went out after the last step, it would look like a mistake.
+        for (var blink = 0; blink < 5; blink++)
         {
-            ShowLamps(blink % 2 == 0 ? 0 : m_LEDIndicators.Length);
+            ShowLamps(blink % 2 == 0 ? m_LEDIndicators.Length : 0);
             yield return Wait.Seconds(Blink);
         }
         SetScreenLight(true);
-        yield return Wait.Seconds(0.8f);
+        yield return Wait.Seconds(1.3f);
         onSequenceComplete.Fire();
         onShownComplete.Fire();
         yield return Wait.Seconds(5);

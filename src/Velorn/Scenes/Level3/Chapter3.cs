@@ -8,6 +8,8 @@ internal static class Chapter3
         Start = Loadout.Taser | Loadout.JetPack,
         Proves = ["chapter3Complete"],
         Help = [new("chapter-3-puzzle-hints", RoomMayDiffer: true)],
+        // The train leaves.
+        Outlook = 3.2f,
         Next = GameScene.Level4,
     };
 }

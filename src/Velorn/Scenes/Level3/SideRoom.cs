@@ -16,7 +16,11 @@ internal static class SideRoom
         var room = Room.Build(hall, "Side room", at + new Vector3(0, 0, Aside), -90, new(2 * Half, High, Deep), look);
         var door = -Aside;
         var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));
-        WrongTarget.Build(pane.Object, () => pane.broken, "DynamosGlass1", [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/GlassHit{i}.ogg"))]);
+        var ringing = WrongTarget.Build(pane.Object, () => pane.broken, "DynamosGlass1", [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/GlassHit{i}.ogg"))]);
+        // The first shot or the first bump is answered: behind the glass, the beams look like the next thing to do.
+        var front = hall.Trigger("Before the pane", "Trigger", at + new Vector3(0.1f, 0, -DoorWidth / 2), at + new Vector3(Wall.Thickness + 0.5f, DoorHeight, DoorWidth / 2));
+        front.Add<TriggerScript>(bump => bump.onEnter.Listen(TellToWait));
+        ringing.onHit.Listen(TellToWait);
         room.Block("Screen wall", new(Corner, 0, 0), new(Corner + Wall.Thickness, High, 5.4f), Palette.Bone, 0.02f);
         room.Block("Ground", new(-Half - Wall.Thickness, Skyline.Foot, 0), new(Half + Wall.Thickness, -Wall.Thickness, Deep + Wall.Thickness), Skyline.Chalk, 0);
 
@@ -35,5 +39,11 @@ internal static class SideRoom
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);
         Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7);
         return (machine, beams, pane);
+
+        void TellToWait()
+        {
+            if (!pane.broken)
+                ringing.onPersisted.Fire();
+        }
     }
 }

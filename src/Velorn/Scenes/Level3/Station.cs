@@ -19,14 +19,27 @@ internal static class Station
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             station.Block("Stair side", new(side * StairHalf, -Deep, 0), new(side * (Dynamos.Half + T), -0.35f, StairTo), Skyline.Chalk, 0);
-            station.Block("Tunnel end", new(side * Half, -Deep, South), new(side * (Dynamos.Half + T), -0.35f, 0), Skyline.Chalk, 0);
-            station.Fine("Tunnel", Shapes.Panel(3.2f, 3.4f), [Palette.Dark], new(side * (Half - 0.02f), -Deep + 1.7f, -5.6f), new(0, side * 90, 0));
             station.Fine("Stair line", Shapes.Box(0.03f, 0.05f, 6.4f), [Palette.Amber], new(side * (StairHalf - 0.02f), -0.5f, (HoleFrom + HoleTo) / 2));
             Lamps.Sconce(station, new(side * 3.2f, -Deep + 2.2f, 0), 180, 1.6f, 7);
         }
-        station.Block("South side", new(-Half, -Deep, South), new(Half, -0.35f, South + T), Skyline.Chalk, 0);
+        station.Block("South side", new(-Half, -Deep, South), new(Dynamos.Half, -0.35f, South + T), Skyline.Chalk, 0);
+        // Lamps at the height of the carriage's windows show that it moves.
+        for (var x = 1 - Half; x < Dynamos.Half; x += 1.8f)
+            station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
+        BuildTunnel(station);
         BuildTrain(station);
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
+    }
+
+    /// <summary>A dark end in the west. In the east there is room for the carriage to leave.</summary>
+    private static void BuildTunnel(SceneObject station)
+    {
+        const float End = Dynamos.Half, Side = -4.4f, High = 3.4f;
+        station.Block("Tunnel end", new(-Half, -Deep, South), new(-End - T, -0.35f, 0), Skyline.Chalk, 0);
+        station.Fine("Tunnel", Shapes.Panel(3.2f, High), [Palette.Dark], new(0.02f - Half, -Deep + High / 2, -5.6f), new(0, -90, 0));
+        station.Block("Tunnel side", new(Half, -Deep, Side), new(End + T, -0.35f, 0), Skyline.Chalk, 0);
+        station.Block("Tunnel roof", new(Half, High - Deep, South + T), new(End, -0.35f, Side), Skyline.Chalk, 0);
+        station.Block("Tunnel end", new(End, -Deep, South), new(End + T, -0.35f, Side), Palette.Dark, 0);
     }
 
     /// <summary>One carriage with an open door.</summary>
@@ -35,10 +48,12 @@ internal static class Station
         const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
         var car = station.Group("Train", new(0, -Deep + 0.16f, -5.9f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, -5.9f + side * 0.75f));
+            station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, -5.9f + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
-        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back head", new(-Long / 2, 2.2f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back pane", new(-Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
@@ -53,7 +68,24 @@ internal static class Station
             car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
         }
         car.Fine("Trim", Shapes.Box(Long, 0.05f, 0.02f), [Palette.Brass], new(0, High - 0.1f, Wide / 2 + 0.01f));
-        car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, Wide / 2 - 0.35f));
+        // The way in is the only part with light around it, and a lit step before it.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            car.Fine("Door frame", Shapes.Box(0.07f, High - 0.3f, 0.05f), [Palette.Amber], new(side * (Door / 2 + 0.02f), High / 2 - 0.02f, Wide / 2 + 0.02f));
+        car.Fine("Door frame", Shapes.Box(Door + 0.11f, 0.07f, 0.05f), [Palette.Amber], new(0, High - 0.18f, Wide / 2 + 0.02f));
+        station.Fine("Door step", Shapes.Box(Door, 0.02f, 0.5f), [Palette.Amber], new(0, -Deep + 0.01f, -5.9f + Wide / 2 + 0.5f));
+        station.Shine(new(0, -Deep + 2.3f, -5.9f + Wide / 2 + 0.7f), Palette.AmberLight, 2, 5, 0.3f);
+
+        var shut = car.Group("Door");
+        shut.Block("Leaf", new(-Door / 2, 0.12f, Wide / 2 - 0.09f), new(Door / 2, 1.05f, Wide / 2 - 0.01f), Palette.Bone, 0.02f);
+        shut.Block("Leaf pane", new(-Door / 2, 1.05f, Wide / 2 - 0.06f), new(Door / 2, High, Wide / 2 - 0.04f), Palette.Glass, 0);
+        shut.SetActive(false);
+        car.Loosen();
+        var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
+        var leaving = car.Add<Departure>(train => train.door = shut);
+        // So far inside that the door does not close on him.
+        var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f));
+        end.onSave.Add(whistle, nameof(AudioSource.Play));
+        end.onSave.Add(leaving, nameof(Departure.Leave));
     }
 
     /// <summary>Two parts of the hall's floor, which slide under the rest of it.</summary>
