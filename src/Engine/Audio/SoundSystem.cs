@@ -67,6 +67,16 @@ public sealed class SoundSystem
             MixFrame(realSeconds);
     }
 
+    /// <summary>Lets go of sources that went with their scene.</summary>
+    internal void SceneEnds()
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            if (!playing[i].Exists() && !playing[i].UpdateVoices(this))
+                playing.RemoveAt(i);
+        }
+    }
+
     private void TidyUp()
     {
         for (var i = ending.Count - 1; i >= 0; i--)

@@ -82,6 +82,13 @@ internal sealed partial class CapsuleWalk(PhysicsWorld physics)
             Sides |= CapsuleSides.Below;
     }
 
+    /// <summary>Lets go of who moved last, and of what was around him.</summary>
+    public void Forget()
+    {
+        (owner, contacts, Ground) = (null!, null!, null);
+        nearby.Clear();
+    }
+
     private void Go(Vector3 displacement, bool wasOnGround)
     {
         Ground = null;

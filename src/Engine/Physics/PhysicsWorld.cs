@@ -87,6 +87,16 @@ public sealed partial class PhysicsWorld
         ground.DestroyNow();
     }
 
+    /// <summary>Lets go of what was last looked at, which would keep the whole old scene in memory.</summary>
+    internal void SceneEnds()
+    {
+        CatchUp();
+        changed.RemoveAll(static collider => !(collider.IsChanged = collider.IsTracked));
+        obstacles.Clear();
+        touches.Forget();
+        Walk.Forget();
+    }
+
     /// <summary>Prepares a new scene's physics while it is still loading.</summary>
     internal void MakeReady()
     {

@@ -126,9 +126,9 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
             collider.Anchor.Position = position;
             collider.Anchor.Orientation = rotation;
             collider.Mounted = mount;
-            shapes.Clear();
             collider.Simulate(position, rotation, isLoose: false, shapes);
             collider.Anchor.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+            shapes.Clear();
             return;
         }
         var way = position - (Vector3)collider.Anchor.Position;
@@ -210,13 +210,13 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         simulated.ClearShapes(MassInertiaUpdateMode.Preserve);
         var rotation = body.Object.Rotation;
         var centre = body.Object.Position + Vector3.Transform(body.CentreOfMass, rotation);
-        shapes.Clear();
         foreach (var part in body.Parts)
         {
             if (!part.IsTrigger)
                 part.Simulate(centre, rotation, isLoose: !body.IsKinematic, shapes);
         }
         simulated.AddShapes(shapes, MassInertiaUpdateMode.Preserve);
+        shapes.Clear();
         simulated.Restitution = body.Parts.Where(part => !part.IsTrigger).Select(part => part.Bounciness).DefaultIfEmpty().Max();
         var inertia = body.MassShape.Inertia;
         simulated.SetMassInertia(new JSymmetricMatrix

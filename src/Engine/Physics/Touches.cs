@@ -46,6 +46,13 @@ internal sealed class Touches(PhysicsWorld physics)
         Tell();
     }
 
+    /// <summary>Lets go of the things that were last compared.</summary>
+    public void Forget()
+    {
+        near.Clear();
+        pieces.Clear();
+    }
+
     public void Forget(Collider collider)
     {
         for (var i = collider.Touches.Count - 1; i >= 0; i--)

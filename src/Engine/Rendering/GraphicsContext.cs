@@ -257,6 +257,14 @@ public sealed unsafe class GraphicsContext : IDisposable
         GC.Collect(GC.MaxGeneration, mode, blocking: true, compacting: mode == GCCollectionMode.Aggressive);
         GC.WaitForPendingFinalizers();
         DeleteAbandoned();
+        // 2D drawing keeps what it made for the last scene's pages.
+        skia.PurgeUnlockedResources(scratchResourcesOnly: false);
+        GiveBackMemory();
+    }
+
+    /// <summary>Returns free memory to the system, which software rendering takes much of.</summary>
+    internal void GiveBackMemory()
+    {
         if (!IsSoftware)
             return;
         // What was deleted is only free once nothing is drawn with it any more.

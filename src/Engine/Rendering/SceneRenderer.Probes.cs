@@ -90,9 +90,7 @@ public sealed unsafe partial class SceneRenderer
         if (probeScene != stage.SceneCount || probeSide != stage.Quality.ReflectionSide)
         {
             (probeScene, probeSide) = (stage.SceneCount, stage.Quality.ReflectionSide);
-            foreach (var view in probeViews.Values)
-                gl.DeleteTexture(view.Texture);
-            probeViews.Clear();
+            ForgetProbes();
         }
         if (player == null || !stage.HasLooked || probeSide <= 0)
             return;
@@ -115,6 +113,13 @@ public sealed unsafe partial class SceneRenderer
         do
             DrawSide(probeViews[wanted]);
         while (!probeViews[wanted].IsReady && wanted.Bounds.Contains(at));
+    }
+
+    private void ForgetProbes()
+    {
+        foreach (var view in probeViews.Values)
+            gl.DeleteTexture(view.Texture);
+        probeViews.Clear();
     }
 
     private void DrawSide(ProbeView view)

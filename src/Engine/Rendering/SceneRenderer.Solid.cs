@@ -288,6 +288,22 @@ public sealed partial class SceneRenderer
     private ShaderProgram MakeLitShader(int which) =>
         new(gl, "lit.vert", "lit.frag", string.Join(' ', litSwitches.Where((_, i) => (which & 1 << i) != 0)));
 
+    /// <summary>Open scenes have their own shaders for solid things, and each takes a megabyte or two.</summary>
+    /// <param name="withSun">Whether those with a sun are not needed now, or those without.</param>
+    private void ForgetLitShaders(bool withSun)
+    {
+        int open = 1 << Array.IndexOf(litSwitches, "OPEN"), glass = 1 << Array.IndexOf(litSwitches, "GLASS");
+        inUse = null;
+        for (var which = 0; which < litShaders.Length; which++)
+        {
+            // Glass is the same everywhere.
+            if ((which & glass) != 0 || (which & open) != 0 != withSun)
+                continue;
+            litShaders[which]?.Dispose();
+            litShaders[which] = null;
+        }
+    }
+
     private ShaderProgram PlainShader(Shading shading) =>
         Find("plain.vert", "plain.frag", shading switch { Shading.Glow => "GLOW", Shading.Decal => "DECAL", _ => "" });
 

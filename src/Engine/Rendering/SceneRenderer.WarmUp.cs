@@ -22,6 +22,9 @@ public sealed partial class SceneRenderer
     /// </summary>
     private static readonly (bool Lamps, bool Mirrors)[] rehearsals = [(true, false), (false, true), (true, true)];
 
+    /// <summary>Software rendering works on up to so many pictures at a time, and each keeps its textures until its place is needed.</summary>
+    private const int SoftwarePictures = 64;
+
     private readonly List<MeshRenderer> examples = [];
     private readonly HashSet<(Material, bool IsBaked, bool IsFine)> shown = [];
     private readonly Stack<MeshRenderer> unsent = [];
@@ -43,12 +46,60 @@ public sealed partial class SceneRenderer
         if (sentScene != scene.Stage.SceneCount)
         {
             sentScene = scene.Stage.SceneCount;
+            ForgetLitShaders(withSun: !scene.Stage.Lights.Exists(static light => light is { Kind: LightKind.Directional, IsSharp: true }));
             context.Sent.SceneBegins();
             unsent.Clear();
             foreach (var renderer in scene.Stage.Renderers)
                 unsent.Push(renderer);
         }
         return lightMap.Begin(scene, done);
+    }
+
+    /// <summary>Lets go of a scene before the next one is built, so that not both are in memory.</summary>
+    private void ForgetScene(bool comesAgain)
+    {
+        batches.Clear();
+        groups.Clear();
+        drawnBatches.Clear();
+        rows.Clear();
+        pieces.Clear();
+        transparent.Clear();
+        cameras.Clear();
+        seenByKey.Clear();
+        seenByProbe.Clear();
+        unhidden.Clear();
+        unsent.Clear();
+        lamps.Forget();
+        (player, sun) = (null, null);
+        sunShadows?.Dispose();
+        sunShadows = null;
+        shadowMap?.Dispose();
+        shadowMap = null;
+        ForgetProbes();
+        if (comesAgain)
+            return;
+        context.Sent.SceneBegins();
+        context.Sent.ForgetUnused(context);
+        UseOtherTextures();
+        lightMap.LetGo(world.Background);
+    }
+
+    /// <summary>Draws a pixel. The device keeps what was last drawn with, the sun's shadows too, until something else is drawn.</summary>
+    private void UseOtherTextures()
+    {
+        if (pictures.Count == 0)
+            return;
+        pictures.Values.First().Use();
+        gl.Viewport(0, 0, 1, 1);
+        Use("full.vert", "bloom.frag");
+        Bind(Units.Source, white);
+        gl.BindVertexArray(emptyVertices);
+        for (var i = 0; i < (context.IsSoftware ? SoftwarePictures : 1); i++)
+        {
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            gl.Flush();
+        }
+        context.ResetState();
     }
 
     /// <summary>
@@ -83,7 +134,7 @@ public sealed partial class SceneRenderer
     private void Send(Texture? texture)
     {
         // Render textures have no pixels to upload.
-        if (texture?.Pixels != null)
+        if (texture?.CanBeSent == true)
             context.Use(texture);
     }
 
@@ -110,9 +161,6 @@ public sealed partial class SceneRenderer
             batches.Clear();
             groups.Clear();
             DrawExamples();
-            context.Sent.ForgetUnused(context);
-            // Building a scene leaves much garbage.
-            context.TidyUp(GCCollectionMode.Default);
         }
         else if (warmFlatThings < flatThings.Length)
         {
@@ -126,6 +174,8 @@ public sealed partial class SceneRenderer
             toRehearse.RemoveAt(next);
             DrawExamples();
             (lamps.IsRehearsing, rehearsedProbe) = (false, null);
+            // Compiling leaves much free memory in the C library's hands.
+            context.GiveBackMemory();
         }
     }
 

@@ -59,7 +59,8 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>Draws the world onto the window, before the interface.</summary>
     public void Draw(World drawn)
     {
-        (world, stage) = (drawn, drawn.Stage);
+        if (world != drawn)
+            Follow(drawn);
         Times.Begin("light");
         Prepare(world);
         SendAhead(int.MaxValue);
@@ -90,8 +91,18 @@ public sealed partial class SceneRenderer : IDisposable
         Times.End();
     }
 
+    private void Follow(World drawn)
+    {
+        if (stage != null)
+            stage.SceneEnded -= ForgetScene;
+        (world, stage) = (drawn, drawn.Stage);
+        stage.SceneEnded += ForgetScene;
+    }
+
     public void Dispose()
     {
+        if (stage != null)
+            stage.SceneEnded -= ForgetScene;
         foreach (var picture in pictures.Values)
             picture.Dispose();
         ribbons.Dispose();

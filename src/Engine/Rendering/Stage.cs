@@ -67,12 +67,16 @@ public sealed class Stage
         renderers.RemoveAt(renderers.Count - 1);
     }
 
-    internal void SceneEnds()
+    /// <summary>Tells who draws that all objects of a scene are gone, and whether the same one is built again.</summary>
+    internal event Action<bool>? SceneEnded;
+
+    internal void SceneEnds(bool comesAgain)
     {
         Surroundings = new Surroundings();
         SceneCount++;
         RenewLight();
         HasLooked = false;
+        SceneEnded?.Invoke(comesAgain);
     }
 
     /// <summary>Counts the rounds of looks, for <see cref="MeshRenderer.MovedAt"/>.</summary>

@@ -19,6 +19,9 @@ public class Texture
     private Vector3? averageLight;
     private (Texture Bumps, Texture? Relief)? relief;
 
+    /// <summary>Makes the pixels whenever they are sent, for a texture that would only repeat what is in memory already.</summary>
+    private Func<byte[]>? make;
+
     /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
     public Texture(int width, int height, byte[] pixels)
         : this(width, height)
@@ -54,6 +57,12 @@ public class Texture
     /// <summary>The pixels in memory; null when the picture only exists where it is drawn.</summary>
     public byte[]? Pixels { get; }
 
+    /// <summary>Whether the device's copy can be made again at any time.</summary>
+    internal bool CanBeSent => Pixels != null || make != null;
+
+    /// <summary>The pixels for the device.</summary>
+    internal byte[]? PixelsToSend => Pixels ?? make?.Invoke();
+
     /// <summary>What the graphics context keeps for this texture.</summary>
     internal GpuTexture? Gpu { get; set; }
 
@@ -78,14 +87,20 @@ public class Texture
     {
         if (Pixels is not { } own || bumps.Pixels is not { } slopes || (Width, Height, Wrap, Filter) != (bumps.Width, bumps.Height, bumps.Wrap, bumps.Filter))
             return null;
-        var both = new byte[own.Length];
         for (var i = 0; i < own.Length; i += 4)
         {
             if (own[i] != own[i + 1] || own[i] != own[i + 2])
                 return null;
-            (both[i], both[i + 1], both[i + 2], both[i + 3]) = (own[i], slopes[i], slopes[i + 1], own[i + 3]);
         }
-        return new Texture(Width, Height, both) { Name = $"{Name} with bumps", Wrap = Wrap, Filter = Filter, FadesAway = FadesAway };
+        return new Texture(Width, Height) { make = Combine, Name = $"{Name} with bumps", Wrap = Wrap, Filter = Filter, FadesAway = FadesAway };
+
+        byte[] Combine()
+        {
+            var both = new byte[own.Length];
+            for (var i = 0; i < own.Length; i += 4)
+                (both[i], both[i + 1], both[i + 2], both[i + 3]) = (own[i], slopes[i], slopes[i + 1], own[i + 3]);
+            return both;
+        }
     }
 
     /// <summary>Call after writing into <see cref="Pixels"/>.</summary>

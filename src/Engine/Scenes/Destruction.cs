@@ -22,6 +22,9 @@ internal sealed class Destruction(Clock clock)
             if (objects[i].Due <= clock.PreciseNow)
                 objects[i].Object.DestroyNow();
         }
-        objects.RemoveAll(static condemned => condemned.Object.IsGone);
+        Forget();
     }
+
+    /// <summary>Lets go of what is gone already.</summary>
+    public void Forget() => objects.RemoveAll(static condemned => condemned.Object.IsGone);
 }

@@ -110,7 +110,11 @@ public sealed class SceneManager(World world)
     {
         current = null;
         world.EndObjects(root => !root.IsKept);
-        world.Stage.SceneEnds();
+        // Whoever still refers to one of the objects keeps them all in memory.
+        world.Destruction.Forget();
+        world.Physics.SceneEnds();
+        world.Sound.SceneEnds();
+        world.Stage.SceneEnds(comesAgain: load.Entry == Active);
         Active = load.Entry;
         HasJustChanged = true;
         world.Time.LevelLoaded();

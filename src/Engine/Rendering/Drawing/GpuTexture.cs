@@ -74,8 +74,9 @@ internal sealed unsafe class GpuTexture : IGpuResource
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         var smooth = isSmooth = texture.Filter == TextureFilter.Smooth;
-        Upload(0, texture.Width, texture.Height, texture.Pixels);
-        if (smooth && texture.Pixels is { } pixels)
+        var pixels = texture.PixelsToSend;
+        Upload(0, texture.Width, texture.Height, pixels);
+        if (smooth && pixels != null)
         {
             // Without a graphics card, the device's own function for mipmaps is much slower.
             var (width, height, level) = (texture.Width, texture.Height, 1);

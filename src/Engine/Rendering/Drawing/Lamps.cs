@@ -57,6 +57,12 @@ internal sealed class Lamps(LightMap lightMap)
         baked.AddLooseGlows(all);
     }
 
+    public void Forget()
+    {
+        all.Clear();
+        Key = null;
+    }
+
     public bool Any => all.Count > 0;
 
     /// <summary>The light with real shadows, if any, and the matrix for its shadow map.</summary>

@@ -81,6 +81,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         {
             bake = coming!.GetAwaiter().GetResult();
             coming = null;
+            // Building a scene and its light leaves much garbage, and the shaders that follow take much memory.
+            context.TidyUp(GCCollectionMode.Aggressive);
             bake.Keep(world.Stage.KeptLight, world.Background);
             UploadAll(bake);
             return;
@@ -110,12 +112,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// this method and its caller if they were not fully optimised.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void LetGo(BackgroundWork background)
+    public void LetGo(BackgroundWork background)
     {
         if (bake == null)
             return;
         bake.GiveUp();
         bake = null;
+        MakeTextures(1);
         background.Finish();
         context.TidyUp(GCCollectionMode.Aggressive);
     }

@@ -2,7 +2,7 @@ namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
 /// Lists the textures and meshes with a copy on the device. Many are cached for the whole run, so their copies would add up
-/// with each chapter; those that the present scene does not use are deleted.
+/// with each chapter; they are deleted between two scenes.
 /// </summary>
 internal sealed class SentThings
 {
@@ -25,8 +25,8 @@ internal sealed class SentThings
         {
             if (!known.TryGetTarget(out var texture) || texture.Gpu is not { } gpu)
                 return true;
-            // Keep those without pixels in memory, and those that 2D drawing refers to.
-            if (gpu.Round == Round || texture.Pixels == null || gpu.Surface != null || gpu.Picture != null)
+            // Keep those that only exist on the device, and those that 2D drawing refers to.
+            if (gpu.Round == Round || !texture.CanBeSent || gpu.Surface != null || gpu.Picture != null)
                 return false;
             context.Release(texture);
             return true;

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>A shader program, built from files in the Shaders folder.</summary>
-internal sealed unsafe class ShaderProgram
+internal sealed unsafe class ShaderProgram : IDisposable
 {
     private readonly GL gl;
     private readonly uint handle;
@@ -64,6 +64,8 @@ internal sealed unsafe class ShaderProgram
         fixed (Matrix4x4* first = &value)
             gl.UniformMatrix4(PlaceOf(name), 1, false, (float*)first);
     }
+
+    public void Dispose() => gl.DeleteProgram(handle);
 
     private int PlaceOf(string name)
     {
