@@ -39,13 +39,13 @@ public static class Generators
         damage.Moving("Cold coil", Shapes.Sphere(0.19f, 24), Palette.Dark);
         var flickering = damage.Group("Flickering");
         flickering.Moving("Weak coil", Shapes.Sphere(0.2f, 24), Palette.Cyan);
-        flickering.Shine(default, Palette.CyanLight, 0.9f, 2.6f).IsFixed = false;
+        flickering.Shine(new(0, 0.3f, 0.5f), Palette.CyanLight, 3, 5).IsFixed = false;
         damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 1.2f, loops: true)
             .Show("Flickering", (0, true), (0.4f, false), (0.48f, true), (0.8f, false), (0.88f, true), (1.08f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
             (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 45, 60, new(0.3f, 0.7f), new(1.4f, 3.4f), 80);
-            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.05f, 0.045f, 0.015f);
+            (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -6, 0), 0.09f, 0.08f, 0.03f);
             (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
         });
         damage.SetActive(false);

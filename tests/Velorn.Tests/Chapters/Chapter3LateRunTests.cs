@@ -28,6 +28,22 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Equal(checkpoint == way[^1].Name, Controls.isLoadingNextChapter);
     }
 
+    [Fact]
+    public void TheTrainLeavesWithHimBeforeTheScreenIsDark()
+    {
+        var player = Load("Dynamos4");
+        way[^1].Play(player);
+        var train = World.FindAny("Train")!;
+        var (place, from) = (train.ToLocal(robot.Player.Object.Position), train.Position);
+        // Nobody gets out any more.
+        robot.Face(new(from.X, from.Z + 10));
+        robot.Press(Robot.Actions.MoveForwards, 3);
+        Assert.InRange(train.Position.X - from.X, 2, 7);
+        var now = train.ToLocal(robot.Player.Object.Position);
+        Assert.InRange(now.Z, place.Z - 1, 1.2f);
+        Assert.InRange(now.Y, place.Y - 0.1f, place.Y + 0.1f);
+    }
+
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the world's.</summary>
     [Theory]
     [InlineData("Signals", 6.5f, 0, 351.5f, 33, 385)]

@@ -42,6 +42,28 @@ public sealed class Chapter3RunTests : GameTest
     [Fact]
     public void TheWarmAirCarriesUpToTheHighRoof() => Load("Roofs1").LetTheVentCarryHim();
 
+    /// <summary>Also at its outer edge, where one lands after the longest flight.</summary>
+    [Fact]
+    public void TheGallerysPorchIsAPlaceToComeBackTo()
+    {
+        Load("Roofs2");
+        var gallery = World.Find("LevelDesign/Vanes")!;
+        Controls.Instance!.Object.Position = gallery.ToWorld(new(3, 1.2f, -5));
+        Pass();
+        Assert.Equal("Vanes", Saved);
+        Load("Vanes");
+        Pass();
+        var place = World.Find("LevelDesign/Vanes")!.ToLocal(Controls.Instance!.Object.Position);
+        Assert.InRange(place.Z, 0, 1.4f);
+        Assert.InRange(place.Y, 0.5f, 1.5f);
+
+        void Pass()
+        {
+            for (var i = 0; i < 60; i++)
+                World.Advance(1 / 60f);
+        }
+    }
+
     /// <summary>Near its hub, all arms of a wheel touch him at once.</summary>
     [Fact]
     public void AWheelOfLightHurtsOnceAtATime()
