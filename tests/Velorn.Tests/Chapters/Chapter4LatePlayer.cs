@@ -186,7 +186,8 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.False(Player.inMiniGame || Player.hasJetPack);
         Walk(2.6f, 5);
         Use(Switch("Generator2").Object);
-        Robot.Pass(7);
+        Robot.Pass(1);
+        WaitForHands();
     }
 
     private void WalkToTheDuct()

@@ -6,8 +6,6 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public sealed partial class ScieScript : KineEventTarget, IRemembersStart
 {
-    private const int Damage = 50;
-
     /// <summary>Seconds between two damages.</summary>
     private const float HitPause = 1;
 
@@ -18,6 +16,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
 
     public bool activated;
     public bool doesDamage = true;
+    public int damage = 50;
 
     /// <summary>It can damage the player now.</summary>
     public bool canHit;
@@ -84,13 +83,19 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     {
         if (!canHit || !doesDamage || Controls.Instance is not { inKinematic: false } player || !player.IsAlive())
             return;
-        player.DamageCharacter(Damage);
-        canHit = false;
-        CallLater(nameof(CanHitNow), HitPause);
+        player.DamageCharacter(damage);
+        PauseHitting();
         if (player.IsAlive())
             onHit.Fire();
         else
             AchievementsController.Instance.Unlock(isHorse ? "horseRider" : "sawMassacre");
+    }
+
+    public void PauseHitting()
+    {
+        canHit = false;
+        CancelCalls(nameof(CanHitNow));
+        CallLater(nameof(CanHitNow), HitPause);
     }
 
     public void CanHitNow() => canHit = true;

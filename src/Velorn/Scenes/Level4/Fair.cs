@@ -18,8 +18,8 @@ internal static class Fair
     private const int BayFrom = 11, BayTo = 15;
     private const float BayBack = 3.8f;
 
-    /// <summary>The health that a hit gives back: these are wooden horses, not saws.</summary>
-    private const int Mercy = 30;
+    /// <summary>These are wooden horses, not saws.</summary>
+    private const int Damage = 20;
 
     private const int FullHealth = 100;
 
@@ -41,12 +41,17 @@ internal static class Fair
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         var bowl = BuildBay(room);
         foreach (var horse in horses)
+        {
+            horse.damage = Damage;
             horse.onHit.ToPlayer(player =>
             {
-                player.SmallHeal(Mercy);
+                // None of the others hits him while he is moved.
+                foreach (var other in horses)
+                    other.PauseHitting();
                 bowl.Refill();
                 ThrowOut(room, player);
             });
+        }
         var (lift, night) = BuildLift(room, rise);
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
@@ -72,7 +77,7 @@ internal static class Fair
 
     /// <summary>
     /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise into the bay, behind
-    /// a short blackout. There he looks after the horses.
+    /// a short blackout. He looks at the middle, or from the bay after the horses.
     /// </summary>
     private static void ThrowOut(SceneObject room, Controls player)
     {
@@ -81,9 +86,9 @@ internal static class Fair
         var place = room.ToLocal(player.Object.Position) - new Vector3(0, 0, Middle);
         var isAtGoal = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees < GateAngle;
         player.Object.Position = room.ToWorld((isAtGoal ? InLane(0, 4.2f) : InLane(192, 4.6f)) + height);
-        if (isAtGoal || player.guiController is not { } screen)
+        if (player.guiController is not { } screen)
             return;
-        player.TurnTo(room.ToWorld(InLane(235, Lane) + height));
+        player.TurnTo(room.ToWorld((isAtGoal ? new(0, 0, Middle) : InLane(235, Lane)) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
@@ -239,8 +244,8 @@ internal static class Fair
         if (!isGoal)
             return;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            gate.Fine("Pillar of light", Shapes.BevelledBox(0.09f, 2.6f, 0.2f, 0.02f), [Palette.Amber], new(side * (half + 0.06f), 1.3f, 0));
-        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.2f, 0.16f, 0.2f, 0.02f), [Palette.Amber], new(0, 2.75f, 0));
+            gate.Fine("Pillar of light", Shapes.BevelledBox(0.26f, 2.6f, 0.26f, 0.03f), [Palette.Amber], new(side * (half + 0.145f), 1.3f, 0));
+        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.55f, 0.44f, 0.26f, 0.03f), [Palette.Amber], new(0, 2.82f, 0));
     }
 
     private static (MovingPlatformController Lift, SceneObject Night) BuildLift(SceneObject room, float rise)

@@ -114,6 +114,7 @@ internal static class HallOfMirrors
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
         // The same task once more.
         room.Trigger("Task again", "Trigger", At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(window.Receiver.activated));
+        window.Receiver.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 

@@ -35,6 +35,7 @@ internal static class PowerHouse
         // The lights come on row by row, without a dialog.
         main.objectsToActivate = lights;
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
+        main.m_onActivate.Add(SeeCity(room), nameof(KineScript.Play));
         // The sound of the lights coming on.
         var waking = room.Group("City wakes", new(Width / 2, 2, WindowAt)).Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg"));
         main.m_onActivate.Add(waking, nameof(AudioSource.Play));
@@ -50,6 +51,20 @@ internal static class PowerHouse
         done.useSpawnPoint = true;
         done.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(-2.4f, 1, Length + 1.5f * T));
         return Exit.Through(room, new(-2.4f, 0, Length));
+    }
+
+    /// <summary>The view turns from the lever to the window, and the player goes on looking there.</summary>
+    private static KineScript SeeCity(SceneObject room)
+    {
+        Vector3 lights = new(Width / 2 + 4, 2.5f, WindowAt);
+        var shot = room.Shot(Shots.Path("SeeCity", (0, new(2, 1.7f, WindowAt), lights), (City.UpTime + 0.5f, new(2.4f, 1.75f, WindowAt), lights)), made => made.playOnce = true);
+        // Not for players who have switched cinematics off.
+        shot.onWontBeSkipped.Listen(() => shot.onFinishedPlaying.ToPlayer(player =>
+        {
+            var eye = player.gameCamera.Position;
+            player.LookOnFrom(eye, Angles.Look(room.ToWorld(lights) - eye));
+        }));
+        return shot;
     }
 
     private static ClipPlayer BuildWindow(SceneObject room)

@@ -168,8 +168,8 @@ internal static class Ward
         var fall = Fall(duct, shots, bottom.Get<ClipPlayer>()!);
         var target = Switches.Target(duct, new(0, 1.35f, End), 180, fall.Object);
         (target.canBeUsed, target.usableOnce) = (false, true);
-        // The target at the end can only be shot from here on.
-        duct.Trigger("Near the light", "Trigger", new(-Half, 0, Loose + 1.2f), new(Half, 2, Loose + 2.4f)).Add<TriggerScript>(near =>
+        // Not from outside, but at once for whoever has picked up the clip.
+        duct.Trigger("Near the light", "Trigger", new(-Half, 0, 0.2f), new(Half, 2, 1.4f)).Add<TriggerScript>(near =>
             near.onEnter.Add(target, nameof(InterrupteurController.IsNowUsable)));
     }
 
@@ -183,6 +183,8 @@ internal static class Ward
         return shots.Shot(clip, made =>
         {
             (made.fadeAtEnd, made.resumeCountingSettingsOnEnd) = (false, false);
+            // The player may have shot from far behind the first picture.
+            made.transitionSpeedMultiplier = 0.6f;
             made.Object.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/VentFalls.ogg"));
             made.Object.Add<FallFromVentKineController>(fall => fall.fallingVentAnim = bottom);
         });
