@@ -86,7 +86,7 @@ public sealed class ChristmasRunTests : EventTest
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
         var frozen = Player!;
         XmasManager.Instance!.damageDelay = 0;
-        PassUntil(() => !frozen.alive, 10);
+        PassUntil(() => !frozen.alive, 15);
         Pass(1);
         Assert.Contains("0 of 10 bells", InGameUIManager.Instance.roundLabel.Text);
         // Time enough to read it.
@@ -95,6 +95,36 @@ public sealed class ChristmasRunTests : EventTest
         PassUntil(() => Player != frozen && XmasManager.Instance?.IsFreezing == true, 20);
         Assert.Equal("", InGameUIManager.Instance.roundLabel.Text);
         LeaveAndFindTheStoryAsItWas();
+    }
+
+    [Fact]
+    public void OnlyTheBellInTheCrosshairIsRungAndTheLongestRowCounts()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("Notification_XmasCold")), 12);
+        var (town, player) = (XmasManager.Instance!, new ChristmasPlayer(World, Robot));
+        Robot.WalkTo(-3.2f, -12);
+        var (green, red) = (player.Nearest(XmasManager.BellType.GREEN), player.Nearest(XmasManager.BellType.RED));
+        Robot.LookAt(green.Object.Position);
+        Pass(0.3f);
+        Assert.Same(green.Get<InterrupteurController>(), ActivableController.Instance!.GetActiveSwitchScript());
+        // Too far for the hand: the press must not reach the near one, which just had the prompt.
+        ActivableController.Instance.interactionDistance = 0.5f;
+        Robot.LookAt(red.Object.Position);
+        Robot.Press(Key.E);
+        Robot.LookAt(green.Object.Position);
+        Pass(0.3f);
+        Assert.Equal((true, true), (green.Object.Active, red.Object.Active));
+        ActivableController.Instance.interactionDistance = 5;
+        player.Ring(green);
+        town.OnCorrectBell();
+        player.Ring(red);
+        Assert.Equal(1, town.correctBellsCount);
+        Player!.currentHP = 1;
+        Player.DamageCharacter(20);
+        Pass(0.5f);
+        Assert.Contains("2 of 10 bells", InGameUIManager.Instance.roundLabel.Text);
     }
 
     [Fact]

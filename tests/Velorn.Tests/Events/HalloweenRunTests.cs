@@ -71,4 +71,43 @@ public sealed class HalloweenRunTests : EventTest
         PassUntil(() => Player != player && HalloweenManager.Instance?.allPks.Count > 0, 20);
         LeaveAndFindTheStoryAsItWas();
     }
+
+    [Fact]
+    public void WhoDiesShootingStillSeesTheResult()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        Pass(1);
+        var player = Player!;
+        player.OnHitByLaser(1);
+        Pass(0.3f);
+        player.OnHitByLaser(1);
+        Assert.Equal(-15, HalloweenManager.Instance!.score);
+        player.currentHP = 1;
+        player.DamageCharacter(20);
+        for (var click = 0; click < 6; click++)
+        {
+            Robot.Press(Key.Space);
+            Robot.Pass(0.2f);
+        }
+        Assert.Equal((true, player), (InGameUIManager.Instance.RespawnHintDisplayed, Player));
+        Robot.Pass(0.8f);
+        Robot.Press(Key.Space);
+        Assert.False(InGameUIManager.Instance.RespawnHintDisplayed);
+    }
+
+    [Fact]
+    public void PumpkinsFindTheirWayRoundTheClock()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        var night = HalloweenManager.Instance!;
+        night.clockHands = null;
+        Pass(9);
+        var away = Player!.Object.Position * new Vector3(1, 0, 1);
+        var pumpkin = night.allPks[0];
+        pumpkin.Object.Position = -Vector3.Normalize(away) * 0.9f + new Vector3(0, 0.6f, 0);
+        pumpkin.rb!.Velocity = default;
+        PassUntil(() => night.pksFailed > 0, 15);
+    }
 }

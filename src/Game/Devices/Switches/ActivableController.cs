@@ -49,6 +49,10 @@ public sealed class ActivableController : Component
     private float sinceLeft = Lenience;
     private float sincePress = Lenience;
 
+    /// <summary>The switch that the crosshair is on, where several hang close together. No other one is offered.</summary>
+    private InterrupteurController? aimedAt;
+    private float aimedDistance;
+
     /// <summary>The level's instance, or null.</summary>
     public static ActivableController? Instance => instance.Exists() ? instance : null;
 
@@ -112,6 +116,22 @@ public sealed class ActivableController : Component
         lever.activationIcon = false;
     }
 
+    /// <summary>Names the switch in the crosshair, or none. A press that was meant for another one is forgotten.</summary>
+    public void AimAt(InterrupteurController? lever, float distance)
+    {
+        aimedDistance = distance;
+        if (lever == aimedAt)
+            return;
+        if (aimedAt != null)
+            sincePress = Lenience;
+        aimedAt = lever;
+        if (lever == null)
+            return;
+        if (activeSwitchScript != null && activeSwitchScript != lever)
+            RemoveActivationIconFromCurrentObject();
+        (left, sinceLeft, currentTestDelay) = (default, Lenience, 0);
+    }
+
     private void Look()
     {
         if (currentTestDelay > 0)
@@ -126,6 +146,14 @@ public sealed class ActivableController : Component
             || controlScript.inCameraTransition)
         {
             RemoveActivationIconFromCurrentObject();
+            return;
+        }
+        if (aimedAt.Exists() && aimedAt.Object.ActiveInHierarchy)
+        {
+            if (aimedDistance <= interactionDistance)
+                Offer(aimedAt);
+            else
+                LookAway();
             return;
         }
         var eye = controlScript.gameCamera;

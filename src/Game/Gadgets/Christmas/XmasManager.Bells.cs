@@ -18,6 +18,9 @@ public sealed partial class XmasManager
     public int bellWinGoal = 10;
     public int correctBellsCount;
 
+    /// <summary>The most bells in one row of this round.</summary>
+    private int longestRow;
+
     /// <summary>The bell rung last was of another colour than those before it.</summary>
     public bool hasBrokenRow;
 
@@ -27,9 +30,11 @@ public sealed partial class XmasManager
     private void LightAimedBell()
     {
         Bell? found = null;
+        var distance = 0f;
         if (Controls.Instance is { } player && player.IsAlive()
             && World.Physics.RayCast(player.envCamera.Object.Position, player.envCamera.Object.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
-            found = hit.Object.GetInParents<Bell>();
+            (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
+        ActivableController.Instance?.AimAt(found?.Get<InterrupteurController>(), distance);
         // Beside all bells, the one that the hand would ring.
         if (found == null && ActivableController.Instance?.GetActiveSwitchScript() is { activationIcon: true } near)
             found = near.Get<Bell>();
@@ -83,6 +88,7 @@ public sealed partial class XmasManager
     public void OnCorrectBell()
     {
         correctBellsCount++;
+        longestRow = Math.Max(longestRow, correctBellsCount);
         hasBrokenRow = false;
         ShowScore(1);
         m_audio1?.Stop();

@@ -8,9 +8,10 @@ public sealed partial class XmasManager
     /// <summary>Seconds between two damages.</summary>
     public float damageDelay = 1;
 
-    private const float TitleTime = 5;
+    private const float TitleTime = 8;
 
     private Routine? coldDamageRoutine;
+    private bool hasToldOfFires;
 
     public bool IsFreezing => coldDamageRoutine != null;
 
@@ -27,6 +28,9 @@ public sealed partial class XmasManager
         // It lets him read the title first.
         while (Time.SinceLevelLoad < TitleTime)
             yield return Wait.NextFrame;
+        if (!hasToldOfFires)
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.XmasCold, InGameUIManager.NotificationColor.Orange, 0, 5, true);
+        hasToldOfFires = true;
         while (true)
         {
             if (Controls.Instance is { } player && player.IsAlive())

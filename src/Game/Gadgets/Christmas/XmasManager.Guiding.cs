@@ -15,6 +15,9 @@ public sealed partial class XmasManager
     /// <summary>A light that is moved above the next fire.</summary>
     public SceneObject? fireBeacon;
 
+    /// <summary>Metres from which a bell in view is the next one, whatever the way says, and the cosine of half the view.</summary>
+    private const float Near = 14, InView = 0.85f;
+
     private Bell? next;
 
     protected override void OnFrame()
@@ -26,8 +29,15 @@ public sealed partial class XmasManager
         var arrows = new List<InGameUIManager.Pointer>();
         if (!IsToRing(next) || next!.type != activeBellType && activeBellType != BellType.NONE)
             CallFrom(lane.Nearest(here, World.All<Bell>().Where(IsToRing)));
+        var eye = player.envCamera.Object;
+        var isSeen = Sees(eye, next);
+        if (!isSeen && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
+        {
+            CallFrom(seen);
+            isSeen = true;
+        }
         if (next.Exists())
-            arrows.Add(new(lane.Towards(here, next.Object.Position, Ahead), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
+            arrows.Add(new(isSeen ? next.Object.Position : lane.Towards(here, next.Object.Position, Ahead), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
         var fire = IsFreezing && player.currentHP < Cold ? lane.Nearest(here, World.All<HealArea>().Where(one => one.canHeal)) : null;
         fireBeacon?.SetActive(fire != null);
         if (fire != null)
@@ -36,6 +46,16 @@ public sealed partial class XmasManager
             arrows.Add(new(lane.Towards(here, fire.Object.Position, Ahead), Theme.Amber, 1.3f));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
+    }
+
+    private bool Sees(SceneObject eye, Bell? bell)
+    {
+        if (!bell.Exists())
+            return false;
+        var way = bell.Object.Position - eye.Position;
+        return way.Length() < Near && Vector3.Dot(Vector3.Normalize(way), eye.Forward) > InView
+            && World.Physics.LineCast(eye.Position, bell.Object.Position, out var hit, GameLayers.Shot, hitTriggers: false)
+            && hit.Object.GetInParents<Bell>() == bell;
     }
 
     private static bool IsToRing(Bell? bell) =>

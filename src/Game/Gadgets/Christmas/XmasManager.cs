@@ -117,11 +117,11 @@ public sealed partial class XmasManager : Component
         string Fill(string key, params object[] values) => InGameUIManager.Fill(Utils.GetLoc(key), values);
         // Until he has won once, there are only the bells to beat.
         var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best))
-            : correctBellsCount > mostBells ? Utils.GetLoc("EventNewBest")
+            : longestRow > mostBells ? Utils.GetLoc("EventNewBest")
             : mostBells > 0 ? InGameUIManager.BestIs($"{mostBells}/{bellWinGoal}") : "";
-        mostBells = Math.Max(mostBells, correctBellsCount);
+        mostBells = Math.Max(mostBells, longestRow);
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
-            $"{Utils.GetLoc("EventWhy_Cold")}\n{Fill("EventResult_Bells", correctBellsCount, bellWinGoal, Controls.GetFormattedElapsedTimeFromSeconds(Seconds))}", toBeat);
+            $"{Utils.GetLoc("EventWhy_Cold")}\n{Fill("EventResult_Bells", longestRow, bellWinGoal, Controls.GetFormattedElapsedTimeFromSeconds(Seconds))}", toBeat);
     }
 
     /// <summary>Back to the menu.</summary>

@@ -15,7 +15,16 @@ public sealed class BoucingPumpkin : Component
     public Light? dynamicLight;
     public float maxVelocity = 30;
 
+    /// <summary>Seconds between two looks at how far it came, and for which it then goes round what is in its way.</summary>
+    private const float Patience = 1, Detour = 1.5f;
+
+    /// <summary>The part of its greatest speed below which it is stuck.</summary>
+    private const float Stuck = 0.25f;
+
     private bool isGone;
+    private Vector3 lastPlace;
+    private float untilLook = Patience, detourLeft;
+    private int side = 1;
 
     protected override void OnStart()
     {
@@ -44,6 +53,27 @@ public sealed class BoucingPumpkin : Component
             rb.Velocity = Vector3.Normalize(rb.Velocity) * maxVelocity;
         if (Object.Position.Y < Lowest)
             LaserHit();
+        else
+            GoRoundObstacles();
+    }
+
+    /// <summary>At rest against something it touches nothing new, and would never hop again.</summary>
+    private void GoRoundObstacles()
+    {
+        detourLeft -= Time.Delta;
+        untilLook -= Time.Delta;
+        if (untilLook > 0)
+            return;
+        untilLook = Patience;
+        var moved = (Object.Position - lastPlace) * new Vector3(1, 0, 1);
+        lastPlace = Object.Position;
+        if (moved.Length() > Stuck * maxVelocity * Patience)
+            return;
+        // The other way, if this one did not help.
+        side = -side;
+        detourLeft = Detour;
+        rb?.AddImpulse(Vector3.UnitY * moveForce);
+        ImpulseTowardsTarget(moveToTargetForce);
     }
 
     protected override void OnContactEnter(Contact contact)
@@ -66,8 +96,12 @@ public sealed class BoucingPumpkin : Component
 
     public void ImpulseTowardsTarget(float _force)
     {
-        if (targetT.Exists())
-            rb?.AddImpulse(Vector3.Normalize(targetT.Position - Object.Position) * moveToTargetForce);
+        if (!targetT.Exists())
+            return;
+        var way = Vector3.Normalize(targetT.Position - Object.Position);
+        if (detourLeft > 0)
+            way = Vector3.Transform(way, Angles.FromEuler(0, side * 80, 0));
+        rb?.AddImpulse(way * moveToTargetForce);
     }
 
     /// <summary>Shot, burnt by a laser, or out of the level: destroys it.</summary>

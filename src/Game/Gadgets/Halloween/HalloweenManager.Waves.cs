@@ -5,6 +5,11 @@ public sealed partial class HalloweenManager
 {
     private const int Burst = 100, Reached = -30, Burnt = -15;
 
+    /// <summary>Seconds without a burn after which the next one is another pass.</summary>
+    private const float BetweenBeams = 1;
+
+    private float lastBurn = -BetweenBeams;
+
     public int score;
     public int waveCount;
     public int pksDestroyed;
@@ -55,7 +60,16 @@ public sealed partial class HalloweenManager
         running.GoOnWhenAllAreGone();
     }
 
-    public static void OnPlayerHitByLaser() => Instance?.Score(Burnt);
+    /// <summary>A beam burns several times while it passes, but costs points once.</summary>
+    public static void OnPlayerHitByLaser()
+    {
+        if (Instance is not { } running)
+            return;
+        var isSamePass = running.Time.SinceLevelLoad < running.lastBurn + BetweenBeams;
+        running.lastBurn = running.Time.SinceLevelLoad;
+        if (!isSamePass)
+            running.Score(Burnt);
+    }
 
     private void Score(int change)
     {

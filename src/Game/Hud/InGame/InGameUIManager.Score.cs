@@ -80,7 +80,8 @@ public sealed partial class InGameUIManager
         if (modifier == 0)
             return;
         StressScore();
-        if (m_currentNotification is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen)
+        if (m_currentNotification is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen
+            or NotificationType.XmasCold)
             CancelNotifications();
     }
 
