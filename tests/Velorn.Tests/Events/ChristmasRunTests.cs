@@ -117,6 +117,15 @@ public sealed class ChristmasRunTests : EventTest
         Pass(0.3f);
         Assert.Equal((true, true), (green.Object.Active, red.Object.Active));
         ActivableController.Instance.interactionDistance = 5;
+        // Between the two, from where both are in reach, it is the nearer one.
+        Robot.WalkTo(-3.2f, -14.2f);
+        foreach (var (one, other) in (ReadOnlySpan<(Bell, Bell)>)[(green, red), (red, green)])
+        {
+            Robot.LookAt(Vector3.Lerp(one.Object.Position, other.Object.Position, 0.4f));
+            Pass(0.3f);
+            Assert.Same(one.Get<InterrupteurController>(), ActivableController.Instance.GetActiveSwitchScript());
+        }
+        Robot.WalkTo(-3.2f, -12);
         player.Ring(green);
         town.OnCorrectBell();
         player.Ring(red);

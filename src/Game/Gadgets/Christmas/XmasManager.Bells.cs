@@ -5,6 +5,9 @@ public sealed partial class XmasManager
 {
     private const float FarthestBell = 80;
 
+    /// <summary>The cosine of the angle from the crosshair within which a bell can be meant.</summary>
+    private const float Beside = 0.98f;
+
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
 
@@ -30,13 +33,17 @@ public sealed partial class XmasManager
     private void LightAimedBell()
     {
         Bell? found = null;
-        var distance = 0f;
-        if (Controls.Instance is { } player && player.IsAlive()
-            && World.Physics.RayCast(player.envCamera.Object.Position, player.envCamera.Object.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
-            (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
-        ActivableController.Instance?.AimAt(found?.Get<InterrupteurController>(), distance);
-        // Beside all bells, the one that the hand would ring.
-        if (found == null && ActivableController.Instance?.GetActiveSwitchScript() is { activationIcon: true } near)
+        var hand = ActivableController.Instance;
+        if (Controls.Instance is { } player && player.IsAlive())
+        {
+            var (eye, distance) = (player.envCamera.Object, 0f);
+            if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
+                (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
+            // Beside all bells, the nearest one to the crosshair is the one that the hand would ring.
+            var meant = found ?? FindBeside(eye, out distance);
+            hand?.AimAt(meant?.Get<InterrupteurController>(), distance);
+        }
+        if (found == null && hand?.GetActiveSwitchScript() is { activationIcon: true } near)
             found = near.Get<Bell>();
         if (found == aimedAt)
             return;
@@ -44,6 +51,14 @@ public sealed partial class XmasManager
             aimedAt.LightUp(false);
         aimedAt = found;
         found?.LightUp(true);
+    }
+
+    private Bell? FindBeside(SceneObject eye, out float distance)
+    {
+        float Closeness(Bell bell) => Vector3.Dot(Vector3.Normalize(bell.Object.Position - eye.Position), eye.Forward);
+        var bell = World.All<Bell>().Where(one => Closeness(one) > Beside && Sees(eye, one)).MaxBy(Closeness);
+        distance = bell == null ? 0 : Vector3.Distance(eye.Position, bell.Object.Position);
+        return bell;
     }
 
     public void InitBells()
