@@ -196,7 +196,6 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         TypeYear(VelornSave.GetString("Player_Birth_Year", "", true) is { Length: 4 } year ? year : DateTime.Now.Year.ToString());
         Walk(0, 17);
         Walk(0, 22.5f, 3.2f);
-        Walk(0, 27);
         Shoot(World.Find("LevelDesign/Ward/Duct/Target")!.Get<InterrupteurController>()!);
         WaitForHands(40);
         Assert.True(Player.soulEffectsActive);
