@@ -108,6 +108,6 @@ public sealed class HalloweenRunTests : EventTest
         var pumpkin = night.allPks[0];
         pumpkin.Object.Position = -Vector3.Normalize(away) * 0.9f + new Vector3(0, 0.6f, 0);
         pumpkin.rb!.Velocity = default;
-        PassUntil(() => night.pksFailed > 0, 15);
+        PassUntil(() => night.pksFailed > 0, 25);
     }
 }

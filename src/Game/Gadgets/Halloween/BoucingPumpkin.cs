@@ -16,7 +16,7 @@ public sealed class BoucingPumpkin : Component
     public float maxVelocity = 30;
 
     /// <summary>Seconds between two looks at how far it came, and for which it then goes round what is in its way.</summary>
-    private const float Patience = 1, Detour = 1.5f;
+    private const float Patience = 0.6f, Detour = 1.5f;
 
     /// <summary>The part of its greatest speed below which it is stuck.</summary>
     private const float Stuck = 0.25f;
