@@ -37,9 +37,9 @@ public sealed class InputTests : IDisposable
         Click(gallery.Language.Object);
         Frame();
         // Further down than the list reaches.
-        world.Input.Feed.PointAt(PlaceOf(Item("Polish")));
+        world.Input.Feed.PointAt(PlaceOf(Item("Spanish")));
         Frame();
-        world.Input.Feed.TurnWheel(new Vector2(0, -10));
+        world.Input.Feed.TurnWheel(new Vector2(0, -20));
         Frame(30);
         Click(Item("Turkish"));
         world.Input.Feed.PointAt(PlaceOf(gallery.Recordings.Object));
@@ -105,7 +105,9 @@ public sealed class InputTests : IDisposable
         Tap(gallery.Volume.Object, 0.25f);
         Tap(gallery.Language.Object);
         Frame();
-        DrawUp(Item("Polish"));
+        // The list shows six of its sixteen rows, so it takes two strokes.
+        DrawUp(Item("Spanish"));
+        DrawUp(Item("Hungarian"));
         Tap(Item("Turkish"));
         DrawUp(gallery.Recordings.Object);
         Tap(gallery.Name.Object);
