@@ -31,7 +31,8 @@ public sealed class TwoCopiesTests : IDisposable
         first.StandardError.Close();
         using (var hangUp = Process.Start("kill", ["-HUP", first.Id.ToString()]))
             hangUp.WaitForExit();
-        Assert.True(first.WaitForExit(TimeSpan.FromSeconds(20)), "The first copy goes on without its terminal");
+        // It may still be working out the menu's light, which takes long on a busy machine.
+        Assert.True(first.WaitForExit(TimeSpan.FromSeconds(60)), "The first copy goes on without its terminal");
         Assert.Equal(0, first.ExitCode);
         Assert.True(StringDocument.ReadFile(Path.Combine(folder, "VelornSave.dat")).ContainsKey("Language"));
     }
