@@ -1,7 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// What levels, the player and the services ask of the menus. They know no more of them, so that a level also runs without any.
+/// What levels and the player ask of the menus. They know no more of them, so that a level also runs without any. What the
+/// services tell them is in <see cref="IAccountMenu"/>.
 /// </summary>
 public interface IMenu
 {
@@ -65,30 +66,9 @@ public interface IMenu
 
     void UpdateHintsCounter(int value);
 
-    void SaveWallpaperToGallery();
+    /// <summary>Fetches one of the gallery's four pictures and shows it.</summary>
+    void SaveWallpaper(int number);
 
-    void SaveWallpaper2ToGallery();
-
-    void SaveWallpaper3ToGallery();
-
-    void SaveWallpaper4ToGallery();
-
+    /// <summary>Fetches the files one after another, and shows how far it is.</summary>
     void StartFileDownload(List<string> allURLs);
-
-    /// <summary>Blocks the menus with a notice while the save is read.</summary>
-    void ShowPleaseWait(string key, bool instant);
-
-    void TimeoutPleaseWait();
-
-    /// <summary>The save was replaced: the main menu begins anew.</summary>
-    void RestartWithOtherSave();
-
-    /// <summary>The save was replaced: a level is left.</summary>
-    void LeaveLevelOfOtherSave();
-
-    void OnSigningIn();
-
-    void OnSuccessfulLogin();
-
-    void OnSigningOut();
 }

@@ -27,7 +27,7 @@ public sealed partial class AchievementsController
         WantsToStaySignedOut = false;
         if (service.IsSignedIn)
             return;
-        IMenu.Current?.OnSigningIn();
+        IAccountMenu.Current?.OnSigningIn();
         service.SignIn(false, OnSignInAnswered);
     }
 
@@ -48,7 +48,7 @@ public sealed partial class AchievementsController
         service.SignOut();
         ForgetSlot();
         SignInChanged?.Invoke();
-        IMenu.Current?.OnSigningOut();
+        IAccountMenu.Current?.OnSigningOut();
     }
 
     public static void OnSignInSucess()
@@ -57,7 +57,7 @@ public sealed partial class AchievementsController
         Log.Info("Signed in as " + service.PlayerName);
         LoggedIn = true;
         SignInChanged?.Invoke();
-        IMenu.Current?.OnSuccessfulLogin();
+        IAccountMenu.Current?.OnSuccessfulLogin();
         // Achievements are loaded after the slot was read.
         ShowGPGSaveSlotSelectionUI();
     }

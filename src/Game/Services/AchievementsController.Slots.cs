@@ -32,7 +32,7 @@ public sealed partial class AchievementsController
     public static void ShowGPGSaveSlotSelectionUI()
     {
         if (!World.Current.Scenes.IsIn(GameScene.Boot))
-            IMenu.Current?.ShowPleaseWait("SyncingSave", false);
+            IAccountMenu.Current?.ShowPleaseWait("SyncingSave", false);
         if (legacyConversionRequired)
             UpdateAllGPGCloudSavesMetadataFromLegacy();
         else if (explicitRequestToShowSavedGamesUI)
@@ -76,7 +76,7 @@ public sealed partial class AchievementsController
 
     public static void ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck()
     {
-        IMenu.Current?.TimeoutPleaseWait();
+        IAccountMenu.Current?.TimeoutPleaseWait();
         service.PickSlot(Utils.GetLoc("SwitchProfiles_Title"), MostSlotsShown, (status, slot) =>
         {
             newSlotStartsEmpty = status == ServiceStatus.Success && slot == null;
@@ -197,7 +197,7 @@ public sealed partial class AchievementsController
         OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
     }
 
-    private static void EndWaiting() => IMenu.Current?.TimeoutPleaseWait();
+    private static void EndWaiting() => IAccountMenu.Current?.TimeoutPleaseWait();
 
     private static string NewSlotName()
     {

@@ -43,7 +43,7 @@ public static class SlotSync
             if (dataToLoad is { Length: > 1 })
             {
                 if (!World.Current.Scenes.IsIn(GameScene.Boot))
-                    IMenu.Current?.ShowPleaseWait("SyncingSave", false);
+                    IAccountMenu.Current?.ShowPleaseWait("SyncingSave", false);
                 if (!Try(() => VelornSave.TakeOver(slot, StringDocument.Read(dataToLoad))))
                     return;
             }
@@ -57,9 +57,9 @@ public static class SlotSync
                 VelornSave.SlotOfSave = slot;
             if (VelornSave.Table != before)
             {
-                IMenu.Current?.RestartWithOtherSave();
+                IAccountMenu.Current?.RestartWithOtherSave();
                 VelornSave.RestoreLanguage();
-                IMenu.Current?.LeaveLevelOfOtherSave();
+                IAccountMenu.Current?.LeaveLevelOfOtherSave();
             }
             OBBManager.playingWithoutCloudSave = OBBManager.cloudSaveInitCurrentlyRunning = false;
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
@@ -78,7 +78,7 @@ public static class SlotSync
                 return false;
             VelornSave.RestoreLanguage();
             Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
-            IMenu.Current?.LeaveLevelOfOtherSave();
+            IAccountMenu.Current?.LeaveLevelOfOtherSave();
             return true;
         }
     }
@@ -94,7 +94,7 @@ public static class SlotSync
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
-            IMenu.Current?.TimeoutPleaseWait();
+            IAccountMenu.Current?.TimeoutPleaseWait();
             AchievementsController.OnSavedGameDataReadErrorForLoading(error);
             return false;
         }

@@ -42,14 +42,4 @@ public sealed partial class MenuController
         m_isLaunchingNewGame = true;
         SetIsInChapterMode(false);
     }
-
-    public void OnSigningIn()
-    {
-        MobileSignInInProgress();
-        ShowPleaseWait("SyncingSave", false);
-        BestTimes.Forget();
-        BestTimes.Refresh();
-    }
-
-    public void OnSigningOut() => CallLater(nameof(OnSuccessfulLogout), 0.1f);
 }

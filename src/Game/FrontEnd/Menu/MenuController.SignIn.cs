@@ -32,6 +32,16 @@ public sealed partial class MenuController
         changeGPGProfileButton?.SetActive(true);
     }
 
+    public void OnSigningIn()
+    {
+        MobileSignInInProgress();
+        ShowPleaseWait("SyncingSave", false);
+        BestTimes.Forget();
+        BestTimes.Refresh();
+    }
+
+    public void OnSigningOut() => CallLater(nameof(OnSuccessfulLogout), 0.1f);
+
     public void OnSuccessfulLogin()
     {
         AchievementsController.LoggedIn = AchievementsController.service.IsSignedIn;

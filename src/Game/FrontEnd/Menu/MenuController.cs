@@ -5,7 +5,7 @@ namespace Velorn.Game.FrontEnd;
 /// object, kept from the first menu on. Pages are classes of their own; the buttons' commands are in
 /// <c>MenuController.Commands.cs</c>.
 /// </summary>
-public sealed partial class MenuController : Component, IMenu
+public sealed partial class MenuController : Component, IMenu, IAccountMenu
 {
     private static MenuController? m_instance;
 

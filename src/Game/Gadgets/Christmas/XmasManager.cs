@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>
 /// Runs the Christmas level: ring ten bells of one colour in a row, against time and cold. Another colour starts over.
 /// </summary>
-public sealed partial class XmasManager : Component
+public sealed partial class XmasManager : Component, IEventRound
 {
     private const int Clip = 6;
 

@@ -7,7 +7,7 @@ using Kind = EndlessPart.Type;
 /// behind that corner, where it appears out of sight. Rooms far behind are removed. See also
 /// <c>EndlessManager.Laying.cs</c>.
 /// </summary>
-public sealed partial class EndlessManager : Component
+public sealed partial class EndlessManager : Component, IEventRound
 {
     private const int FirstSetLength = 2, MostAlike = 4;
 

@@ -4,7 +4,7 @@ namespace Velorn.Game.Gadgets;
 /// Runs the Halloween level: growing waves of pumpkins until the player dies. For waves and score see
 /// <c>HalloweenManager.Waves.cs</c>.
 /// </summary>
-public sealed partial class HalloweenManager : Component
+public sealed partial class HalloweenManager : Component, IEventRound
 {
     private const int EventClip = 8, UsualClip = 6;
 

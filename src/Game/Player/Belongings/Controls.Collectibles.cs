@@ -163,13 +163,13 @@ public sealed partial class Controls
             PlayDialog(lines, 0, true, true);
     }
 
-    public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaperToGallery();
+    public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaper(1);
 
-    public void SaveWallpaper2ToGallery() => FrontEnd?.SaveWallpaper2ToGallery();
+    public void SaveWallpaper2ToGallery() => FrontEnd?.SaveWallpaper(2);
 
-    public void SaveWallpaper3ToGallery() => FrontEnd?.SaveWallpaper3ToGallery();
+    public void SaveWallpaper3ToGallery() => FrontEnd?.SaveWallpaper(3);
 
-    public void SaveWallpaper4ToGallery() => FrontEnd?.SaveWallpaper4ToGallery();
+    public void SaveWallpaper4ToGallery() => FrontEnd?.SaveWallpaper(4);
 
     public void DownloadSoundtrack() => FrontEnd?.StartFileDownload([.. soundtrack.Select(Addresses.OfReward)]);
 }

@@ -68,7 +68,8 @@ public sealed partial class Controls
         music.SetCurrentLevelNormalMusic(m_levelNormalMusicClip,
             music.m_context == MusicManager.MusicContext.DYNAMIC ? 5 : 2, false);
         m_hurtSoundsAudioSource?.Play(GetRandomDeathSound());
-        TellEventLevel();
+        foreach (var round in World.All<IEventRound>())
+            round.OnPlayerDeath();
 
         var untilReload = cameraFalls ? 3.5f : 1.5f;
         StartWidgetFadeOut(untilReload - 0.3f, false);
@@ -79,13 +80,6 @@ public sealed partial class Controls
         // No death is counted in the level editor.
         if (!IsLeveEditor())
             CountDeath();
-    }
-
-    private static void TellEventLevel()
-    {
-        HalloweenManager.Instance?.OnPlayerDeath();
-        XmasManager.Instance?.OnPlayerDeath();
-        World.Current.First<EndlessManager>()?.OnPlayerDeath();
     }
 
     private void CountDeath()

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Player;
+namespace Velorn.Game.Gadgets;
 
 /// <summary>A health pack in the level. It grows when it appears, and heals a hurt player.</summary>
 public sealed class Health : Component

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>A slot's look.</summary>
 public sealed partial class PowerCoreController

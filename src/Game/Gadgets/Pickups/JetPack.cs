@@ -1,4 +1,4 @@
-namespace Velorn.Game.Player;
+namespace Velorn.Game.Gadgets;
 
 /// <summary>The jetpack lying in the level, to be picked up.</summary>
 public sealed class JetPack : Component

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>
 /// Slots for tablets. A writer stores its key on tablets; a reader requires a certain key and shows on its screens

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>A power core's or tablet's look, inside and outside of a slot.</summary>
 public sealed class PowerCoreBlocController : Component

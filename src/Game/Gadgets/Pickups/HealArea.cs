@@ -1,4 +1,4 @@
-namespace Velorn.Game.Player;
+namespace Velorn.Game.Gadgets;
 
 /// <summary>A zone that heals the player until its supply is used up.</summary>
 public sealed class HealArea : Component

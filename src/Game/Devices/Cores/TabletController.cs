@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>A tablet that transports a key from a writer's slot to a reader's.</summary>
 public sealed class TabletController : Component

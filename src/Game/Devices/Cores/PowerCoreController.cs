@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>
 /// A slot for a power core or a tablet. Inserting and removing it fires events. A core can be in the slot from the

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Devices;
 
 /// <summary>A group of slots. Each slot reports its changes.</summary>
 public sealed class PowerCoreSlotsGroup : Component

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Player;
+namespace Velorn.Game.Gadgets;
 
 /// <summary>
 /// The blowtorch. It is placed enabled and hides itself at once. When something enables it again, the player
