@@ -30,7 +30,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN", "SINKS"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -73,6 +73,7 @@ public sealed partial class SceneRenderer
         var mesh = renderer.Mesh!;
         var isBaked = lightMap.Holds(renderer);
         var lampSet = LampsFor(renderer);
+        var sinks = Sinks(renderer);
         var isCoarse = mesh.Coarse?.Suffice(distance, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
@@ -85,7 +86,7 @@ public sealed partial class SceneRenderer
             }
             // Outlines go around the whole shape.
             var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
-            var key = new BatchKey(mesh, drawn, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter);
+            var key = new BatchKey(mesh, drawn, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit);
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = NewBatch(key);
             if (batch.Round != round)
@@ -191,7 +192,7 @@ public sealed partial class SceneRenderer
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
             var (renderer, part, material) = transparent[i];
-            var dress = new Dress(material, IsBaked: false, Mirrors(material) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false);
+            var dress = new Dress(material, IsBaked: false, Mirrors(material) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false);
             if (dress != last)
             {
                 Blend(material.Shading);
@@ -213,12 +214,12 @@ public sealed partial class SceneRenderer
     /// <summary>Sets everything up for a material.</summary>
     private ShaderProgram Wear(in Dress dress)
     {
-        var (material, isBaked, probe, lampSet, flutter, isFine) = dress;
+        var (material, isBaked, probe, lampSet, flutter, isFine, sinks) = dress;
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0) : PlainShader(material.Shading);
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0, sinks) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -275,10 +276,10 @@ public sealed partial class SceneRenderer
         _ => null,
     };
 
-    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters)
+    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters, bool sinks)
     {
         ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief,
-            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine];
+            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine, sinks];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;
@@ -309,7 +310,7 @@ public sealed partial class SceneRenderer
 
     private void DrawOutline(Batch batch)
     {
-        var (mesh, part, material, _, _, _, _) = batch.Key;
+        var (mesh, part, material, _, _, _, _, _) = batch.Key;
         var shader = Use("shell.vert", "shell.frag");
         inUse = null;
         SetEye(shader);
@@ -351,7 +352,7 @@ public sealed partial class SceneRenderer
         }
         var batch = spareBatches.Pop();
         (batch.Key, batch.Round) = (key, 0);
-        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, context.Use(key.Mesh).FinenessOf(key.Part).X > 0);
+        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, context.Use(key.Mesh).FinenessOf(key.Part).X > 0, key.Sinks);
         if (!groups.TryGetValue(dress, out var group))
             groups[dress] = group = new BatchGroup(dress);
         batch.Group = group;

@@ -33,6 +33,7 @@ public sealed partial class SceneRenderer
     {
         SetSun(shader);
         SetClouds(shader);
+        shader.Set("looks", 1);
         sunShadows!.Set(shader, eye.Place);
         Bind(Units.SunShadows, sunShadows.Texture);
     }
@@ -42,6 +43,10 @@ public sealed partial class SceneRenderer
         shader.Set("sunLight", sun == null ? Vector3.Zero : LightMaths.ToLight(sun));
         shader.Set("sunWay", sun == null ? Vector3.UnitY : -sun.Object.Forward);
     }
+
+    /// <summary>Whether a thing reaches into the sea of clouds. Only those are drawn with what is seen of it beside them.</summary>
+    private bool Sinks(MeshRenderer renderer) =>
+        sun != null && stage.Surroundings.Clouds is { } clouds && renderer.LastBounds.Min.Y < clouds.Height;
 
     private void SetClouds(ShaderProgram shader)
     {

@@ -26,7 +26,7 @@ public sealed partial class SceneRenderer
     private const int SoftwarePictures = 64;
 
     private readonly List<MeshRenderer> examples = [];
-    private readonly HashSet<(Material, bool IsBaked, bool IsFine)> shown = [];
+    private readonly HashSet<(Material, bool IsBaked, bool IsFine, bool Sinks)> shown = [];
     private readonly Stack<MeshRenderer> unsent = [];
     private int sentScene = -1;
     private int warmScene = -1;
@@ -197,7 +197,7 @@ public sealed partial class SceneRenderer
         {
             for (var part = 0; part < renderer.Mesh?.Parts.Count; part++)
             {
-                if (renderer.MaterialOf(part) is { } material && shown.Add((material, lightMap.Holds(renderer), context.Use(renderer.Mesh).FinenessOf(part).X > 0)) && !examples.Contains(renderer))
+                if (renderer.MaterialOf(part) is { } material && shown.Add((material, lightMap.Holds(renderer), context.Use(renderer.Mesh).FinenessOf(part).X > 0, Sinks(renderer))) && !examples.Contains(renderer))
                     examples.Add(renderer);
             }
         }

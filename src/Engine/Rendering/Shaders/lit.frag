@@ -51,6 +51,9 @@ uniform vec3 sunWay;
 uniform mat4 toSun; // from places as the eye has them
 uniform vec4 sunViews[4]; // the middle of each view, and one by its reach
 uniform sampler2DShadow sunShadows;
+#ifdef SINKS
+uniform int looks; // 1: a number known beforehand would leave no loop
+#endif
 #endif
 
 out vec4 picture;
@@ -182,15 +185,17 @@ void main()
     light += emission.rgb * own / Brightness;
     light = throughFog(light, distance);
 #ifdef OPEN
+    float clear = aboveClouds(away, distance);
+    vec3 clouds = mix(cloudShade, cloudLight, 0.75);
+#ifdef SINKS
+    // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well. Software drawing
+    // walks through all branches, but leaves a loop that no pixel nearby wants.
     vec2 aside = onPlane(sight);
     vec4 spread = vec4(dFdx(aside), dFdy(aside));
-    float clear = aboveClouds(away, distance);
-    if (clear < 0.995)
-    {
-        // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well.
-        vec3 clouds = mix(cloudsSeen(sight, spread, fog.rgb), mix(cloudShade, cloudLight, 0.75), smoothstep(-1.5, 0.0, cloudPlace.x));
-        light = mix(clouds, light, clear);
-    }
+    for (int i = 0; i < looks && clear < 0.995; i++)
+        clouds = mix(cloudsSeen(sight, spread, fog.rgb), clouds, smoothstep(-1.5, 0.0, cloudPlace.x));
+#endif
+    light = mix(clouds, light, clear);
 #endif
     picture = onScreen(light);
     picture.a = min(picture.a + emission.a * luminance(own), 1.0);
