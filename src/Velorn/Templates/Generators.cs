@@ -11,7 +11,8 @@ public static class Generators
     private static readonly Material burnt = Surfaces.Paint.Dress(new Material("Burnt") { Colour = Palette.Hex("15181A"), Smoothness = 0.25f }, 1);
 
     private static readonly AudioClip on = Sound("GeneratorOn"), off = Sound("GeneratorOff"), run = Sound("GeneratorRun"),
-        hit = Sound("GeneratorHit"), explosion = Sound("Explosion");
+        hit = Sound("GeneratorHit"), explosion = Sound("Explosion"),
+        step = AudioClip.Load("Sounds/Interface/Ok.ogg");
 
     /// <summary>Stands on the floor and looks along its z axis.</summary>
     /// <param name="feeds">Toggled when it has exploded.</param>
@@ -35,13 +36,13 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
-        // One dome is broken, but flickers on: fire would look like the end.
+        // One dome sputters and goes out for good. Fire would look like the end.
         damage.Moving("Cold coil", Shapes.Sphere(0.19f, 24), Palette.Dark);
         var flickering = damage.Group("Flickering");
         flickering.Moving("Weak coil", Shapes.Sphere(0.2f, 24), Palette.Cyan);
         flickering.Shine(new(0, 0.3f, 0.5f), Palette.CyanLight, 3, 5).IsFixed = false;
-        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 1.2f, loops: true)
-            .Show("Flickering", (0, true), (0.4f, false), (0.48f, true), (0.8f, false), (0.88f, true), (1.08f, false)));
+        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 0.8f)
+            .Show("Flickering", (0, true), (0.12f, false), (0.22f, true), (0.34f, false), (0.56f, true), (0.62f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
             (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 45, 60, new(0.3f, 0.7f), new(1.4f, 3.4f), 80);
@@ -50,14 +51,17 @@ public static class Generators
         });
         damage.SetActive(false);
 
+        var marks = new[] { Mark(axis, -1), Mark(axis, 1) };
+
         var blast = axis.Group("Explosion holder");
         var voices = Enumerable.Range(0, 3).Select(i => place.Add<AudioSource>(source =>
-            (source.Is3D, source.MinDistance, source.MaxDistance) = (true, i == 2 ? 8 : 2.5f, i == 2 ? 90 : 24))).ToArray();
+            (source.Is3D, source.MinDistance, source.MaxDistance) = (true, i == 0 ? 2.5f : 8, i == 0 ? 24 : 90))).ToArray();
         var domes = new[] { Dome(axis, -1), Dome(axis, 1) };
         var made = place.Add<GeneratorController>(generator =>
         {
             (generator.hitCollider1, generator.hitCollider2) = (domes[0], domes[1]);
             generator.m_coils = [.. domes.Select(dome => dome.Object.FindChild("Light")!)];
+            (generator.m_marks, generator.stepSound) = (marks, step);
             (generator.m_renderer, generator.m_vfxHolder, generator.m_damage) = (drum.Get<MeshRenderer>(), running, damage);
             (generator.onMaterials, generator.offMaterials, generator.explodedMaterials) =
                 ([Palette.Plates, Palette.Brass, Palette.Amber], [Palette.Plates, Palette.Brass, Palette.Dark], [burnt, burnt, Palette.Dark]);
@@ -96,6 +100,21 @@ public static class Generators
         foreach (var generator in generators)
             generator.group = group;
         return group;
+    }
+
+    /// <summary>One of two lamps on top that count the hits, like those of a console.</summary>
+    /// <returns>What is lit.</returns>
+    private static SceneObject Mark(SceneObject axis, int side)
+    {
+        const float Size = 0.12f;
+        var mark = axis.Group("Mark", new(side * 0.19f, Radius + 0.1f, Depth / 2 - 0.25f));
+        mark.Moving("Socket", Forms.Ring(Size - 0.02f, Size + 0.03f, 0.08f, 28), Palette.Brass);
+        mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
+        var lit = mark.Group("Lit");
+        lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Green);
+        lit.Shine(new(0, 0.3f, 0.2f), Palette.GreenLight, 1.6f, 3).IsFixed = false;
+        lit.SetActive(false);
+        return lit;
     }
 
     /// <summary>A glass dome that can be shot.</summary>

@@ -42,6 +42,19 @@ public static class Timers
         return clock;
     }
 
+    /// <summary>Where a dark display among targets would be taken for one of them.</summary>
+    public static TimerScript AppearsWhileRunning(this TimerScript clock)
+    {
+        clock.Object.Loosen();
+        foreach (var part in clock.Object.Children)
+        {
+            part.SetActive(false);
+            clock.onStartTimer.Add(part, nameof(SceneObject.SetActive), true);
+            clock.onTimeOut.Add(part, nameof(SceneObject.SetActive), false);
+        }
+        return clock;
+    }
+
     /// <summary>Stops it and keeps the present state.</summary>
     public static void Rest(this TimerScript clock)
     {

@@ -8,6 +8,9 @@ public sealed partial class BlocScript
     /// <summary>The distance at which a core or a tablet snaps in, and how far it may be beside the view, in metres.</summary>
     private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 1.1f;
 
+    /// <summary>The same for a tablet whose owner presses the key: he means the slot before him, and not the floor.</summary>
+    private const float AskedReach = 6.5f, AskedBeside = 1.6f;
+
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
     /// <summary>The slot at which it is, or to which it is moving.</summary>
@@ -43,31 +46,48 @@ public sealed partial class BlocScript
         BeginGlide();
     }
 
+    /// <summary>Sends a tablet to a slot that is still too far away for it to snap in.</summary>
+    /// <returns>Whether there is one.</returns>
+    private bool ReachForSlot()
+    {
+        if (!isTablet || isAtPowerCoreInsertPosition || Player is not { } player
+            || FindBest(player.gameCamera, (AskedReach, AskedBeside)) is not { } slot)
+            return false;
+        (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
+        BeginGlide();
+        return true;
+    }
+
     private PowerCoreController? FindSlot(SceneObject view)
     {
-        if (leftSlot != null && !IsNear(leftSlot, view))
+        var within = isPowerCore ? (CoreReach, CoreBeside) : (TabletReach, TabletBeside);
+        if (leftSlot != null && !IsNear(leftSlot, view, within))
             leftSlot = null;
         if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
             && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
             return seen;
+        return FindBest(view, within);
+    }
+
+    private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within)
+    {
         slots ??= World.All<PowerCoreController>();
         var best = default(PowerCoreController);
         foreach (var slot in slots)
         {
-            if (slot != leftSlot && Fits(slot) && IsNear(slot, view) && (best == null || Aim(slot, view) > Aim(best, view)))
+            if (slot != leftSlot && Fits(slot) && IsNear(slot, view, within) && (best == null || Aim(slot, view) > Aim(best, view)))
                 best = slot;
         }
         return best;
     }
 
-    private bool IsNear(PowerCoreController slot, SceneObject view)
+    private bool IsNear(PowerCoreController slot, SceneObject view, (float Reach, float Beside) within)
     {
         if (slot.m_powerCoreHolder is not { } holder)
             return false;
         var way = holder.Position - view.Position;
         var ahead = Vector3.Dot(way, view.Forward);
-        var (reach, beside) = isPowerCore ? (CoreReach, CoreBeside) : (TabletReach, TabletBeside);
-        return way.Length() < reach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < beside
+        return way.Length() < within.Reach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < within.Beside
             && !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
     }
 

@@ -20,6 +20,10 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     public AudioSource? idleAudioSource, hitAudioSource, explosionAudioSource;
     public AudioClip? turnOnSound, turnOffSound, loopIdleSound, hitSound, explosionSound;
+
+    /// <summary>Follows a hit that it survives: that one counts.</summary>
+    public AudioClip? stepSound;
+
     public Material[] offMaterials = [], onMaterials = [], explodedMaterials = [];
 
     /// <summary>Reduced by one with each hit.</summary>
@@ -32,7 +36,10 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Shown from the first hit to the explosion, where that hit was.</summary>
     public SceneObject? m_damage;
 
-    /// <summary>The lights of its domes. A hit breaks the nearest one, which flickers on until the explosion.</summary>
+    /// <summary>Lamps, one lit by each hit.</summary>
+    public SceneObject[] m_marks = [];
+
+    /// <summary>The lights of its domes. A hit breaks the nearest one.</summary>
     public SceneObject[] m_coils = [];
 
     private Routine? switching;
@@ -85,6 +92,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         hp--;
         hitAudioSource?.PlayOnce(hitSound);
         ShowDamage();
+        if (IsRacing && hp > 0)
+            hitAudioSource?.PlayOnce(stepSound);
         if (hp <= 0 && !isExploding && !broken)
             Explode();
     }
@@ -163,6 +172,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     {
         for (var i = 0; i < m_coils.Length; i++)
             m_coils[i].SetActive(!broken && i >= WholeHp - hp);
+        for (var i = 0; i < m_marks.Length; i++)
+            m_marks[i].SetActive(!broken && i < WholeHp - hp);
         if (idleAudioSource != null)
             idleAudioSource.Pitch = IsRacing ? RacingPitch : 1;
         if (m_damage == null)

@@ -8,7 +8,7 @@ public sealed partial class InGameUIManager
 
     private const float BesideTitle = 470;
 
-    /// <summary>An event's task is a long line, and comes while there is much to report.</summary>
+    /// <summary>Tasks can be as wide as half of the screen, and often come together with a notice.</summary>
     private const float BelowTask = 84;
 
     /// <summary>The visible notice; none while it is delayed.</summary>
@@ -42,6 +42,16 @@ public sealed partial class InGameUIManager
     {
         StopRoutine(m_currentNotificationRoutine);
         ClearNotice();
+    }
+
+    /// <summary>Fades out a notice that no longer holds.</summary>
+    public void Withdraw(NotificationType type)
+    {
+        if (type != m_currentNotification)
+            return;
+        StopRoutine(m_currentNotificationRoutine);
+        m_currentNotification = NotificationType.None;
+        notificationPanel.Object.Disappear();
     }
 
     public void HideAllNotifications()
@@ -103,7 +113,8 @@ public sealed partial class InGameUIManager
         notificationPanel.Enabled |= isReal;
         // Menu pages have their title at the left, so the notice moves to the right.
         var isOverPage = IMenu.Current is { HasNoOpenPage: false };
-        notificationPanel.Object.LocalPosition = new Vector3(isOverPage ? BesideTitle : 0, NoticePlace - (!isOverPage && Controls.Instance is { Journey.Level.IsEvent: true } ? BelowTask : 0) - (KineBandsDisplayed ? HudTemplate.BandHeight : 0), 0);
+        var place = isOverPage ? new Vector3(BesideTitle, NoticePlace, 0) : new Vector3(0, NoticePlace - BelowTask, 0);
+        notificationPanel.Object.LocalPosition = KineBandsDisplayed ? place - new Vector3(0, HudTemplate.BandHeight, 0) : place;
         notificationPanel.Object.Appear();
         if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
             m_uiAudioSource.Play(sound);

@@ -266,6 +266,8 @@ internal sealed class JetpackFlight(Controls player)
 
     public void Recharge()
     {
+        if (!IsThrusting && player.ground.IsGrounded())
+            Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
         if (!player.hasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
             || player.inKinematic || player.inCameraTransition || !Tank.Recharge(Time.Delta))
             return;

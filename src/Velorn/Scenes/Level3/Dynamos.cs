@@ -41,13 +41,14 @@ internal sealed class Dynamos
         WrongTarget.Build(sails.Object.Parent!, () => first.broken, "DynamosBowl1", clang);
         BuildPerch(new(Half, 5.4f, 11.6f));
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
-        (second, var beams, var pane) = SideRoom.Build(room, new(-Half - T, 0, Side));
+        (second, var beams, var pane, var blind) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
         third = BuildNiche(new(0, 0, Long + T + 3.73f + PaintedSky.Radius));
         Generators.Group(room, first, second, third);
 
         first.m_breakableWindows = [pane];
         first.m_onExplode.Listen(() => sails.Enabled = false);
+        first.m_onExplode.Add(blind.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Open");
         // The blast drowns the breaking pane, which few are looking at.
         var opened = room.Group("Says DynamosGlass2").Add<DialogController>(words => (words.dialogToActivate, words.delay, words.oncePerVisit) = (["DynamosGlass2"], 1.5f, true));
         first.m_onExplode.Add(opened, nameof(DialogController.Activate));
@@ -58,11 +59,10 @@ internal sealed class Dynamos
         var found = room.Group("Says PaintedSky1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["PaintedSky1", "PaintedSky2"], true));
         sky.Surface.onTouched.Add(found, nameof(DialogController.Activate));
         sky.Bricks.onBreak.Silences("PaintedSky1", "PaintedSky2");
-        Tasers.Clip(room, new(-4.5f, 0, 4));
-        Tasers.Clip(room, new(-9, 0, 16.5f));
-        Tasers.Clip(room, new(8, 0, 33));
-        Tasers.Clip(room, new(4.6f, 0, Long + T + 1.2f));
-        Tasers.Clip(room, sky.At + new Vector3(-4, PaintedSky.Ground, 5));
+        // Within sight of each place where there is something to shoot, the last ones on both sides of the balcony.
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(-4.5f, 0, 4), new(-9, 0, 16.5f), new(-Half - 8, 0, Side + 2.6f), new(8, 0, 33),
+            new(-2.4f, 0, Long + T + 2.6f), new(3, 0, Long + T + 2.6f), sky.At + new Vector3(-4, PaintedSky.Ground, 5)])
+            Clip(room, place);
         Healing.Font(room, new(-9.6f, 0, 32));
         ObjectiveController task = null!, cableTask = null!;
         Action<int> goOn = null!;
@@ -71,6 +71,7 @@ internal sealed class Dynamos
         room.LeftBehind().Listen(() =>
         {
             first.ExplodeInstant();
+            blind.SetActive(false);
             sails.Enabled = false;
             counter.Refresh();
             goOn(1);
@@ -118,6 +119,9 @@ internal sealed class Dynamos
     public PaintedSky Sky => sky;
 
     public SceneObject Room => room;
+
+    /// <summary>Back soon, because some come here with an empty taser, and miss.</summary>
+    private static void Clip(SceneObject parent, Vector3 at) => Tasers.Clip(parent, at).respawnTime = 3;
 
     private void BuildHall()
     {
@@ -211,7 +215,7 @@ internal sealed class Dynamos
         perch.Fine("Edge", Shapes.Box(0.04f, 0.08f, 2 * Half), [Palette.Amber], new(-Deep, -0.08f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             perch.Fine("Bracket", Forms.Tube(0.06f, new(0, -1.7f, side * 1.7f), new(0.1f - Deep, -0.2f, side * 1.7f)), [Palette.Casing]);
-        Tasers.Clip(perch, new(-0.9f, 0, 1.2f));
+        Clip(perch, new(-0.9f, 0, 1.2f));
     }
 
     /// <summary>Behind the painted wall, where its hum comes from.</summary>

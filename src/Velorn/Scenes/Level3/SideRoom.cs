@@ -8,7 +8,7 @@ internal static class SideRoom
     private const float Half = 4.5f, High = 4.2f, Deep = 9, Corner = 1.6f;
 
     /// <param name="at">The middle of its threshold, on the outside of the hall's west wall.</param>
-    public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane) Build(SceneObject hall, Vector3 at)
+    public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane, SceneObject Blind) Build(SceneObject hall, Vector3 at)
     {
         const float Aside = Half - DoorWidth / 2 - 0.4f;
         var look = new RoomLook { Walls = Palette.Bone, Floor = Palette.PaleFloor, Ceiling = Palette.Bone, Open = [Side.South] };
@@ -17,7 +17,8 @@ internal static class SideRoom
         var door = -Aside;
         var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));
         var ringing = WrongTarget.Build(pane.Object, () => pane.broken, "DynamosGlass1", [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/GlassHit{i}.ogg"))]);
-        // The first shot or the first bump is answered: behind the glass, the beams look like the next thing to do.
+        var blind = BuildBlind(room, door);
+        // The first shot or the first bump is answered.
         var front = hall.Trigger("Before the pane", "Trigger", at + new Vector3(0.1f, 0, -DoorWidth / 2), at + new Vector3(Wall.Thickness + 0.5f, DoorHeight, DoorWidth / 2));
         front.Add<TriggerScript>(bump => bump.onEnter.Listen(TellToWait));
         ringing.onHit.Listen(TellToWait);
@@ -27,23 +28,52 @@ internal static class SideRoom
         var beams = new List<Laser_H_Controller>();
         foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, 2.2f), (1, 4.6f)])
         {
+            var traces = new MeshBuilder();
             for (var y = 0.45f; y < High; y += 0.85f)
             {
-                var beam = Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 1.7f, row * 1.5f);
+                var beam = Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 2, row * 1.7f);
                 // Whoever runs into a curtain meets several of them at once.
-                beam.laserHitDamage = 12;
+                beam.laserHitDamage = 7;
                 beams.Add(beam);
+                traces.Box(new((Corner - Half) / 2, y, z), new(Half + Corner - 0.5f, 0.014f, 0.014f));
             }
+            // A line that not even a resting curtain hides.
+            room.Fine("Curtain line", Shapes.Box(Half + Corner, 0.012f, 0.07f), [Palette.Vermilion], new((Corner - Half) / 2, 0.006f, z));
+            var shown = room.Fine("Curtain traces", traces.Build("Curtain traces", isMeasured: false), [Palette.Vermilion]);
+            shown.SetActive(false);
+            room.Add<CurtainWarning>(warning => (warning.beam, warning.traces) = (beams[^1], shown));
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);
         Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7);
-        return (machine, beams, pane);
+        return (machine, beams, pane, blind);
 
         void TellToWait()
         {
             if (!pane.broken)
                 ringing.onPersisted.Fire();
         }
+    }
+
+    /// <summary>
+    /// A shutter behind the pane. Until the first generator is out, nothing in here invites anybody. Then it sinks into the
+    /// floor.
+    /// </summary>
+    private static SceneObject BuildBlind(SceneObject room, float door)
+    {
+        const int Slats = 11;
+        const float Slat = DoorHeight / Slats, Wide = DoorWidth - 0.1f;
+        var blind = room.Group("Blind", new(door, 0, -0.05f));
+        var (slats, seams) = (new MeshBuilder(), new MeshBuilder());
+        for (var i = 0; i < Slats; i++)
+        {
+            slats.Add(Shapes.BevelledBox(Wide, Slat - 0.02f, 0.05f, 0.012f), new(0, (i + 0.5f) * Slat, 0));
+            seams.Box(new(0, (i + 0.5f) * Slat, 0.01f), new(Wide, Slat, 0.02f));
+        }
+        blind.Moving("Slats", slats.Build("Blind", isMeasured: false), Palette.Casing);
+        blind.Moving("Seams", seams.Build("Blind seams", isMeasured: false), Palette.Dark);
+        blind.Add<ClipPlayer>().Add(new AnimationClip("Open")
+            .Move("", AnimationClip.Curves(Curve.Eased, (0, blind.LocalPosition), (1.4f, blind.LocalPosition - new Vector3(0, DoorHeight + 0.05f, 0)))));
+        return blind;
     }
 }

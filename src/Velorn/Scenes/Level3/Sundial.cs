@@ -45,7 +45,7 @@ internal static class Sundial
 
     private static readonly Material gazing = new("Gaze")
     {
-        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.3f, IsTwoSided = true,
+        Shading = Shading.Glow, Colour = Palette.CyanLight * 0.12f, IsTwoSided = true,
         // Without an end, so that it leads the eye on to the dish.
         Texture = Surfaces.Make("Gaze", (u, _) => new SurfacePoint(MathF.Pow(MathF.Sin(u * MathF.PI), 3), 0, 1), 64).Colour, TextureScale = new Vector2(1 / GazeWidth, 1),
     };
@@ -72,7 +72,7 @@ internal static class Sundial
             panels[i] = Solar.Panel(room, place, 180).LitThrough(shutters[i]);
             BuildShaft(room, place, shutters[i]);
             eyesOpen[i] = BuildHorn(room, eye, shutters[i]);
-            clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]);
+            clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]).AppearsWhileRunning();
             SolarPanelWarning.Add(panels[i], clocks[i]);
             // Lines from the panels to the door show which ones are still missing.
             var side = (i - 1) * 0.14f;
@@ -85,6 +85,7 @@ internal static class Sundial
             for (var i = 0; i < horns.Length; i++)
             {
                 clocks[i].Rest();
+                clocks[i].Object.SetActive(false);
                 eyesOpen[i].SetCanBeUsed(false);
                 shutters[i].Open();
             }
@@ -183,15 +184,35 @@ internal static class Sundial
             (wrong.sounds, wrong.voice) = ([clang], horn.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
         horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
-        horn.Shine(new(0, 0, 0.7f), Palette.CyanLight, 0.7f, 2.4f);
+        horn.Shine(new(0, 0, 0.5f), Palette.CyanLight, 0.25f, 1.6f);
         // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
-        var length = Vector3.Distance(eye, eyes) - Deep - GazeGap;
-        var gaze = horn.Group("Gaze", new(0, 0, Deep + length / 2));
-        gaze.LocalAngles = new(-90, 0, 0);
-        for (var i = 0; i < 2; i++)
-            gaze.Fine("Ray", Shapes.Panel(GazeWidth, length), [gazing], default, new(0, 45 + i * 90, 0));
+        BuildGaze(horn, Deep, Vector3.Distance(eye, eyes), shutter);
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
+    }
+
+    /// <summary>
+    /// A faint ray between a horn and the tip. Sparks fly along it into the horn, as shots would: without them the horn
+    /// looks like a lamp. It rests while the horn's shutter is open.
+    /// </summary>
+    private static void BuildGaze(SceneObject horn, float from, float to, PorteScript shutter)
+    {
+        const float Apart = 2.4f, Pace = 0.7f, BeforeEyes = 3.6f;
+        var gaze = horn.Group("Gaze");
+        var length = to - GazeGap - from;
+        for (var i = 0; i < 2; i++)
+        {
+            var ray = gaze.Group("Upright", new(0, 0, from + length / 2));
+            ray.LocalAngles = new(-90, 0, 0);
+            ray.Fine("Ray", Shapes.Panel(GazeWidth, length), [gazing], default, new(0, 45 + i * 90, 0));
+        }
+        var sparks = gaze.Group("Sparks");
+        for (var z = to - BeforeEyes; z > from - 0.6f; z -= Apart)
+            sparks.Fine("Spark", Shapes.BevelledBox(0.07f, 0.07f, 0.6f, 0.02f), [Palette.Cyan], new(0, 0, z));
+        gaze.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Fly", loops: true)
+            .Move("Sparks", AnimationClip.Curves(Curve.Linear, (0, default), (Pace, new(0, 0, -Apart)))));
+        shutter.m_onOpen.Add(gaze, nameof(SceneObject.SetActive), false);
+        shutter.m_onClose.Add(gaze, nameof(SceneObject.SetActive), true);
     }
 
     private static void BuildRoof(SceneObject room)
