@@ -108,7 +108,7 @@ public sealed partial class Controls
     internal void DropInputRequests()
     {
         jumpKey.Forget();
-        jetpack.IsAskedFor = false;
+        jetpack.Forget();
         buttons.IsJumpHeld = false;
     }
 

@@ -2,7 +2,8 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// The player, "Character/PlayerContainer/Player". This file has the order of the steps in a frame; each topic has
-/// its own file. What has a state of its own is a class beside it, such as AimAssist, Respawn or PlatformPush.
+/// its own file. What has a state of its own is a class beside it, such as Jump or Landing. Those read each other's state, but
+/// each changes only its own: the others tell it what happened.
 /// Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the capsule
 /// is moved once by that sum.
 /// </summary>
@@ -111,9 +112,8 @@ public sealed partial class Controls : Component
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
-        gravity.Movement = new Vector3(0, gravity.Speed, 0);
-        landing.SecondsInAir = 2;
-        posture.StandingHeight = posture.Height = character.Height;
+        gravity.Pull(gravity.FullFall);
+        posture.Measure(character.Height);
         floor.TypeOutside = floor.Type = Journey.Level.Floor;
     }
 
@@ -134,7 +134,7 @@ public sealed partial class Controls : Component
         ground.Sample();
         if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
-        jetpack.HasJustStopped = false;
+        jetpack.BeginFrame();
         firstLesson.CountLook(view.Turned);
         developerMode.HandleSwitch();
         if (alive)
@@ -163,7 +163,8 @@ public sealed partial class Controls : Component
         flower.Check();
         push.Count(Time.Delta);
         landing.Settle();
-        RememberFrame();
+        ground.EndFrame();
+        ride.EndFrame();
         if (OptionsController.speedRunMode)
             Hud.SetSpeed(character.Velocity);
     }
@@ -213,11 +214,5 @@ public sealed partial class Controls : Component
             jetpack.Move();
         landing.CountTimeInAir();
         jetpack.EndRise();
-    }
-
-    private void RememberFrame()
-    {
-        ground.WasGrounded = ground.IsGrounded();
-        ride.WasOn = ride.IsOn;
     }
 }

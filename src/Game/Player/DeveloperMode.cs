@@ -130,7 +130,7 @@ internal sealed class DeveloperMode(Controls player)
         foreach (var layer in solidForPlayer)
             World.Physics.IgnoreLayers(layer, GameLayers.Player, state);
         player.jetpack.Stop();
-        player.jetpack.Movement = Vector3.Zero;
+        player.jetpack.LoseLift();
         player.DropInputRequests();
         player.posture.ForgetRunning();
     }

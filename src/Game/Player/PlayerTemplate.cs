@@ -61,7 +61,6 @@ public static class PlayerTemplate
     /// </summary>
     private static void Tune(Controls player)
     {
-        player.jump.Force = 2;
         player.jump.Rise = Curve.Linear((0, 9), (0.35f, 5.9f), (0.9f, 0));
         player.jump.PeakTime = 0.35f;
         player.gravity.Growth = Curve.Linear((0, 0.1f), (0.5f, 0.6f), (1, 1), (2, 1.5f));

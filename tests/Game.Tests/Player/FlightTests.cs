@@ -30,8 +30,12 @@ public sealed class FlightTests : PlayerTest
     {
         var top = 6f;
         Block("Roof", new(0, top / 2, 4), new(6, top, 4));
-        Player.Object.Position = new(0, top - above + 1, 1.2f);
-        (Player.jetpack.IsFlying, Player.landing.IsDone) = (true, false);
+        Player.Object.Position = new(0, top - above + 1, 1.5f);
+        Player.UngroundInstantly();
+        Player.jetpack.StartSoon();
+        PassFrames(1);
+        Player.jetpack.Stop();
+        Player.jetpack.LoseLift();
         Input.Press(Key.W);
         Pass(0.6f);
         Assert.Equal(getsUp, Player.Object.Position.Y > top + 0.9f);

@@ -43,10 +43,8 @@ public sealed class PlatformTests : PlayerTest
         Assert.Same(platform, Player.currentMovingPlatform);
         Assert.True(platform.playerOnThisPlatform);
 
-        Player.UngroundInstantly();
-        Player.SetAsMovingPlatform(platform);
-        Player.ground.IsTouched = false;
-        Player.SetAsMovingPlatform(null);
+        Player.Object.Position += new Vector3(0, 2, 0);
+        Pass(0.3f);
         Assert.Equal(0.8f * 3, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
         Assert.False(platform.playerOnThisPlatform);
     }
@@ -58,8 +56,9 @@ public sealed class PlatformTests : PlayerTest
     public void AJumpTakesThePlatformsSpeedAlong(int walk, float taken)
     {
         BuildPlatform(Speed);
-        Player.walk.Movement = Player.walk.OwnMovement = new Vector3(0, 0, walk * 5);
-        Player.movingCharacter = walk != 0;
+        if (walk != 0)
+            Input.Press(walk > 0 ? Key.W : Key.S);
+        Pass(0.2f);
         Player.jump.Start();
         Assert.Equal(taken, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
     }

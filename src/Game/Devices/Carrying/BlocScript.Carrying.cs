@@ -236,7 +236,7 @@ public sealed partial class BlocScript
             return;
         var carried = player.currentMovingPlatform.Exists() ? player.currentMovingPlatform.Speed : Vector3.Zero;
         // Without movement keys, the player wants to put it down and not throw it.
-        var isStopping = player is { character.Grounded: true, walk.ForwardStopTime: > 0, walk.SideStopTime: > 0 };
+        var isStopping = player is { character.Grounded: true, walk.IsLeftAlone: true };
         var own = isStopping || HandController.Instance is { IsStandingAside: true } ? Vector3.Zero : player.character.Velocity - carried;
         if (HandController.Instance is { } hand && !isBook && !isTablet && !isMirror)
             Object.SetPose(hand.DropPose.Position, hand.DropPose.Rotation * grip);

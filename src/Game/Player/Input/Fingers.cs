@@ -112,8 +112,7 @@ internal sealed class Fingers(Controls player)
 
     private void StopWalking()
     {
-        player.walk.OwnMovement = Vector3.Zero;
-        player.walk.ForgetInput();
+        player.walk.LetGo();
         if (player.guiController != null)
         {
             if (Controls.StaticMoveJoy)
@@ -161,11 +160,11 @@ internal sealed class Fingers(Controls player)
     private void FlyWith(in Touch touch)
     {
         if (player.buttons.IsJumpHeld && !player.jumpKey.MayJump && player.hasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
-            player.jetpack.IsAskedFor = true;
+            player.jetpack.StartSoon();
         if (player.jetpack.IsThrusting && touch.Finger == Looking)
         {
             player.jetpack.Release();
-            player.jetpack.IsAskedFor = false;
+            player.jetpack.Forget();
             if (Session.IsDeveloping)
                 Log.Info("Stopped using Jetpack");
         }

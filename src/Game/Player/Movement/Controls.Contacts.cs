@@ -5,9 +5,8 @@ public sealed partial class Controls
 {
     protected override void OnCapsuleContact(CapsuleContact contact)
     {
-        landing.LastContact = contact;
+        landing.Touch(contact);
         var touched = contact.Object;
-        landing.LandOnPlatform(touched, contact.MoveDirection);
 
         if (touched.Tag == "Scie")
         {
@@ -33,13 +32,13 @@ public sealed partial class Controls
     public void AddExternalForceToPlayer(Vector3 _forceToAdd)
     {
         if (IsAlive())
-            walk.Movement += _forceToAdd;
+            walk.Push(_forceToAdd);
     }
 
     public void SubstractFromWalkingMovement(Vector3 _toSubstract)
     {
         if (IsAlive())
-            walk.Movement -= _toSubstract;
+            walk.Push(-_toSubstract);
     }
 
     public void PlayCrushSounds()

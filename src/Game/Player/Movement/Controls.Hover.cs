@@ -29,15 +29,15 @@ public sealed partial class Controls
 
     public void StartZeroGBoost()
     {
-        hover.IsBoosting = true;
-        jetpack.IsAskedFor = true;
+        hover.Boost();
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
             Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
     }
 
     public void StopZeroGBoost()
     {
-        hover.IsBoosting = jetpack.IsAskedFor = false;
+        hover.EndBoost();
+        jetpack.Forget();
         jetpack.Stop();
         jetpack.Tank.Cooldown = jetpackRechargeCooldown / 2;
     }

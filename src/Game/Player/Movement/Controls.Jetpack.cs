@@ -62,7 +62,7 @@ public sealed partial class Controls
         jumpKey.Forget();
     }
 
-    internal void AuthorizeJetPackWarningSound() => jetpack.MayWarn = true;
+    internal void AuthorizeJetPackWarningSound() => jetpack.AllowWarning();
 
     public bool JetpackFuelIsLow() => jetpack.Tank.IsLow;
 

@@ -13,17 +13,8 @@ public sealed partial class Controls
     {
         if (!UsesTouchControls)
             return;
-        jumpKey.HasEverJumped = buttons.IsJumpHeld = true;
-        if (jumpKey.IsAccepted || jump.HasJustBegun || jump.IsUnderWay || !jumpKey.MayJump)
-        {
-            if (hasJetPack)
-                jetpack.IsAskedFor = true;
-            else
-                jumpKey.Remember();
-            return;
-        }
-        jumpKey.IsAccepted = true;
-        jump.PlaySounds();
+        buttons.IsJumpHeld = true;
+        jumpKey.PressOnScreen();
     }
 
     public void JumpUIButtonReleased()
@@ -33,12 +24,12 @@ public sealed partial class Controls
         buttons.IsJumpHeld = false;
         if (!hasJetPack)
             return;
-        jetpack.IsAskedFor = false;
+        jetpack.Forget();
         if (jetpack.IsThrusting)
             jetpack.Stop();
     }
 
-    public void SetJumpRequestConsumed(bool _state) => jumpKey.IsUsed = _state;
+    public void SetJumpRequestConsumed(bool _state) => jumpKey.Use(_state);
 
     public static bool m_hasDoubleJumpSkill;
 
@@ -51,8 +42,8 @@ public sealed partial class Controls
             return;
         if (jump.IsUnderWay)
             jump.Stop();
-        jump.HasJustBegun = false;
-        jumpKey.MayJump = true;
+        jump.BeginFrame();
+        jumpKey.Allow(true);
     }
 
     public void StopJumpProcess() => jump.Stop();

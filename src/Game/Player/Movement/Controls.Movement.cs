@@ -15,24 +15,24 @@ public sealed partial class Controls
     private void ComposeMovement()
     {
         if (jump.HasJustBegun || jump.IsUnderWay)
-            ride.Movement = Vector3.Zero;
+            ride.Rest();
 
         finalMovement = walk.Movement;
         if (!m_godMode)
         {
-            var rise = jump.Movement + jetpack.Movement + ride.Momentum;
-            finalMovement += gravity.Movement + (IsInverted ? rise with { Y = -rise.Y } : rise);
+            var rise = jump.Speed + jetpack.Lift + ride.Momentum.Y;
+            finalMovement += ride.Momentum with { Y = gravity.Speed + (IsInverted ? -rise : rise) };
             wind.Feel();
             finalMovement += wind.Movement;
             HelpOverEdge();
         }
-        ground.VelocityBefore = character.Velocity;
+        ground.RememberVelocity();
         movingCharacter = walk.Movement != Vector3.Zero;
     }
 
     private void MoveCapsule()
     {
-        walk.CoveredSpeed = 0;
+        walk.ForgetCoveredWay();
         carriedWay = ride.Movement with { Y = 0 };
         if (m_initializing || !character.Enabled || Time.SinceLevelLoad <= 0.25f)
             return;
@@ -85,7 +85,7 @@ public sealed partial class Controls
 
     private Vector3 ClimbAlongView()
     {
-        if (walk.ForwardTime < 0.01f)
+        if (!walk.IsAskedForward)
             return Vector3.Zero;
         var forward = envCamera.Object.Forward;
         var climb = new Vector3(0, 7 * forward.Y, 0);
@@ -101,7 +101,7 @@ public sealed partial class Controls
 
     private void FallOnly()
     {
-        walk.Movement = walk.OwnMovement = Vector3.Zero;
+        walk.Stop();
         walk.ForgetTimes();
         if (!m_initializing && !inKinematic)
             gravity.Apply();
@@ -111,14 +111,16 @@ public sealed partial class Controls
     public void StopAllMovement()
     {
         StopAllMovementForCutscenes();
-        ride.Movement = Vector3.Zero;
+        ride.Rest();
         push.Stop();
-        ground.IsCeilingNear = false;
+        ground.ForgetCeiling();
     }
 
     public void StopAllMovementForCutscenes()
     {
-        walk.OwnMovement = finalMovement = walk.Movement = jump.Movement = Vector3.Zero;
+        finalMovement = Vector3.Zero;
+        walk.Stop();
+        jump.LoseSpeed();
         walk.ForgetTimes();
     }
 

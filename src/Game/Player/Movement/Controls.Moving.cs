@@ -32,7 +32,7 @@ public sealed partial class Controls
 
     public void OnGroundedFirstFrame() => landing.Arrive();
 
-    public void OnUngroundedFirstFrame() => landing.Waited = 0;
+    public void OnUngroundedFirstFrame() => landing.WaitAnew();
 
     public void GroundInstantly(bool _considerTolerantAsGround = false) => landing.LandNow(_considerTolerantAsGround);
 
@@ -122,8 +122,8 @@ public sealed partial class Controls
 
     public float GetMovingPlatformVerticalDifferential() =>
         ride.Platform is { currentlyMoving: true } && ride.Velocity.Y > 0 && !jump.IsUnderWay
-        && !jump.HasJustBegun && gravity.Movement.Y != 0
-            ? MathF.Abs(gravity.Movement.Y) - 0.001f
+        && !jump.HasJustBegun && gravity.Speed != 0
+            ? MathF.Abs(gravity.Speed) - 0.001f
             : 0;
 
     public Vector3 GetCurrentPlatformTheoreticalVelocity()

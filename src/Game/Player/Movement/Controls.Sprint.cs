@@ -41,7 +41,6 @@ public sealed partial class Controls
         if (!m_hasSprintSkill)
             return;
         StopRoutine(nameof(StopSprintRoutine));
-        posture.IsRunning = true;
         if (m_audioSource is { IsPlaying: false })
             m_audioSource.Play(clips.SprintStart);
         if (gameCamAudioSource == null)

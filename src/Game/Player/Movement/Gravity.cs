@@ -14,12 +14,14 @@ internal sealed class Gravity(Controls player)
 
     /// <summary>The fall's share of the full speed over the seconds in the air.</summary>
     public Curve Growth = new();
-    public Vector3 Movement;
+
+    /// <summary>The vertical speed in this frame, negative when falling.</summary>
+    public float Speed { get; private set; }
 
     private Clock Time => player.World.Time;
 
     /// <summary>The speed of a full fall, negative.</summary>
-    public float Speed => WorldGravity * Multiplier;
+    public float FullFall => WorldGravity * Multiplier;
 
     public void Apply()
     {
@@ -27,43 +29,45 @@ internal sealed class Gravity(Controls player)
             return;
         if (Time.SinceLevelLoad < 0.4f || player.m_initializing)
         {
-            Movement = player.jump.Movement = player.jetpack.Movement = Vector3.Zero;
-            player.jetpack.IsAskedFor = false;
+            Speed = 0;
+            player.jump.LoseSpeed();
+            player.jetpack.LoseLift();
+            player.jetpack.Forget();
             return;
         }
 
-        player.ride.GoesUp = false;
+        player.ride.ForgetRise();
         if (player.jump.IsUnderWay)
         {
             if (player.landing.SecondsInAir > 0)
-                SetSpeed(Speed);
+                Pull(FullFall);
         }
         else if (IsSupported())
         {
             if (!player.jetpack.IsThrusting && (player.ground.IsGrounded() || player.ground.IsNear || player.ride.IsOn
                 || player.landing.IsDone || player.landing.SecondsInAir < 0.1f))
-                SetSpeed(0.1f * Speed);
+                Pull(0.1f * FullFall);
             else if (player.landing.SecondsInAir > 0)
-                SetSpeed(Speed);
+                Pull(FullFall);
         }
         else
         {
             // Using the middle of the frame makes a fall the same at any frame rate.
-            SetSpeed(Speed * Growth.At(player.landing.SecondsInAir + Time.Delta / 2));
-            player.ground.Slope = 0;
+            Pull(FullFall * Growth.At(player.landing.SecondsInAir + Time.Delta / 2));
+            player.ground.ForgetSlope();
         }
 
         if (player.jump.IsUnderWay || player.jetpack.IsThrusting || !player.ground.IsNear)
             return;
         if (player.ground.Slope is > 15 and < 70 || player.ground.IsJumpRamp)
-            SetSpeed(0.9f * Speed);
+            Pull(0.9f * FullFall);
         else
             FollowGround();
     }
 
     private bool IsSupported() =>
         player.ground.IsGrounded() || player.ground.IsNear || player.landing.IsDone || player.ride.IsOn
-        || player.jetpack.IsThrusting || player.jetpack.HasJustStopped || player.jetpack.Movement.Y > 0 || player.hover.IsOn
+        || player.jetpack.IsThrusting || player.jetpack.HasJustStopped || player.jetpack.Lift > 0 || player.hover.IsOn
         || player.jetpack.IsFlying;
 
     /// <summary>
@@ -74,9 +78,9 @@ internal sealed class Gravity(Controls player)
     {
         if (player.ground.Gap <= GroundCheck.TouchingGap || player.character.Grounded || Time.Delta <= 0)
             return;
-        var fall = MathF.Max(SteppingDown, -player.character.Velocity.Y - Speed * Time.Delta);
-        SetSpeed(-MathF.Min(player.ground.Gap / Time.Delta, fall));
+        var fall = MathF.Max(SteppingDown, -player.character.Velocity.Y - FullFall * Time.Delta);
+        Pull(-MathF.Min(player.ground.Gap / Time.Delta, fall));
     }
 
-    private void SetSpeed(float speed) => Movement = new Vector3(0, speed, 0);
+    public void Pull(float speed) => Speed = speed;
 }

@@ -10,48 +10,50 @@ internal sealed class GroundCheck(Controls player)
     /// <summary>A gap below the feet up to which the player counts as standing.</summary>
     public const float TouchingGap = 0.02f;
 
-    /// <summary>What he stands on, or null in the air.</summary>
-    public SceneObject? Object;
-
-    /// <summary>The ray down hit something in this frame.</summary>
-    public bool IsNear;
-
     /// <summary>The capsule or the ray touches ground.</summary>
-    public bool IsTouched;
+    private bool isTouched;
     private CapsuleSides sides;
 
-    /// <summary>How far the ground lies below the feet.</summary>
-    public float Gap;
-
-    /// <summary>In degrees.</summary>
-    public float Slope;
-
     /// <summary>The last ground point, relative to the middle of the capsule.</summary>
-    public Vector3 Point;
-
-    /// <summary>He stands on a slope that he can stand on.</summary>
-    public bool IsStandableSlope;
-
-    /// <summary>A ramp that makes jumps higher for whoever runs up.</summary>
-    public bool IsJumpRamp;
-    public bool IsCeilingNear;
-
-    /// <summary>In the frame before.</summary>
-    public bool WasGrounded;
-
-    /// <summary>His velocity and the slope when he last stood, for the fall that begins there.</summary>
-    public Vector3 LastVelocity;
-    public float LastSlope;
+    private Vector3 point;
 
     /// <summary>His velocity in the frame before.</summary>
-    public Vector3 VelocityBefore;
+    private Vector3 velocityBefore;
+
+    /// <summary>What he stands on, or null in the air.</summary>
+    public SceneObject? Object { get; private set; }
+
+    /// <summary>The ray down hit something in this frame.</summary>
+    public bool IsNear { get; private set; }
+
+    /// <summary>How far the ground lies below the feet.</summary>
+    public float Gap { get; private set; }
+
+    /// <summary>In degrees.</summary>
+    public float Slope { get; private set; }
+
+    /// <summary>He stands on a slope that he can stand on.</summary>
+    public bool IsStandableSlope { get; private set; }
+
+    /// <summary>A ramp that makes jumps higher for whoever runs up.</summary>
+    public bool IsJumpRamp { get; private set; }
+
+    public bool IsCeilingNear { get; private set; }
+
+    /// <summary>In the frame before.</summary>
+    public bool WasGrounded { get; private set; }
+
+    /// <summary>His velocity and the slope when he last stood, for the fall that begins there.</summary>
+    public Vector3 LastVelocity { get; private set; }
+
+    public float LastSlope { get; private set; }
 
     private World World => player.World;
 
     public bool IsGrounded()
     {
         if (Controls.currentGravityState == Controls.GravityState.DEFAULT)
-            return IsTouched;
+            return isTouched;
         var touches = Touches(sides, CapsuleSides.Above) || Object.Exists() && IsNear;
         return touches && !player.jump.HasJustBegun && (!player.jump.IsUnderWay || player.jump.Seconds > 0.2f);
     }
@@ -65,21 +67,42 @@ internal sealed class GroundCheck(Controls player)
     public void Sample()
     {
         sides = player.character.Sides;
-        IsTouched = player.character.Grounded;
+        isTouched = player.character.Grounded;
     }
+
+    /// <summary>Called before the capsule moves.</summary>
+    public void RememberVelocity() => velocityBefore = player.character.Velocity;
+
+    public void EndFrame() => WasGrounded = IsGrounded();
+
+    public void StandOn(SceneObject? ground) => Object = ground;
+
+    /// <summary>He has landed, and counts as standing until the next look.</summary>
+    public void Touch() => IsNear = isTouched = true;
+
+    /// <summary>The capsule met the floor on its way down.</summary>
+    public void Feel(CapsuleContact contact)
+    {
+        Slope = Angles.Between(Controls.IsInverted ? -player.Object.Up : player.Object.Up, contact.Normal);
+        point = FromCapsule(contact.Point);
+    }
+
+    public void ForgetSlope() => Slope = 0;
+
+    public void ForgetCeiling() => IsCeilingNear = false;
 
     public void RememberMotion()
     {
         if (!IsGrounded() || !player.landing.IsDone || !Object.Exists() || player.landing.IsLeaving)
             return;
-        LastVelocity = VelocityBefore;
+        LastVelocity = velocityBefore;
         LastSlope = Slope;
     }
 
     /// <summary>Looks for ground below and a ceiling above, once a frame.</summary>
     public void Look()
     {
-        player.ride.GoesUp = player.ride.GoesDown = IsNear = IsStandableSlope = false;
+        IsNear = IsStandableSlope = false;
         Gap = 0;
 
         var isNear = World.Physics.RayCast(player.Object.Position, -player.Object.Up, RayLength(), out var hit,
@@ -91,10 +114,10 @@ internal sealed class GroundCheck(Controls player)
         var platform = ground?.Get<MovingPlatformController>();
         if (found)
         {
-            player.landing.IsLeaving = false;
+            player.landing.Stay();
             IsNear = true;
-            IsTouched = true;
-            Point = FromCapsule(hit.Point);
+            isTouched = true;
+            point = FromCapsule(hit.Point);
             Gap = gap;
         }
 
@@ -105,7 +128,7 @@ internal sealed class GroundCheck(Controls player)
         if (ground != null)
             StepOnto(ground, platform);
         if (isNear && player.jetpack.IsThrusting)
-            player.jetpack.Movement.Y = MathF.Max(player.jetpack.Movement.Y, Gravity.FullSpeed - 2);
+            player.jetpack.LiftAtLeast(Gravity.FullSpeed - 2);
         IsCeilingNear = LookUp();
     }
 
@@ -120,7 +143,7 @@ internal sealed class GroundCheck(Controls player)
     private bool IsLowEnough()
     {
         var depth = player.posture.IsCrouched || player.posture.IsGettingUp() ? -0.4f : -0.8f;
-        return Point.Y <= (Controls.IsInverted ? 0.8f * depth : depth);
+        return point.Y <= (Controls.IsInverted ? 0.8f * depth : depth);
     }
 
     private bool StandsOnSlope() =>
@@ -132,7 +155,7 @@ internal sealed class GroundCheck(Controls player)
         if (!Object.Exists() || ground == Object || player.landing.IsLeaving || player.landing.IsUnderWay
             || !IsGrounded() && !player.landing.IsDone && !WasGrounded)
             return;
-        player.jump.IsUnderWay = false;
+        player.jump.MeetGround();
         Object = ground;
         player.ride.Change(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
     }
@@ -151,5 +174,5 @@ internal sealed class GroundCheck(Controls player)
         return blocked;
     }
 
-    public Vector3 FromCapsule(Vector3 worldPoint) => player.Object.DirectionToLocal(worldPoint - player.Object.Position);
+    private Vector3 FromCapsule(Vector3 worldPoint) => player.Object.DirectionToLocal(worldPoint - player.Object.Position);
 }

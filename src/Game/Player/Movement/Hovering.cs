@@ -3,13 +3,22 @@ namespace Velorn.Game.Player;
 /// <summary>Hovering slows a fall for a few seconds. No level uses it at present.</summary>
 internal sealed class Hovering(Controls player)
 {
-    public bool IsOn;
-    public float Seconds;
+    public bool IsOn { get; private set; }
+
+    public float Seconds { get; private set; }
 
     /// <summary>The jetpack pushes the player through a room without gravity.</summary>
-    public bool IsBoosting;
+    public bool IsBoosting { get; private set; }
 
     private Clock Time => player.World.Time;
+
+    public void Boost()
+    {
+        IsBoosting = true;
+        player.jetpack.StartSoon();
+    }
+
+    public void EndBoost() => IsBoosting = false;
 
     public IEnumerator<Wait> Run(float delay)
     {
@@ -35,12 +44,9 @@ internal sealed class Hovering(Controls player)
             player.HideHoverLevel1Tutorial();
         player.jetpack.Tank.Cooldown = Controls.jetpackRechargeCooldown;
         player.jump.Stop();
-        player.jetpack.Movement.Y = 0;
-        player.ride.Momentum = Vector3.Zero;
-        (player.walk.Acceleration, player.walk.Deceleration) = (player.GetHoverAccel(), player.GetHoverDecel());
-        var fastest = 0.8f * player.walk.Speed * player.GetSpeedUpgradeMultiplier();
-        if (player.walk.Movement.Length() > fastest)
-            player.walk.Movement = Controls.Unit(player.walk.Movement) * fastest;
+        player.jetpack.LoseLift();
+        player.ride.LoseMomentum();
+        player.walk.Hover(player.GetHoverAccel(), player.GetHoverDecel(), 0.8f * player.walk.Speed * player.GetSpeedUpgradeMultiplier());
         player.gravity.Multiplier = slowly ? 0.3f : 0.15f;
         return slowly;
     }
@@ -53,7 +59,10 @@ internal sealed class Hovering(Controls player)
             Smoothing.MoveTowards(player.gravity.Multiplier, Controls.m_hoverModeTargetGravityMultiplier, Time.RealDelta * (slowly ? 1.5f : 0.5f)),
             Controls.m_hoverModeTargetGravityMultiplier, Controls.originalGravityMultiplier);
         if (player.gravity.Multiplier <= Controls.m_hoverModeTargetGravityMultiplier)
-            player.jump.Movement = player.jetpack.Movement = Vector3.Zero;
+        {
+            player.jump.LoseSpeed();
+            player.jetpack.LoseLift();
+        }
         return Seconds < Controls.hoverMaxDuration;
     }
 }

@@ -20,30 +20,43 @@ internal sealed class JetpackFlight(Controls player)
     /// <summary>The jetpack's loop.</summary>
     public AudioSource? Loop;
 
-    /// <summary>The jetpack is thrusting.</summary>
-    public bool IsThrusting;
-
-    /// <summary>The jetpack was used since the last landing or jump.</summary>
-    public bool IsFlying;
-
-    /// <summary>Thrust was requested; it starts in the next step.</summary>
-    public bool IsAskedFor;
-
-    /// <summary>The thrust ended in this frame.</summary>
-    public bool HasJustStopped;
-
     /// <summary>A ceiling held him in the frame before.</summary>
-    public bool WasUnderCeiling;
-
-    /// <summary>The lift, in metres a second.</summary>
-    public Vector3 Movement;
+    private bool wasUnderCeiling;
 
     /// <summary>Not again for a while after the last warning of low fuel.</summary>
-    public bool MayWarn = true;
+    private bool mayWarn = true;
+
+    public bool IsThrusting { get; private set; }
+
+    /// <summary>The jetpack was used since the last landing or jump.</summary>
+    public bool IsFlying { get; private set; }
+
+    /// <summary>Thrust was requested; it starts in the next step.</summary>
+    public bool IsAskedFor { get; private set; }
+
+    /// <summary>The thrust ended in this frame.</summary>
+    public bool HasJustStopped { get; private set; }
+
+    /// <summary>Upwards, in metres a second.</summary>
+    public float Lift { get; private set; }
 
     private static InGameUIManager Hud => Controls.Hud;
 
     private Clock Time => player.World.Time;
+
+    public void BeginFrame() => HasJustStopped = false;
+
+    /// <summary>Thrust starts in the next step.</summary>
+    public void StartSoon() => IsAskedFor = true;
+
+    /// <summary>Requested thrust does not start.</summary>
+    public void Forget() => IsAskedFor = false;
+
+    public void LoseLift() => Lift = 0;
+
+    public void LiftAtLeast(float speed) => Lift = MathF.Max(Lift, speed);
+
+    public void AllowWarning() => mayWarn = true;
 
     /// <summary>A press that can't start a jump requests thrust.</summary>
     public void Ask()
@@ -79,13 +92,13 @@ internal sealed class JetpackFlight(Controls player)
         if (player.inCameraTransition || player.inKinematic)
             return;
         var continues = IsFlying;
-        player.jumpKey.IsAccepted = false;
+        player.jumpKey.Withdraw();
         IsFlying = true;
         if (!IsThrusting && !(player.ground.IsGrounded() && player.landing.IsDone))
             LiftOff();
 
         IsThrusting = true;
-        player.landing.Waited = 0;
+        player.landing.WaitAnew();
         if (player.guiController?.IsActiveTutorial("JetPack") == true)
             player.RemoveTutorialNow("JetPack");
         player.StopRoutine(nameof(FadeSound));
@@ -97,13 +110,11 @@ internal sealed class JetpackFlight(Controls player)
     {
         player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
         if (player.posture.IsCrouched)
-        {
             player.posture.Crouch(false, false, false, false);
-        }
-        Movement.Y = player.hover.IsOn && !player.jump.HasJustDoubled
+        Lift = player.hover.IsOn && !player.jump.HasJustDoubled
             ? Gravity.FullSpeed - 0.2f
             : StartingLift();
-        player.gravity.Movement.Y = Controls.IsInverted ? Gravity.FullSpeed : -Gravity.FullSpeed;
+        player.gravity.Pull(Controls.IsInverted ? Gravity.FullSpeed : -Gravity.FullSpeed);
 
         Hud.ShowFuelBar(true, 0, 0);
         player.gunController?.IsUsingJetpack(true);
@@ -113,7 +124,7 @@ internal sealed class JetpackFlight(Controls player)
             Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK))
             player.HideJetpackTutorial();
-        player.jumpKey.IsUsed = true;
+        player.jumpKey.Use();
     }
 
     /// <summary>
@@ -122,7 +133,7 @@ internal sealed class JetpackFlight(Controls player)
     /// </summary>
     private float StartingLift()
     {
-        var rise = player.gravity.Movement.Y + player.jump.Movement.Y + Movement.Y;
+        var rise = player.gravity.Speed + player.jump.Speed + Lift;
         return Gravity.FullSpeed + MathF.Max(rise, -FastestCaughtFall);
     }
 
@@ -131,7 +142,7 @@ internal sealed class JetpackFlight(Controls player)
         if (IsThrusting)
             BurnFuel();
         else if (IsFlying && !player.ground.IsGrounded() && !player.ride.IsOn && player.landing.SecondsInAir > 0.2f
-            && (player.posture.ChangeTime == 0 || player.posture.ChangeTime == Posture.FullChangeTime))
+            && !player.posture.ChangesSlowly)
         {
             player.gunController?.PlayerIsFalling(true);
             player.gunController?.PlayerIsJumping(false);
@@ -142,17 +153,10 @@ internal sealed class JetpackFlight(Controls player)
             IsAskedFor = false;
             Start();
         }
-        ref var lift = ref Movement.Y;
         if (IsThrusting)
-        {
-            if (!player.ground.IsBlockedAbove())
-                lift += Time.Delta * Growth;
-            lift = Math.Clamp(lift, 0, Fastest);
-        }
-        else if (Movement != Vector3.Zero)
-        {
-            lift = MathF.Max(0, lift - Time.Delta * (lift > 13 ? 20 : 15));
-        }
+            Lift = Math.Clamp(player.ground.IsBlockedAbove() ? Lift : Lift + Time.Delta * Growth, 0, Fastest);
+        else if (Lift != 0)
+            Lift = MathF.Max(0, Lift - Time.Delta * (Lift > 13 ? 20 : 15));
     }
 
     private void BurnFuel()
@@ -178,12 +182,12 @@ internal sealed class JetpackFlight(Controls player)
         }
         IsAskedFor = false;
         Tank.Cooldown = Controls.jetpackRechargeCooldown;
-        player.hover.IsBoosting = false;
+        player.hover.EndBoost();
     }
 
     private void WarnOfLowFuel()
     {
-        if (!MayWarn)
+        if (!mayWarn)
             return;
         if (player.gameCamAudioSource != null)
         {
@@ -191,7 +195,7 @@ internal sealed class JetpackFlight(Controls player)
             player.gameCamAudioSource.Play(player.clips.JetPackLowFuel);
         }
         Hud.ShowNotification(InGameUIManager.NotificationType.LowFuel, InGameUIManager.NotificationColor.Red, 0, 1.5f, false);
-        MayWarn = false;
+        mayWarn = false;
         player.CallLater(nameof(Controls.AuthorizeJetPackWarningSound), 6.5f);
     }
 
@@ -202,23 +206,23 @@ internal sealed class JetpackFlight(Controls player)
             return;
         if (player.ground.IsBlockedAbove())
         {
-            WasUnderCeiling = true;
+            wasUnderCeiling = true;
         }
-        else if (WasUnderCeiling)
+        else if (wasUnderCeiling)
         {
-            WasUnderCeiling = false;
-            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed);
+            wasUnderCeiling = false;
+            Lift = MathF.Min(Lift, Gravity.FullSpeed);
         }
     }
 
     /// <summary>Stops the rise after thrust has ended.</summary>
     public void EndRise()
     {
-        if (Movement == Vector3.Zero || IsThrusting || !HasJustStopped)
+        if (Lift == 0 || IsThrusting || !HasJustStopped)
             return;
         HasJustStopped = false;
-        if (player.gravity.Movement.Y > -0.8f * Gravity.FullSpeed)
-            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed);
+        if (player.gravity.Speed > -0.8f * Gravity.FullSpeed)
+            Lift = MathF.Min(Lift, Gravity.FullSpeed);
     }
 
     /// <summary>The key was released: thrust ends, and the tank refills after a moment.</summary>
@@ -246,7 +250,7 @@ internal sealed class JetpackFlight(Controls player)
         Utils.instance?.StopRumble(false, true);
         player.gunController?.IsUsingJetpack(false);
         if (player.ground.IsBlockedAbove())
-            Movement.Y = MathF.Min(Movement.Y, Gravity.FullSpeed + 2);
+            Lift = MathF.Min(Lift, Gravity.FullSpeed + 2);
         if (!player.landing.IsDone && (player.ground.Object.Exists() || player.ground.IsNear))
             player.landing.Set(true);
     }
@@ -262,6 +266,15 @@ internal sealed class JetpackFlight(Controls player)
     {
         Stop();
         IsFlying = false;
+    }
+
+    public void Land()
+    {
+        wasUnderCeiling = false;
+        if (!IsFlying || IsThrusting)
+            return;
+        IsFlying = false;
+        Lift = 0;
     }
 
     public void Recharge()

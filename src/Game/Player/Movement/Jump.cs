@@ -9,22 +9,30 @@ internal sealed class Jump(Controls player)
     /// <summary>When the jump reaches its highest point. From then on, a held key starts the jetpack.</summary>
     public float PeakTime;
 
-    /// <summary>For this jump, and for one from level ground.</summary>
-    public float Force = 2, UsualForce = 2;
+    /// <summary>The force of a jump from level ground.</summary>
+    private const float UsualForce = 2;
+
+    private float force = UsualForce;
+    private bool isFromCrouch;
+
+    /// <summary>A second jump in the air is still to be had.</summary>
+    private bool mayDouble = true;
+    private bool isDouble;
 
     /// <summary>From the start until he lands.</summary>
-    public bool IsUnderWay;
+    public bool IsUnderWay { get; private set; }
 
     /// <summary>The jump started in this frame.</summary>
-    public bool HasJustBegun;
+    public bool HasJustBegun { get; private set; }
+
+    /// <summary>The second jump in the air has been asked for, and has not started yet.</summary>
+    public bool HasJustDoubled { get; private set; }
 
     /// <summary>Since the start.</summary>
-    public float Seconds;
-    public Vector3 Movement;
-    public bool IsFromCrouch;
+    public float Seconds { get; private set; }
 
-    /// <summary>The second jump in the air: still to be had, done, and begun in this frame.</summary>
-    public bool MayDouble = true, IsDouble, HasJustDoubled;
+    /// <summary>Upwards, in metres a second.</summary>
+    public float Speed { get; private set; }
 
     private Clock Time => player.World.Time;
 
@@ -42,29 +50,27 @@ internal sealed class Jump(Controls player)
             return;
         if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
             player.jetpack.End();
-        Seconds = 0;
-        Movement = Vector3.Zero;
+        Seconds = Speed = 0;
         player.gunController?.PlayerIsJumping(true);
         player.CallLater(nameof(Controls.SetTaserFallingAnimation), 0.3f);
         // Read first: leaving the ground clears the slope and the ground.
-        var force = StartingForce();
+        var startingForce = StartingForce();
         var momentum = TakePlatformSpeed();
 
         HasJustBegun = IsUnderWay = true;
-        player.jumpKey.IsAccepted = player.landing.IsLeaving = player.landing.IsUnderWay = false;
-        player.gravity.Movement = new Vector3(0, player.gravity.Speed, 0);
+        player.jumpKey.Withdraw();
+        player.landing.Cancel();
+        player.gravity.Pull(player.gravity.FullFall);
         var startsLate = !player.ground.IsNear && !player.ground.Object.Exists() && player.landing.SecondsInAir < JumpKey.LateJumpTime;
         if (player.landing.IsDone)
             player.landing.LeaveNow();
-        player.ride.Movement = Vector3.Zero;
-        player.ride.Momentum = momentum;
+        player.ride.JumpOff(momentum);
         if (startsLate)
-            player.landing.SecondsInAir = Seconds = 0;
-        Force = force;
-        player.ground.Slope = 0;
-        player.jumpKey.IsUsed = true;
+            player.landing.CountAnew();
+        force = startingForce;
+        player.ground.ForgetSlope();
+        player.jumpKey.Use();
         HasJustDoubled = false;
-        player.landing.Waited = 0;
     }
 
     /// <summary>The speed that a moving platform gives to the jump.</summary>
@@ -93,7 +99,7 @@ internal sealed class Jump(Controls player)
     /// <summary>The jump's force. It is greater when running up a ramp made for jumping.</summary>
     private float StartingForce()
     {
-        var force = UsualForce;
+        var result = UsualForce;
         var hasGround = player.landing.IsDone || player.ground.IsNear || player.ground.Object.Exists();
         if (hasGround && player.ground.IsJumpRamp && player.ground.Slope > 15 && player.walk.OwnMovement.Length() > 0.5f)
         {
@@ -103,10 +109,10 @@ internal sealed class Jump(Controls player)
             if (rises && motion.Length() > speed)
             {
                 var run = Math.Clamp(0.2f * player.walk.Movement.Length(), 0, 1.8f);
-                force *= 1 + run * player.ground.Slope * 0.005f;
+                result *= 1 + run * player.ground.Slope * 0.005f;
             }
         }
-        return IsDouble || HasJustDoubled ? UsualForce * 1.05f : force;
+        return isDouble || HasJustDoubled ? UsualForce * 1.05f : result;
     }
 
     public void Move()
@@ -117,9 +123,9 @@ internal sealed class Jump(Controls player)
         if (player.ground.IsBlockedAbove())
             Interrupt();
         // Using the middle of the frame makes a jump the same height at any frame rate.
-        Movement.Y = Rise.At(Seconds + frameTime / 2) * Force * (IsFromCrouch ? 1.058f : 1);
+        Speed = Rise.At(Seconds + frameTime / 2) * force * (isFromCrouch ? 1.058f : 1);
         if (!HasJustBegun && (player.jetpack.IsThrusting || player.jetpack.IsFlying))
-            Movement.Y = Smoothing.MoveTowards(Movement.Y, 0, 1500 * frameTime);
+            Speed = Smoothing.MoveTowards(Speed, 0, 1500 * frameTime);
         Seconds += frameTime;
         player.jetpack.AskInJump();
     }
@@ -135,10 +141,28 @@ internal sealed class Jump(Controls player)
     public void Stop()
     {
         IsUnderWay = false;
-        Movement = Vector3.Zero;
-        Seconds = 0;
+        Speed = Seconds = 0;
         player.landing.DipAfter(0.2f);
-        player.landing.SecondsInAir = 0;
+        player.landing.CountAnew();
+    }
+
+    public void BeginFrame() => HasJustBegun = false;
+
+    /// <summary>The jump about to start keeps his posture, although he gets up for it.</summary>
+    public void NotePosture() => isFromCrouch = player.posture.IsCrouched;
+
+    /// <summary>There is ground below him again. What is left of the speed goes when he lands.</summary>
+    public void MeetGround() => IsUnderWay = false;
+
+    public void LoseSpeed() => Speed = 0;
+
+    public void Land()
+    {
+        isDouble = HasJustDoubled = isFromCrouch = false;
+        mayDouble = true;
+        Speed = 0;
+        if (IsUnderWay)
+            Stop();
     }
 
     /// <summary>The player is still taking off, so close ground doesn't count as a landing.</summary>
@@ -154,11 +178,12 @@ internal sealed class Jump(Controls player)
 
     public bool Double()
     {
-        if (!Controls.m_hasDoubleJumpSkill || !MayDouble || player.jetpack.IsAskedFor || player.jetpack.IsThrusting)
+        if (!Controls.m_hasDoubleJumpSkill || !mayDouble || player.jetpack.IsAskedFor || player.jetpack.IsThrusting)
             return false;
-        IsDouble = HasJustDoubled = true;
-        MayDouble = false;
-        player.jetpack.Movement.Y = Movement.Y = 0;
+        isDouble = HasJustDoubled = true;
+        mayDouble = false;
+        player.jetpack.LoseLift();
+        LoseSpeed();
         return true;
     }
 }

@@ -12,22 +12,23 @@ internal sealed class JumpKey(Controls player)
     /// <summary>For so many seconds after leaving the ground, a jump still starts.</summary>
     public const float LateJumpTime = 0.1f;
 
-    /// <summary>A press starts a jump, and not the jetpack.</summary>
-    public bool MayJump;
     private float pressedAt;
 
     /// <summary>The last press has had its effect, or is too old.</summary>
-    public bool IsUsed = true;
+    private bool isUsed = true;
+    private bool hasGroundBelow;
+
+    /// <summary>A press starts a jump, and not the jetpack.</summary>
+    public bool MayJump { get; private set; } = true;
 
     /// <summary>The jump starts later in this frame.</summary>
-    public bool IsAccepted;
+    public bool IsAccepted { get; private set; }
 
     /// <summary>The player has jumped in this level. Before that, landings make no sound.</summary>
-    public bool HasEverJumped;
+    public bool HasEverJumped { get; private set; }
 
     /// <summary>Ground close below the feet, from which a jump may still start.</summary>
-    private bool hasGroundBelow;
-    public SceneObject? GroundBelow;
+    public SceneObject? GroundBelow { get; private set; }
 
     private static PlayerActions Actions => Controls.Actions;
 
@@ -45,17 +46,25 @@ internal sealed class JumpKey(Controls player)
 
     public void Expire()
     {
-        player.jump.HasJustBegun = false;
-        if (!IsUsed && Time.Now - pressedAt > PressLifetime)
-            IsUsed = true;
+        player.jump.BeginFrame();
+        if (!isUsed && Time.Now - pressedAt > PressLifetime)
+            isUsed = true;
     }
 
     /// <summary>Drops an earlier press.</summary>
     public void Forget()
     {
-        IsAccepted = false;
-        IsUsed = true;
+        Withdraw();
+        Use();
     }
+
+    /// <summary>An accepted jump does not start, or has started.</summary>
+    public void Withdraw() => IsAccepted = false;
+
+    /// <summary>The press has had its effect.</summary>
+    public void Use(bool isUsed = true) => this.isUsed = isUsed;
+
+    public void Allow(bool mayJump) => MayJump = mayJump;
 
     public void Take()
     {
@@ -68,20 +77,20 @@ internal sealed class JumpKey(Controls player)
         if (pressedAt <= 0 || held is < 0 or > TapTime || !nearGround)
             return;
         player.jetpack.End();
-        player.jetpack.IsAskedFor = false;
-        player.jetpack.Movement = Vector3.Zero;
+        player.jetpack.Forget();
+        player.jetpack.LoseLift();
         IsAccepted = true;
     }
 
     public void Remember()
     {
         pressedAt = Time.Now;
-        IsUsed = false;
+        isUsed = false;
     }
 
     public void Handle()
     {
-        if (Actions.Jump.WasPressed || !IsUsed)
+        if (Actions.Jump.WasPressed || !isUsed)
         {
             TryToJump();
             player.jetpack.Ask();
@@ -90,12 +99,31 @@ internal sealed class JumpKey(Controls player)
             player.jetpack.Release();
     }
 
+    /// <summary>The jump button on the screen was pressed.</summary>
+    public void PressOnScreen()
+    {
+        HasEverJumped = true;
+        if (!IsAccepted && !player.jump.HasJustBegun && !player.jump.IsUnderWay && MayJump)
+        {
+            IsAccepted = true;
+            player.jump.PlaySounds();
+        }
+        else if (player.hasJetPack)
+        {
+            player.jetpack.StartSoon();
+        }
+        else
+        {
+            Remember();
+        }
+    }
+
     private void TryToJump()
     {
         if (player.jetpack.IsAskedFor || player.jetpack.IsThrusting || player.walk.IsWeakened || IsAboutToLand
             || !player.ground.IsGrounded() && !player.ride.IsOn && !MayJumpOffGround())
             return;
-        player.jump.IsFromCrouch = player.posture.IsCrouched;
+        player.jump.NotePosture();
         if (player.posture.IsCrouched)
             player.posture.Crouch(false, false, false, false);
         if (player.ground.IsBlockedAbove())
@@ -111,8 +139,8 @@ internal sealed class JumpKey(Controls player)
         if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
             player.jetpack.End();
         MayJump = false;
-        player.jetpack.Movement = Vector3.Zero;
-        player.landing.Waited = 0;
+        player.jetpack.LoseLift();
+        player.landing.WaitAnew();
         HasEverJumped = true;
         player.jump.PlaySounds();
         Utils.instance?.RumbleSequence(0.2f, 150, 100, 0.18f, 0, 0.18f, 0);

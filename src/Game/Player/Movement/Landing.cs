@@ -9,18 +9,25 @@ internal sealed class Landing(Controls player)
     /// <summary>Seconds that he still counts as standing after the ground has ended, so that small gaps are no fall.</summary>
     private const float LeavingTime = 0.1f;
 
-    /// <summary>The grounded state is applied: walking speeds, no jump, no fall.</summary>
-    public bool IsDone;
-
-    /// <summary>He is about to land, or to leave the ground.</summary>
-    public bool IsUnderWay, IsLeaving;
+    /// <summary>Whoever touches the ground in flight rises at least so fast.</summary>
+    private const float LiftFromGround = 11;
 
     /// <summary>Seconds since the ground has ended.</summary>
-    public float Waited;
-    public float SecondsInAir;
+    private float waited;
 
-    /// <summary>The capsule's last contact, kept until the next.</summary>
-    public CapsuleContact? LastContact;
+    /// <summary>What the capsule touched last, kept until the next contact.</summary>
+    private SceneObject? lastTouched;
+
+    /// <summary>The grounded state is applied: walking speeds, no jump, no fall.</summary>
+    public bool IsDone { get; private set; }
+
+    /// <summary>He is about to land.</summary>
+    public bool IsUnderWay { get; private set; }
+
+    /// <summary>He is about to leave the ground.</summary>
+    public bool IsLeaving { get; private set; }
+
+    public float SecondsInAir { get; private set; } = 2;
 
     private Clock Time => player.World.Time;
 
@@ -34,7 +41,7 @@ internal sealed class Landing(Controls player)
             && !player.jump.HasJustBegun && !player.jetpack.IsThrusting;
 
         if (player.ground.WasGrounded && !grounded && !player.ground.IsNear && !player.ground.Object.Exists() && !IsUnderWay)
-            Waited = 0;
+            waited = 0;
         else if ((grounded || player.ground.IsNear) && !player.ground.WasGrounded && !IsDone && !player.jump.IsEarly())
             Arrive();
 
@@ -45,54 +52,73 @@ internal sealed class Landing(Controls player)
 
         if (!IsLeaving && !IsUnderWay)
         {
-            Waited = 0;
+            waited = 0;
             return;
         }
-        if (IsUnderWay || Waited >= LeavingTime)
+        if (IsUnderWay || waited >= LeavingTime)
         {
-            Waited = 0;
+            waited = 0;
             if (IsUnderWay)
                 LandNow();
             else
                 LeaveNow();
         }
-        Waited += Time.Delta;
+        waited += Time.Delta;
     }
+
+    public void WaitAnew() => waited = 0;
+
+    public void CountAnew() => SecondsInAir = 0;
+
+    /// <summary>He jumps: whatever was to happen with the ground does not.</summary>
+    public void Cancel()
+    {
+        IsLeaving = IsUnderWay = false;
+        WaitAnew();
+    }
+
+    /// <summary>The ground has not ended after all.</summary>
+    public void Stay() => IsLeaving = false;
+
+    /// <summary>His platform has gone from under his feet.</summary>
+    public void BeginLeaving() => (IsLeaving, IsUnderWay) = (true, false);
 
     public void Arrive()
     {
         if (player.jetpack.IsThrusting)
             return;
-        Waited = 0;
+        waited = 0;
         if (player.jump.IsUnderWay && !player.jump.HasJustBegun && player.jump.Seconds > 0.1f)
             player.jump.Stop();
-        player.jetpack.Movement = Vector3.Zero;
-        player.gravity.Movement = new Vector3(0, 0.1f * player.gravity.Speed, 0);
-        player.ground.IsNear = player.ground.IsTouched = true;
-        IsLeaving = player.jump.IsUnderWay = false;
+        player.jetpack.LoseLift();
+        player.gravity.Pull(0.1f * player.gravity.FullFall);
+        player.ground.Touch();
+        IsLeaving = false;
+        player.jump.MeetGround();
         Set(true);
     }
 
     /// <summary>Grounds the player on what he touched last, or on the ground from which a late jump starts.</summary>
     public void LandNow(bool _considerTolerantAsGround = false)
     {
-        Waited = 0;
+        waited = 0;
         var ground = _considerTolerantAsGround && player.jumpKey.GroundBelow.Exists()
             ? player.jumpKey.GroundBelow
-            : LastContact?.Object;
+            : lastTouched;
         if (!ground.Exists() || ground == player.ground.Object)
             return;
-        player.ground.Object = ground;
-        player.ride.Movement = player.ride.Momentum = Vector3.Zero;
+        player.ground.StandOn(ground);
+        player.ride.Rest();
+        player.ride.LoseMomentum();
         player.ride.Change(ground.Get<MovingPlatformController>() ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
         Set(true);
     }
 
     public void LeaveNow()
     {
-        player.ground.Object = null;
-        Waited = 0;
-        player.ride.Movement = Vector3.Zero;
+        player.ground.StandOn(null);
+        waited = 0;
+        player.ride.Rest();
         player.ride.Change(null);
         Set(false);
     }
@@ -105,7 +131,7 @@ internal sealed class Landing(Controls player)
             if (newState)
             {
                 SecondsInAir = 0;
-                player.jump.IsUnderWay = false;
+                player.jump.MeetGround();
             }
         }
         else if (!newState)
@@ -115,10 +141,9 @@ internal sealed class Landing(Controls player)
         else if (player.jetpack.IsThrusting)
         {
             // The ground only pushes a flying player up again.
-            player.ground.Object = null;
-            Waited = 0;
-            if (player.jetpack.Movement.Y < 11)
-                player.jetpack.Movement = new Vector3(0, 11, 0);
+            player.ground.StandOn(null);
+            waited = 0;
+            player.jetpack.LiftAtLeast(LiftFromGround);
             Leave();
         }
         else
@@ -129,31 +154,22 @@ internal sealed class Landing(Controls player)
 
     private void Land()
     {
-        player.jump.IsDouble = player.jump.HasJustDoubled = player.jump.IsFromCrouch = false;
         IsDone = true;
-        player.walk.Movement.Y = 0;
-        player.jump.MayDouble = true;
-        player.jumpKey.IsAccepted = IsLeaving = false;
-        player.ground.IsNear = player.ground.IsTouched = true;
-        player.jetpack.WasUnderCeiling = false;
+        IsLeaving = false;
+        player.jumpKey.Withdraw();
+        player.ground.Touch();
         player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
-        player.walk.RespondAsOnGround();
-        player.jump.Movement = player.ride.Momentum = Vector3.Zero;
-        player.ride.Movement = Vector3.Zero;
+        player.walk.Land();
+        player.ride.Rest();
+        player.ride.LoseMomentum();
         player.gunController?.PlayerIsFalling(false);
         player.gunController?.PlayerIsJumping(false);
-        if (player.jump.IsUnderWay)
-            player.jump.Stop();
-        if (player.jetpack.IsFlying && !player.jetpack.IsThrusting)
-        {
-            player.jetpack.IsFlying = false;
-            player.jumpKey.MayJump = true;
-            player.jetpack.Movement = Vector3.Zero;
-        }
+        player.jump.Land();
+        player.jetpack.Land();
         DipAfter(0.2f);
         SecondsInAir = 0;
         player.posture.Land();
-        player.jumpKey.MayJump = true;
+        player.jumpKey.Allow(true);
         if (!DeviceInUse.ReplacesTouch)
             Controls.Hud.SetJumpButtonText();
     }
@@ -165,15 +181,13 @@ internal sealed class Landing(Controls player)
         if (!player.jetpack.IsThrusting && !player.jump.IsUnderWay)
         {
             player.gunController?.PlayerIsFalling(true);
-            player.gravity.Movement = Vector3.Zero;
+            player.gravity.Pull(0);
             if (player.posture.IsRunning && player.ground.LastSlope >= RampFallSlope && player.ground.LastVelocity.Y <= RampFallSpeed
                 && player.walk.OwnMovement.Length() > RampFallRun)
                 SecondsInAir = 0.4f;
         }
-        player.walk.RespondAsInAir();
-        player.ride.Movement = Vector3.Zero;
-        if (!player.posture.IsCrouched)
-            player.walk.Speed = player.walk.AirSpeed;
+        player.walk.LeaveGround();
+        player.ride.Rest();
     }
 
     /// <summary>The camera dips after a long time in the air, unless he used the jetpack.</summary>
@@ -193,12 +207,18 @@ internal sealed class Landing(Controls player)
         if (!player.jetpack.IsThrusting && !IsDone)
         {
             DipAfter(0.25f);
-            player.jetpack.Movement = Vector3.Zero;
+            player.jetpack.LoseLift();
         }
         SecondsInAir = 0;
     }
 
-    public void LandOnPlatform(SceneObject touched, Vector3 direction)
+    public void Touch(CapsuleContact contact)
+    {
+        lastTouched = contact.Object;
+        LandOnPlatform(contact.Object, contact.MoveDirection);
+    }
+
+    private void LandOnPlatform(SceneObject touched, Vector3 direction)
     {
         if (player.jetpack.IsThrusting || player.jump.HasJustBegun || direction.Y > -0.5f || player.jump.IsUnderWay && player.jump.Seconds <= 0.2f
             || !player.jumpKey.GroundBelow.Exists() || IsUnderWay || IsDone && player.ground.IsGrounded())
@@ -209,10 +229,10 @@ internal sealed class Landing(Controls player)
             return;
         IsLeaving = false;
         IsUnderWay = true;
-        Waited = 1;
+        waited = 1;
         LandNow();
         player.ride.Change(platform);
-        player.ground.IsTouched = true;
+        player.ground.Touch();
         if (CameraBumps.Instance is { receptioning: false } bumps)
             bumps.StartReception();
     }
@@ -221,8 +241,7 @@ internal sealed class Landing(Controls player)
     {
         if (Controls.IsInverted ? contact.MoveDirection.Y <= 0.9f : contact.MoveDirection.Y >= -0.9f)
             return;
-        player.ground.Slope = Angles.Between(Controls.IsInverted ? -player.Object.Up : player.Object.Up, contact.Normal);
-        player.ground.Point = player.ground.FromCapsule(contact.Point);
+        player.ground.Feel(contact);
         if (contact.Object != player.ground.Object && IsDone && !player.jump.HasJustBegun)
             LandNow();
     }

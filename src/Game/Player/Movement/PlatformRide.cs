@@ -3,8 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>Riding a moving platform, and keeping its speed after leaving it.</summary>
 internal sealed class PlatformRide(Controls player)
 {
-    public MovingPlatformController? Platform;
-    public bool IsOn;
+    public MovingPlatformController? Platform { get; private set; }
+
+    public bool IsOn { get; private set; }
 
     /// <summary>Set by the platform that carries the player: its movement in the last step.</summary>
     public Vector3 Velocity;
@@ -16,11 +17,31 @@ internal sealed class PlatformRide(Controls player)
     public Vector3 Momentum;
 
     /// <summary>In the frame before.</summary>
-    public bool WasOn;
-    public bool GoesUp, GoesDown;
+    public bool WasOn { get; private set; }
+
+    public bool GoesUp { get; private set; }
+
+    public bool GoesDown { get; private set; }
+
+    public void EndFrame() => WasOn = IsOn;
+
+    /// <summary>The platform takes him no further in this frame.</summary>
+    public void Rest() => Movement = Vector3.Zero;
+
+    public void LoseMomentum() => Momentum = Vector3.Zero;
+
+    public void JumpOff(Vector3 momentum)
+    {
+        Rest();
+        Momentum = momentum;
+    }
+
+    /// <summary>Gravity holds him on a rising platform.</summary>
+    public void ForgetRise() => GoesUp = false;
 
     public void CheckDirection(MovingPlatformController? below, bool groundFound)
     {
+        GoesUp = GoesDown = false;
         var platform = below ?? Platform;
         if (groundFound && platform.Exists())
         {
@@ -31,8 +52,7 @@ internal sealed class PlatformRide(Controls player)
         }
         else if (Platform.Exists() && !groundFound)
         {
-            player.landing.IsLeaving = true;
-            player.landing.IsUnderWay = false;
+            player.landing.BeginLeaving();
         }
     }
 
@@ -51,7 +71,7 @@ internal sealed class PlatformRide(Controls player)
         if (next != null)
         {
             next.playerOnThisPlatform = true;
-            player.jump.IsUnderWay = false;
+            player.jump.MeetGround();
             player.walk.RespondAsOnGround();
             if (old == null)
                 player.push.StopFrom(next);
@@ -73,11 +93,13 @@ internal sealed class PlatformRide(Controls player)
         if (player.ground.IsGrounded())
             return;
         var step = 6 * player.OwnDelta;
-        ref var kept = ref Momentum;
+        var kept = Momentum;
         kept.Y = Smoothing.MoveTowards(kept.Y, 0, step);
-        if (!player.jetpack.IsFlying)
-            return;
-        kept.X = Smoothing.MoveTowards(kept.X, 0, step);
-        kept.Z = Smoothing.MoveTowards(kept.Z, 0, step);
+        if (player.jetpack.IsFlying)
+        {
+            kept.X = Smoothing.MoveTowards(kept.X, 0, step);
+            kept.Z = Smoothing.MoveTowards(kept.Z, 0, step);
+        }
+        Momentum = kept;
     }
 }

@@ -5,28 +5,29 @@ namespace Velorn.Game.Player;
 /// </summary>
 internal sealed class Posture(Controls player)
 {
-    /// <summary>Seconds that a change of posture takes.</summary>
-    public const float FullChangeTime = 0.5f;
-
-    public bool IsCrouched;
-    public float StandingHeight = 1;
-
-    /// <summary>The height he has, or is changing to.</summary>
-    public float Height = 2;
-
-    /// <summary>Differs from the full time during a change of posture.</summary>
-    public float ChangeTime;
-
-    public bool IsRunning;
-
     /// <summary>The player wants to run, also after the next landing.</summary>
     private bool wantsToRun;
 
-    private bool IsChanging => ChangeTime != FullChangeTime;
+    /// <summary>Only an instant change is ever over. After any other, and at first, he counts as changing.</summary>
+    private bool isSettled;
 
-    public bool IsGoingDown() => IsChanging && Height == Controls.m_crouchedHeight;
+    public bool IsCrouched { get; private set; }
 
-    public bool IsGettingUp() => IsChanging && Height == StandingHeight;
+    public float StandingHeight { get; private set; } = 1;
+
+    /// <summary>The height he has, or is changing to.</summary>
+    public float Height { get; private set; } = 2;
+
+    /// <summary>He has crouched or got up, and not in an instant.</summary>
+    public bool ChangesSlowly { get; private set; }
+
+    public bool IsRunning { get; private set; }
+
+    public void Measure(float height) => StandingHeight = Height = height;
+
+    public bool IsGoingDown() => !isSettled && Height == Controls.m_crouchedHeight;
+
+    public bool IsGettingUp() => !isSettled && Height == StandingHeight;
 
     /// <summary>Landing with the crouch key held leads to a crouch.</summary>
     public void Land()
@@ -63,7 +64,8 @@ internal sealed class Posture(Controls player)
         }
 
         Height = newCrouchState ? Controls.m_crouchedHeight : StandingHeight;
-        ChangeTime = _instant ? FullChangeTime : 0.01f;
+        isSettled = _instant;
+        ChangesSlowly = !_instant;
         if (CameraBumps.Instance is { } bumps)
             bumps.cameraCurrentLerpTime = _instant ? bumps.cameraLerpTime : 0;
         player.gunController?.PlayerIsJumping(false);

@@ -20,33 +20,40 @@ internal sealed class Walk(Controls player)
     public Curve SideResponse = new();
     public Curve ForwardResponse = new();
 
-    /// <summary>In every direction.</summary>
-    public float Speed, AirSpeed;
-
-    /// <summary>He walks at half speed and can't jump.</summary>
-    public bool IsWeakened;
-
-    /// <summary>The velocity, with what pushes him.</summary>
-    public Vector3 Movement;
-
-    /// <summary>This frame's walking, for the camera, the steps and the taser.</summary>
-    public Vector3 OwnMovement;
+    private Vector3 movement;
+    private float airSpeed;
 
     /// <summary>On the ground or in the air, whichever he is.</summary>
-    public float Acceleration = 4, Deceleration = 15;
+    private float acceleration = 4, deceleration = 15;
 
     /// <summary>Seconds of walking, 1 at most.</summary>
     private float seconds;
 
     /// <summary>Seconds for which he has been asked to walk along each axis, and not to.</summary>
-    public float ForwardTime, ForwardStopTime, SideStopTime;
-    private float sideTime;
+    private float forwardTime, sideTime, forwardStopTime, sideStopTime;
 
     /// <summary>He has just slowed down to turn back, which happens once.</summary>
     private bool hasTurnedBack;
 
     /// <summary>The speed reached by walking in the last move, without pushes or what carried him.</summary>
-    public float CoveredSpeed;
+    private float coveredSpeed;
+
+    /// <summary>The greatest, in every direction.</summary>
+    public float Speed { get; private set; }
+
+    /// <summary>He walks at half speed and can't jump.</summary>
+    public bool IsWeakened { get; private set; }
+
+    /// <summary>The velocity, with what pushes him.</summary>
+    public Vector3 Movement => movement;
+
+    /// <summary>This frame's walking, for the camera, the steps and the taser.</summary>
+    public Vector3 OwnMovement { get; private set; }
+
+    public bool IsAskedForward => forwardTime >= 0.01f;
+
+    /// <summary>No key, stick or finger asks him to walk.</summary>
+    public bool IsLeftAlone => forwardStopTime > 0 && sideStopTime > 0;
 
     private Clock Time => player.World.Time;
 
@@ -54,7 +61,7 @@ internal sealed class Walk(Controls player)
     {
         IsWeakened = state;
         TakeNormalSpeed();
-        player.jumpKey.MayJump = !state;
+        player.jumpKey.Allow(!state);
     }
 
     public void TakeNormalSpeed() => ScaleSpeeds(1, 1);
@@ -64,7 +71,40 @@ internal sealed class Walk(Controls player)
     public void ScaleSpeeds(float onGround, float inAir)
     {
         var speed = IsWeakened ? UsualSpeed / 2 : UsualSpeed;
-        (Speed, AirSpeed) = (speed * onGround, speed * inAir);
+        (Speed, airSpeed) = (speed * onGround, speed * inAir);
+    }
+
+    /// <summary>Stops at once, pushes included.</summary>
+    public void Stop() => movement = OwnMovement = Vector3.Zero;
+
+    /// <summary>The finger that walks was lifted.</summary>
+    public void LetGo()
+    {
+        OwnMovement = Vector3.Zero;
+        ForgetInput();
+    }
+
+    public void Push(Vector3 velocity) => movement += velocity;
+
+    public void Land()
+    {
+        movement.Y = 0;
+        RespondAsOnGround();
+    }
+
+    public void LeaveGround()
+    {
+        RespondAsInAir();
+        if (!player.posture.IsCrouched)
+            Speed = airSpeed;
+    }
+
+    /// <summary>Hovering makes him slow to answer, and not faster than this.</summary>
+    public void Hover(float acceleration, float deceleration, float fastest)
+    {
+        (this.acceleration, this.deceleration) = (acceleration, deceleration);
+        if (movement.Length() > fastest)
+            movement = Controls.Unit(movement) * fastest;
     }
 
     public void Move()
@@ -75,17 +115,17 @@ internal sealed class Walk(Controls player)
 
         var top = Speed * player.GetSpeedUpgradeMultiplier();
         var deadZone = Controls.UsesTouchControls ? 0.05f : 0.2f;
-        var own = player.Object.DirectionToLocal(Movement);
+        var own = player.Object.DirectionToLocal(movement);
         var request = new Vector3(
-            RequestSpeed(input.X, deadZone, SideResponse, top, own.X, ref sideTime, ref SideStopTime),
+            RequestSpeed(input.X, deadZone, SideResponse, top, own.X, ref sideTime, ref sideStopTime),
             0,
-            RequestSpeed(input.Y, deadZone, ForwardResponse, top, own.Z, ref ForwardTime, ref ForwardStopTime));
+            RequestSpeed(input.Y, deadZone, ForwardResponse, top, own.Z, ref forwardTime, ref forwardStopTime));
 
-        Movement += player.Object.DirectionToWorld(request) * Math.Clamp(player.OwnDelta * Acceleration, 0, 1);
-        if (Movement.LengthSquared() > top * top)
-            Movement *= top / Movement.Length();
+        movement += player.Object.DirectionToWorld(request) * Math.Clamp(player.OwnDelta * acceleration, 0, 1);
+        if (movement.LengthSquared() > top * top)
+            movement *= top / movement.Length();
         SlowDown(input.X, input.Y);
-        OwnMovement = Movement;
+        OwnMovement = movement;
     }
 
     /// <summary>Side and forward input from -1 to 1: from the keys or stick, or from the finger on the screen.</summary>
@@ -109,8 +149,8 @@ internal sealed class Walk(Controls player)
             hasTurnedBack = false;
         if (agreement >= -0.15f || motion.Length() <= 0.1f || seconds <= 0 || hasTurnedBack)
             return;
-        sideTime = ForwardTime = 0;
-        ForwardStopTime = SideStopTime = 2;
+        sideTime = forwardTime = 0;
+        forwardStopTime = sideStopTime = 2;
         hasTurnedBack = true;
     }
 
@@ -133,21 +173,21 @@ internal sealed class Walk(Controls player)
     /// <summary>Slows down along each axis without input.</summary>
     private void SlowDown(float h, float v)
     {
-        var vertical = Movement.Y;
+        var vertical = movement.Y;
         var releasedSide = MathF.Abs(h) <= 0.3f;
         var releasedForward = MathF.Abs(v) <= 0.2f;
         if (releasedSide || releasedForward)
         {
-            var own = player.Object.DirectionToLocal(Movement with { Y = 0 });
-            var step = player.OwnDelta * Deceleration;
+            var own = player.Object.DirectionToLocal(movement with { Y = 0 });
+            var step = player.OwnDelta * deceleration;
             if (releasedForward)
                 own.Z = Settle(Smoothing.MoveTowards(own.Z, 0, step), 1e-5f);
             if (releasedSide)
                 own.X = Settle(Smoothing.MoveTowards(own.X, 0, step), 1e-5f);
-            Movement = player.Object.DirectionToWorld(own with { Y = 0 });
+            movement = player.Object.DirectionToWorld(own with { Y = 0 });
         }
         // Only pushes add a vertical part, and it fades by itself.
-        Movement.Y = player.ground.IsBlockedAbove()
+        movement.Y = player.ground.IsBlockedAbove()
             ? 0
             : Settle(Smoothing.MoveTowards(vertical, 0, 5 * player.OwnDelta), 0.25f);
     }
@@ -162,24 +202,24 @@ internal sealed class Walk(Controls player)
             ForgetInput();
     }
 
-    public void ForgetInput() => seconds = sideTime = ForwardTime = 0;
+    public void ForgetInput() => seconds = sideTime = forwardTime = 0;
 
     public void ForgetTimes()
     {
         ForgetInput();
-        ForwardStopTime = SideStopTime = 0;
+        forwardStopTime = sideStopTime = 0;
     }
 
     public bool IsStopping() =>
-        SideStopTime == 0 && ForwardStopTime > 0.05f
-        || SideStopTime > 0.05f && (ForwardStopTime > 0.05f || ForwardStopTime == 0);
+        sideStopTime == 0 && forwardStopTime > 0.05f
+        || sideStopTime > 0.05f && (forwardStopTime > 0.05f || forwardStopTime == 0);
 
     /// <summary>The speed reached by walking: zero when walking against a wall.</summary>
-    public float ReachedSpeed() => MathF.Min((OwnMovement with { Y = 0 }).Length(), CoveredSpeed);
+    public float ReachedSpeed() => MathF.Min((OwnMovement with { Y = 0 }).Length(), coveredSpeed);
 
-    public void RespondAsOnGround() => (Acceleration, Deceleration) = (GroundAcceleration, GroundDeceleration);
+    public void RespondAsOnGround() => (acceleration, deceleration) = (GroundAcceleration, GroundDeceleration);
 
-    public void RespondAsInAir() => (Acceleration, Deceleration) = (AirAcceleration, AirDeceleration);
+    public void RespondAsInAir() => (acceleration, deceleration) = (AirAcceleration, AirDeceleration);
 
     public void TellTaser()
     {
@@ -199,10 +239,12 @@ internal sealed class Walk(Controls player)
         seconds = MathF.Min(seconds, 0.5f);
     }
 
+    public void ForgetCoveredWay() => coveredSpeed = 0;
+
     public void NoteCoveredWay(Vector3 covered, Vector3 walked)
     {
         if (Time.Delta > 0 && Vector3.Dot(covered, walked with { Y = 0 }) > 0)
-            CoveredSpeed = (covered with { Y = 0 }).Length() / Time.Delta;
+            coveredSpeed = (covered with { Y = 0 }).Length() / Time.Delta;
     }
 
     public void TouchWall(CapsuleContact contact)
@@ -213,13 +255,13 @@ internal sealed class Walk(Controls player)
             return;
         // Slow frames take off more, or the player would speed up against the wall.
         var loss = MathF.Max(1, Time.Delta * 60);
-        var walking = Movement with { Y = 0 };
+        var walking = movement with { Y = 0 };
         // While walking or being carried, the player only loses the speed that goes into the wall. Otherwise the several walls
         // of a corner would throw him back. While standing, he may be pushed back by what presses on him.
         if (OwnMovement != Vector3.Zero || Vector3.Dot(player.carriedWay, direction) > 0)
             loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
         walking -= direction * loss;
-        Movement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;
+        movement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;
         seconds = 0;
     }
 }

@@ -13,7 +13,7 @@ internal sealed class WindPush(Controls player)
     private float view;
 
     /// <summary>The speed the wind gives him, in metres a second.</summary>
-    public Vector3 Movement;
+    public Vector3 Movement { get; private set; }
 
     private Clock Time => player.World.Time;
 
@@ -24,6 +24,8 @@ internal sealed class WindPush(Controls player)
     }
 
     public void Leave(Wind wind) => winds.Remove(wind);
+
+    public void Stop() => Movement = Vector3.Zero;
 
     public void Feel()
     {

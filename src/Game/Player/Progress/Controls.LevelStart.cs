@@ -66,13 +66,9 @@ public sealed partial class Controls
     /// <summary>Resets the player: alive, healthy, standing still with empty hands.</summary>
     private void ResetForLevel()
     {
-        jump.UsualForce = jump.Force;
-        posture.IsCrouched = false;
         dialogOnPause = pause = false;
         gunPickedUp = gunActivated = playerHasBloc = false;
-        jetpack.IsThrusting = jetpack.IsAskedFor = view.IsDragged = jumpKey.IsAccepted = false;
-        movingCharacter = ride.IsOn = false;
-        alive = jumpKey.MayJump = jetpack.MayWarn = health.IsBarShown = true;
+        alive = health.IsBarShown = true;
         currentDialogID = 0;
         health.BarSeconds = PlayerHealth.BarDuration;
         Time.Scale = 1;

@@ -90,8 +90,12 @@ internal sealed class Cinematics(Controls player)
     {
         if (!player.inKinematic && !player.inCameraTransition || RunsOn)
             return;
-        player.walk.Movement = player.walk.OwnMovement = player.gravity.Movement = Vector3.Zero;
-        player.jetpack.Movement = player.ride.Momentum = player.jump.Movement = player.wind.Movement = Vector3.Zero;
+        player.walk.Stop();
+        player.gravity.Pull(0);
+        player.jetpack.LoseLift();
+        player.ride.LoseMomentum();
+        player.jump.LoseSpeed();
+        player.wind.Stop();
     }
 
     /// <summary>Ends a cinematic: the player gets his camera and control back.</summary>

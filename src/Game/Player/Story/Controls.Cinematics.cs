@@ -79,7 +79,7 @@ public sealed partial class Controls
     public void CheckInputAfterKine()
     {
         if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !jetpack.IsThrusting)
-            jetpack.IsAskedFor = true;
+            jetpack.StartSoon();
     }
 
     internal void StartIntro()

@@ -56,7 +56,7 @@ public sealed partial class Controls
     {
         ShowTutorialNow("Moving");
         CallLater(nameof(CanNowMove), 1);
-        landing.SecondsInAir = 0;
+        landing.CountAnew();
     }
 
     public void CanNowMove()
