@@ -1,4 +1,4 @@
-"""What one hears in the rooms of a childhood: rain on a roof, a train that leaves, and a merry-go-round's organ."""
+"""What one hears in the rooms of a childhood: rain on a roof, a train that leaves, and a merry-go-round's organ, hooves and bell."""
 import numpy as np
 
 from synth import band, curve, decay, loop, modes, noise, note, place, rng, room, samples, save, times, tone, wrap
@@ -59,10 +59,27 @@ def organ():
     save("Sounds/Ambience/Organ", out, 0.5, looped=True, quality=5)
 
 
+def carousel():
+    """Wooden hooves, one leap for each rise of the horse, and the bell that lets people in."""
+    seconds = 1.1
+    out = np.zeros(samples(seconds))
+    for at, strength, pitch in [(0.04, 0.7, 1.12), (0.17, 0.8, 1), (0.3, 1, 0.86), (0.59, 0.6, 1.1), (0.72, 0.75, 0.98), (0.85, 0.95, 0.84)]:
+        knock = modes(0.2, [(240 * pitch, 1, 0.022), (610 * pitch, 0.6, 0.012), (1350 * pitch, 0.25, 0.005)])
+        place(out, knock + 0.3 * band(noise(0.2), 500, 2600) * decay(0.2, 0.006), at, strength)
+    save("Sounds/Devices/Hooves", out, 0.5, looped=True)
+
+    ding = np.zeros(samples(1.1))
+    for at, name in [(0, "A5"), (0.14, "D6")]:
+        f = note(name)
+        place(ding, modes(0.95, [(f, 1, 0.14), (f * 2.76, 0.4, 0.06), (f * 5.4, 0.15, 0.02)]), at)
+    save("Sounds/Devices/FairBell", ding, 0.4)
+
+
 def make():
     rain()
     whistle()
     organ()
+    carousel()
 
 
 if __name__ == "__main__":

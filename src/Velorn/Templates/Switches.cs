@@ -92,6 +92,7 @@ public static class Switches
     {
         var near = lever.Object.FindChild(NearName)!;
         near.LocalPosition = middle;
+        lever.isUsedFromAllSides = true;
         near.Get<BoxCollider>()!.Size = size;
     }
 

@@ -31,11 +31,14 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     {
         CutTheLogFree();
         TakeTheLog();
-        Put(new(-1.15f, 0.16f, 5.45f), -4, 5.45f);
+        PutTheLogDown(0, 0);
         WaitForHands(60);
         Assert.Equal(30, Place.Y - PlayerTemplate.Height / 2, 0.2f);
         Walk(0, 14);
     }
+
+    /// <summary>So far beside the middle of its plate.</summary>
+    public void PutTheLogDown(float x, float z) => Put(new(x - 1.15f, 0.16f, z + 5.45f), x - 4, z + 5.45f);
 
     public void CutTheLogFree()
     {

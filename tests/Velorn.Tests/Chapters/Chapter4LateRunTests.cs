@@ -124,6 +124,20 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(plate.activated);
     }
 
+    /// <summary>Held a step beside its plate, it goes to the middle, like a cube.</summary>
+    [Theory]
+    [InlineData(-0.45f, 0), InlineData(0.3f, 0.4f), InlineData(-0.2f, -0.45f)]
+    public void TheLogFindsItsPlate(float x, float z)
+    {
+        var player = Load("Room3c");
+        player.CutTheLogFree();
+        var log = player.TakeTheLog();
+        player.PutTheLogDown(x, z);
+        var plate = World.All<BlocSwitchScript>().Single(one => one.logOnly);
+        Assert.True(plate.activated);
+        Assert.InRange(Vector2.Distance(new(log.Object.Position.X, log.Object.Position.Z), new(plate.Object.Position.X, plate.Object.Position.Z)), 0, 0.12f);
+    }
+
     /// <summary>In view of whoever has just come out, and of whoever has gone on a little, each planet shows all its moons again and again.</summary>
     [Theory]
     [InlineData(0), InlineData(1.5f)]

@@ -35,8 +35,8 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     public void FlyToTheBeam()
     {
         Enter("Attic");
-        Walk(1.2f, 7);
-        Fly(1.2f, 2.95f, 9.5f);
+        Walk(1.2f, 11);
+        Fly(1.2f, 2.95f, 13.5f);
     }
 
     public void HitTheDucks()
@@ -141,6 +141,13 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     }
 
     public float FromTheMiddleOfTheFair => Vector2.Distance(new(Place.X, Place.Z), new(0, 13));
+
+    public void StandInTheLane(int angle)
+    {
+        Enter("The fair");
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        Player.Object.Position = Room.ToWorld(new Vector3(6 * sin, PlayerTemplate.Height / 2 + 0.05f, 13 + 6 * cos));
+    }
 
     /// <summary>Steps in behind one, and runs up against it all the way to the inner gate.</summary>
     public void FollowAHorse()
@@ -276,6 +283,26 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-5.3f, 6);
     }
 
+    /// <summary>Where nothing is offered to whoever stands there and looks at a mirror.</summary>
+    public IEnumerable<string> SidesWithoutPrompt(LightMirrorController mirror)
+    {
+        var middle = mirror.Object.Position;
+        for (var yaw = 0; yaw < 360; yaw += 30)
+            foreach (var (away, height) in new[] { (0.85f, 0f), (1.3f, 0), (1.3f, -0.7f) })
+            {
+                var place = middle + Vector3.Transform(new Vector3(0, 0, away), Angles.FromEuler(0, yaw, 0));
+                place.Y = Player.Object.Position.Y;
+                if (World.Physics.BoxOverlaps(place, new(0.4f, 0.8f, 0.4f), Quaternion.Identity, GameLayers.Ground, hitTriggers: false))
+                    continue;
+                Player.Object.Position = place;
+                Robot.Pass(0.1f);
+                Robot.LookAt(middle + new Vector3(0, height, 0));
+                Robot.Pass(0.2f);
+                if (ActivableController.Instance!.GetActiveSwitchScript() is not { activationIcon: true })
+                    yield return $"{middle}, {away} m at {yaw} degrees, {height}";
+            }
+    }
+
     private void LeadTheLight()
     {
         Enter("Hall of mirrors");
@@ -305,6 +332,11 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Face(new Vector2(Room.Position.X + 2, Room.Position.Z + 9));
         var door = Room.FindChild("Wooden door")!.Get<PorteScript>()!;
         WaitFor(() => door.open);
+        // The film shows the light as it is: over the mirror that he holds.
+        if (!OptionsController.disableCutscenes)
+            WaitFor(() => Player.inKinematic);
+        Robot.Pass(2);
+        Assert.Equal(9, Room.ToLocal(World.All<BlocScript>().Single(thing => thing.isMirror).Object.Position).Z, 0.1f);
         Robot.Pass(1);
         WaitFor(() => Player.CanControlCharacter());
         Robot.Pass(0.6f);

@@ -61,6 +61,26 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal(1, hits);
     }
 
+    /// <summary>He keeps running after a hit, but the rope keeps him out of the next horse's way.</summary>
+    [Theory]
+    [InlineData(150), InlineData(185), InlineData(215), InlineData(345), InlineData(10)]
+    public void NobodyIsHitTwiceInARow(int angle)
+    {
+        var player = Load("Room2");
+        var hits = 0;
+        foreach (var horse in World.All<ScieScript>())
+            horse.onHit.Listen(() => hits++);
+        World.Input.Feed.Press(Key.W);
+        for (var tries = 0; tries < 40 && hits == 0; tries++)
+        {
+            player.StandInTheLane(angle);
+            Pass(0.1f);
+        }
+        Pass(2);
+        World.Input.Feed.Release(Key.W);
+        Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
+    }
+
     [Fact]
     public void WhoRunsStraightInIsSafe()
     {
@@ -134,6 +154,17 @@ public sealed class Chapter4RunTests : GameTest
         Assert.True(beam.glowOnPlayer!.Active);
         beam.RequestOff();
         Assert.False(beam.glowOnPlayer.Active);
+    }
+
+    /// <summary>From wherever one can stand near it, looking at its glass or at its stand.</summary>
+    [Fact]
+    public void EachMirrorIsOfferedFromAllSides()
+    {
+        var player = Load("Room3b_AfterCutTrap");
+        foreach (var lamp in World.All<LightLaserController>())
+            lamp.RequestOn();
+        var without = World.All<LightMirrorController>().Where(one => one.Get<BlocScript>() == null).SelectMany(player.SidesWithoutPrompt);
+        Assert.Equal("", string.Join('\n', without));
     }
 
     [Theory, MemberData(nameof(Checkpoints))]

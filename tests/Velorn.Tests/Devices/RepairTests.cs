@@ -72,6 +72,27 @@ public sealed class RepairTests : YardTest
         }
     }
 
+    /// <summary>Whoever does not think of turning it gets it out, too.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void TheScrewGivesWayToClicksAndToHolding(bool holds)
+    {
+        game.step = RepairStep.Screw;
+        Open();
+        Pass(1);
+        var screw = game.jetpackCoverScrew;
+        var hands = new Hands(World, "mouse");
+        for (var tries = 0; tries < 9 && !screw.screwLoosened; tries++)
+        {
+            hands.Hold(Hands.PlaceOf(screw.Object));
+            Pass(holds ? 3 : 0.15f);
+            hands.Release();
+            Pass(0.15f);
+            Assert.True(tries > 0 || screw.rotationDone > 40);
+        }
+        Assert.True(screw.screwLoosened);
+    }
+
     [Fact]
     public void AMissGivesTheSliderBeforeBack()
     {

@@ -38,5 +38,8 @@ public sealed partial class HandController
         return (Vector3.Lerp(place, goal.Position, settled), Quaternion.Slerp(heading, goal.Rotation, settled));
     }
 
+    /// <summary>In a cinematic the view moves away, but the light that it shows must not.</summary>
+    private void LeaveMirrorInPlace(BlocScript mirror) => Object.SetPose(mirror.emptyPlace!.Position, mirror.emptyPlace.Rotation * facing);
+
     private static float FlatDistance(Vector3 one, Vector3 other) => ((one - other) with { Y = 0 }).Length();
 }

@@ -36,7 +36,7 @@ public sealed partial class HandController
             return false;
         stackedOn = null;
         (place, turned) = (found, 0);
-        if (PlateBelow(found) is { } plate)
+        if (PlateBelow(held, found) is { } plate)
         {
             var (middle, straight) = Above(plate.Object, plate.Object.Forward, found, yaw);
             if (HasRoom(held, middle, straight))

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Helps with stacking: a cube held above another one or above a plate snaps to its middle.
+/// Helps with stacking: a cube held above another one or above a plate snaps to its middle, and so does the log above its plate.
 /// Held above an edge, it is placed beside it, so that no cube ever overhangs.
 /// </summary>
 public sealed partial class HandController
@@ -24,10 +24,10 @@ public sealed partial class HandController
         var clear = Raise(place, out var under);
         var former = stackedOn;
         stackedOn = null;
-        if (!held.IsPlainCube)
+        if (!held.IsPlainCube && !held.isLog)
             return (clear, 0);
-        if (under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, place, yaw) ?? (clear, 0);
+        if (held.isLog || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
+            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, place, yaw) ?? (clear, 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -50,14 +50,14 @@ public sealed partial class HandController
         return (Raise(thing.Position with { Y = held.Y }, out _), off - 90 * MathF.Round(off / 90));
     }
 
-    /// <summary>A free plate that the cube would narrowly miss or hit with an edge.</summary>
-    private BlocSwitchScript? PlateBelow(Vector3 place)
+    /// <summary>A free plate that the thing would narrowly miss or hit with an edge.</summary>
+    private BlocSwitchScript? PlateBelow(BlocScript held, Vector3 place)
     {
         var middle = place - new Vector3(0, PlateReach / 2, 0);
         var count = World.Physics.BoxOverlaps(middle, new Vector3(half.X * 0.6f, PlateReach / 2, half.Z * 0.6f), Quaternion.Identity, below, Layers.All);
         foreach (var thing in below.AsSpan(0, count))
         {
-            if (thing.Object.Get<BlocSwitchScript>() is { activated: false } plate)
+            if (thing.Object.Get<BlocSwitchScript>() is { activated: false } plate && plate.IsRightWeight(held))
                 return plate;
         }
         return null;
@@ -76,7 +76,7 @@ public sealed partial class HandController
         var count = World.Physics.BoxOverlaps(middle, new Vector3(Aside, PlateReach / 2, Ahead / 2), heading, below, Layers.All);
         foreach (var thing in below.AsSpan(0, count))
         {
-            if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate)
+            if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate || !plate.IsRightWeight(held))
                 continue;
             var way = plate.Object.Position - eyes;
             if (Angles.Between(way, Object.Parent!.Forward) > InView && Angles.Between(way, place - eyes) > Covered)

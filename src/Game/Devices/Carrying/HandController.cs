@@ -51,7 +51,10 @@ public sealed partial class HandController : Component
     {
         if (controlScript?.currentActiveBloc is not { activated: true } held || !held.Exists())
             return;
-        FindPlace(controlScript, held);
+        if (controlScript is { inKinematic: true } or { inCameraTransition: true } && IsMirrorInPlace)
+            LeaveMirrorInPlace(held);
+        else
+            FindPlace(controlScript, held);
         if (IsInVeil)
         {
             held.RespawnOrEnd();

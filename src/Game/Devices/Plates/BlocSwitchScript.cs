@@ -90,7 +90,7 @@ public sealed partial class BlocSwitchScript : Component
         return worksWithCubes && !cube.isPandora && cube.GetCurrentCanActivate() && IsRightWeight(cube);
     }
 
-    private bool IsRightWeight(BlocScript cube) => logOnly == cube.isLog;
+    internal bool IsRightWeight(BlocScript cube) => logOnly == cube.isLog;
 
     private void Press(BlocScript? cube)
     {

@@ -263,7 +263,7 @@ public sealed class ActivableController : Component
     private bool IsInView(InterrupteurController lever, Vector3 eye)
     {
         var name = lever.Object.Name;
-        if (lever.requiresBlowTorch || name == "BlowTorch" || name.Contains("Cuttable") || name.Contains("Generator")
+        if (lever.isUsedFromAllSides || lever.requiresBlowTorch || name == "BlowTorch" || name.Contains("Cuttable") || name.Contains("Generator")
             || name.Contains("Pupitre"))
             return true;
         return World.Physics.LineCast(eye, lever.Object.Position, out var hit, m_visibilityLayer, hitTriggers: false)

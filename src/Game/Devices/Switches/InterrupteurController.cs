@@ -31,6 +31,9 @@ public sealed partial class InterrupteurController : Component
     /// <summary>Ignores shots of the taser.</summary>
     public bool ignoreLaser;
 
+    /// <summary>Seeing any part of what it stands on is enough: its own body may hide its middle.</summary>
+    public bool isUsedFromAllSides;
+
     /// <summary>Played when a shot activates it.</summary>
     public AudioClip? ActivateButtonSound;
 

@@ -28,6 +28,10 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     public bool CanWorkOn(RepairStep wanted) => step == wanted && !alreadyLeaving && !IsMoving;
 
+    /// <summary>The piece's turn is still to come.</summary>
+    public bool IsAwaiting(RepairPiece piece) =>
+        !alreadyLeaving && !IsMoving && (piece == jetpackCover ? step < RepairStep.Cover : piece == jetpackBattery && step < RepairStep.JetpackBattery);
+
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -25,6 +25,10 @@ public sealed class BatteryObject : RepairPiece
             breakDialogPlayed = true;
             game.BreakJetpack();
         }
+        else
+        {
+            game.sourceToPlayOn?.PlayOnce(game.keySound);
+        }
     }
 
     protected override void OnDropped()

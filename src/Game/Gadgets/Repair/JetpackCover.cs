@@ -1,12 +1,12 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>The jetpack's cover. It is pushed to the left, by hand or by pressing a key repeatedly, and slides back slowly.</summary>
+/// <summary>The jetpack's cover. It is pushed to the left, by hand or with clicks or key presses, and slides back slowly.</summary>
 public sealed class JetpackCover : RepairPiece
 {
     /// <summary>How far it must be pushed, in page units.</summary>
     public float amountToRemove = 300;
 
-    /// <summary>Page units for each key press.</summary>
+    /// <summary>Page units for each click or key press.</summary>
     public float continuousValue = 80;
 
     /// <summary>Page units a second, for pushing and for sliding back.</summary>
@@ -28,12 +28,18 @@ public sealed class JetpackCover : RepairPiece
         toPush = 0;
     }
 
+    protected override void OnTaken()
+    {
+        toPush += continuousValue;
+        game.sourceToPlayOn?.PlayOnce(game.keySound);
+    }
+
     protected override void OnLateFrame()
     {
         if (!CanBeTaken)
             return;
         if (InputActionsSingleton.Instance.playerActions.Jump.WasPressed)
-            toPush += continuousValue;
+            OnTaken();
         if (toPush > 0)
         {
             var step = MathF.Min(toPush, removeSpeed * Time.Delta);

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// The screw of the jetpack's cover. It is turned to the left with strokes, in circles, or by pressing a key repeatedly,
-/// and turns back slowly when released. Once loose, it is dragged away.
+/// The screw of the jetpack's cover. It is turned to the left with strokes, in circles, by holding it, or by clicks or key
+/// presses, and turns back slowly when released. Once loose, it is dragged away.
 /// </summary>
 public sealed class JetpackScrew : RepairPiece
 {
@@ -15,7 +15,10 @@ public sealed class JetpackScrew : RepairPiece
     /// <summary>Degrees until it is loose.</summary>
     public float requiredRotation = 360;
 
-    /// <summary>Degrees for each press of the key.</summary>
+    /// <summary>Degrees a second while it is only held.</summary>
+    public float heldSpeed = 150;
+
+    /// <summary>Degrees for each click or press of the key.</summary>
     public float continuousValue = 75;
     public float rotationDone;
     public bool screwLoosened;
@@ -51,8 +54,9 @@ public sealed class JetpackScrew : RepairPiece
 
     protected override void OnTaken()
     {
-        if (screwLoosened)
-            game.sourceToPlayOn?.PlayOnce(grabScrewSound);
+        game.sourceToPlayOn?.PlayOnce(grabScrewSound);
+        if (!screwLoosened)
+            toTurn += continuousValue;
     }
 
     protected override void OnDropped()
@@ -73,7 +77,10 @@ public sealed class JetpackScrew : RepairPiece
         if (screwLoosened || !CanBeTaken)
             return;
         if (InputActionsSingleton.Instance.playerActions.Jump.WasPressed)
+        {
             toTurn += continuousValue;
+            game.sourceToPlayOn?.PlayOnce(grabScrewSound);
+        }
         if (toTurn > 0)
         {
             var step = MathF.Min(toTurn, rotationSpeed * Time.Delta);
@@ -82,7 +89,7 @@ public sealed class JetpackScrew : RepairPiece
         }
         else if (!isTurned)
         {
-            Turn(resistance * Time.Delta);
+            Turn((IsHeld ? heldSpeed : resistance) * Time.Delta);
         }
         isTurned = false;
     }

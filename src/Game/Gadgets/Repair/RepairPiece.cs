@@ -11,6 +11,9 @@ public abstract class RepairPiece : Component
     /// <summary>Within this distance, in page units, it snaps to a place.</summary>
     private const float Near = 150;
 
+    /// <summary>How far it moves when it can't be taken yet, in page units.</summary>
+    private const float Rattle = 14;
+
     public ActivateGeneratorMinigame game = null!;
 
     /// <summary>Its initial position, to which it returns.</summary>
@@ -33,13 +36,28 @@ public abstract class RepairPiece : Component
 
     public void OnPress(bool isPressed)
     {
-        if (isPressed == IsHeld || isPressed && !CanBeTaken)
+        if (isPressed == IsHeld)
             return;
+        if (isPressed && !CanBeTaken)
+        {
+            Refuse();
+            return;
+        }
         IsHeld = isPressed;
         if (isPressed)
             OnTaken();
         else
             OnDropped();
+    }
+
+    /// <summary>It rattles: something else has to be done first.</summary>
+    private void Refuse()
+    {
+        if (!game.IsAwaiting(this))
+            return;
+        game.sourceToPlayOn?.PlayOnce(game.wrongSound);
+        Object.LocalPosition = initialPos + new Vector3(Rattle, 0, 0);
+        Return();
     }
 
     /// <param name="delta">The pointer's movement in pixels.</param>

@@ -15,7 +15,7 @@ public sealed class RestartGeneratorController : Component
 
     /// <summary>The page's content, and what is shown after success.</summary>
     public SceneObject window = null!, success = null!;
-    public Colour inactiveSliderColor, activeSliderColor, okSliderColor;
+    public Colour inactiveSliderColor, activeSliderColor, okSliderColor, badSliderColor;
     public AudioSource? audioSource;
     public AudioClip? okSound, badSound, startSound;
 
@@ -83,15 +83,30 @@ public sealed class RestartGeneratorController : Component
 
     public void GoodInput()
     {
+        var stopped = sliders[locked].Slider;
         SetActiveSlider(locked + 1);
+        Answer(stopped, okSliderColor);
         audioSource?.PlayOnce(okSound);
     }
 
     public void BadInput()
     {
+        var missed = sliders[locked].Slider;
         if (locked > 0)
             SetActiveSlider(locked - 1);
+        Answer(missed, badSliderColor);
         audioSource?.PlayOnce(badSound);
+    }
+
+    /// <summary>The thumb jumps in the colour of the result.</summary>
+    private void Answer(ProgressBar pressed, Colour colour)
+    {
+        var thumb = pressed.Thumb!;
+        thumb.Colour = colour;
+        thumb.Object.LocalScale = new(1.5f);
+        thumb.Object.TweenScale(Vector3.One, 0.35f).InGameTime();
+        CancelCalls(nameof(Colour));
+        CallLater(nameof(Colour), 0.35f);
     }
 
     public void AllSlidersOK()
@@ -129,7 +144,7 @@ public sealed class RestartGeneratorController : Component
             AllSlidersOK();
     }
 
-    private void Colour()
+    internal void Colour()
     {
         for (var i = 0; i < sliders.Length; i++)
             sliders[i].Slider.Thumb!.Colour = i < locked ? okSliderColor : i == locked && isMoving ? activeSliderColor : inactiveSliderColor;

@@ -6,7 +6,7 @@ internal static class RestartPage
     private const float Width = 1100, Row = 150;
 
     /// <summary>The sliders' target range and speed, getting more difficult.</summary>
-    private static readonly (float From, float To, float Speed)[] rows = [(0.4f, 0.6f, 0.6f), (0.45f, 0.6f, 0.8f), (0.5f, 0.6f, 1)];
+    private static readonly (float From, float To, float Speed)[] rows = [(0.36f, 0.64f, 0.5f), (0.38f, 0.64f, 0.6f), (0.4f, 0.64f, 0.7f)];
 
     public static RestartGeneratorController Build(SceneObject panel, ActivateGeneratorMinigame game)
     {
@@ -36,7 +36,7 @@ internal static class RestartPage
         {
             (made.game, made.sliders, made.window, made.success) = (game, sliders, window, done);
             (made.restartButton, made.inputCollider, made.audioSource) = (button.Object, touch, game.sourceToPlayOn);
-            (made.inactiveSliderColor, made.activeSliderColor, made.okSliderColor) = (Theme.Line, Theme.Cyan, Theme.Green);
+            (made.inactiveSliderColor, made.activeSliderColor, made.okSliderColor, made.badSliderColor) = (Theme.Line, Theme.Cyan, Theme.Green, Theme.Vermilion);
             button.Clicked.Add(made, nameof(RestartGeneratorController.RestartGeneratorPressed));
             surface.Add<TouchSurface>(one => one.stage = made);
         });

@@ -178,8 +178,8 @@ internal static class Attic
         foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)
             [(0, 0, 0, 0.85f, 10), (0.9f, 0, 0.5f, 0.65f, -24), (0.05f, 0.64f, 0.05f, 0.6f, 40), (0.2f, 0, 1.2f, 0.7f, 5), (1, 0, 1.5f, 0.55f, 62), (0.3f, 0.53f, 1.2f, 0.5f, -15)]).ToArray().Index())
             Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw).onKick.Add(laughs, nameof(DialogController.Activate));
-        // On a beam, only reachable by flying.
-        Recordings.Build(room, 11, new(1.2f, Low + 1.2f, 9.5f));
+        // On the beam over the hatch, so that it does not lead away from it. Only reachable by flying.
+        Recordings.Build(room, 11, new(1.2f, Low + 1.2f, 13.5f));
     }
 
     private static void BuildLight(SceneObject room)

@@ -18,6 +18,9 @@ internal static class Fair
     private const int BayFrom = 11, BayTo = 15;
     private const float BayBack = 3.8f;
 
+    /// <summary>The angles at which a horse has passed the bay, and the inner gate.</summary>
+    private const float BayEnd = (BayTo - 0.5f) * Step, GoalEnd = 1.5f * Step;
+
     /// <summary>These are wooden horses, not saws.</summary>
     private const int Damage = 20;
 
@@ -40,16 +43,20 @@ internal static class Fair
         BuildFences(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         var bowl = BuildBay(room);
+        var rhythm = BuildSignal(room, horses);
+        var (bayRope, goalRope) = BuildRopes(room);
         foreach (var horse in horses)
         {
             horse.damage = Damage;
+            horse.Object.Hum("Devices/Hooves", new(0, 0.3f, 0), 9, 0.8f, 1.2f);
             horse.onHit.ToPlayer(player =>
             {
-                // None of the others hits him while he is moved.
-                foreach (var other in horses)
-                    other.PauseHitting();
                 bowl.Refill();
-                ThrowOut(room, player);
+                // Nobody runs from one horse right into the next.
+                if (ThrowOut(room, player))
+                    rhythm.Close(goalRope, GoalEnd);
+                else
+                    rhythm.Close(bayRope, BayEnd);
             });
         }
         var (lift, night) = BuildLift(room, rise);
@@ -69,6 +76,7 @@ internal static class Fair
             foreach (var horse in horses)
             {
                 horse.TurnOff();
+                horse.Object.FindChild("Hum")!.SetActive(false);
                 Horses.Calm(horse);
             }
             music.Stop();
@@ -79,7 +87,8 @@ internal static class Fair
     /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise into the bay, behind
     /// a short blackout. He looks at the middle, or from the bay after the horses.
     /// </summary>
-    private static void ThrowOut(SceneObject room, Controls player)
+    /// <returns>Whether he is inside now.</returns>
+    private static bool ThrowOut(SceneObject room, Controls player)
     {
         const float GateAngle = 20;
         var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
@@ -87,10 +96,61 @@ internal static class Fair
         var isAtGoal = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees < GateAngle;
         player.Object.Position = room.ToWorld((isAtGoal ? InLane(0, 4.2f) : InLane(192, 4.6f)) + height);
         if (player.guiController is not { } screen)
-            return;
+            return isAtGoal;
         player.TurnTo(room.ToWorld((isAtGoal ? new(0, 0, Middle) : InLane(235, Lane)) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
+        return isAtGoal;
+    }
+
+    /// <summary>A lamp over the outer gate, green once a horse has passed, and a bell.</summary>
+    private static Rhythm BuildSignal(SceneObject room, ScieScript[] horses)
+    {
+        var middle = room.Group("Rhythm", new(0, 0, Middle));
+        var place = middle.Group("Signal", new(0, 2.75f, -Lane - LaneHalf));
+        place.Detail("Case", Shapes.BevelledBox(0.62f, 0.46f, 0.2f, 0.05f), Palette.Casing);
+        var bell = place.Add<AudioSource>(sound =>
+            (sound.Clip, sound.Is3D, sound.MinDistance, sound.MaxDistance, sound.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.5f));
+        return middle.Add<Rhythm>(rhythm =>
+        {
+            (rhythm.horses, rhythm.gate, rhythm.bell) = (horses, 180, bell);
+            (rhythm.free, rhythm.taken) = (Lamp("Free", Palette.Green, Palette.GreenLight), Lamp("Taken", Palette.Vermilion, Palette.VermilionLight));
+            rhythm.free.SetActive(false);
+        });
+
+        SceneObject Lamp(string name, Material glow, Colour light)
+        {
+            var lamp = place.Group(name);
+            lamp.Fine("Glass", Forms.Disc(0.17f, 0.24f, 32), [glow], new(0, 0, 0.12f), new(90, 0, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                lamp.Shine(new(0, -0.3f, side * 0.7f), light, 1.6f, 4, 0.3f).IsFixed = false;
+            return lamp;
+        }
+    }
+
+    /// <summary>Ropes across the bay and the inner gate. They are only there after a hit.</summary>
+    private static (SceneObject Bay, SceneObject Goal) BuildRopes(SceneObject room)
+    {
+        const float Inner = Lane - LaneHalf;
+        return (Rope(BayFrom, BayTo), Rope(-1, 2));
+
+        SceneObject Rope(int from, int to)
+        {
+            var rope = room.Group("Rope", new(0, 0, Middle));
+            for (var i = from; i < to; i++)
+            {
+                var (start, end) = (Post(Inner, i), Post(Inner, i + 1));
+                Vector3 sag = (start + end) / 2 - new Vector3(0, 0.12f, 0);
+                foreach (var up in (ReadOnlySpan<float>)[0.6f, 1.1f])
+                    rope.Fine("Cord", Forms.Tube(0.025f, start, sag, end), [Palette.Vermilion], new(0, up, 0));
+                var hold = rope.Barrier("Hold", new(-(end - start).Length() / 2, 0, -0.05f), new((end - start).Length() / 2, Height, 0.05f));
+                hold.Layer = GameLayers.PlayerCollisionOnly;
+                hold.LocalPosition = (start + end) / 2 + new Vector3(0, Height / 2, 0);
+                hold.LocalAngles = new(0, MathF.Atan2(start.Z - end.Z, end.X - start.X) * Angles.ToDegrees, 0);
+            }
+            rope.SetActive(false);
+            return rope;
+        }
     }
 
     /// <summary>Where the train arrives: its door is closed again.</summary>
@@ -153,28 +213,29 @@ internal static class Fair
     /// </summary>
     private static void BuildFences(SceneObject room)
     {
-        const float Outer = Lane + LaneHalf, Inner = Lane - LaneHalf;
+        // The inner ones stand further apart, so that the middle is well seen.
+        const float Outer = Lane + LaneHalf, Inner = Lane - LaneHalf, Near = 0.33f, Far = 0.62f;
         var bars = new MeshBuilder();
         for (var i = 0; i < Sides; i++)
         {
             if (i != Sides / 2)
-                AddBars(Post(Outer, i), Post(Outer, i + 1));
+                AddBars(Post(Outer, i), Post(Outer, i + 1), Near);
             if (i is not (0 or 1 or Sides - 1))
-                AddBars(Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i), Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i + 1));
+                AddBars(Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i), Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i + 1), Far);
         }
         foreach (var end in (ReadOnlySpan<int>)[BayFrom, BayTo])
-            AddBars(Post(BayBack, end), Post(Inner, end));
+            AddBars(Post(BayBack, end), Post(Inner, end), Far);
         AddGate(room, new(0, 0, Middle - Outer), 180, Outer * MathF.Tan(Step / 2 * Angles.ToRadians), isGoal: false);
         // Wide, so that a runner does not pass it.
         AddGate(room, new(0, 0, Middle + Post(Inner, 2).Z), 0, Post(Inner, 2).X, isGoal: true);
         room.Detail("Bars", bars.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
 
-        void AddBars(Vector3 from, Vector3 to)
+        void AddBars(Vector3 from, Vector3 to, float apart)
         {
             var (middle, way) = ((from + to) / 2, to - from);
             var (length, yaw) = (way.Length(), MathF.Atan2(-way.Z, way.X) * Angles.ToDegrees);
             var turn = Angles.FromEuler(0, yaw, 0);
-            var count = (int)MathF.Round(length / 0.33f);
+            var count = (int)MathF.Round(length / apart);
             for (var bar = 0; bar < count; bar++)
                 bars.Add(Shapes.Cylinder(0.022f, Height + 0.1f, 8), from + way * ((bar + 0.5f) / count) + new Vector3(0, Height / 2, 0), turn);
             foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
@@ -297,9 +358,40 @@ internal static class Fair
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
             room.Shine(new(sin * Lane, Height - 0.5f, Middle + cos * Lane), Palette.AmberLight, 1.1f, 6, 0.5f);
         }
+        AddArrows(room);
         foreach (var z in (ReadOnlySpan<float>)[Middle - 8, Middle + 8])
             room.Shine(new(-5, 1.6f, z), Memory.DuskLight, 0.8f, 8, 1);
         room.Reflect(new(-Radius, 0, Middle - Radius), new(Radius, Height, Middle + Radius));
+    }
+
+    /// <summary>Lit from the outer gate to the inner one, and on to the lift: one after the other, as the horses run.</summary>
+    private static void AddArrows(SceneObject room)
+    {
+        const int Groups = 4;
+        const float Beat = 0.28f;
+        var arrows = room.Group("Arrows");
+        var chase = new AnimationClip("Chase", Groups * Beat, loops: true);
+        MeshBuilder[] lit = [.. Enumerable.Range(0, Groups).Select(_ => new MeshBuilder())];
+        var all = new MeshBuilder();
+        var number = 0;
+        for (var angle = 196; angle <= 352; angle += 12)
+            Add(InLane(angle, Lane), angle + 90);
+        for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)
+            Add(InLane(0, far), 180);
+        arrows.Fine("Painted", all.Build("Painted arrows", isMeasured: false), [Palette.WornBrass], new(0, 0.008f, 0));
+        for (var i = 0; i < Groups; i++)
+        {
+            arrows.Fine("Lit " + i, lit[i].Build("Lit arrows", isMeasured: false), [Palette.Amber], new(0, 0.012f, 0)).SetActive(false);
+            chase.Show("Lit " + i, (0, i == 0), (MathF.Max(0.01f, i * Beat), true), ((i + 1) * Beat, false));
+        }
+        arrows.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(chase);
+
+        void Add(Vector3 at, float yaw)
+        {
+            foreach (var build in (ReadOnlySpan<MeshBuilder>)[all, lit[number++ % Groups]])
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                    build.Add(Shapes.Box(0.09f, 0.008f, 0.44f), at + Vector3.Transform(new Vector3(side * 0.14f, 0, 0), Angles.FromEuler(0, yaw, 0)), Angles.FromEuler(0, yaw - side * 45, 0));
+        }
     }
 
     private static void Speak(SceneObject room)
