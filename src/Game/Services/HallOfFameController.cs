@@ -67,7 +67,7 @@ public sealed class HallOfFameController : Component
         playersLabel.Text = page.Scores.Count == 0 ? Utils.GetLoc("NoBestTimeFound") : text.ToString();
     }
 
-    /// <summary>Unless it is still to decide whether the board is shown.</summary>
+    /// <summary>Without a leaderboard it is not decided yet whether the board is shown.</summary>
     private void OnLanguageChanged()
     {
         if (leaderboardID.Length > 0)

@@ -1,5 +1,5 @@
 using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
-using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
+using Part = Velorn.Game.Player.TaserCustomizationManager.ColorObjectType;
 
 namespace Velorn.Game.Tests.FrontEnd;
 

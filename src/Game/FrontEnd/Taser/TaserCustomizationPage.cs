@@ -1,4 +1,4 @@
-using Part = Velorn.Game.Gadgets.TaserCustomizationManager.ColorObjectType;
+using Part = Velorn.Game.Player.TaserCustomizationManager.ColorObjectType;
 
 namespace Velorn.Game.FrontEnd;
 

@@ -35,7 +35,7 @@ public sealed class Frost : Component
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
-        // In a pause and after a death there is something to read.
+        // It would cover the texts of a pause and of a death.
         if (shown <= 0 || Controls.Instance is not { pause: false } player || !player.IsAlive())
             return;
         draw.Tint = Colour.White.WithAlpha(shown);

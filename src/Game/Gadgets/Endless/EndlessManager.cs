@@ -86,7 +86,7 @@ public sealed partial class EndlessManager : Component, IEventRound
         var stretch = lastStretch = ChooseStretch();
         for (var i = 0; i <= _length; i++)
         {
-            // A long way changes before its corner too.
+            // A long way takes another style before its corner too.
             if (i > 0 && i < _length && i % MostAlike == 0)
                 stretch = lastStretch = ChooseStretch();
             if (i < _length)

@@ -39,7 +39,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
 
     protected override void OnDestroy() => RestoreAutoAim();
 
-    /// <summary>The title is gone, and with it all restraint.</summary>
+    /// <summary>The title is gone: pumpkins may move at full speed, and the clock runs.</summary>
     internal void StartClock()
     {
         clockHands?.SetActive(true);
@@ -112,7 +112,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
             InGameUIManager.ToBeat(leaderboardID, score, best));
     }
 
-    /// <summary>So that nothing hops through the table of scores.</summary>
+    /// <summary>The remaining pumpkins would hop about behind the table of scores.</summary>
     internal void BurstTheRest()
     {
         foreach (var pumpkin in allPks.ToArray())

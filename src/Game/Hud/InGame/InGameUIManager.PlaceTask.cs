@@ -28,7 +28,7 @@ public sealed partial class InGameUIManager
             placeTask.SetLocalizedKey(KeyOfPlaceTask());
     }
 
-    /// <summary>An event has no story that would tell what it wants.</summary>
+    /// <summary>For event levels, where nobody says what to do.</summary>
     public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
 
     internal void ShowPlaceTaskNow() => ShowPlaceTask(10);

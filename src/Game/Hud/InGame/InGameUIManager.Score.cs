@@ -67,7 +67,7 @@ public sealed partial class InGameUIManager
         scoreLabel.Text = best == 0 ? $"{metres} m" : $"{(isBest ? "[FFC070]" : "")}{metres} m\n[FFD9A0]/Star\\ {Math.Max(best, metres)} m";
     }
 
-    /// <summary>The number jumps at whoever earns or loses something.</summary>
+    /// <summary>The number grows for a moment when it has changed.</summary>
     public void StressScore()
     {
         scoreDisplay.LocalScale = new Vector3(1.25f);

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The older HUD layer, redrawn each frame on top of everything: full-screen colours, touch joysticks and the first touch
+/// A layer over the HUD, redrawn each frame on top of everything: full-screen colours, touch joysticks and the first touch
 /// lessons.
 /// </summary>
 public sealed partial class GUIController : Component

@@ -38,7 +38,7 @@ public sealed class FinalKineController : Component
         }
         Controls.StartWidgetFadeOut(LastFade, false);
         yield return Wait.Seconds(LastFade);
-        // The darkness is long, so something still breathes in it.
+        // The darkness is long: a faint light shows that the game still runs.
         Controls.BreatheInTheDark();
         yield return Wait.Seconds(LastDark);
         Controls.Instance?.ReduceMusicVolume(SoundLevels.FromSlider(0), 5, 1);

@@ -12,7 +12,7 @@ public sealed class StuckWatch : Component
     /// <summary>Seconds at a new puzzle that don't count: first he takes it in.</summary>
     private const float TakesIn = 45;
 
-    /// <summary>After so many seconds at one step, whoever still searches would rather know.</summary>
+    /// <summary>After so many seconds at one step a hint is offered, even if the player is busy.</summary>
     private const float Enough = 300;
 
     /// <summary>The number of failures.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The lessons of the first chapter, and the older overlay that shows their texts.</summary>
+/// <summary>The lessons of the first chapter, and the touch layer that shows their texts.</summary>
 public sealed partial class Controls
 {
     public void ShowTutorialNow(string type)

@@ -1,0 +1,43 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// A terminal with a melody puzzle. It fires its event when its page reports the solution. Leaving the page early resets
+/// it.
+/// </summary>
+public sealed class HackingTerminal : PageConsole
+{
+    /// <summary>Fired once the player can move again.</summary>
+    public EventList onHacked = new();
+
+    /// <summary>The screen in the level, which then shows the code.</summary>
+    public Label? screen;
+    public HackingPageController page = null!;
+
+    public void OnLeaveButton()
+    {
+        if (!alreadyLeaving && !IsMoving && !page.IsSolved)
+            Leave();
+    }
+
+    public void SuccessfullyHacked()
+    {
+        alreadyLeaving = true;
+        if (screen.Exists())
+            (screen.Text, screen.Colour) = (page.m_correctCombination, page.m_successColor);
+        Switch?.SetUnusableMaterials();
+        Move(-1);
+        CallLater(nameof(End), LeavingTime);
+    }
+
+    public void End()
+    {
+        Finish();
+        onHacked.Fire();
+    }
+
+    protected override void OnFrame()
+    {
+        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
+            OnLeaveButton();
+    }
+}

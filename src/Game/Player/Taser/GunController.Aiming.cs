@@ -1,0 +1,139 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Raising and lowering the taser.</summary>
+public sealed partial class GunController
+{
+    /// <summary>Seconds until the laser line appears.</summary>
+    private const float RaiseTime = 0.22f;
+
+    private const float LowerTime = 0.4f;
+
+    /// <summary>The taser is raised.</summary>
+    public bool m_isAiming;
+
+    /// <summary>It stays raised without holding the button.</summary>
+    public bool aimingToggleOn;
+
+    public AudioClip? showTaserSound;
+    public AudioClip? hideTaserSound;
+    public AudioSource? m_showTaserAudioSource;
+    public AudioSource? m_hideTaserAudioSource;
+
+    /// <summary>Aiming was requested in this frame.</summary>
+    private bool m_aimRequested;
+
+    public bool IsAiming() => m_isAiming;
+
+    public bool IsRequestingToAim() => m_aimRequested || aimingToggleOn;
+
+    public bool IsAimedForcedToggledOn() => aimingToggleOn;
+
+    private void TakeAimInput(Controls player)
+    {
+        var actions = InputActionsSingleton.Instance.playerActions;
+        var isToggled = actions.ToggleAim.WasPressed || player.toggleTaserRequestTouch;
+        // Both hands are free and the player has control.
+        var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame && player.canControl
+            && !player.playerHasBloc && player.GetGunStatus();
+        m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && Controls.QuickloadFinished && !player.pause;
+        if (m_aimRequested && isToggled)
+        {
+            aimingToggleOn = !aimingToggleOn;
+            m_aimRequested = aimingToggleOn || actions.Aim.IsHeld;
+            player.TouchToggleTaserApplied();
+        }
+        else if (Controls.UsesTouchControls && mayAim && aimingToggleOn)
+        {
+            m_aimRequested = true;
+        }
+    }
+
+    private void RaiseOrLower(Controls? player)
+    {
+        if (m_isAiming && !IsRequestingToAim())
+            SetAimingTazer(false, playSound: true);
+        else if (!m_isAiming && IsRequestingToAim() && player is { inKinematic: false })
+            SetAimingTazer(true, playSound: true);
+    }
+
+    public void SetAimingTazer(bool newAimState, bool playSound)
+    {
+        m_isAiming = newAimState;
+        m_aimRequested = false;
+        if (newAimState)
+            Raise(playSound);
+        else
+            Lower(playSound);
+    }
+
+    private void Raise(bool playSound)
+    {
+        CancelCalls(nameof(HideTaserMesh));
+        ShowTaserMesh();
+        animator?.SetSwitch("Aiming", true);
+        CallLater(nameof(ShowLaserNow), RaiseTime);
+        if (playSound)
+            m_showTaserAudioSource?.Play(showTaserSound);
+        Controls.Instance?.StartedAimingTaser();
+    }
+
+    private void Lower(bool playSound)
+    {
+        aimingToggleOn = shootWhenReady = false;
+        ShowGunScreen(false, playSound);
+        CancelCalls(nameof(ShowLaserNow));
+        animator?.SetSwitch("Aiming", false);
+        if (Controls.Instance is { } player)
+        {
+            player.HideLaser();
+            player.CancelCalls(nameof(Controls.ShowLaser));
+            player.StoppedAimingTaser();
+        }
+        if (playSound)
+            m_hideTaserAudioSource?.Play(hideTaserSound);
+        currentAimedAtPoint = Vector3.Zero;
+        laserDotT?.SetActive(false);
+        if (!isPreviewTaser)
+            CallLater(nameof(HideTaserMesh), LowerTime);
+    }
+
+    public void ShowTaserMesh()
+    {
+        CancelCalls(nameof(ShowTaserMesh));
+        CancelCalls(nameof(HideTaserMesh));
+        mesh?.SetActive(true);
+    }
+
+    public void HideTaserMesh()
+    {
+        CancelCalls(nameof(ShowTaserMesh));
+        CancelCalls(nameof(HideTaserMesh));
+        if (!isPreviewTaser)
+            mesh?.SetActive(false);
+    }
+
+    /// <summary>Shows the laser line, and fires a shot that was requested while the hand was rising.</summary>
+    public void ShowLaserNow()
+    {
+        if (currentAmmo > 0)
+            Controls.Instance?.ShowLaser();
+        if (!shootWhenReady || isPreviewTaser)
+            return;
+        shootWhenReady = false;
+        FingerHit();
+    }
+
+    /// <summary>Raises the taser in the next frame.</summary>
+    public void ForceAimTaser() => m_aimRequested = aimingToggleOn = true;
+
+    /// <summary>Lowers the taser in the next frame.</summary>
+    public void ForceHideTaser() => m_aimRequested = aimingToggleOn = false;
+
+    /// <summary>Hides it without the animation.</summary>
+    public void ForceHideTaserInstant()
+    {
+        ForceHideTaser();
+        animator?.SetSwitch("Aiming", false);
+        HideTaserMesh();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The end of the first lesson: the clip is empty, and the player gets the objective to find one.</summary>
+public sealed partial class GunController
+{
+    public ObjectiveController? findAmmoObjective;
+    public ObjectiveController? shootFirstSwitchObjective;
+
+    private void EndLesson(Controls player)
+    {
+        player.CancelCalls(nameof(Controls.ShowGunTutorial));
+        if (player.guiController is { activeScreenLayer: "Gun" })
+            CallLater(nameof(RemoveGunTutorial), 0.2f);
+        var hud = InGameUIManager.Instance;
+        if (!m_tutorialMode || !hud.HasActiveObjective("ShootFirsTime"))
+            return;
+        if (shootFirstSwitchObjective.Exists())
+            shootFirstSwitchObjective.Activate();
+        else
+            hud.DisplayObjective("ShootFirstSwitch", false, true, "", -1, false, "");
+    }
+
+    public void RemoveGunTutorial()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        player.RemoveTutorialNow("Gun");
+        player.CallLater(nameof(player.ShowTaserCustomizationTutrial), 1);
+    }
+
+    public void ShowAmmoObjectiveNow()
+    {
+        var delay = Utils.isMobilePlatform ? 0 : 2.5f;
+        Controls.Instance?.PlayDialog(["FindEnergy"], delay, true, false);
+        CallLater(nameof(ShowObjectiveNow), delay + 2.5f);
+    }
+
+    public void ShowObjectiveNow()
+    {
+        if (findAmmoObjective.Exists())
+            findAmmoObjective.Activate();
+        else
+            InGameUIManager.Instance.DisplayObjective("FindAmmo", false, false, "", -1, false, "");
+    }
+}

@@ -1,0 +1,151 @@
+namespace Velorn.Game.Player;
+
+/// <summary>The small screen on the taser. It opens when the player aims at something that a shot can activate.</summary>
+public sealed partial class GunController
+{
+    /// <summary>The kinds of targets that the screen names.</summary>
+    public enum InteractionType
+    {
+        None, Switch, GroundSwitch, Keypad, Camera, DestructibleWall1, DestructibleWall2, Generator, DestructibleWindow, Mine,
+        Pumpkin, Bell,
+    }
+
+    private const string OpeningClip = "ShowScreen";
+
+    /// <summary>Seconds of aiming until auto-shoot fires.</summary>
+    private const float AutoShootDelay = 0.5f;
+
+    // Texts and icons by kind. Pumpkins and bells are exceptions.
+    private static readonly (string Text, string Icon)[] signs = [.. Enum.GetNames<InteractionType>().Select(name =>
+        (name == "Pumpkin" ? "Unkown_InteractionType" : name + "_InteractionType", name is "Pumpkin" or "Bell" ? "" : name + "_InteractionIcon"))];
+
+    /// <summary>Inactive while closed. Its clip opens it.</summary>
+    public SceneObject? screenObj;
+    public ClipPlayer? screenAnimation;
+    public Label? tazerScreenText;
+    public Sprite? tazerScreenIcon;
+    public Widget? tazerScreenSprite;
+    public LensFlare? gunScreenFlare;
+
+    /// <summary>The taser's glowing renderer, which has one material for each state of the screen.</summary>
+    public MeshRenderer? taserMeshRenderer;
+
+    public AudioClip? showScreenSound;
+    public AudioClip? hideScreenSound;
+    public AudioSource? m_showScreenAudioSource;
+    public AudioSource? m_hideScreenAudioSource;
+
+    /// <summary>The screen is open.</summary>
+    internal bool showScreen;
+    private InteractionType shownType;
+
+    private void ShowTarget(SceneObject target)
+    {
+        if (NamedOnScreen(target) is { } type)
+        {
+            if (!showScreen || type != shownType)
+                SetGunScreenText(type);
+            ShowGunScreen(true, true);
+        }
+        else if (!LeavesScreen(target))
+        {
+            ShowGunScreen(false, true);
+        }
+    }
+
+    /// <summary>These targets leave the screen as it is.</summary>
+    private static bool LeavesScreen(SceneObject target) =>
+        IsTarget(target) && (target.Name == "Button_Keypad" || target.Parent?.Tag == "Laser");
+
+    private static InteractionType? NamedOnScreen(SceneObject target) =>
+        !IsTarget(target) || LeavesScreen(target) ? null
+        : target.Tag == "Pumpkin" ? InteractionType.Pumpkin
+        : target.Name.Contains("Bell") ? InteractionType.Bell
+        : InteractionType.Switch;
+
+    private static bool IsTarget(SceneObject target) =>
+        target.Tag == "Interrupteur" && AnswersShots(target)
+        || IsCameraBody(target)
+        || target.Tag is "Destructible" or "Pumpkin"
+        || target.Name.Contains("Brick") || target.Name.Contains("SafetyCollider");
+
+    private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
+
+    public void SetGunScreenText(InteractionType type)
+    {
+        shownType = type;
+        var (text, icon) = signs[(int)type];
+        if (tazerScreenText != null)
+            tazerScreenText.Text = Utils.GetLoc(text);
+        if (tazerScreenIcon != null)
+            tazerScreenIcon.Name = icon;
+    }
+
+    public void ShowGunScreen(bool newScreeState, bool playSound)
+    {
+        var opens = newScreeState && (m_isAiming || isPreviewTaser);
+        if (opens && !showScreen)
+            OpenScreen(playSound);
+        else if (!opens && showScreen)
+            CloseScreen(playSound);
+        if (gunScreenFlare != null)
+            gunScreenFlare.Enabled = showScreen;
+    }
+
+    private void OpenScreen(bool playSound)
+    {
+        CancelCalls(nameof(FingerHit));
+        CancelCalls(nameof(DeactivateScreenObj));
+        showScreen = true;
+        screenObj?.SetActive(true);
+        MoveScreen(1);
+        if (taserMeshRenderer != null && props2 != null)
+            taserMeshRenderer.Material = props2;
+        if (playSound)
+        {
+            m_showScreenAudioSource?.Play(showScreenSound);
+            if (!isPreviewTaser)
+                Utils.instance?.RumbleSequence(0.1f, 150, 120, 0.1f, 0.2f, 0, 0);
+        }
+        ColourScreen();
+        SetInteractionLaser(true, false, false);
+        if (OptionsController.autoShoot && !isPreviewTaser && currentlyAimedTarget != lastShootTarget)
+            CallLater(!OptionsController.shootsByButton
+                ? nameof(FingerHit) : nameof(ShootVirtualButtonPressed), AutoShootDelay);
+    }
+
+    private void CloseScreen(bool playSound)
+    {
+        CancelCalls(nameof(FingerHit));
+        CancelCalls(nameof(ShootVirtualButtonPressed));
+        showScreen = false;
+        MoveScreen(-1);
+        if (taserMeshRenderer != null && props1 != null)
+            taserMeshRenderer.Material = props1;
+        if (isPreviewTaser)
+            DeactivateScreenObj();
+        else
+            CallLater(nameof(DeactivateScreenObj), screenAnimation?[OpeningClip]?.Length ?? 0);
+        if (playSound)
+            m_hideScreenAudioSource?.Play(hideScreenSound);
+        SetInteractionLaser(false, false, false);
+    }
+
+    /// <summary>Opens or closes it from its present position.</summary>
+    private void MoveScreen(float speed)
+    {
+        if (screenAnimation?[OpeningClip] is not { } clip)
+            return;
+        if (isPreviewTaser)
+        {
+            // The preview may be shown while the game is paused: jump to the clip's end.
+            clip.NormalisedTime = speed > 0 ? 1 : 0;
+            screenAnimation.Sample(OpeningClip);
+            return;
+        }
+        clip.Speed = speed;
+        screenAnimation.Play(OpeningClip);
+    }
+
+    public void DeactivateScreenObj() => screenObj?.SetActive(false);
+}
