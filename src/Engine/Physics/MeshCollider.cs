@@ -94,13 +94,13 @@ public sealed class MeshCollider : Collider
                 foreach (var corner in (ReadOnlySpan<Vector3>)[face.A, face.B, face.C])
                     points.Add(Vector3.Transform(corner - position, back));
             }
-            into.Add(new SimulatedHull(this, [.. points]));
+            into.Add(new SimulatedHull(Object.Layer, [.. points]));
             return;
         }
         for (var i = 0; i < mesh.TriangleCount; i++)
         {
             var face = Face(i);
-            into.Add(new SimulatedHull(this,
+            into.Add(new SimulatedHull(Object.Layer,
             [
                 Vector3.Transform(face.A - position, back),
                 Vector3.Transform(face.B - position, back),

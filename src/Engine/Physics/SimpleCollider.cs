@@ -36,7 +36,7 @@ public abstract class SimpleCollider : Collider
         Shape.RayCast(origin, direction, limit, out distance, out normal);
 
     internal sealed override void Simulate(Vector3 position, Quaternion rotation, bool isLoose,
-        List<Jitter2.Collision.Shapes.RigidBodyShape> into) => into.Add(new SimulatedBox(this, Shape.From(position, rotation)));
+        List<Jitter2.Collision.Shapes.RigidBodyShape> into) => into.Add(new SimulatedBox(Object.Layer, Shape.From(position, rotation)));
 
     internal sealed override void Collect(in Bounds region, List<Obstacle> into)
     {

@@ -3,13 +3,17 @@ using Jitter2.LinearMath;
 
 namespace Velorn.Engine.Physics;
 
-/// <summary>A collider or one of its faces in the simulation, in the axes of its body.</summary>
-internal abstract class SimulatedShape(Collider collider) : RigidBodyShape
+/// <summary>
+/// A collider or one of its faces in the simulation, in the axes of its body. It does not refer to the collider: the library
+/// holds on to shapes that were removed, and a whole scene would stay in memory with them.
+/// </summary>
+/// <param name="layer">A collider that changes its layer gets new shapes.</param>
+internal abstract class SimulatedShape(int layer) : RigidBodyShape
 {
-    public readonly Collider Collider = collider;
+    public readonly int Layer = layer;
 }
 
-internal sealed class SimulatedBox(Collider collider, RoundedBox box) : SimulatedShape(collider)
+internal sealed class SimulatedBox(int layer, RoundedBox box) : SimulatedShape(layer)
 {
     public override void SupportMap(in JVector direction, out JVector result)
     {
@@ -45,7 +49,7 @@ internal sealed class SimulatedHull : SimulatedShape
     private readonly Vector3[] points;
     private readonly Vector3 middle;
 
-    public SimulatedHull(Collider collider, Vector3[] points) : base(collider)
+    public SimulatedHull(int layer, Vector3[] points) : base(layer)
     {
         this.points = points;
         foreach (var point in points)

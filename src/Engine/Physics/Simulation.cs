@@ -95,7 +95,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         a is not SimulatedShape one || b is not SimulatedShape other
-        || physics.Meet(one.Collider.Object.Layer, other.Collider.Object.Layer);
+        || physics.Meet(one.Layer, other.Layer);
 
     /// <summary>Adds and updates the changed colliders.</summary>
     public void Fix(List<Collider> changed)
