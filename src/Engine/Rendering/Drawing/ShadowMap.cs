@@ -33,12 +33,13 @@ internal sealed unsafe class ShadowMap : IDisposable
     }
 
     /// <summary>A depth texture with comparison and linear filtering.</summary>
-    public static uint MakeTexture(GL gl, int side)
+    /// <param name="isRough">With 16 bits for each depth, in half the memory.</param>
+    public static uint MakeTexture(GL gl, int side, bool isRough = false)
     {
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)side, (uint)side, 0,
-            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, isRough ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)side, (uint)side, 0,
+            PixelFormat.DepthComponent, isRough ? PixelType.UnsignedShort : PixelType.UnsignedInt, null);
         gl.SmoothAndClamp(TextureTarget.Texture2D);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
         return texture;

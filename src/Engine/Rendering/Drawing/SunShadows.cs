@@ -17,6 +17,9 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>How far away things can be that cast shadows, in metres along the light.</summary>
     private const float Depth = 500;
 
+    /// <summary>Space for things that move beyond all others, in metres along the light.</summary>
+    private const float DepthMargin = 10;
+
     /// <summary>How far the camera may move from a view's middle, as a part of its reach.</summary>
     private const float Leeway = 0.2f;
 
@@ -38,10 +41,13 @@ internal sealed unsafe class SunShadows : IDisposable
     private Quaternion turn;
     private int scene;
 
+    /// <summary>Where along the light things cast shadows, in metres. So 16 bits are enough for depths of less than a centimetre.</summary>
+    private (float Low, float High) depths = (-Depth, Depth);
+
     public SunShadows(GL gl, int side)
     {
         (this.gl, Side) = (gl, side);
-        Texture = ShadowMap.MakeTexture(gl, side * 2);
+        Texture = ShadowMap.MakeTexture(gl, side * 2, isRough: true);
         target = gl.GenFramebuffer();
         instanceBuffer = new InstanceBuffer(gl);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -68,6 +74,7 @@ internal sealed unsafe class SunShadows : IDisposable
         var looks = stage.Looks;
         var isNew = scene != stage.SceneCount || turn != sun.Object.Rotation;
         (scene, turn) = (stage.SceneCount, sun.Object.Rotation);
+        isNew |= FindDepths(stage, sun.Object.Forward, isNew);
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
         var at = Vector3.Transform(eye, toSun);
         var wider = MathF.Pow(MathF.Max(reach, Nearest * 2) / Nearest, 1f / (Views - 1));
@@ -104,7 +111,7 @@ internal sealed unsafe class SunShadows : IDisposable
                 gl.Disable(EnableCap.CullFace);
                 gl.Enable(EnableCap.ScissorTest);
                 gl.Enable(EnableCap.PolygonOffsetFill);
-                gl.PolygonOffset(2, 4);
+                gl.PolygonOffset(2, 2);
                 shader.Use();
             }
             var (left, top) = (i % 2 * Side, i / 2 * Side);
@@ -112,7 +119,8 @@ internal sealed unsafe class SunShadows : IDisposable
             gl.Scissor(left, top, (uint)Side, (uint)Side);
             gl.Clear(ClearBufferMask.DepthBufferBit);
             // The depths of all views are measured from one place.
-            shader.Set("toPicture", toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, 0) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth / 4));
+            shader.Set("toPicture", toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, 0)
+                * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1) * ToDepth);
             Draw(context);
         }
         casters.Clear();
@@ -126,11 +134,32 @@ internal sealed unsafe class SunShadows : IDisposable
     public void Set(ShaderProgram shader, Vector3 eye)
     {
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
-        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * toSun * Matrix4x4.CreateScale(1, 1, 1 / Depth / 4));
+        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * toSun * ToDepth);
         Span<Vector4> all = stackalloc Vector4[Views];
         for (var i = 0; i < Views; i++)
             all[i] = new Vector4(views[i].Centre, 1 / views[i].Reach, 0);
         shader.Set("sunViews", all);
+    }
+
+    private Matrix4x4 ToDepth =>
+        Matrix4x4.CreateTranslation(0, 0, -(depths.Low + depths.High) / 2) * Matrix4x4.CreateScale(1, 1, 2 / (depths.High - depths.Low));
+
+    /// <summary>Makes room for all things that cast shadows. Returns whether there was too little.</summary>
+    private bool FindDepths(Stage stage, Vector3 way, bool isNew)
+    {
+        var (low, high) = (float.MaxValue, float.MinValue);
+        foreach (var renderer in stage.Renderers)
+        {
+            if (!renderer.CastsShadows || renderer.Mesh == null)
+                continue;
+            ref readonly var bounds = ref renderer.LastBounds;
+            var (middle, half) = (Vector3.Dot(bounds.Centre, way), Vector3.Dot(bounds.Extents, Vector3.Abs(way)));
+            (low, high) = (MathF.Min(low, middle - half), MathF.Max(high, middle + half));
+        }
+        if (low > high || !isNew && low >= depths.Low && high <= depths.High)
+            return false;
+        depths = (low - DepthMargin, high + DepthMargin);
+        return true;
     }
 
     /// <summary>Collects the things that cast shadows in a view.</summary>
