@@ -36,13 +36,12 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
-        // One dome sputters and goes out for good. Fire would look like the end.
-        damage.Moving("Cold coil", Shapes.Sphere(0.19f, 24), Palette.Dark);
-        var flickering = damage.Group("Flickering");
-        flickering.Moving("Weak coil", Shapes.Sphere(0.2f, 24), Palette.Cyan);
-        flickering.Shine(new(0, 0.3f, 0.5f), Palette.CyanLight, 3, 5).IsFixed = false;
-        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 0.8f)
-            .Show("Flickering", (0, true), (0.12f, false), (0.22f, true), (0.34f, false), (0.56f, true), (0.62f, false)));
+        // The dome that was hit burns amber and sputters: half done, and still something to shoot at. Fire would look like the end.
+        damage.Moving("Hot coil", Shapes.Sphere(0.2f, 24), Palette.Amber);
+        var flash = damage.Group("Flash");
+        flash.Shine(new(0, 0.3f, 0.5f), Palette.AmberLight, 4, 6).IsFixed = false;
+        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sputter", 0.8f)
+            .Show("Flash", (0, true), (0.12f, false), (0.22f, true), (0.34f, false), (0.56f, true), (0.62f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {
             (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.2f), 45, 60, new(0.3f, 0.7f), new(1.4f, 3.4f), 80);
@@ -51,7 +50,7 @@ public static class Generators
         });
         damage.SetActive(false);
 
-        var marks = new[] { Mark(axis, -1), Mark(axis, 1) };
+        var marks = new[] { Mark(axis, 1), Mark(axis, -1) };
 
         var blast = axis.Group("Explosion holder");
         var voices = Enumerable.Range(0, 3).Select(i => place.Add<AudioSource>(source =>
@@ -106,13 +105,13 @@ public static class Generators
     /// <returns>What is lit.</returns>
     private static SceneObject Mark(SceneObject axis, int side)
     {
-        const float Size = 0.12f;
-        var mark = axis.Group("Mark", new(side * 0.19f, Radius + 0.1f, Depth / 2 - 0.25f));
-        mark.Moving("Socket", Forms.Ring(Size - 0.02f, Size + 0.03f, 0.08f, 28), Palette.Brass);
+        const float Size = 0.16f;
+        var mark = axis.Group("Mark", new(side * 0.24f, Radius + 0.18f, Depth / 2 - 0.2f));
+        mark.Moving("Socket", Forms.Ring(Size - 0.04f, Size + 0.02f, 0.08f, 28), Palette.Brass, new(0, -0.12f, 0));
         mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
         var lit = mark.Group("Lit");
         lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Green);
-        lit.Shine(new(0, 0.3f, 0.2f), Palette.GreenLight, 1.6f, 3).IsFixed = false;
+        lit.Shine(new(0, 0.3f, 0.2f), Palette.GreenLight, 3, 5).IsFixed = false;
         lit.SetActive(false);
         return lit;
     }

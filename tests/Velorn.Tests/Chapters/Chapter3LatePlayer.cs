@@ -179,6 +179,30 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, -5.6f);
     }
 
+    /// <summary>From several steps before the writer, he does not drop the tablet but puts it in.</summary>
+    public void WriteFromAfar()
+    {
+        Enter("Signals");
+        Walk(-0.6f, 4.2f);
+        Robot.Take(World.All<TabletController>().Single().associatedBlocScript!);
+        Walk(-3.4f, 4.2f);
+        Insert(Nearest<PowerCoreController>(-3.4f, 1.4f, 9.5f));
+    }
+
+    /// <summary>Tries all pipes of the organ from before the outermost one.</summary>
+    public void PlayFromOneEnd(int side)
+    {
+        Enter("Organ");
+        Walk(side * 2.2f, 4.6f);
+        foreach (var pipe in Room.Children.Where(child => child.Name == "Pipe"))
+        {
+            var button = pipe.FindChild("Button")!.Get<InterrupteurController>()!;
+            var before = button.activated;
+            Use(button.Object);
+            Assert.True(before != button.activated, $"The pipe at {pipe.LocalPosition} is out of reach");
+        }
+    }
+
     /// <summary>The boat beside the harbour, and back up.</summary>
     public void SitInTheBoat()
     {

@@ -127,6 +127,13 @@ public sealed class Chapter3LateRunTests : GameTest
         string[] Done() => [.. World.All<ObjectiveEntryController>().Where(line => line.accomplished).Select(line => line.assignedKey).Order()];
     }
 
+    [Fact]
+    public void WhoWakesInTheDarkIsAskedForNoMachineAnyMore()
+    {
+        Load("Dynamos4");
+        Assert.False(InGameUIManager.Instance.HasActiveObjective("StopDynamos") || InGameUIManager.Instance.HasActiveObjective("FollowCable"));
+    }
+
     /// <summary>Whoever shoots anywhere at the painted sky sees then where there are bricks.</summary>
     [Fact]
     public void TheSkyShowsItsBricksToWhoeverTouchesIt()
@@ -153,6 +160,14 @@ public sealed class Chapter3LateRunTests : GameTest
             Assert.NotNull(hit.Object.GetInParents<WrongTarget>());
         }
     }
+
+    [Fact]
+    public void ATabletIsNotDroppedBeforeItsSlot() => Load("Signals").WriteFromAfar();
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void AHandReachesAllPipesFromOneEnd(int side) => Load("Organ").PlayFromOneEnd(side);
 
     [Fact]
     public void WhatIsHiddenCanBeFound()

@@ -8,7 +8,7 @@ public sealed class SequenceSwitchController : Component
 {
     public enum SwitchType { RED, GREEN, BLUE, CYAN, ORANGE, YELLOW, WHITE, MAGENTA }
 
-    private const float MistakeTime = 2, Blink = 0.5f;
+    private const float MistakeTime = 2, Blink = 0.84f, Dark = 0.08f;
 
     /// <summary>In the order in which they were pressed.</summary>
     private readonly List<SwitchType> m_currentlyDownTypes = [];
@@ -168,11 +168,12 @@ public sealed class SequenceSwitchController : Component
         foreach (var light in Lights)
             light.SetLightToGreen();
         SetScreenLight(false);
-        // Lit first and last: if they all went out after the last step, it would look like a mistake.
+        // Dark only for an instant, and lit first and last: if they went out after the last step, it would look like a mistake.
         for (var blink = 0; blink < 5; blink++)
         {
-            ShowLamps(blink % 2 == 0 ? m_LEDIndicators.Length : 0);
-            yield return Wait.Seconds(Blink);
+            var isLit = blink % 2 == 0;
+            ShowLamps(isLit ? m_LEDIndicators.Length : 0);
+            yield return Wait.Seconds(isLit ? Blink : Dark);
         }
         SetScreenLight(true);
         yield return Wait.Seconds(1.3f);

@@ -86,6 +86,8 @@ internal sealed class Dynamos
             counter.Refresh();
             goOn(2);
             task.SetAsAlreadySeen();
+            // He wakes up within its volume, which was a moment faster.
+            InGameUIManager.Instance.WithdrawObjective("StopDynamos");
             cableTask.Object.SetActive(true);
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
@@ -120,8 +122,12 @@ internal sealed class Dynamos
 
     public SceneObject Room => room;
 
-    /// <summary>Back soon, because some come here with an empty taser, and miss.</summary>
-    private static void Clip(SceneObject parent, Vector3 at) => Tasers.Clip(parent, at).respawnTime = 3;
+    /// <summary>Back soon, because some come here with an empty taser, and miss. Everybody else passes it in silence.</summary>
+    private static void Clip(SceneObject parent, Vector3 at)
+    {
+        var clip = Tasers.Clip(parent, at);
+        (clip.respawnTime, clip.saysFull) = (3, false);
+    }
 
     private void BuildHall()
     {

@@ -62,7 +62,7 @@ internal static class Organ
         room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1", "OrganHands1");
         // For those who prefer to play it from afar.
         foreach (var x in (ReadOnlySpan<float>)[2.2f, -1.4f])
-            Tasers.Clip(room, new(x, 0, 4));
+            Tasers.Clip(room, new(x, 0, 4)).saysFull = false;
         var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
 
@@ -89,11 +89,14 @@ internal static class Organ
 
     private static SequenceSwitchController BuildPipes(SceneObject room, PorteScript gate, BridgeController road)
     {
-        var console = Sequences.Console(room, new(-3.6f, 1.5f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
+        // Over the gate that it opens, where the pipes don't hide it.
+        var console = Sequences.Console(room, new(0, 3.3f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
+        console.Object.LocalScale = new(1.4f);
+        // So close together that a hand reaches all of them from before any one.
         int[] places = [2, 0, 4, 1, 3];
         for (var note = 0; note < scale.Length; note++)
         {
-            var (x, step) = (places[note] * 1.5f - 3, 0.16f + note * Step);
+            var (x, step) = (places[note] * 1.1f - 2.2f, 0.16f + note * Step);
             var at = new Vector3(x, 0, 7.4f - 0.35f * MathF.Abs(x));
             room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
             console.Pipe(room, at with { Y = step }, 180, scale[note], tones[note], Palette.WornBrass);
