@@ -64,7 +64,7 @@ internal static partial class City
         {
             for (var group = 0; group < Groups; group++)
             {
-                var name = $"Row {row} {group}";
+                var name = NameOf(row, group);
                 city.Fine(name, lights[row, group], [warm, pale, cool]);
                 // Spreads the order over the whole city, so that the lights don't go out row by row.
                 var order = (group * Rows + row * 5 % Rows + 0.5f) / (Rows * Groups);
@@ -75,6 +75,9 @@ internal static partial class City
         city.Fine(LastCell, Shapes.Panel(Window.X, Window.Y), [warm], new(-17.4f, 4.2f, 46), new(0, 40, 0));
         return city.Add<ClipPlayer>().Add(goesOut).Add(lightsUp);
     }
+
+    /// <summary>The object with one group of a row's windows.</summary>
+    public static string NameOf(int row, int group) => $"Row {row} {group}";
 
     /// <summary>The background: sky, the setting lodestar, and mist on the ground.</summary>
     private static void AddAir(SceneObject city)

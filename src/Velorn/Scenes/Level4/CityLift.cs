@@ -8,10 +8,11 @@ internal static class CityLift
 {
     public const float Rise = 30;
 
-    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Speed = 0.85f, Roof = 2.95f, T = Wall.Thickness;
+    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Speed = 1.15f, Roof = 2.95f, T = Wall.Thickness;
 
+    /// <param name="starts">Fired when it sets off.</param>
     /// <param name="words">Said on the way, after a while.</param>
-    public static Exit Build(SceneObject level, string name, Exit from, params string[] words)
+    public static Exit Build(SceneObject level, string name, Exit from, out EventList starts, params string[] words)
     {
         var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = null, Ceiling = Memory.DarkPaper, Lining = Lining.None, Depth = Pit, Open = [Side.East] };
         var room = Room.Build(level, name, from.At, from.Yaw, new(Width, Height, Width), look, Memory.WayIn(), Memory.WayOut(Side.North, 0, Rise));
@@ -25,7 +26,8 @@ internal static class CityLift
         BuildCabin(lift.Object);
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
         var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay) = (words, 9));
-        lift.onActivate.Add(said, nameof(DialogController.Activate));
+        starts = lift.onActivate;
+        starts.Add(said, nameof(DialogController.Activate));
         return Exit.Through(room, new(0, Rise, Width));
     }
 

@@ -140,9 +140,9 @@ internal static class Fair
             for (var i = from; i < to; i++)
             {
                 var (start, end) = (Post(Inner, i), Post(Inner, i + 1));
-                Vector3 sag = (start + end) / 2 - new Vector3(0, 0.12f, 0);
+                Vector3[] sagging = [.. Enumerable.Range(0, 7).Select(part => Vector3.Lerp(start, end, part / 6f) - new Vector3(0, part * (6 - part) * 0.014f, 0))];
                 foreach (var up in (ReadOnlySpan<float>)[0.6f, 1.1f])
-                    rope.Fine("Cord", Forms.Tube(0.025f, start, sag, end), [Palette.Vermilion], new(0, up, 0));
+                    rope.Fine("Cord", Forms.Tube(0.025f, sagging), [Palette.Vermilion], new(0, up, 0));
                 var hold = rope.Barrier("Hold", new(-(end - start).Length() / 2, 0, -0.05f), new((end - start).Length() / 2, Height, 0.05f));
                 hold.Layer = GameLayers.PlayerCollisionOnly;
                 hold.LocalPosition = (start + end) / 2 + new Vector3(0, Height / 2, 0);

@@ -9,14 +9,15 @@ internal static class PowerHouse
     private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
     private const float Sill = 0.9f, WindowWidth = 7, WindowHeight = 3, WindowAt = 5;
 
+    /// <param name="comingUp">Fired when the lift to it starts: from there one sees the last windows go dark.</param>
     /// <param name="seen">The city, which must be enabled while it is visible.</param>
-    public static Exit Build(SceneObject level, Exit from, out SceneObject seen)
+    public static Exit Build(SceneObject level, Exit from, EventList comingUp, out SceneObject seen)
     {
         var look = new RoomLook { Walls = Memory.Panelling, Floor = Palette.Floor, Ceiling = Memory.DarkPaper, Lining = Lining.None };
         var room = Room.Build(level, "Power house", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn(), Memory.WayOut(Side.North, -2.4f),
             Way.Hole(Side.East, WindowAt, Sill, WindowWidth, WindowHeight));
         Memory.Frame(room, isLit: false);
-        var city = BuildWindow(room);
+        var city = BuildWindow(room, comingUp);
         (seen = city.Object).SetActive(false);
         // Into the room: behind it is a lift.
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
@@ -44,6 +45,7 @@ internal static class PowerHouse
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
+        main.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
         // As soon as the city is lit. He comes back in the doorway, without the jetpack.
@@ -67,14 +69,16 @@ internal static class PowerHouse
         return shot;
     }
 
-    private static ClipPlayer BuildWindow(SceneObject room)
+    private static ClipPlayer BuildWindow(SceneObject room, EventList comingUp)
     {
         const float Half = Width / 2;
         var city = City.Build(room, new(Half + 16, -2, WindowAt), 90);
-        // All lights but one are out.
+        // Most lights are out.
         city[City.GoOut]!.Time = City.OutTime;
         city.Sample(City.GoOut);
-        city.Add(new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false)));
+        var goodNight = new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false));
+        AddLastWindows(city, goodNight, comingUp);
+        city.Add(goodNight);
         room.Trigger("Good night", "Trigger", new(-1.5f, 0, 0.6f), new(1.5f, 2, 1.6f)).Add<TriggerScript>(late => late.onEnter.Add(city, nameof(ClipPlayer.Play), "GoodNight"));
 
         var frame = room.Group("City window", new(Half, Sill, WindowAt), 90);
@@ -84,6 +88,37 @@ internal static class PowerHouse
         foreach (var y in (ReadOnlySpan<float>)[0, WindowHeight])
             frame.Detail("Sill", Shapes.BevelledBox(WindowWidth + 0.2f, 0.12f, 0.3f, 0.02f), Palette.Casing, new(0, y, 0));
         return city;
+    }
+
+    /// <summary>The last windows, which go dark a few at a time, each with a click, while the player comes up in the lift.</summary>
+    private static void AddLastWindows(ClipPlayer city, AnimationClip goodNight, EventList comingUp)
+    {
+        const string Fade = "LastWindows", Click = "Click";
+        const int Windows = 24;
+        const float First = 2, Pause = 0.9f;
+        var fade = new AnimationClip(Fade);
+        var click = city.Object.Group(Click);
+        click.Add<AudioSource>(sound => (sound.Clip, sound.Volume, sound.PlaysOnEnable) = (AudioClip.Load("Sounds/Devices/LampOff.ogg"), 0.3f, true));
+        click.SetActive(false);
+        Span<(float, bool)> clicks = stackalloc (float, bool)[2 * Windows];
+        for (var i = 0; i < Windows; i++)
+        {
+            // Each time elsewhere, so that the eye wanders.
+            var (name, time) = (City.NameOf(i * 5 % 8, (i * 2 + i / 8) % 7), First + i * Pause);
+            // It flickers first.
+            fade.Show(name, (0, true), (time, false), (time + 0.12f, true), (time + 0.3f, false));
+            (clicks[2 * i], clicks[2 * i + 1]) = ((time, true), (time + 0.8f * Pause, false));
+            goodNight.Show(name, (0, false));
+            city.Object.FindChild(name)!.SetActive(true);
+        }
+        city.Add(fade.Show(Click, clicks));
+        var hasFaded = false;
+        comingUp.Listen(() =>
+        {
+            if (!hasFaded)
+                city.Play(Fade);
+            hasFaded = true;
+        });
     }
 
     /// <summary>A weak bulb, and others that go on with the current.</summary>
