@@ -68,7 +68,8 @@ public sealed class Photo3DShooter : Component
         {
             isTaking = false;
             counter.Value = photoID = written + 1;
-            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.WallpaperSavedToGallery, InGameUIManager.NotificationColor.Blue, 0, 3, true);
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.WallpaperSavedToGallery,
+                InGameUIManager.NotificationColor.Blue, 0, 3, ignoreTimeScale: true);
         }, error =>
         {
             isTaking = false;

@@ -114,7 +114,7 @@ internal sealed class LevelEnd(Controls player)
     private IEnumerator<Wait> SpeakLastWords()
     {
         yield return Wait.Seconds(1.8f);
-        player.PlayDialog(Level.LastWords, 0, true, false);
+        player.PlayDialog(Level.LastWords, canRepeat: true);
         yield return Wait.Seconds(6);
         player.guiController?.StartScreenFadeOut();
     }

@@ -120,7 +120,7 @@ internal sealed class DeveloperMode(Controls player)
     private void Announce(Notice type, NoticeColour colour)
     {
         if (!IsInEditor)
-            Hud.ShowNotification(type, colour, 0, 2, true);
+            Hud.ShowNotification(type, colour, 0, 2, ignoreTimeScale: true);
     }
 
     public void BecomeGhost(bool state)

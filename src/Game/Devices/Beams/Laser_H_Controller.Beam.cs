@@ -99,7 +99,7 @@ public sealed partial class Laser_H_Controller
         if (IsLightShaft && Controls.FirstGodrayHit)
         {
             Controls.FirstGodrayHit = false;
-            InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"], 0, false, false, false, false, null);
+            InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"]);
         }
         player.OnHitByLaser(laserHitDamage);
         CallLater(nameof(CanHitNow), 1);

@@ -214,7 +214,7 @@ public sealed class AvoidPlayer : Component
     }
 
     private static void Speak(float delay, bool canRepeat, params string[] lines) =>
-        InGameUIManager.Instance.PlayDialog(lines, delay, canRepeat, false, false, false, null);
+        InGameUIManager.Instance.PlayDialog(lines, delay, canRepeat);
 
     private static void SetAll(SceneObject[] things, bool isThere)
     {

@@ -106,11 +106,11 @@ public sealed partial class BlocScript
     {
         if (isLog)
         {
-            player.PlayDialog(player.Journey.Level.LogWords, 0, false, false);
+            player.PlayDialog(player.Journey.Level.LogWords);
         }
         else if (isBook)
         {
-            player.PlayDialog([$"Pickup{Object.Name}1"], 0.5f, false, false);
+            player.PlayDialog([$"Pickup{Object.Name}1"], delay: 0.5f);
         }
     }
 
@@ -224,7 +224,7 @@ public sealed partial class BlocScript
         if (m_avoidPlayer.Exists())
             m_avoidPlayer.OnDrop();
         if (IsOffered)
-            Hud.HideInteractionSign(false, true, false);
+            Hud.HideInteractionSign(hasSound: true);
         ForgetOffer();
         WatchHeight();
     }

@@ -46,7 +46,7 @@ public sealed partial class BlocScript
     private void HidePrompt()
     {
         if (Hud.m_interactionObjectToFollow == Object)
-            Hud.HideInteractionSign(false, true, false);
+            Hud.HideInteractionSign(hasSound: true);
     }
 
     private void ForgetOffer()
@@ -60,5 +60,5 @@ public sealed partial class BlocScript
 
     private static void Notify(InGameUIManager.NotificationType notice, InGameUIManager.NotificationColor colour,
         float seconds, bool ignoresTimeScale = false) =>
-        Hud.ShowNotification(notice, colour, 0, seconds, ignoresTimeScale);
+        Hud.ShowNotification(notice, colour, 0, seconds, ignoreTimeScale: ignoresTimeScale);
 }

@@ -40,7 +40,7 @@ public sealed partial class BlocScript
         if (slot == m_targetPowerCore)
             return;
         if (isAtPowerCoreInsertPosition)
-            Hud.HideInteractionSign(false, true, false);
+            Hud.HideInteractionSign(hasSound: true);
         autoInsertOnNextCoreArrival = isAtPowerCoreInsertPosition = false;
         m_targetPowerCore = slot;
         BeginGlide();

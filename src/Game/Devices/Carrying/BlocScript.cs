@@ -95,7 +95,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
         if (!activated)
         {
             ActivateBloc(false);
-            Hud.HideInteractionSign(false, false, true);
+            Hud.HideInteractionSign(isDone: true);
             audioSource?.PlayOnce(cubePickupSound);
         }
         else if (!m_validPosition)
@@ -110,7 +110,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
         else
         {
             DeactivateBloc(false);
-            Hud.HideInteractionSign(false, false, true);
+            Hud.HideInteractionSign(isDone: true);
             KeepFromClimbing();
         }
         ChangeIconString();

@@ -66,7 +66,7 @@ public sealed class ObjectDropArea : Component
         if (other.Object.Get<BecomesDesk>() is { } thing)
         {
             thing.Get<BlocScript>()?.SetCanBeUsed(false);
-            InGameUIManager.Instance.HideInteractionSign(false, true, false);
+            InGameUIManager.Instance.HideInteractionSign(hasSound: true);
             thing.SetPreventMountCollider(true);
             thing.CallLater(nameof(thing.TransformToButton), ChangeDelay);
         }

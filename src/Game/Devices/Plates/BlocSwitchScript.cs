@@ -68,7 +68,7 @@ public sealed partial class BlocSwitchScript : Component
             return;
         var cube = other.Object.Get<BlocScript>();
         if (cube is { isPandora: true } && worksWithCubes && !worksWithPlayer)
-            InGameUIManager.Instance.PlayDialog(["PandoraBoxDropOnBloc1", "PandoraBoxDropOnBloc2"], 0.1f, false, false, false, false, null);
+            InGameUIManager.Instance.PlayDialog(["PandoraBoxDropOnBloc1", "PandoraBoxDropOnBloc2"], delay: 0.1f);
         else if (CanBePressedBy(cube, other))
             Press(cube);
     }

@@ -326,7 +326,7 @@ public sealed class ActivableController : Component
         if (!cube.m_validPosition)
         {
             InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.CantDropHere,
-                InGameUIManager.NotificationColor.Red, 0, 1, true);
+                InGameUIManager.NotificationColor.Red, 0, 1, ignoreTimeScale: true);
             return;
         }
         var carried = player.playerHasBloc;

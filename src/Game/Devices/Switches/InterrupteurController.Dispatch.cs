@@ -95,7 +95,7 @@ public sealed partial class InterrupteurController
     }
 
     public void PlayDialogNow() =>
-        InGameUIManager.Instance.PlayDialog(dialogToActivate, 0, dialogsCanRepeat, false, false, false, null);
+        InGameUIManager.Instance.PlayDialog(dialogToActivate, canRepeat: dialogsCanRepeat);
 
     /// <summary>Disabled until the lift has arrived.</summary>
     internal void WaitForLift()

@@ -25,7 +25,7 @@ public sealed partial class InterrupteurController
         if (LacksTool)
             return;
         activationIcon = false;
-        InGameUIManager.Instance.HideInteractionSign(false, true, false);
+        InGameUIManager.Instance.HideInteractionSign(hasSound: true);
     }
 
     public void DeactivateIconNow() => activationIcon = false;

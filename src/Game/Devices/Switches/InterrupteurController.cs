@@ -58,7 +58,7 @@ public sealed partial class InterrupteurController : Component
             return;
         StuckWatch.PlayerTried();
         Toggle();
-        InGameUIManager.Instance.HideInteractionSign(false, false, true);
+        InGameUIManager.Instance.HideInteractionSign(isDone: true);
         WearOut();
     }
 

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>A message that can be sent in a batch, after its own delay.</summary>
-internal interface IDelayedMessage
+public interface IDelayedMessage
 {
     float Delay { get; }
 

@@ -3,14 +3,10 @@ namespace Velorn.Game.Foundation;
 /// <summary>Sends batches of messages, each after its own delay.</summary>
 public sealed partial class Utils
 {
-    public void MessengerSend(Messenger[]? messengersToSend) => SendAll(messengersToSend);
-
-    public void MessengerSend(COMPONENT_Messenger[]? messengersToSend) => SendAll(messengersToSend);
-
-    private void SendAll(IDelayedMessage[]? messages)
+    public void MessengerSend(IDelayedMessage[]? messengersToSend)
     {
-        if (messages != null)
-            StartRoutine(SendNow(messages));
+        if (messengersToSend != null)
+            StartRoutine(SendNow(messengersToSend));
     }
 
     private static IEnumerator<Wait> SendNow(IDelayedMessage[] messages)

@@ -78,6 +78,6 @@ public sealed partial class MenuController
     private static void Notify(InGameUIManager.NotificationType type, float duration)
     {
         if (!World.Current.Scenes.IsIn(GameScene.Boot))
-            InGameUIManager.Instance.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, duration, false);
+            InGameUIManager.Instance.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, duration);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class MenuController
         if (isOpen)
             currentUserMod = season;
         else
-            InGameUIManager.Instance.ShowNotification(refusal, InGameUIManager.NotificationColor.Red, 0, 5, true);
+            InGameUIManager.Instance.ShowNotification(refusal, InGameUIManager.NotificationColor.Red, 0, 5, ignoreTimeScale: true);
     }
 
     /// <summary>Decorates the current level for the chosen season.</summary>

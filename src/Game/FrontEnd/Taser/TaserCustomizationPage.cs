@@ -106,8 +106,8 @@ public sealed class TaserCustomizationPage : MenuPage
         {
             InGameUIManager.lockedColour = _clickedSwatch.colorType;
             InGameUIManager.Instance.HideAllNotifications();
-            InGameUIManager.Instance.ShowNotification(
-                InGameUIManager.NotificationType.ColorIsLocked, InGameUIManager.NotificationColor.Red, 0, 2, true);
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ColorIsLocked,
+                InGameUIManager.NotificationColor.Red, 0, 2, ignoreTimeScale: true);
             return;
         }
         TaserCustomizationManager.SavedFor(objectToEdit).Value = _clickedSwatch.colorType.ToString();

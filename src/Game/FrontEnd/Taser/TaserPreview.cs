@@ -98,7 +98,7 @@ public sealed class TaserPreview : Component
         taser.RefreshTaserColorSet();
         taser.SetGunScreenText(GunController.InteractionType.Switch);
         taser.ShowGunScreen(newPart is Part.LASER_ACTIVE or Part.SCREEN, false);
-        taser.SetInteractionLaser(newPart is Part.LASER_ACTIVE or Part.SCREEN, false, true);
+        taser.SetInteractionLaser(newPart is Part.LASER_ACTIVE or Part.SCREEN, forceUpdate: true);
         impact?.SetActive(newPart == Part.IMPACT);
     }
 

@@ -29,7 +29,8 @@ public sealed partial class XmasManager
         while (Time.SinceLevelLoad < TitleTime)
             yield return Wait.NextFrame;
         if (!hasToldOfFires)
-            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.XmasCold, InGameUIManager.NotificationColor.Orange, 0, 5, true);
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.XmasCold,
+                InGameUIManager.NotificationColor.Orange, 0, 5, ignoreTimeScale: true);
         hasToldOfFires = true;
         while (true)
         {

@@ -84,7 +84,7 @@ public sealed class Ammo : Component
         Deactivate();
     }
 
-    private static void Notify(Notice type, NoticeColour colour) => Controls.Hud.ShowNotification(type, colour, 0, 1.5f, false);
+    private static void Notify(Notice type, NoticeColour colour) => Controls.Hud.ShowNotification(type, colour, 0, 1.5f);
 
     public void StartAnimation()
     {

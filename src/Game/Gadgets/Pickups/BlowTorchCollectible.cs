@@ -23,6 +23,6 @@ public sealed class BlowTorchCollectible : Component
 
     protected override void OnStart() => Object.SetActive(false);
 
-    public void BlowTorchAcquiredText() => Controls.Hud.ShowNotification(
-        InGameUIManager.NotificationType.BlowTorchAcquired, InGameUIManager.NotificationColor.Blue, 0, 2, false);
+    public void BlowTorchAcquiredText() => Controls.Hud.ShowNotification(InGameUIManager.NotificationType.BlowTorchAcquired,
+        InGameUIManager.NotificationColor.Blue, 0, 2);
 }

@@ -85,7 +85,7 @@ public sealed class Health : Component
     }
 
     private static void Notify(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour,
-        float delay, float duration) => Controls.Hud.ShowNotification(type, colour, delay, duration, false);
+        float delay, float duration) => Controls.Hud.ShowNotification(type, colour, delay, duration);
 
     public void Activate()
     {

@@ -20,7 +20,7 @@ public sealed class JetPack : Component
     {
         if (Controls.Instance is { } player)
         {
-            player.PlayDialog(["JetPackPickup1", "JetPackPickup2"], 0, true, false);
+            player.PlayDialog(["JetPackPickup1", "JetPackPickup2"], canRepeat: true);
             player.ActivateJetPack(true, useSave);
         }
         AchievementsController.Instance.Unlock("jetpack");

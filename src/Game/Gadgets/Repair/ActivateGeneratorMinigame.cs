@@ -185,5 +185,5 @@ public sealed class ActivateGeneratorMinigame : PageConsole
             thing.SetActive(false);
     }
 
-    private static void Say(string line) => Controls.Instance?.PlayDialog([line], 0, true, false);
+    private static void Say(string line) => Controls.Instance?.PlayDialog([line], canRepeat: true);
 }

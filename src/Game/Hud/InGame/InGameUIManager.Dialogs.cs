@@ -26,8 +26,8 @@ public sealed partial class InGameUIManager
     private bool IsSpeaking => dialogController is { IsPlaying: true } or { IsPaused: true };
 
     /// <summary>If it can't repeat, the first line that was played before ends the whole request.</summary>
-    public void PlayDialog(string[] clipNames, float delay, bool canRepeat, bool interrupt, bool isReplay, bool useHardSubs,
-        List<string>? hardSubs)
+    public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false, bool isReplay = false,
+        bool useHardSubs = false, List<string>? hardSubs = null)
     {
         if (delay > 0)
         {
@@ -118,7 +118,7 @@ public sealed partial class InGameUIManager
             if (due > Time.Now)
                 continue;
             delayedDialogs.RemoveAt(i--);
-            PlayDialog(lines, 0, canRepeat, interrupts, false, false, null);
+            PlayDialog(lines, canRepeat: canRepeat, interrupt: interrupts);
         }
     }
 

@@ -61,19 +61,21 @@ public sealed partial class InGameUIManager
             m_uiAudioSource.Play(interactionAvailableSound);
     }
 
-    public void HideInteractionSign(bool _instant, bool _forceSoundState, bool _interactionPerformed)
+    /// <param name="hasSound">Tells that the thing is out of reach again.</param>
+    /// <param name="isDone">It was used.</param>
+    public void HideInteractionSign(bool isInstant = false, bool hasSound = false, bool isDone = false)
     {
-        var isSilent = SaysDone || !_forceSoundState;
-        if (_interactionPerformed)
+        var isSilent = SaysDone || !hasSound;
+        if (isDone)
             m_uiAudioSource.Play(interactionPerformedSound);
-        if (_instant || !interactionPanelDisplayed)
+        if (isInstant || !interactionPanelDisplayed)
         {
             EndInteractionSign();
             return;
         }
         isHidingSign = true;
         // After a use the sign grows away, otherwise it shrinks.
-        interactionPanel.TweenScale(new Vector3(_interactionPerformed ? 1.25f : 0.6f), HideTime);
+        interactionPanel.TweenScale(new Vector3(isDone ? 1.25f : 0.6f), HideTime);
         interactionPanel.TweenAlpha(0, HideTime).Then(endInteractionSign ??= EndInteractionSign);
         if (!isSilent)
             m_uiAudioSource.Play(interactionNoLongerAvailableSound);
@@ -87,7 +89,7 @@ public sealed partial class InGameUIManager
     public static void HideSignOf(SceneObject thing)
     {
         if (instance.Exists() && instance.m_interactionObjectToFollow == thing)
-            instance.HideInteractionSign(false, true, false);
+            instance.HideInteractionSign(hasSound: true);
     }
 
     /// <summary>Updates the key for the device in use.</summary>
@@ -114,7 +116,7 @@ public sealed partial class InGameUIManager
         if (place.Z >= 0)
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(player.envCamera, new Vector2(place.X, place.Y)));
         else if (!isHidingSign)
-            HideInteractionSign(false, true, false);
+            HideInteractionSign(hasSound: true);
     }
 
     /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen's top.</summary>

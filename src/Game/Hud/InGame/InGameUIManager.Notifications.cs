@@ -28,13 +28,13 @@ public sealed partial class InGameUIManager
 
     public static int GetTotalGameRecs() => TotalRecordings;
 
-    /// <param name="_ignoreTimeScale">Counts in real time. A pause still stops it, except for menu notices.</param>
-    public void ShowNotification(NotificationType _type, NotificationColor _color, float delay, float duration, bool _ignoreTimeScale)
+    /// <param name="ignoreTimeScale">Counts in real time. A pause still stops it, except for menu notices.</param>
+    public void ShowNotification(NotificationType _type, NotificationColor _color, float delay, float duration, bool ignoreTimeScale = false)
     {
         if (Controls.isLoadingNextChapter || _type == NotificationType.None || _type == m_currentNotification)
             return;
         StopRoutine(m_currentNotificationRoutine);
-        m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, _ignoreTimeScale));
+        m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
     }
 
     /// <summary>Removes the current notice, also a delayed one.</summary>

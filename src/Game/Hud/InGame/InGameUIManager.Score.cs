@@ -30,9 +30,9 @@ public sealed partial class InGameUIManager
         lastEventScoreModifier = modifier;
         ReplaceScoreNotice(modifier);
         if (modifier > 0)
-            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Blue, 0.25f, 1, true);
+            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Blue, 0.25f, 1, ignoreTimeScale: true);
         else if (modifier < 0)
-            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Red, 0.1f, 1, true);
+            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Red, 0.1f, 1, ignoreTimeScale: true);
     }
 
     public void UpdateEventScore(int bellsRang, int requierdBells, XmasManager.BellType bellColor, int seconds, int bellModifier)
@@ -54,9 +54,9 @@ public sealed partial class InGameUIManager
         // A broken row adds a line to read.
         var duration = XmasManager.Instance is { hasBrokenRow: true } ? 3.5f : 1.5f;
         if (bellColor == XmasManager.BellType.RED)
-            ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, duration, true);
+            ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, duration, ignoreTimeScale: true);
         else
-            ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, duration, true);
+            ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, duration, ignoreTimeScale: true);
     }
 
     /// <summary>In metres. Below it stands the best run, if there was one.</summary>

@@ -126,7 +126,7 @@ public sealed partial class InGameUIManager : Component
         HideIntroText();
         HideContainmentWarning();
         HideRespawnHint();
-        HideInteractionSign(true, false, false);
+        HideInteractionSign(isInstant: true);
         InitJumpHelp();
         ShowMobileControls(false);
         m_pauseButton.SetActive(false);

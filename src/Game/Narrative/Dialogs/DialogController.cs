@@ -40,7 +40,7 @@ public sealed class DialogController : Device
         }
         if (dialogToActivate.Length == 0 || oncePerVisit && !saidInThisVisit.Add(dialogToActivate[0]))
             return;
-        InGameUIManager.Instance.PlayDialog(dialogToActivate, delay, canBeRepeated, interrupt, false, false, null);
+        InGameUIManager.Instance.PlayDialog(dialogToActivate, delay, canRepeat: canBeRepeated, interrupt: interrupt);
         SwitchOffVolume();
     }
 

@@ -42,7 +42,7 @@ public sealed class DialogSelectorController : Component
         StopAll();
         Hud.InterruptRecording();
         ShowPlaying(true);
-        Hud.PlayDialog(clips, 0, true, false, true, false, null);
+        Hud.PlayDialog(clips, canRepeat: true, isReplay: true);
     }
 
     public void StopDialog()

@@ -19,7 +19,7 @@ public sealed class PlayDialog : Device
             delay = 0;
             return;
         }
-        InGameUIManager.Instance.PlayDialog(dialogToActivate, 0, canBeRepeated, false, false, false, null);
+        InGameUIManager.Instance.PlayDialog(dialogToActivate, canRepeat: canBeRepeated);
     }
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);

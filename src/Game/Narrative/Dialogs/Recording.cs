@@ -33,10 +33,9 @@ public sealed class Recording : Component
     {
         GameProgress.HasRecording(dialogs[0]).Value = true;
         var count = GameProgress.Recordings.CountUp();
-        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected,
-            InGameUIManager.NotificationColor.Blue, 0, 2, false);
+        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 2);
         ReportProgress(count);
-        Controls.Instance?.PlayDialog(dialogs, delay, false, false);
+        Controls.Instance?.PlayDialog(dialogs, delay);
         VelornSave.RequestToSave(true, false);
         World.Analytics.Send("Recording Collected", ("Level", World.Scenes.Active.Name), ("Recording ID", dialogs[0]),
             ("Total Completions", GameProgress.Round.Value));

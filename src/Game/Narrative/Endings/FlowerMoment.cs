@@ -23,12 +23,12 @@ internal sealed class FlowerMoment(Controls player)
     public IEnumerator<Wait> Begin()
     {
         yield return Wait.Seconds(12);
-        player.PlayDialog(["PlayerPacing1"], 0, true, false);
+        player.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
         yield return Wait.Seconds(62);
         if (isWaiting)
-            player.PlayDialog(["PlayerPacing2"], 0, true, false);
+            player.PlayDialog(["PlayerPacing2"], canRepeat: true);
     }
 
     public void Check()
@@ -45,7 +45,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         if (FindPlace() is not { } place)
             return false;
-        player.PlayDialog(["PlayerLooksDown1"], 0, true, false);
+        player.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
         var flower = World.Templates.Create("Templates/Activable/Flower");
         flower.Position = place - new Vector3(0, 0.1f, 0);
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);

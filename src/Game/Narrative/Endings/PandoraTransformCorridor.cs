@@ -84,5 +84,5 @@ public sealed class PandoraTransformCorridor : Component
     }
 
     private static void Speak(string line, float delay = 0, bool interrupts = false) =>
-        InGameUIManager.Instance.PlayDialog([line], delay, true, interrupts, false, false, null);
+        InGameUIManager.Instance.PlayDialog([line], delay, canRepeat: true, interrupt: interrupts);
 }

@@ -22,7 +22,7 @@ public sealed class ShowWhiteDoorController : Component
 
     public void ShowWhiteDoor()
     {
-        InGameUIManager.Instance.PlayDialog(dialogs, 0, true, false, false, false, null);
+        InGameUIManager.Instance.PlayDialog(dialogs, canRepeat: true);
         endCheckpoint?.SetActive(true);
         whiteDoor?.SetActive(true);
         wellies?.SetActive(true);

@@ -95,5 +95,5 @@ internal sealed class FirstLesson(Controls player)
         lever.CallLater("DisableAssociatedPointLight", 1);
     }
 
-    private void Praise() => player.PlayDialog(["Dialog_06"], 0, false, false);
+    private void Praise() => player.PlayDialog(["Dialog_06"]);
 }

@@ -59,7 +59,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
 
     public override void Activate()
     {
-        SetLightState(!active, true, false, false);
+        SetLightState(!active, playSound: true);
         ReportToKine();
     }
 
@@ -83,7 +83,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
 
     /// <param name="force">Without flickering.</param>
     /// <param name="forceEnable">Also enables the lamp's object.</param>
-    public void SetLightState(bool state, bool playSound, bool force, bool forceEnable)
+    public void SetLightState(bool state, bool playSound = false, bool force = false, bool forceEnable = false)
     {
         if (state && forceEnable)
             Object.SetActive(true);
@@ -147,7 +147,7 @@ public sealed class RealtimeCeilingLight : KineEventTarget
         audioSource ??= Get<AudioSource>();
         if (m_light.Exists())
             (m_defaultColor, editorIntensity) = (m_light.Colour, m_light.Intensity);
-        SetLightState(stateAtStart, false, true, false);
+        SetLightState(stateAtStart, force: true);
     }
 
     private void Animate(bool flickers)

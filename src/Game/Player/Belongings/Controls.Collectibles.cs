@@ -39,7 +39,7 @@ public sealed partial class Controls
     private void TellOfLevel(GameScene level, Notice isOpen, NoticeColour colour)
     {
         if (World.Scenes.Has(level))
-            Hud.ShowNotification(isOpen, colour, 0, 5, false);
+            Hud.ShowNotification(isOpen, colour, 0, 5);
     }
 
     private void ReportSecret(string type) => World.Analytics.Send("Secret Picked Up",
@@ -63,7 +63,7 @@ public sealed partial class Controls
     private static void UnlockColour(ColorPack.ColorPackType colour, string place)
     {
         lastColorPackPickedUp = colour;
-        Hud.ShowNotification(Notice.ColorPackCollected, NoticeColour.Blue, 0, 4, false);
+        Hud.ShowNotification(Notice.ColorPackCollected, NoticeColour.Blue, 0, 4);
         GameProgress.HasColour(colour.ToString()).Value = true;
         if (!GameProgress.IsColourCounted(colour.ToString()).TurnOn())
             return;
@@ -160,7 +160,7 @@ public sealed partial class Controls
         if (isPlaying)
             Hud.CancelPlayRequestForDialogs(lines);
         else
-            PlayDialog(lines, 0, true, true);
+            PlayDialog(lines, canRepeat: true, interrupt: true);
     }
 
     public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaper(1);

@@ -44,7 +44,7 @@ public sealed partial class Controls
             currentActiveBloc?.DeactivateBloc();
         StopCountingSeconds();
         posture.ForgetRunning();
-        Hud.HideInteractionSign(true, false, false);
+        Hud.HideInteractionSign(isInstant: true);
         Hud.HideAllTutorials();
         buttons.ShowPause(false);
         alive = false;

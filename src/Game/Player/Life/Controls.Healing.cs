@@ -26,7 +26,7 @@ public sealed partial class Controls
         CallLater(nameof(OnHasNormalHealth), 2);
         if (!GameProgress.HasHealed.Value)
         {
-            PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"], 0, false, false);
+            PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"]);
             GameProgress.HasHealed.Value = true;
         }
     }
@@ -97,14 +97,12 @@ public sealed partial class Controls
         {
             forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
             var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
-            Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected,
-                InGameUIManager.NotificationColor.Green, delay, 1.4f, false);
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.4f);
             HealCharacter((int)health.Full);
         }
         else
         {
-            Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red,
-                0, 1.4f, false);
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.4f);
             health.ShowBarForAWhile();
         }
         HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
@@ -117,13 +115,11 @@ public sealed partial class Controls
             return;
         if (taser.CurrentClipIsFull())
         {
-            Hud.ShowNotification(InGameUIManager.NotificationType.AmmoFull, InGameUIManager.NotificationColor.Red,
-                0, 1.3f, false);
+            Hud.ShowNotification(InGameUIManager.NotificationType.AmmoFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
         }
         else
         {
-            Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged,
-                InGameUIManager.NotificationColor.Green, 0, 1.3f, false);
+            Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged, InGameUIManager.NotificationColor.Green, 0, 1.3f);
             ReloadTaserClip();
         }
         HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));

@@ -62,8 +62,7 @@ internal sealed class PlayerHealth(Controls player)
         Points -= damage;
         if (IsLow() && before > Low && Points > 0)
         {
-            Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red,
-                0, 2, true);
+            Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 2, ignoreTimeScale: true);
             BeatHeart();
         }
         if (!Hud.healthBarDisplayed)

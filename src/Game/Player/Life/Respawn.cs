@@ -8,8 +8,14 @@ internal sealed class Respawn(Controls player)
     /// <summary>Seconds that the routine has run when it starts waiting for the camera clip.</summary>
     private const float Lead = 2.2f;
 
+    /// <summary>Seconds for which an event's result must have stood without a button held.</summary>
+    private const float ReleasedFor = 0.6f;
+
     /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
     private static int nextDialogs = 1;
+
+    private float quietSinceDeath;
+    private bool isResultRead;
 
     /// <summary>The player comes back after a death, not by his own request or from a saved game.</summary>
     public static bool ComesFromDeath { get; private set; }
@@ -40,6 +46,22 @@ internal sealed class Respawn(Controls player)
 
     /// <summary>Called when the player is in the reloaded level.</summary>
     public void Arrive() => (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
+
+    /// <summary>A dead player can press a key to come back.</summary>
+    public void TakeKey()
+    {
+        var actions = Controls.Actions;
+        // Whoever dies shooting must see what the round brought before a click can begin the next.
+        if (player.Journey.Level.IsEvent)
+        {
+            quietSinceDeath = !IsOffered || actions.Shoot.IsHeld || actions.Respawn.IsHeld ? 0 : quietSinceDeath + player.World.Time.Delta;
+            isResultRead |= quietSinceDeath > ReleasedFor;
+            if (!isResultRead)
+                return;
+        }
+        if (IsOffered && (actions.Respawn.WasPressed || actions.Shoot.WasPressed))
+            Ask();
+    }
 
     /// <summary>Respawns at once, without waiting for the automatic reload.</summary>
     public void Ask()
@@ -79,7 +101,7 @@ internal sealed class Respawn(Controls player)
         }
         yield return Wait.Seconds(0.5f);
         if (dialogs.Length > 0 && player.alive)
-            player.PlayDialog(dialogs, 0, true, true);
+            player.PlayDialog(dialogs, canRepeat: true, interrupt: true);
         yield return Wait.Seconds(1.5f);
         if (player.alive)
         {

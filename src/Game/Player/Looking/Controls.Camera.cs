@@ -30,7 +30,7 @@ public sealed partial class Controls
         StopAllMovement();
         movingCharacter = false;
         Hud.ShowMobileControls(false);
-        Hud.HideInteractionSign(true, false, false);
+        Hud.HideInteractionSign(isInstant: true);
         Hud.HideHintButton();
         if (gunActivated)
             ForceHideTaser();

@@ -48,8 +48,8 @@ public sealed partial class Controls
         ShowBrokenJetpack(4);
     }
 
-    internal static void ShowBrokenJetpack(float duration) => Hud.ShowNotification(
-        InGameUIManager.NotificationType.JetpackIsBroken, InGameUIManager.NotificationColor.Red, 0, duration, false);
+    internal static void ShowBrokenJetpack(float duration) => Hud.ShowNotification(InGameUIManager.NotificationType.JetpackIsBroken,
+        InGameUIManager.NotificationColor.Red, 0, duration);
 
     public void StopJetPack() => jetpack.Stop();
 

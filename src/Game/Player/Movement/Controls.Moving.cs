@@ -86,7 +86,7 @@ public sealed partial class Controls
 
     public void SetCrouchSpeed() => walk.TakeCrouchSpeed();
 
-    public void SetCrouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd) => posture.Crouch(newCrouchState, force, _instant, _jumpAtEnd);
+    public void SetCrouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd) => posture.Crouch(newCrouchState, force, _instant);
 
     public MovingPlatformController? currentMovingPlatform => ride.Platform;
 

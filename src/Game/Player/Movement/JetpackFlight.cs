@@ -110,7 +110,7 @@ internal sealed class JetpackFlight(Controls player)
     {
         player.CancelCalls(nameof(Controls.SetTaserFallingAnimation));
         if (player.posture.IsCrouched)
-            player.posture.Crouch(false, false, false, false);
+            player.posture.Crouch(false);
         Lift = player.hover.IsOn && !player.jump.HasJustDoubled
             ? Gravity.FullSpeed - 0.2f
             : StartingLift();
@@ -194,7 +194,7 @@ internal sealed class JetpackFlight(Controls player)
             player.gameCamAudioSource.Loop = false;
             player.gameCamAudioSource.Play(player.clips.JetPackLowFuel);
         }
-        Hud.ShowNotification(InGameUIManager.NotificationType.LowFuel, InGameUIManager.NotificationColor.Red, 0, 1.5f, false);
+        Hud.ShowNotification(InGameUIManager.NotificationType.LowFuel, InGameUIManager.NotificationColor.Red, 0, 1.5f);
         mayWarn = false;
         player.CallLater(nameof(Controls.AuthorizeJetPackWarningSound), 6.5f);
     }

@@ -125,7 +125,7 @@ internal sealed class JumpKey(Controls player)
             return;
         player.jump.NotePosture();
         if (player.posture.IsCrouched)
-            player.posture.Crouch(false, false, false, false);
+            player.posture.Crouch(false);
         if (player.ground.IsBlockedAbove())
             return;
         Accept();

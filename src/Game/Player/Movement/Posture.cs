@@ -33,7 +33,7 @@ internal sealed class Posture(Controls player)
     public void Land()
     {
         if (!IsCrouched && !player.jump.HasJustBegun && !player.jump.IsUnderWay && Controls.Actions.Crouch.IsHeld)
-            Crouch(true, false, false, false);
+            Crouch(true);
         if (IsCrouched)
         {
             player.walk.TakeCrouchSpeed();
@@ -43,7 +43,7 @@ internal sealed class Posture(Controls player)
         ResumeRunning();
     }
 
-    public void Crouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd)
+    public void Crouch(bool newCrouchState, bool force = false, bool isInstant = false)
     {
         if (!force && (player.inKinematic || player.inCameraTransition || IsCrouched == newCrouchState))
             return;
@@ -64,10 +64,10 @@ internal sealed class Posture(Controls player)
         }
 
         Height = newCrouchState ? Controls.m_crouchedHeight : StandingHeight;
-        isSettled = _instant;
-        ChangesSlowly = !_instant;
+        isSettled = isInstant;
+        ChangesSlowly = !isInstant;
         if (CameraBumps.Instance is { } bumps)
-            bumps.cameraCurrentLerpTime = _instant ? bumps.cameraLerpTime : 0;
+            bumps.cameraCurrentLerpTime = isInstant ? bumps.cameraLerpTime : 0;
         player.gunController?.PlayerIsJumping(false);
         if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.CROUCH))
             player.HideCrouchTutorial();
@@ -79,7 +79,7 @@ internal sealed class Posture(Controls player)
         if (!Controls.m_hasSprintSkill)
             return;
         if (IsCrouched)
-            Crouch(false, false, false, false);
+            Crouch(false);
         if (!IsRunning && _playSprintSound)
             player.StartSprintSound();
         wantsToRun = true;

@@ -17,7 +17,7 @@ public sealed partial class Controls
 
     internal void Greet()
     {
-        PlayDialog(Journey.Level.Greeting, 0, true, false);
+        PlayDialog(Journey.Level.Greeting, canRepeat: true);
         Hud.ShowJumpHelp(true, false);
     }
 

@@ -27,8 +27,7 @@ public sealed partial class Controls
         _objectCollided?.SetActive(false);
         if (Journey.Checkpoint != _checkpointName)
         {
-            Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue,
-                0, 0.5f, false);
+            Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f);
         }
         Journey.Pass(_checkpointName, Carried);
         Hud.UpdatePlaceTask();

@@ -36,5 +36,5 @@ public sealed partial class Controls
         CancelCalls(nameof(SwitchLevel1Music));
     }
 
-    internal void PlayPadoraBoxHint() => PlayDialog(["HintDropPandoraBoxOnShadow1"], 0, true, false);
+    internal void PlayPadoraBoxHint() => PlayDialog(["HintDropPandoraBoxOnShadow1"], canRepeat: true);
 }

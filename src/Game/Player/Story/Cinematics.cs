@@ -50,7 +50,7 @@ internal sealed class Cinematics(Controls player)
         Hud.ShowHealthBar(false, false);
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
-        Hud.HideInteractionSign(false, true, false);
+        Hud.HideInteractionSign(hasSound: true);
         Hud.HideAllTutorials();
     }
 

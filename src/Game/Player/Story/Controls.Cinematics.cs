@@ -94,7 +94,7 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(false, false);
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
-        PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], 0, true, false);
+        PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], canRepeat: true);
         CallLater(nameof(ShowMovingTutorial), 17);
         if (!GameProgress.Round.IsSet)
             return;

@@ -3,8 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>Shortcuts for playing dialogs.</summary>
 public sealed partial class Controls
 {
-    public void PlayDialog(string[] _clipNames, float _delay, bool _canBeRepeated, bool _interrupt) =>
-        Hud.PlayDialog(_clipNames, _delay, _canBeRepeated, _interrupt, false, false, null);
+    public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false) =>
+        Hud.PlayDialog(clipNames, delay, canRepeat, interrupt);
 
     public void ShowSubtitle(string key, float duration)
     {
@@ -13,5 +13,5 @@ public sealed partial class Controls
     }
 
     public void AfterCrashDialogs() =>
-        PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], 0, true, false);
+        PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], canRepeat: true);
 }

@@ -18,7 +18,7 @@ public sealed partial class Controls
     {
         HideHealthTutorial();
         health.ShowBar(false);
-        PlayDialog(["Dialog_08", "Dialog_09"], 0, true, false);
+        PlayDialog(["Dialog_08", "Dialog_09"], canRepeat: true);
         if (Utils.isMobilePlatform)
         {
             Hud.ShowMobileControls(true);
@@ -42,11 +42,11 @@ public sealed partial class Controls
             CallLater(nameof(ShowCameraTutorial), 0.5f);
             HideMovingLayer();
             if (!OptionsController.speedRunMode)
-                PlayDialog(["Dialog_04", "Dialog_05"], 0, true, false);
+                PlayDialog(["Dialog_04", "Dialog_05"], canRepeat: true);
         }
         else if (type == "BlocSwitch")
         {
-            PlayDialog(["Ridiculous1", "Ridiculous2", "Ridiculous3"], 0, true, false);
+            PlayDialog(["Ridiculous1", "Ridiculous2", "Ridiculous3"], canRepeat: true);
         }
     }
 

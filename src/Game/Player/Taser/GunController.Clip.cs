@@ -67,7 +67,7 @@ public sealed partial class GunController
             currentAmmo--;
         ShowAmmoBar();
         if (currentAmmo == 1 && !m_tutorialMode)
-            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.LastShot, InGameUIManager.NotificationColor.Orange, 0, 1.5f, false);
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.LastShot, InGameUIManager.NotificationColor.Orange, 0, 1.5f);
         if (currentAmmo > 0)
             return;
         showLaserPoint = false;

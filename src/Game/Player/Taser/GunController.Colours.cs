@@ -35,7 +35,7 @@ public sealed partial class GunController
         SetImpactColor(TaserCustomizationManager.ChosenFor(Part.IMPACT));
         SetHandsColor(TaserCustomizationManager.ChosenFor(Part.HANDS));
         if (!isPreviewTaser)
-            SetInteractionLaser(false, false, true);
+            SetInteractionLaser(false, forceUpdate: true);
     }
 
     public void SetTaserColor(ColorPackType newColor)
@@ -72,7 +72,7 @@ public sealed partial class GunController
         else
             (defaultLaserColor, desiredLaserPointColor) = (line, dot);
         if (isPreviewTaser)
-            SetInteractionLaser(forActive, false, true);
+            SetInteractionLaser(forActive, forceUpdate: true);
     }
 
     public void SetTaserScreenColor(ColorPackType newScreenColorNormal)

@@ -108,7 +108,7 @@ public sealed partial class GunController
                 Utils.instance?.RumbleSequence(0.1f, 150, 120, 0.1f, 0.2f, 0, 0);
         }
         ColourScreen();
-        SetInteractionLaser(true, false, false);
+        SetInteractionLaser(true);
         if (OptionsController.autoShoot && !isPreviewTaser && currentlyAimedTarget != lastShootTarget)
             CallLater(!OptionsController.shootsByButton
                 ? nameof(FingerHit) : nameof(ShootVirtualButtonPressed), AutoShootDelay);
@@ -128,7 +128,7 @@ public sealed partial class GunController
             CallLater(nameof(DeactivateScreenObj), screenAnimation?[OpeningClip]?.Length ?? 0);
         if (playSound)
             m_hideScreenAudioSource?.Play(hideScreenSound);
-        SetInteractionLaser(false, false, false);
+        SetInteractionLaser(false);
     }
 
     /// <summary>Opens or closes it from its present position.</summary>

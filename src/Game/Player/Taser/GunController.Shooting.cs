@@ -114,7 +114,7 @@ public sealed partial class GunController
     private void TellEmpty()
     {
         m_showTaserAudioSource?.Play(emptySound);
-        InGameUIManager.Instance.ShowNotification(Notice.NoAmmo, InGameUIManager.NotificationColor.Red, 0, 1.5f, false);
+        InGameUIManager.Instance.ShowNotification(Notice.NoAmmo, InGameUIManager.NotificationColor.Red, 0, 1.5f);
         Utils.instance?.RumbleSequence(0.35f, 120, 110, 0, 0.2f, 0.3f, 0.4f);
     }
 

@@ -131,7 +131,7 @@ public sealed partial class GunController
 
     /// <param name="active">Aimed at a target.</param>
     /// <param name="impossible">The target can't be used now.</param>
-    public void SetInteractionLaser(bool active, bool impossible, bool forceUpdate)
+    public void SetInteractionLaser(bool active, bool impossible = false, bool forceUpdate = false)
     {
         if (active && impossible)
             Dress(0.016f, new Colour(1, 0.2f, 0.2f, 0.8f), new Colour(1, 0.2f, 0.2f));

@@ -85,7 +85,7 @@ internal sealed class Containment(Controls player)
         spoken++;
         var line = spoken <= 8 ? spoken : Random.Shared.Next(3, 9);
         string[] parts = line == 2 ? ["1", "2", "3"] : ["1", "2"];
-        player.PlayDialog([.. parts.Select(part => $"Common_{line}_Containment{part}")], 0, true, false);
+        player.PlayDialog([.. parts.Select(part => $"Common_{line}_Containment{part}")], canRepeat: true);
     }
 
     private void BringBack(ContainmentBox box)

@@ -38,7 +38,7 @@ public sealed partial class Controls
                 SwitchOffByRecord(one, delay);
         }
         if (record.dialogToActivate.Length > 0)
-            Hud.PlayDialog(record.dialogToActivate, record.dialogDelay, true, false, false, false, null);
+            Hud.PlayDialog(record.dialogToActivate, delay: record.dialogDelay, canRepeat: true);
         var whiteDoor = record.Get<ShowWhiteDoorController>();
         if (isComplete && !record.keepActivated)
         {

@@ -217,7 +217,7 @@ public sealed partial class Controls
                 break;
             case "RemoveJump":
                 Hud.HideTutorial(InGameUIManager.Tutorials.JUMP, true);
-                PlayDialog(["WellDone", "Thanks"], 0, true, false);
+                PlayDialog(["WellDone", "Thanks"], canRepeat: true);
                 if (UsesTouchControls)
                     CallLater(nameof(ShowJumpCustomizationTutrial), 1);
                 break;

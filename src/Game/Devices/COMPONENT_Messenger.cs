@@ -1,4 +1,4 @@
-namespace Velorn.Game.Foundation;
+namespace Velorn.Game.Devices;
 
 /// <summary>Sends a message to another object. As a component, so that cinematics and switches can trigger it.</summary>
 public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
