@@ -30,6 +30,16 @@ public sealed class NoticeTests : PlayerTest
         Assert.False(IsShown);
     }
 
+    [Fact]
+    public void NobodyOnTheGroundIsWarnedOfLowFuel()
+    {
+        Pass(0.5f);
+        Assert.True(Player.ground.IsGrounded());
+        Hud.ShowNotification(Notice.LowFuel, Colour.Red, 0, 10, false);
+        Pass(0.6f);
+        Assert.Equal((false, Notice.None), (IsShown, Hud.m_currentNotification));
+    }
+
     /// <summary>A pause holds a notice up, unless it is one of the menus'.</summary>
     [Theory]
     [InlineData(Notice.HealthFull, false)]
